@@ -90,7 +90,7 @@ sealed class GameWindow : IDisposable
         {
             if (Raylib.IsWindowMinimized()) // the game stands still until it is back
             {
-                input.FollowFocus();
+                input.Listen(pane);
                 speaker?.Fade(0, Nap);
                 Thread.Sleep(TimeSpan.FromSeconds(Nap));
                 Raylib.PollInputEvents();

@@ -34,20 +34,20 @@ sealed class Input
         int presses = ShortClicks.Take();
         bool isDown = presses > 0 || Raylib.IsMouseButtonDown(MouseButton.Left);
         Pointer.Report(pane.At(Raylib.GetMousePosition(), Density), isDown, Raylib.GetMouseWheelMove(), presses);
-        ListenToKeys();
+        ListenToKeys(pane);
         FollowFocus();
     }
 
-    public void FollowFocus()
+    void FollowFocus()
     {
         if (Raylib.IsWindowFocused() == isFocused) return;
         Stage.Focus(isFocused = !isFocused);
         WindowPlace.Focus(isFocused);
     }
 
-    void ListenToKeys()
+    void ListenToKeys(Pane pane)
     {
-        foreach (char typed in method.Attend()) Keys.Type(typed);
+        foreach (char typed in method.Attend(place => pane.PixelOf(place))) Keys.Type(typed);
         if (!method.HasBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
         bool isAlt = wasAlt || IsAlt; // what is pressed beside it is not for the game
         bool isCommand = wasCommand || IsCommand;

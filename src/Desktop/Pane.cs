@@ -25,4 +25,12 @@ readonly record struct Pane(int Width, int WindowHeight)
         var at = pointer * density;
         return new Vector2(at.X - area.Width / 2, WindowHeight - at.Y - area.Y - area.Height / 2) * (Camera.ScreenHeight / Height);
     }
+
+    /// <summary>The other way: the pixel, from the window's upper left corner, of a place in interface units.</summary>
+    public Vector2 PixelOf(Vector2 place)
+    {
+        var area = Area;
+        var at = place * (Height / Camera.ScreenHeight);
+        return new(at.X + area.Width / 2, WindowHeight - area.Y - area.Height / 2 - at.Y);
+    }
 }

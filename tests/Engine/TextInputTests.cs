@@ -50,7 +50,16 @@ public class TextInputTests : OnStage
     public void No_syllable_is_begun_beyond_the_limit()
     {
         Type("하나둘셋", "ㄴ");
-        Assert.Equal("하나둘셋", field.Value);
+        Assert.Equal(("하나둘셋", ""), (field.Value, Keys.Composition)); // or the next backspace would remove what nobody sees
+    }
+
+    [Fact]
+    public void A_syllable_that_the_method_has_kept_to_itself_comes_after_the_player_has_left()
+    {
+        Type("하늘");
+        field.IsFocused = false;
+        field.Finish("이");
+        Assert.Equal("하늘이", field.Value);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Engine;
 using Raylib_cs;
@@ -30,7 +31,8 @@ class InputMethod
     public virtual bool HasEnter => false;
 
     /// <summary>Once a frame: what was typed.</summary>
-    public string Attend()
+    /// <param name="pixel">The place in the window, from its upper left corner, of one in interface units.</param>
+    public string Attend(Func<Vector2, Vector2> pixel)
     {
         string typed = Take();
         var now = Raylib.IsWindowFocused() ? TextInput.Focused : null;
@@ -38,19 +40,26 @@ class InputMethod
         {
             // the player looks elsewhere and will be back
             if (now == null && field != null && field == TextInput.Focused) typed += Composition;
-            End();
+            string unfinished = End();
+            field?.Finish(unfinished);
             Composition = "";
             if (now != null) Begin();
             field = now;
         }
+        if (now != null) Follow(pixel(now.Caret));
         Keys.Composition = told = Composition;
         return typed;
     }
 
     protected virtual void Begin() { }
 
-    /// <summary>Forgets what is unfinished. Also called at first, when nothing has begun.</summary>
-    protected virtual void End() { }
+    /// <summary>
+    /// Ends what is unfinished, and tells it where the field has not shown it. Also called at first, when nothing has begun.
+    /// </summary>
+    protected virtual string End() => "";
+
+    /// <summary>The caret stands there in the window.</summary>
+    protected virtual void Follow(Vector2 caret) { }
 
     protected virtual string Take()
     {

@@ -21,11 +21,12 @@ sealed unsafe class MacInputMethod : InputMethod
 
     static nint Ask(nint whom, string what) => objc_msgSend(whom, sel_registerName(what));
 
-    protected override void End()
+    protected override string End()
     {
         if (view == 0) view = Ask((nint)Raylib.GetWindowHandle(), "contentView");
         Ask(Ask(view, "inputContext"), "discardMarkedText");
         Ask(view, "unmarkText");
+        return "";
     }
 
     protected override string Take()

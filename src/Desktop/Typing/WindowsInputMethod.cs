@@ -23,7 +23,7 @@ sealed unsafe class WindowsInputMethod : InputMethod
 
     protected override void Begin() => ImmAssociateContextEx(window, 0, Default);
 
-    protected override void End()
+    protected override string End()
     {
         if (window == 0)
         {
@@ -34,6 +34,7 @@ sealed unsafe class WindowsInputMethod : InputMethod
         ImmNotifyIME(context, Notify, Cancel, 0);
         ImmReleaseContext(window, context);
         ImmAssociateContextEx(window, 0, 0);
+        return "";
     }
 
     protected override string Take()

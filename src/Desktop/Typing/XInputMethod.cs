@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -7,13 +8,21 @@ namespace Desktop.Typing;
 /// <summary>
 /// Under X11 the window library reports also those keys that an input method has taken: a backspace would delete half a syllable
 /// and the finished one before it, and Enter send a name without its end. So every key first comes here, before the library's own
-/// context, and goes through one that shows what is being composed.
+/// context, and goes through one of ours. Most methods tell what is being composed, and the field shows it; the others show it
+/// in a small window of their own, which stands at the field's caret.
 /// </summary>
 sealed unsafe class XInputMethod : InputMethod
 {
     const string X = "libX11.so.6", Choice = "XMODIFIERS";
-    const int KeyPress = 2, State = 80, KeyCode = 84, Alt = 8, Letters = 0;
-    const nint ShownByUs = 0x0002 | 0x0400; // the composition; of a method's state nothing
+    const int KeyPress = 2, ClientMessage = 33; // events, and where their parts lie
+    const int Display = 24, Window = 32, Root = 40, State = 80, KeyCode = 84, SameScreen = 88;
+    const int Alt = 8, Letters = 0, RightArrow = 0xFF53;
+    const int ShownByUs = 0x0002, ShownByMethod = 0x0008; // the composition
+    const int NoState = 0x0400, NeverState = 0x0800; // of the method's state nothing is shown
+
+    /// <summary>The best first.</summary>
+    static readonly nint[] styles =
+        [ShownByUs | NoState, ShownByUs | NeverState, ShownByMethod | NoState, ShownByMethod | NeverState];
 
     [StructLayout(LayoutKind.Sequential)]
     struct Callback { public nint Data; public delegate* unmanaged<nint, nint, Draw*, int> Call; }
@@ -24,6 +33,12 @@ sealed unsafe class XInputMethod : InputMethod
     [StructLayout(LayoutKind.Sequential)]
     struct Text { public ushort Length; public nint Feedback; public int IsWide; public byte* Chars; }
 
+    [StructLayout(LayoutKind.Sequential)]
+    struct Styles { public ushort Count; public nint* All; }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Spot { public short X, Y; }
+
     [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
     [DllImport("libc")] static extern int setenv(string name, string value, int replace);
     [DllImport("libc")] static extern nint setlocale(int what, string? name);
@@ -32,15 +47,25 @@ sealed unsafe class XInputMethod : InputMethod
     [DllImport(X)] static extern nint XOpenIM(nint display, nint resources, nint name, nint type);
     [DllImport(X)] static extern int XCloseIM(nint method);
     [DllImport(X)] static extern nint XSetIMValues(nint method, byte* name, Callback* value, nint end);
+    [DllImport(X)] static extern nint XGetIMValues(nint method, byte* name, Styles** value, nint end);
+    [DllImport(X)] static extern nint XSetICValues(nint context, byte* name, nint value, nint end);
+    [DllImport(X)] static extern byte* Xutf8ResetIC(nint context);
+    [DllImport(X)] static extern nint XVaCreateNestedList(int unused, byte* name, Spot* value, nint end);
     [DllImport(X)]
     static extern nint XVaCreateNestedList(int unused, byte* start, Callback* onStart, byte* done,
         Callback* onDone, byte* draw, Callback* onDraw, byte* caret, Callback* onCaret, nint end);
     [DllImport(X)]
     static extern nint XCreateIC(nint method, byte* style, nint how, byte* client, nint window,
         byte* focus, nint same, byte* preedit, nint callbacks, nint end);
-    [DllImport(X)] static extern void XDestroyIC(nint context);
+    [DllImport(X)]
+    static extern nint XCreateIC(nint method, byte* style, nint how, byte* client, nint window, byte* focus, nint same, nint end);
     [DllImport(X)] static extern void XSetICFocus(nint context);
+    [DllImport(X)] static extern void XUnsetICFocus(nint context);
     [DllImport(X)] static extern int XFree(nint what);
+    [DllImport(X)] static extern nint XDefaultRootWindow(nint display);
+    [DllImport(X)] static extern byte XKeysymToKeycode(nint display, nint symbol);
+    [DllImport(X)]
+    static extern int XCheckIfEvent(nint display, byte* what, delegate* unmanaged<nint, byte*, nint, int> wanted, nint data);
     [DllImport(X)] static extern int XFilterEvent(byte* what, nint window);
     [DllImport(X)] static extern int Xutf8LookupString(nint context, byte* what, byte* text, int size, out nint symbol, out int status);
     [DllImport(X)]
@@ -56,6 +81,8 @@ sealed unsafe class XInputMethod : InputMethod
 
     readonly StringBuilder typed = new();
     nint display, window, method, context;
+    bool isOpen, isShownByUs, isComposing;
+    Vector2 shownAt;
 
     /// <summary>The window library must not talk to the player's method, too: of two who do, only one hears when that ends.</summary>
     public XInputMethod()
@@ -86,37 +113,124 @@ sealed unsafe class XInputMethod : InputMethod
     {
         if (display == 0) Connect();
         if (window == 0 && XGetInputFocus(display, out window, out _) != 0 && window <= 1) window = 0;
-        if (window == 0 || method == 0 && (method = XOpenIM(display, 0, 0, 0)) == 0) return;
-        XSetIMValues(method, Name("destroyCallback"u8), onLoss, 0);
-        nint callbacks = XVaCreateNestedList(0, Name("preeditStartCallback"u8), onStart, Name("preeditDoneCallback"u8), onDone,
-            Name("preeditDrawCallback"u8), onDraw, Name("preeditCaretCallback"u8), onCaret, 0);
-        context = XCreateIC(method, Name("inputStyle"u8), ShownByUs, Name("clientWindow"u8), window, Name("focusWindow"u8), window,
-            Name("preeditAttributes"u8), callbacks, 0);
-        XFree(callbacks);
-        if (context != 0) XSetICFocus(context);
-        else // a method that cannot be shown, or none: another may have started until the next field
-        {
-            XCloseIM(method);
-            method = 0;
-        }
+        if (window == 0 || context == 0 && !Open()) return;
+        XSetICFocus(context);
+        isOpen = true;
     }
 
-    protected override void End()
+    /// <summary>One context serves all fields, so that the keyboard stays Korean from one to the next.</summary>
+    bool Open()
     {
-        if (context == 0) return;
-        _XUnregisterFilter(display, window, &Hear, 0);
-        XDestroyIC(context);
-        context = 0;
-        typed.Clear();
+        if (method == 0) method = XOpenIM(display, 0, 0, 0);
+        if (method == 0) return false;
+        XSetIMValues(method, Name("destroyCallback"u8), onLoss, 0);
+        nint style = Choose();
+        isShownByUs = (style & ShownByUs) != 0;
+        if (isShownByUs)
+        {
+            nint callbacks = XVaCreateNestedList(0, Name("preeditStartCallback"u8), onStart, Name("preeditDoneCallback"u8), onDone,
+                Name("preeditDrawCallback"u8), onDraw, Name("preeditCaretCallback"u8), onCaret, 0);
+            context = XCreateIC(method, Name("inputStyle"u8), style, Name("clientWindow"u8), window,
+                Name("focusWindow"u8), window, Name("preeditAttributes"u8), callbacks, 0);
+            XFree(callbacks);
+        }
+        else if (style != 0)
+        {
+            context = XCreateIC(method, Name("inputStyle"u8), style, Name("clientWindow"u8), window,
+                Name("focusWindow"u8), window, 0);
+        }
+        if (context != 0) return true;
+        XCloseIM(method); // another may have started until the next field
+        method = 0;
+        return false;
     }
 
-    public override bool HasBackspace => context != 0;
-    public override bool HasEnter => context != 0;
+    /// <summary>The best style that the method offers, or 0.</summary>
+    nint Choose()
+    {
+        Styles* offered = null;
+        if (XGetIMValues(method, Name("queryInputStyle"u8), &offered, 0) != 0 || offered == null) return 0;
+        var all = new ReadOnlySpan<nint>(offered->All, offered->Count);
+        nint best = 0;
+        foreach (nint style in styles)
+        {
+            if (!all.Contains(style)) continue;
+            best = style;
+            break;
+        }
+        XFree((nint)offered);
+        return best;
+    }
+
+    protected override string End()
+    {
+        if (!isOpen) return "";
+        isOpen = false;
+        string rest = !isShownByUs && isComposing ? Finish() : "";
+        isComposing = false;
+        byte* forgotten = Xutf8ResetIC(context);
+        if (forgotten != null) XFree((nint)forgotten);
+        if (context != 0) XUnsetICFocus(context);
+        typed.Clear();
+        return rest;
+    }
+
+    /// <summary>
+    /// A method that shows the composition itself would throw it away. A key that writes nothing makes it hand over the text,
+    /// and comes back as well.
+    /// </summary>
+    string Finish()
+    {
+        const int size = 192;
+        byte* what = stackalloc byte[size];
+        new Span<byte>(what, size).Clear();
+        *(int*)what = KeyPress;
+        *(nint*)(what + Display) = display;
+        *(nint*)(what + Window) = window;
+        *(nint*)(what + Root) = XDefaultRootWindow(display);
+        *(int*)(what + SameScreen) = 1;
+        *(int*)(what + KeyCode) = XKeysymToKeycode(display, RightArrow);
+        if (XFilterEvent(what, 0) == 0) return "";
+        typed.Clear();
+        for (int wait = 0; wait < 20; wait++)
+        {
+            while (XCheckIfEvent(display, what, &IsFromMethod, window) != 0)
+            {
+                if (XFilterEvent(what, 0) != 0 || *(int*)what != KeyPress) continue;
+                if (*(int*)(what + KeyCode) != 0) return typed.ToString(); // the arrow is back
+                Hear(what);
+            }
+            Thread.Sleep(5);
+        }
+        return typed.ToString();
+    }
+
+    /// <summary>A message of the method, which has a window of its own, a finished text, or the arrow.</summary>
+    [UnmanagedCallersOnly]
+    static int IsFromMethod(nint display, byte* what, nint window) => *(int*)what switch
+    {
+        ClientMessage => *(nint*)(what + Window) != window ? 1 : 0,
+        KeyPress => *(int*)(what + KeyCode) is var key && (key == 0 || key == XKeysymToKeycode(display, RightArrow)) ? 1 : 0,
+        _ => 0,
+    };
+
+    protected override void Follow(Vector2 caret)
+    {
+        if (!isOpen || isShownByUs || caret == shownAt) return;
+        shownAt = caret;
+        Spot spot = new() { X = (short)caret.X, Y = (short)caret.Y };
+        nint place = XVaCreateNestedList(0, Name("spotLocation"u8), &spot, 0);
+        XSetICValues(context, Name("preeditAttributes"u8), place, 0);
+        XFree(place);
+    }
+
+    public override bool HasBackspace => isOpen;
+    public override bool HasEnter => isOpen;
 
     protected override string Take()
     {
         string latin = base.Take();
-        if (context == 0) return latin;
+        if (!isOpen) return latin;
         Listen(); // the context may have put itself in front
         string text = typed.ToString();
         typed.Clear();
@@ -133,10 +247,17 @@ sealed unsafe class XInputMethod : InputMethod
     [UnmanagedCallersOnly]
     static int Hear(nint display, nint window, byte* what, nint data)
     {
+        if (!current!.isOpen) // some methods hand over text when they are left, which ends the window library in a fault
+        {
+            bool isText = *(int*)(what + KeyCode) == 0;
+            if (isText) *(int*)what = 0;
+            return isText ? 1 : 0;
+        }
         _XUnregisterFilter(display, window, &Hear, 0);
         bool isTaken = XFilterEvent(what, 0) != 0;
-        if (current!.context == 0) return isTaken ? 1 : 0;
+        if (!current.isOpen) return isTaken ? 1 : 0; // the method has ended over it
         current.Listen();
+        if (*(int*)(what + KeyCode) != 0) current.isComposing = isTaken;
         if (!isTaken && (*(int*)(what + State) & Alt) == 0) current.Hear(what);
         isTaken |= *(int*)(what + KeyCode) == 0; // a finished text comes as a key that is none
         if (isTaken) *(int*)what = 0;
@@ -174,7 +295,9 @@ sealed unsafe class XInputMethod : InputMethod
         string before = current!.Composition;
         int first = Math.Clamp(draw->First, 0, before.Length);
         int end = Math.Clamp(first + draw->Length, first, before.Length);
-        string? text = draw->Text == null || draw->Text->IsWide != 0 ? "" : Marshal.PtrToStringUTF8((nint)draw->Text->Chars);
+        // without letters there is no string to read, whatever stands in its place
+        bool hasText = draw->Text != null && draw->Text->Length > 0 && draw->Text->IsWide == 0;
+        string? text = hasText ? Marshal.PtrToStringUTF8((nint)draw->Text->Chars) : "";
         current.Composition = before[..first] + text + before[end..];
         return 0;
     }
@@ -188,6 +311,7 @@ sealed unsafe class XInputMethod : InputMethod
     {
         current!.method = 0;
         current.context = 0;
+        current.isOpen = false;
         current.Composition = "";
         return 0;
     }

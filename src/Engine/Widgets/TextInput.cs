@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>One line of text that the player types, checked character by character.</summary>
@@ -51,6 +53,19 @@ public class TextInput : Widget, IPointerTarget
         }
     }
 
+    /// <summary>Where the next letter will stand, in interface units; at the foot of the line.</summary>
+    public Vector2 Caret
+    {
+        get
+        {
+            if (Label is not { Glyphs: { Count: > 0 } glyphs }) return Node.Position.AsVector2();
+            return Label.Node.ToWorld(new(glyphs[^1].X, glyphs[^1].Y - Label.FittedSize / 2, 0)).AsVector2();
+        }
+    }
+
+    /// <summary>Takes letters that were still being put together when the player left the field.</summary>
+    public void Finish(string letters) => Take(letters.Aggregate(value, Add));
+
     void Take(string text)
     {
         if (value == text) return;
@@ -91,6 +106,7 @@ public class TextInput : Widget, IPointerTarget
         }
         string whole = Keys.Composition.Aggregate(now, Add);
         composed = whole.Length - now.Length;
+        if (now.Length >= Limit) Keys.Composition = ""; // or it would go on growing unseen
         Take(whole);
         bool caret = Clock.RealTime % 1 < 0.5;
         if (caret != caretShown) { caretShown = caret; Show(); }
