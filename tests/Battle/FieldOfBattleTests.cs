@@ -1,3 +1,5 @@
+using EventSystem;
+using EventSystem.Msg;
 using Game;
 
 namespace Tests.Battle;
@@ -30,6 +32,30 @@ public sealed class FieldOfBattleTests : OnField
         Seconds(3);
         Assert.Equal(struck, Struck);
         Assert.Empty(Battle.ProjectileManager.Projectiles);
+    }
+
+    [Theory]
+    [InlineData(0, "theirs2:100")]
+    [InlineData(8, "theirs2:200")]
+    public void An_aimed_shot_flies_through_all_others(float speed, string struck)
+    {
+        var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = 900 });
+        foreach (float x in (float[])[-2, 0, 2, 4]) Theirs(x);
+        var target = Battle.Opponent.Igrases[2];
+        Battle.ProjectileManager.ThrowProjectile(thrower, new("", speed, Damage: 2, Piercing: true, Target: target));
+        Seconds(3);
+        Assert.Equal(struck, Struck);
+    }
+
+    [Theory]
+    [InlineData(100, 1)]
+    [InlineData(130, 30)]
+    public void A_reported_hit_does_attack_less_defence(int attack, int damage)
+    {
+        var thrower = Mine(-6, row => row._base_atk = attack);
+        Battle.ProjectileManager.ThrowProjectile(thrower, new("", Target: Theirs()));
+        Handler.Broadcast(new ProjectileHited(Battle.ProjectileManager.Projectiles[0]));
+        Assert.Equal($"theirs0:{damage}", Struck);
     }
 
     [Fact]

@@ -108,6 +108,19 @@ public class UnitTests : OnField
         SecondsUntil(() => unit.Animator!.IsCurrentPlay(RorazAnimationType.idle));
     }
 
+    [Theory]
+    [InlineData(eKnockType.NormalAttack, 0.4f, 1.6f)]
+    [InlineData(eKnockType.SkillA, 1, 0)]
+    [InlineData(eKnockType.SkillB, 1, 8)]
+    public void A_push_ends_in_its_own_way(eKnockType type, float seconds, float x)
+    {
+        var unit = Theirs(0);
+        unit.Push(type);
+        Assert.Equal(Normal_Push, unit.State);
+        Assert.Equal(seconds, SecondsUntil(() => unit.State == Idle), 0.04f);
+        Assert.Equal(x, unit.Position.X, 0.1f);
+    }
+
     [Fact]
     public void A_knock_back_flies_to_the_edge_and_lies_a_second_unless_it_is_resisted()
     {

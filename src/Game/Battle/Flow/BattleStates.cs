@@ -63,7 +63,25 @@ public sealed class BattleState_RoundStarting : BattleState
 /// <summary>The units fight until the checker ends the round.</summary>
 public sealed class BattleState_Battle : BattleState
 {
-    public override void Enter(object? param1, object? param2, object? param3) => Handler.RegListner(OnEvent, eType.RoundEnded);
+    public override void Enter(object? param1, object? param2, object? param3)
+    {
+        Handler.RegListner(OnEvent, eType.RoundEnded);
+        Handler.RegListner(OnEvent, eType.ProjectileHited);
+    }
+
+    /// <summary>An aimed shot is reported as a hit.</summary>
+    protected override void ProjectileHited(EventSystem.Msg.Base msg)
+    {
+        if (msg is EventSystem.Msg.ProjectileHited { pProjectile: { Target: { } target, Thrower: var thrower } })
+            DoDamage([target], thrower, 1);
+    }
+
+    /// <summary>Attack less defence, shared out among the hits of one blow.</summary>
+    public static void DoDamage(IEnumerable<Roraz> targets, Roraz attacker, int eventMax)
+    {
+        float power = attacker.AttackPower;
+        foreach (var target in targets) target.SetDamage((int)((power - target.Defense) / eventMax));
+    }
 }
 
 /// <summary>A moment of slow motion, from which the fight picks up again.</summary>

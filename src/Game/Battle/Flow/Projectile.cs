@@ -20,6 +20,7 @@ public sealed class Projectile : Component, IOverlapListener
 
     public Roraz Thrower { get; private set; } = null!;
     public Shot Shot { get; private set; }
+    public Roraz? Target => Shot.Target;
     /// <summary>Counts the shots of a battle from 1: a spent projectile flies again as another one.</summary>
     public int Number { get; internal set; }
     /// <summary>Whom it has hit, and whether another shot has taken it out of the air.</summary>
@@ -64,7 +65,8 @@ public sealed class Projectile : Component, IOverlapListener
     {
         if (touch.Other.Get<Roraz>() is { } defender)
         {
-            if (defender.PlayerType != Thrower.PlayerType && !beatenList.Contains(defender)) Hit(defender, touch.At);
+            bool isMeant = Target is null ? defender.PlayerType != Thrower.PlayerType : ReferenceEquals(defender, Target);
+            if (isMeant && !beatenList.Contains(defender)) Hit(defender, touch.At);
         }
         else if (Shot.Erases && touch.Other.Get<Projectile>() is { } other && other.Thrower != Thrower)
         {
@@ -86,13 +88,18 @@ public sealed class Projectile : Component, IOverlapListener
         if (Shot.IsSkillShot)
         {
             Hurt(defender);
-            foreach (var other in defender.Allies.Snapshot())
-                if (other != defender && other.IsAlive && Vector3.Distance(at, other.Position) < fHitRange) Hurt(other);
+            if (Target is null) HurtAround(defender, at);
         }
         else defender.SetDamage(Thrower);
         skill?.projectile_attack_succeed(defender);
-        DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue, skill);
-        if (!Shot.Piercing) DespawnEffect();
+        if (Target is null) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue, skill);
+        if (!Shot.Piercing || Target is not null) DespawnEffect();
+    }
+
+    void HurtAround(Roraz defender, Vector3 at)
+    {
+        foreach (var other in defender.Allies.Snapshot())
+            if (other != defender && other.IsAlive && Vector3.Distance(at, other.Position) < fHitRange) Hurt(other);
     }
 
     void Hurt(Roraz defender) => defender.SetDamage(Thrower, fSkillAttackDamage, Shot.Pure, relative: Shot.Relative);

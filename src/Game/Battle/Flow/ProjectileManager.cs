@@ -4,9 +4,10 @@ namespace Game;
 
 /// <summary>What is thrown. With nothing but its look it is a normal attack.</summary>
 /// <param name="Erases">It takes other shots out of the air.</param>
+/// <param name="Target">It flies through all others and hits only this one, without buff or blast.</param>
 public readonly record struct Shot(
     string Effect, float Speed = 0, string Buff = "", float BuffValue = 0, float Damage = 0,
-    bool Erases = false, bool Pure = false, bool Piercing = false, bool Relative = false)
+    bool Erases = false, bool Pure = false, bool Piercing = false, bool Relative = false, Roraz? Target = null)
 {
     public bool IsSkillShot => Speed > 0 || Buff != "";
 }

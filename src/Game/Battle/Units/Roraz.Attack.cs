@@ -143,4 +143,11 @@ public sealed partial class Roraz
         ((RorazState_KnockBack)Fsm.GetState(eFSM_Roraz_State.KnockBack)!).Expect(type, damage);
         Fsm.ChangeState(eFSM_Roraz_State.KnockBack);
     }
+
+    /// <param name="power">The speed with which a push by a normal attack begins.</param>
+    public void Push(eKnockType type, float power = 8)
+    {
+        ((RorazState_Normal_Push)Fsm.GetState(eFSM_Roraz_State.Normal_Push)!).Expect(type, power);
+        Fsm.ChangeState(eFSM_Roraz_State.Normal_Push);
+    }
 }

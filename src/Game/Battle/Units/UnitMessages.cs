@@ -23,6 +23,11 @@ public sealed class AttackHited(Roraz attacker) : Base(eType.AttackHited)
     public int EventMax { get; set; }
 }
 
+public sealed class ProjectileHited(Projectile projectile) : Base(eType.ProjectileHited)
+{
+    public Projectile pProjectile { get; } = projectile;
+}
+
 /// <summary>Every effect that was added by code, and has a time, ends now.</summary>
 public sealed class BuffRemove() : Base(eType.BuffRemove);
 

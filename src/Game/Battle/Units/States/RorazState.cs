@@ -3,7 +3,7 @@ using static Game.eFSM_Roraz_State;
 
 namespace Game;
 
-/// <summary>The order is a rank: a hit pushes only those whose state is below its own. The two pushes are ranks alone.</summary>
+/// <summary>The order is a rank: a hit pushes only those whose state is below its own. A push by a skill is a rank alone.</summary>
 public enum eFSM_Roraz_State
 {
     NonAction, Idle, NormalAttack, NormalSkill, RangeSkill, Victory, Lose,
@@ -22,6 +22,7 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
         foreach (var id in (ReadOnlySpan<eFSM_Roraz_State>)[NonAction, NormalSkill, RangeSkill, Victory, Lose]) Add<RorazState>(id);
         Add<RorazState_Idle>(Idle);
         Add<RorazState_NormalAttack>(NormalAttack);
+        Add<RorazState_Normal_Push>(Normal_Push);
         Add<RorazState_KnockBack>(KnockBack);
         Add<RorazState_Tornado>(Tornado);
         Add<RorazState_Charmed>(Charmed);

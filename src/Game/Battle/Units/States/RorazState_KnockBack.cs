@@ -5,9 +5,9 @@ namespace Game;
 
 /// <summary>
 /// What a hit does to the body: a flinch, a flight to the edge of the field, a short or a long push, or a push by its
-/// damage.
+/// damage. The last two are ways of <see cref="RorazState_Normal_Push"/> alone.
 /// </summary>
-public enum eKnockType { none = 0, knockback = 1, push_0 = 3, push_1 = 4, NormalAttack = 5 }
+public enum eKnockType { none = 0, knockback = 1, push_0 = 3, push_1 = 4, NormalAttack = 5, SkillA = 6, SkillB = 7 }
 
 /// <summary>Reels from a hit. Entered through <see cref="Roraz.KnockBack"/>.</summary>
 public sealed class RorazState_KnockBack : RorazState
@@ -21,7 +21,7 @@ public sealed class RorazState_KnockBack : RorazState
 
     internal void Expect(eKnockType type, int? damage)
     {
-        _knockType = Enum.IsDefined(type) ? type : eKnockType.none;
+        _knockType = Enum.IsDefined(type) && type <= eKnockType.NormalAttack ? type : eKnockType.none;
         _knockPower = damage is not null ? 6 : _me.Class switch { ERorazClass.Defender => 4, ERorazClass.Attacker => 6, _ => 8 };
         fPush_Dist = type switch
         {
