@@ -59,6 +59,17 @@ public sealed class AccountTests : ServerTest
         Assert.Equal("Mara", Login("id of Mara").account_name);
     }
 
+    [Theory]
+    [InlineData(5, eResult.Success, 5)]
+    [InlineData(99, eResult.Failed, 1)]
+    public void A_player_goes_on_as_another_summoner(int key, eResult result, int avatar)
+    {
+        Join("Mara");
+        Ask(new ReqSystemGetNotice());
+        Assert.Equal(result, Result(new ReqAccountChangeCharacter { character_key = key }));
+        Assert.Equal(avatar, Login("id of Mara").avatar_key);
+    }
+
     [Fact]
     public void An_account_moves_to_another_id_that_is_free()
     {

@@ -181,6 +181,7 @@ public sealed class FieldTests : ServerTest
                 complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE, battle = battle,
             });
             Assert.Equal(Math.Min(battle, SystemValues.DailyTrees), won.data.mission_remove_tree);
+            Assert.Equal(won.data.mission_remove_tree, Ask(new ReqAttackTodayMissionInfo()).data.mission_remove_tree);
             Arrange(player => Assert.Equal(battle, player.Daily<FieldDay>().Trees));
         }
     }

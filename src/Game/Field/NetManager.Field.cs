@@ -211,6 +211,10 @@ public class ResAttackTodayMissionInfo : ResBase
     public int today_complete_mission_type, mission_capture_roraz, mission_find_giftbox, mission_remove_tree;
 }
 
+public class ReqAttackTodayMissionInfo() : ReqBase<CResAttackTodayMissionInfo>("attack/get_today_mission_info.do", "g|t|st");
+
+public class CResAttackTodayMissionInfo : ResponseEvent<ReqAttackTodayMissionInfo, ResAttackTodayMissionInfo>;
+
 public class ReqAttackTodayMissionResult() : ReqBase<CResAttackTodayMissionResult>("attack/set_today_mission_complete.do", "g|t|st")
 {
     public const int MISSION_TYPE_CAPTURE_RORAZ = 1, MISSION_TYPE_SELECT_GIFT_BOX = 2, MISSION_TYPE_REMOVE_TREE = 4;

@@ -110,6 +110,13 @@ static partial class AccountOperations
         return new();
     }
 
+    public static ResAccountChangeCharacter ChangeCharacter(Player player, ReqAccountChangeCharacter request)
+    {
+        Refusal.If(table_character.Data.GetItem(request.character_key) == null);
+        player.Profile.Avatar = request.character_key;
+        return new();
+    }
+
     static void CheckName(Player player, string name)
     {
         Refusal.If(!IsFitName(name, LongestName), eResult.NicknameBan);

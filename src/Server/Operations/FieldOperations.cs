@@ -177,6 +177,8 @@ static class FieldOperations
         + (day.Boxes >= SystemValues.DailyBoxes ? MISSION_TYPE_SELECT_GIFT_BOX : 0)
         + (day.Trees >= SystemValues.DailyTrees ? MISSION_TYPE_REMOVE_TREE : 0);
 
+    public static ResAttackTodayMissionInfo TodayMissions(Player player, ReqAttackTodayMissionInfo request) => Missions(player);
+
     static ResAttackTodayMissionResult Missions(Player player)
     {
         var day = player.Daily<FieldDay>();

@@ -12,4 +12,7 @@ static class SystemOperations
         Refusal.If(request.major != Major || request.minor < LeastMinor);
         return new();
     }
+
+    /// <summary>Answers that it is there. What is new comes with the list of events.</summary>
+    public static ResSystemGetNotice Notice(Player player, ReqSystemGetNotice request) => new();
 }

@@ -57,6 +57,16 @@ public class ResAccountUpdateCharacterInfo : ResBase;
 
 public class CResAccountUpdateCharacterInfo : ResponseEvent<ReqAccountUpdateCharacterInfo, ResAccountUpdateCharacterInfo>;
 
+/// <summary>Plays on as another summoner.</summary>
+public class ReqAccountChangeCharacter() : ReqBase<CResAccountChangeCharacter>("account/change_character.do")
+{
+    public int character_key;
+}
+
+public class ResAccountChangeCharacter : ResBase;
+
+public class CResAccountChangeCharacter : ResponseEvent<ReqAccountChangeCharacter, ResAccountChangeCharacter>;
+
 public class ReqAccountCheckNickName() : ReqBase<CResAccountCheckNickName>("account/check_name.do")
 {
     public string nick_name = "";

@@ -32,6 +32,12 @@ public class ResSystemBundleUrl : ResBase
 
 public class CResSystemBundleUrl : ResponseEvent<ReqSystemBundleUrl, ResSystemBundleUrl>;
 
+public class ReqSystemGetNotice() : ReqBase<CResSystemGetNotice>("notice.do");
+
+public class ResSystemGetNotice : ResBase;
+
+public class CResSystemGetNotice : ResponseEvent<ReqSystemGetNotice, ResSystemGetNotice>;
+
 public partial class NetManager
 {
     public ReqSystemCheckVersion RequestCheckVersion(int major, int minor) =>
