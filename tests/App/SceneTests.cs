@@ -1,4 +1,6 @@
 using Engine;
+using EventSystem;
+using EventSystem.Msg;
 using Game;
 
 namespace Tests.App;
@@ -19,6 +21,21 @@ public class SceneTests : OnScreen
             .OrderBy(child => child.Get<Panel>()!.SortingOrder);
         Assert.Equal(["UIPage", "InstantPanelWrapper", "AboveUI", "TopArea"], order.Select(child => child.Name));
         Assert.Same(SceneBase.GetInstantPanel(), panel.Parent);
+    }
+
+    [Fact]
+    public void A_scene_tells_why_the_game_begins_anew()
+    {
+        var scene = new Node("scene").Add<Scene>();
+        scene.InitScene();
+        scene.InitScene();
+        Handler.Broadcast(new GotoLoading("The server has gone."));
+        Frames();
+        var box = Assert.Single(Stage.FindAll<Panel_MessageDialog>());
+        Assert.Equal("The server has gone.", box.labelMessage.Text);
+        box.btnOK!.Get<Button>()!.Click();
+        Frames(2);
+        Assert.Equal((eSCENE_TYPE.LOADING, true), (Screens.m_eCurScene, scene == null));
     }
 
     [Fact]

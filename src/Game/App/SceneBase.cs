@@ -1,4 +1,5 @@
 using Engine;
+using EventSystem;
 
 namespace Game;
 
@@ -18,6 +19,7 @@ public abstract class SceneBase : Component
         m_UIMgr = UIManager.Instance;
         m_NetMgr = NetManager.Instance;
         m_UIMgr.SetRoot();
+        Node.GetOrAdd<BackToLoading>();
     }
 
     /// <summary>For scenes that need a login: without one it goes to the loading scene and returns false.</summary>
@@ -83,9 +85,21 @@ public abstract class SceneBase : Component
         return box;
     }
 
+    /// <summary>Tells why the game has to begin anew; the button does so.</summary>
+    public void ShowGotoLoading(string message) => ShowMessage(message, MessageType.OK, static () => Stage.LoadScene("Scene_Loading"));
+
     public void ShowWaitMessage(bool show)
     {
         if (waitMessageDialog != null) waitMessageDialog.Destroy();
         waitMessageDialog = show ? LoadPanel("Panel_Wait") : null;
     }
+}
+
+/// <summary>Hears for its scene that the game has to begin anew.</summary>
+sealed class BackToLoading : Component
+{
+    protected override void OnCreate() => Handler.RegListner(OnEvent, eType.GotoLoading);
+    protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
+
+    void OnEvent(EventSystem.Msg.Base msg) => Get<SceneBase>()?.ShowGotoLoading(((EventSystem.Msg.GotoLoading)msg).message);
 }
