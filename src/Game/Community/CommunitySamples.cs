@@ -6,20 +6,16 @@ sealed class CommunitySamples : Samples
 {
     public CommunitySamples()
     {
-        Page<UICommunity>(after: static _ =>
+        Page<UICommunity>(static _ =>
         {
-            Player.Step(); // the page asks for the friends when it opens
             if (!Overfull) return;
             Data.GetFriendList().ForEach(static friend => Lengthen(friend));
             Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
-            Data.Changed(EData.Friends);
         });
-        Page<UICommunity>(after: static _ =>
+        Page<UICommunity>(static _ =>
         {
-            Player.Step();
             List<CUserAccount> friends = [.. Data.GetFriendList()];
             Data.GetFriendList().Clear();
-            Data.Changed(EData.Friends);
             Afterwards = () => Data.GetFriendList().AddRange(friends);
         }, variant: "empty");
         Pages(EUIPage.UIPopupSearchFriend);

@@ -86,8 +86,7 @@ public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle,
 
 public partial class NetManager
 {
-    /// <param name="hide">The player waits for it.</param>
-    public ReqCommunityFriendList RequestFriendList(bool hide = true) => Send(new ReqCommunityFriendList(), covered: hide);
+    public ReqCommunityFriendList RequestFriendList() => Send(new ReqCommunityFriendList());
 
     public ReqCommunityFindFriend RequestFindFriend(string nickname) => Send(new ReqCommunityFindFriend { account_name = nickname });
 

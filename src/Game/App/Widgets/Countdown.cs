@@ -36,11 +36,17 @@ public class Countdown : Component
 
     public static string InDigits(int seconds) => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}";
 
-    void Write(int seconds) => time.Text = (shown = seconds) switch
+    public static string InWords(int seconds) => seconds switch
     {
-        _ when Digits => Words == 0 ? InDigits(seconds) : CommonUtil.Format(Words, InDigits(seconds)),
         >= Day => CommonUtil.Format(DaysLeft, seconds / Day),
         >= Hour => CommonUtil.Format(HoursLeft, seconds / Hour),
         _ => CommonUtil.Format(MinutesLeft, (seconds + Minute - 1) / Minute),
     };
+
+    void Write(int seconds)
+    {
+        shown = seconds;
+        if (!Digits) time.Text = InWords(seconds);
+        else time.Text = Words == 0 ? InDigits(seconds) : CommonUtil.Format(Words, InDigits(seconds));
+    }
 }

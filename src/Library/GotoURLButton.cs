@@ -1,0 +1,11 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Opens a page of the web when its button is pressed.</summary>
+public sealed class GotoURLButton : Component
+{
+    public string website = "";
+
+    public void OpenWebsite() => Device.OpenWebPage(website);
+}

@@ -1,0 +1,51 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A small file that says which version of each thing is there.</summary>
+public sealed class VersionFilerHelper
+{
+    readonly string _filePath;
+    readonly Dictionary<string, string> _versionInfos = [];
+
+    VersionFilerHelper(string filePath) => _filePath = filePath;
+
+    /// <summary>A file that is missing or damaged knows no versions.</summary>
+    public static VersionFilerHelper Open(string filePath)
+    {
+        var versions = new VersionFilerHelper(filePath);
+        if (File.Exists(filePath)) versions.Read();
+        return versions;
+    }
+
+    void Read()
+    {
+        using var file = new BinaryReader(File.OpenRead(_filePath));
+        try
+        {
+            for (int left = file.ReadInt32(); left > 0; left--) ReplaceVersion(file.ReadString(), file.ReadString());
+        }
+        catch (Exception error) when (error is EndOfStreamException or FormatException)
+        {
+            Journal.Warning($"{_filePath} is damaged: {error.Message}");
+            _versionInfos.Clear();
+        }
+    }
+
+    public void Save()
+    {
+        using var bytes = new MemoryStream();
+        using var file = new BinaryWriter(bytes);
+        file.Write(_versionInfos.Count);
+        foreach (var (name, version) in _versionInfos)
+        {
+            file.Write(name);
+            file.Write(version);
+        }
+        Files.Write(_filePath, bytes.ToArray());
+    }
+
+    public string GetVersion(string name) => _versionInfos.GetValueOrDefault(name, "");
+
+    public void ReplaceVersion(string name, string version) => _versionInfos[name] = version;
+}
