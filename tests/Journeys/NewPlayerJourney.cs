@@ -16,9 +16,15 @@ public sealed class NewPlayerJourney : AtSchool
         Start(lessons: global::Server.Lessons.All);
         TakeANameAndPlay();
         Follow(() => Shows("footnote"));
-        Follow(IsInTheField);
+        int power = 0;
+        Follow(IsInTheField, meanwhile: () =>
+        {
+            power = BrakkaAttackContainer.Instance.curFightPoint;
+            return false;
+        });
 
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
+        Assert.Equal(power, BrakkaAttackContainer.Instance.curFightPoint);
         See("Windy Hill: Welcome");
         Assert.False(Screens.IsAnyPopupOpen);
         Press("Menu");

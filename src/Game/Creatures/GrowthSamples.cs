@@ -22,6 +22,12 @@ sealed class GrowthSamples : Samples
         Add(nameof(UIPopupRorazInfo), static () => new DeckPlace(Deck, 0).Open(), "member");
         Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(), "helper");
         Info("skills", static page => page.OnClickToggleSkill());
+        Info("no-potion", static page =>
+        {
+            foreach (var potion in Data.GetInvenItemList(EItemCategory.Item).FindAll(static item => item.nKey == CRorazData.RewindPotion))
+                Data.RemoveInvenItem(new() { sid = potion.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM });
+            page.OnClickDownAwakeningLevel();
+        });
 
         Open<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
         Open<UIPopupRorazUpgrade>(static page =>

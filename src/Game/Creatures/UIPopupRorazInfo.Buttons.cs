@@ -95,7 +95,7 @@ public partial class UIPopupRorazInfo
             : TableManager.GetString(dose.nLacking));
         confirm.SetConfirmName(TableManager.GetString(held > 0 ? dose.nButton : ButtonWords.ToTheWorkshop));
         confirm.SetItemIcon(m_DataManager.GetBaseItem(dose.nItemKey)!.strIcon);
-        confirm.SetValue(1);
+        if (held > 0) confirm.SetValue(1);
         confirm.SetConfirmState(true);
         confirm.SetCallbackFunc(0, _ =>
         {

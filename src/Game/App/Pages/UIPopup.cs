@@ -81,7 +81,7 @@ public class UIPopup : UIBase
         }
         m_sCurInfo = SPopupInfo.None;
         Show(false);
-        if (m_Typing != null) m_Typing.IsFocused = true;
+        if (m_Typing != null && m_Typing.IsActiveAndEnabled) m_Typing.IsFocused = true;
         m_Typing = null;
     }
 

@@ -229,7 +229,12 @@ public partial class UIBrakkaGOTutorial
         From(0),
         Step.Say(3560).Bright(),
         Step.Say(3570).Bright(),
-        Report(1).After(static () => Progress.m_SettingInfo.SetGuideHide(EGuideType.Ravarude, true)), // it would tell them again
+        Report(1),
+        Step.Do(static () =>
+        {
+            Progress.m_SettingInfo.SetGuideHide(EGuideType.Ravarude, true); // it would tell them all again
+            CommonUtil.SaveSettingFile();
+        }),
         Step.Pause(3.5f).After(() => Announce(TableManager.GetString(Farewell))),
         Step.Do(Tracks.GoOut),
     ];
