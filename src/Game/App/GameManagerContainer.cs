@@ -20,6 +20,8 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
 
     /// <summary>The start-up is over. Cleared before every return to the loading scene.</summary>
     public bool isLoadingCompleted;
+    /// <summary>The player has read the notice of the test version.</summary>
+    public bool isCBTPopupOpened;
     public SettingInfo m_SettingInfo = new();
     public readonly int[] m_nTutorialStep = new int[(int)ETutorialType.MAX];
     public readonly List<int> m_listEventTutorial = [];

@@ -8,7 +8,7 @@ sealed class NoticeSamples : Samples
 
     public NoticeSamples()
     {
-        Pages(EUIPage.UIPopupBanner);
+        Pages(EUIPage.UIPopupBanner, EUIPage.UIPopupCBTNotice);
         Page<UIPopupNoticing>(before: static page => page.SetNoticing(Title, TooMuch));
         Add("UIPopupNotice", static () => Screens.ShowWebPage("notice.html"));
     }

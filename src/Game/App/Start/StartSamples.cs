@@ -9,6 +9,7 @@ sealed class StartSamples : Samples
     {
         Add("UILoading", static () => Screens.ShowLoading(true));
         Panel<UILogin>("UILogin");
+        Panel<Panel_Login>("Panel_Login");
         Panel<Panel_AgreeTerms>("Panel_AgreeTerms");
         Panel<Panel_AppVersion>("Panel_AppVersion");
         Panel<Panel_Intro>("Panel_Intro");

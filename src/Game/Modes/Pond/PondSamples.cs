@@ -13,6 +13,7 @@ sealed class PondSamples : Samples
             pond.nWinnerScore = 0;
             pond.nMissionKey = PondRules.NoMissionLeft;
         }, variant: "spent");
+        Page<UIPondMoonReady>(static _ => Stand(deck: 2, left: 1));
         Add("UIPopup", static () =>
         {
             Stand(deck: 0, left: 2).nBrokenChain = Overfull ? 99 : 7;
