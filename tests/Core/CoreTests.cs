@@ -97,6 +97,9 @@ public class MessageBusTests : OnStage
         Handler.Broadcast(new RoundStarted());
         Assert.Equal((1, 0, Mood.Busy, (object)1), (calm.Heard, busy.Heard, machine.GetCurrentStateID(), busy.Told!));
         Handler.Broadcast(new RoundStarted());
+        machine.RemoveState(Mood.Calm);
+        machine.ChangeState(Mood.Calm);
+        Assert.Same(busy, machine.GetCurrentState());
         node.DestroyNow();
         Handler.Broadcast(new RoundStarted());
         Assert.Equal((1, 1), (calm.Heard, busy.Heard));

@@ -2,11 +2,10 @@ using System.Text.Json.Nodes;
 using Engine;
 using Game;
 using QZO.TBL;
-using Tests.Engine;
 
 namespace Tests.Library;
 
-public sealed class OlderRecordTests : OnStage
+public sealed class OlderRecordTests : StoreTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
 
@@ -59,8 +58,7 @@ public sealed class OlderRecordTests : OnStage
     public void Cards_of_one_kind_pile_up_and_name_their_creatures()
     {
         table_roraz.Data.Values known = new() { _key = 20 };
-        table_roraz.Data._list.Add(known);
-        table_roraz.Data._map[20] = known;
+        Rows(known);
         var cards = new UserCards();
         cards.AddCard(new TBUserRorazCards(Card(20, 1)));
         cards.AddCard(new TBUserRorazCards(Card(20, 1)));

@@ -101,6 +101,8 @@ public partial class DataManager
 
     public CRorazData? GetInvenRoraz(long sid) => m_Inventory.GetRoraz(sid);
     public List<CRorazData> GetInvenRorazList() => m_Inventory.GetRorazList();
+    /// <summary>A creature of that line that stands in no deck.</summary>
+    public CRorazData? GetInvenNotUseRoraz(int rorazBase) => m_Inventory.GetNotUseRoraz(rorazBase);
 
     /// <param name="chkInDeck">Counts only the monsters that are free.</param>
     public int GetInvenRorazVolume(int rorazKey, bool chkInDeck) => m_Inventory.GetRorazCount(rorazKey, chkInDeck);

@@ -45,7 +45,12 @@ namespace Game
             next.Enter(param1, param2, param3);
         }
 
+        public TState? GetCurrentState() => _currentState;
         public T GetCurrentStateID() => _currentState!.Id;
+
+        /// <summary>Nothing leads there any more; who is in that state stays in it.</summary>
+        public void RemoveState(T Id) => _stateList.Remove(Id);
+        public void RemoveAllState() => _stateList.Clear();
 
         public TState? GetState(T Id)
         {

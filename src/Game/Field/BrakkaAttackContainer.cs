@@ -114,6 +114,20 @@ public partial class BrakkaAttackContainer : Component
         curMarkerIsTouchOn = isTouchOn;
     }
 
+    /// <summary>A notice comes and goes over the field, which stands still meanwhile.</summary>
+    public static void OpenNoticing(int titleTableCode, int noticeTableCode)
+    {
+        CloseNoticing();
+        var notice = UIManager.Instance.GetUI<UIPopupNoticing>()!;
+        notice.SetNoticing(titleTableCode, noticeTableCode);
+        notice.Show(true);
+    }
+
+    public static void CloseNoticing()
+    {
+        if (UIManager.Instance.FindUI(EUIPage.UIPopupNoticing) is { IsActivate: true } notice) notice.Show(false);
+    }
+
     // ---- to the HUD, while there is one
 
     public void SetUpdateInventory(IUpdateInventory? listener) => lsnUpdateInventory = listener;

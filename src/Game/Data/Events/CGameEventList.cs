@@ -79,6 +79,9 @@ public class CGameEventList
         return m_listShopProductAddCount;
     }
 
+    /// <summary>What a draw adds to the mileage while that event runs.</summary>
+    public int GetGachaMileage() => IsLive(m_GachaMileage) ? m_GachaMileage!.nAddVolume : 0;
+
     /// <summary>The packages with their banners; without address once they have ended.</summary>
     public List<CGameEventData> GetShopPackage()
     {

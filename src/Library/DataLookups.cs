@@ -1,0 +1,31 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Questions to the player's data and to a battle that no page asks.</summary>
+public static class DataLookups
+{
+    public static CCastellanCroud? FindCastellan(this DataManager data, long sid) =>
+        data.GetCastellanList().Find(master => master.nSID == sid);
+
+    public static CUserAccount? FindBrakkaRanker(this DataManager data, long sid) =>
+        data.GetBrakkaRankingList().Find(user => user.nSid == sid);
+
+    /// <summary>All stacks of one thing.</summary>
+    public static List<CBaseItem> GetSameKeyItemList(this DataManager data, EItemCategory category, int itemKey) =>
+        data.GetInvenItemList(category).FindAll(item => item.nKey == itemKey);
+
+    /// <summary>Any summoner but one.</summary>
+    public static table_character.Data.Values? GetRandomSummoner(int exceptKey)
+    {
+        var others = table_character.Data._list.FindAll(row => row._key != exceptKey && row._icon != "");
+        return others.Count == 0 ? null : others[Dice.Roll(0, others.Count)];
+    }
+
+    /// <summary>The shots of one side in flight, oldest first.</summary>
+    public static IEnumerable<Projectile> GetProjectiles(this ProjectileManager shots, ePlayerType thrower) =>
+        shots.Projectiles.Where(shot => shot.Thrower.PlayerType == thrower);
+
+    public static DeBuff? GetDebuffUnitByName(this Roraz unit, string name) => unit.debuffList.Find(buff => buff.ClassName == name);
+}
