@@ -10,7 +10,7 @@ public class Speech : Component
     [Text] const int Vez = 3002, Ravarude = 3004, Dorud = 81259, Diri = 108032530;
     [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
 
-    const float Low = -780, High = -55, Highest = 560, Clearance = 240, Heads = -260;
+    const float Low = -780, High = -55, Highest = 560, Clearance = 240, Heads = -260, NamePlate = 30;
     static readonly Vector2 halfBox = new(510, 165);
     /// <summary>
     /// Of the speakers on the screen, without the air around them: half their width, and how high they stand over the
@@ -122,7 +122,9 @@ public class Speech : Component
         m_SpecialBtnNext.SetActive(goesOn && IsCallToArms);
         float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
         if (subject is { } about && about.Meets(new(0, y), halfBox))
-            y = spot is { } target && about.Bottom - 2 * halfBox.Y > target.Top ? about.Bottom - halfBox.Y : Highest;
+            y = spot is { } target && about.Bottom - 2 * halfBox.Y > target.Top
+                ? about.Bottom - halfBox.Y - NamePlate
+                : Highest;
         Node.LocalPosition = new(0, y, 0);
         var free = IsFree(Seat.Own) ? Seat.Own : IsFree(Seat.Other) ? Seat.Other : Seat.Box;
         if (free <= seat) return; // who has made room does not come back before the next step: what was covered may move about

@@ -7,7 +7,7 @@ namespace Game;
 public class Spotlight : Component
 {
     const float Far = 16000; // also from the edge of the widest window
-    const float HandWidth = 130;
+    const float HandWidth = 130, FromAbove = -600;
     /// <summary>How much larger the picture of the round frame is than its ring.</summary>
     const float RingInItsGlow = 1.3f;
     /// <summary>The soft rim of the light, around its spot.</summary>
@@ -44,9 +44,9 @@ public class Spotlight : Component
         Put(frame, middle, (size - rim + frameRim) * (spot.Value.IsRound ? RingInItsGlow : 1));
         Put(touch, middle, size - rim + frameRim);
 
-        // the hand comes from where there is room for it
+        // the hand comes from where there is room for it, and at the foot of the screen not over the words below a picture
         var aside = Vector2.Min(spot.Value.Size * 0.32f, new(150, 60));
-        var way = new Vector2(middle.X + aside.X + HandWidth > Camera.ScreenWidth / 2 ? -1 : 1, middle.Y < -760 ? -1 : 1);
+        var way = new Vector2(middle.X + aside.X + HandWidth > Camera.ScreenWidth / 2 ? -1 : 1, middle.Y < FromAbove ? -1 : 1);
         hand.LocalPosition = new(middle + aside * way * new Vector2(1, -1), 0);
         hand.LocalEuler = new(0, 0, way switch { { X: > 0, Y: > 0 } => 0, { X: > 0 } => 110, { Y: > 0 } => -60, _ => 190 });
     }

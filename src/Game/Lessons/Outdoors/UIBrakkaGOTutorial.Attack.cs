@@ -19,7 +19,7 @@ public partial class UIBrakkaGOTutorial
     static readonly Vector3[] villagerPlaces = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
     static readonly Vector3 wildPlace = new(-1, 0, 17), boxPlace = new(3, 0, 80);
 
-    /// <summary>Diri's creatures, who haunt the village until a green tree grows there.</summary>
+    /// <summary>Diri's creatures, who haunt village and hill until a green tree grows there.</summary>
     List<WildCreature> m_goEffectRoraz = [];
 
     Node? Marker(string uuid) => world.Markers.GetItem(uuid)?.objMarker;
@@ -30,17 +30,18 @@ public partial class UIBrakkaGOTutorial
         bool opened = Reached >= BoxOpened;
         Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: false, caught ? FullWater - 1 : FullWater,
             caught ? FirstMileage : 0, owner: null);
-        BuildVillage();
+        OpenWay();
+        world.AddBuilding(TownHall, new(-27, 0, 72), -30);
+        world.AddBuilding(Observatory, new(26, 0, 112), 20);
         if (!caught) AddWild(FirstCatch, FirstMileage);
         if (opened) m_goAttackInven.SetTutorialWater(1);
         else world.AddMarker(new() { uuid = BoxId, deploy_type = DeployVO.DEPLOY_TYPE_ITEM_RECOVERY }, boxPlace);
     }
 
-    void BuildVillage()
+    /// <summary>Straight ahead, past those who haunt the place.</summary>
+    void OpenWay()
     {
         for (int ahead = 0; ahead < boxPlace.Z; ahead += 16) world.Clearing(new(0, 0, ahead), 12);
-        world.AddBuilding(TownHall, new(-27, 0, 72), -30);
-        world.AddBuilding(Observatory, new(26, 0, 112), 20);
         m_goEffectRoraz = [.. villagers.Zip(villagerPlaces, world.AddCreature)];
     }
 

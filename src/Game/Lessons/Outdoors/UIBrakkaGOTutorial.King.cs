@@ -26,15 +26,15 @@ public partial class UIBrakkaGOTutorial
 
     KolvaTree m_goKolvaTree = null!;
     Building m_goTempBuilding = null!;
-    /// <summary>The ground on which the cottage and the tree will stand.</summary>
-    Node cottageSite = null!, treeSite = null!;
+    /// <summary>The ground on which the tree will stand.</summary>
+    Node treeSite = null!;
 
     void InitKingRestore()
     {
         bool caught = Reached >= CatCaught;
         Clear(Reached >= CottageBought ? camp : default, gps: false, caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
-        BuildVillage();
-        cottageSite = world.Clearing(cottagePlace, 12);
+        OpenWay();
+        world.Clearing(cottagePlace, 12);
         treeSite = world.Clearing(treePlace, 14);
         world.Clearing(camp, 14);
         m_goKolvaTree = world.AddTree(treePlace, isDark: true);
@@ -107,7 +107,7 @@ public partial class UIBrakkaGOTutorial
         Step.Await(() => Reached >= CottageBuilt)
             .Saying(3410)
             .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
-            .About(() => cottageSite)
+            .About(static () => Spot.On(Hud, "Arrows"))
             .Open()
             .After(() =>
         {

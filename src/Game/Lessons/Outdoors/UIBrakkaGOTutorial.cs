@@ -21,6 +21,8 @@ public partial class UIBrakkaGOTutorial : UIBase
     const float RestingStick = 0.35f;
 
     static readonly Coordinates village = new(40.74856, -73.98687);
+    /// <summary>Open grass below high mountains, far from the village.</summary>
+    static readonly Coordinates windyHill = new(-7.43429, 22.18623);
     static readonly Coordinates square = new(48.859642, 2.292376);
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
@@ -54,7 +56,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         outing = (m_eCurTutorial = CheckStep()) switch
         {
             EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)], InitAttackRestore, AttackSteps),
-            EBrakkaTutorialType.King => new(NewBrakkaGo_1, village, LessonTeams.Mine(), InitKingRestore, KingSteps),
+            EBrakkaTutorialType.King => new(NewBrakkaGo_1, windyHill, LessonTeams.Mine(), InitKingRestore, KingSteps),
             EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(),
                 InitKingFinishRestore, KingFinishSteps),
             EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)],
