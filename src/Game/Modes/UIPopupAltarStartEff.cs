@@ -54,10 +54,13 @@ public class UIPopupAltarStartEff : UIBase
         MoveCards(Drift, Shown - Flight, Ease.Linear);
         Tween.Scale(m_goVS, System.Numerics.Vector3.One, Flight).With(Ease.OutBack);
         yield return Wait.Seconds(Shown - Flight);
-        MoveCards(Outside, Flight, Ease.InCubic);
-        Tween.Scale(m_goVS, default, Flight).With(Ease.InCubic);
-        yield return Wait.Seconds(Flight);
-        if (Scene_Game.Instance != null) Show(false); // elsewhere it covers the scene until that has gone
+        if (Scene_Game.Instance != null) // elsewhere all of it stays until the scene has gone
+        {
+            MoveCards(Outside, Flight, Ease.InCubic);
+            Tween.Scale(m_goVS, default, Flight).With(Ease.InCubic);
+            yield return Wait.Seconds(Flight);
+            Show(false);
+        }
         finish();
     }
 
