@@ -8,6 +8,8 @@ public class UIPopupArchiveRoraz : UIBase
 {
     enum EStep { Grade, Awakening, Skill, LeaderSkill }
 
+    const float ViewHeight = 650, BelowRumour = 580;
+
     [Linked] ModelView m_texRender = null!;
     [Linked] Sprite m_sprAttribute = null!, m_sprStance = null!;
     [Linked] Label m_txtName = null!, m_txtCost = null!, m_txtScore = null!, rumour = null!;
@@ -93,6 +95,7 @@ public class UIPopupArchiveRoraz : UIBase
                 tile.Show(one.Model, one.Index < raised, one.Index == form));
         rays.SetActive(m_cGroup!.IsFullyGrown);
         rumour.Node.Parent!.SetActive(!m_cGroup.IsMet);
+        m_texRender.Resize(m_texRender.Size * ((m_cGroup.IsMet ? ViewHeight : BelowRumour) / m_texRender.Height));
         rumour.Text = new CRorazData(m_cGroup.listRorazKey[0], 0).m_strDesc;
     }
 

@@ -6,13 +6,11 @@ namespace Game;
 public sealed class Panel_AppVersion : Component
 {
     [Linked] Label labelVersion = null!;
-    [Linked] Sprite sprBi = null!, sprSmallBI = null!;
+    [Linked] Sprite sprBi = null!;
 
     protected override void OnStart()
     {
         labelVersion.Text = "Version " + string.Join('.', GameOption.appversion);
-        if (Device.Language == Language.Korean) return;
-        sprBi.Image += "_En";
-        sprSmallBI.Image += "_En";
+        if (Device.Language != Language.Korean) sprBi.Image += "_En";
     }
 }

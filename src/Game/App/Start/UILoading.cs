@@ -7,6 +7,9 @@ namespace Game;
 /// <summary>Covers the change between scenes with somebody who tells a tip.</summary>
 public class UILoading : UIBase
 {
+    /// <summary>With a taller hat he would stand in his own words.</summary>
+    const float Tallest = 1.75f;
+
     [Linked] Node m_tfToys = null!;
     [Linked] Figure m_texCard = null!;
     [Linked] Label m_txtTip = null!;
@@ -17,6 +20,7 @@ public class UILoading : UIBase
         m_tfToys.SetLayer(Layers.Of("Loading")); // the page has brought them to its own
         if (FindTip(page) is not { } tip) return;
         m_texCard.ModelName = tip._image;
+        if (m_texCard.Model is { } teller) m_texCard.Node.LocalScale = new(Math.Min(1, Tallest / teller.Bounds.High.Y));
         m_txtTip.Text = TableManager.GetString(tip._text_key);
     }
 
