@@ -24,14 +24,14 @@ public sealed class NameLayer : MapLayer<Label>
     void Show(MapName name)
     {
         var place = View.ToScreen(name.Place);
-        if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
-        if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
         // the player's pin would stand on the name of their own village
         if (GoogleMap_BrakkaKing.Inst?.MyPosition is { } me
             && place - View.ToScreen(me) is { X: > -Widest / 2 and < Widest / 2, Y: > -BelowPin and < PinHeight } off)
         {
             place.Y -= off.Y + BelowPin;
         }
+        if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
+        if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
         Put(place).Text = text;
     }
 }
