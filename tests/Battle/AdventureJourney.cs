@@ -74,6 +74,7 @@ public sealed class AdventureJourney : BattleJourney
         Assert.False(Scene.IsShowMsgBox());
         Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
         Assert.True(Shows("CLEAR!") && Shows("1-1"));
+        Assert.False(Cover.IsUp, "a win stands before the ground on which it was won");
     }
 
     [Fact]
