@@ -77,6 +77,8 @@ sealed class Review(Temper temper, Diary diary)
         yield return "chapters won on day (and meant to be): "
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
         yield return $"recipes never made: {string.Join(", ", table_recipe.Data._list.Where(recipe => !diary.Made.Contains(recipe._key)).Select(static recipe => new CBaseItem(recipe._key, 0).strName))}";
+        foreach (int day in new[] { 1, Week, Month }.Where(day => day <= days.Count))
+            yield return $"achieved by day {day}: {string.Join(", ", days[day - 1].Standing.Achieved)}";
         yield return $"missions left undone: {string.Join(", ", MissionsMissed.Select(static left => $"{left.Name} {left.Share:0%}").DefaultIfEmpty("none"))}";
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";

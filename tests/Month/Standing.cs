@@ -9,7 +9,7 @@ namespace Tests.Month;
 /// <param name="OwnBlocks">The items that raise the team.</param>
 /// <param name="Points">The team's strength on the altar's scale.</param>
 sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
-    int Cards, int AltarPoints, int Areas, int Steps, Dictionary<int, int> Bag, int[] OwnBlocks)
+    int Cards, int AltarPoints, int Areas, int Steps, Dictionary<int, int> Bag, int[] OwnBlocks, string[] Achieved)
 {
     public static readonly Dictionary<EGoodsType, string> Goods = new()
     {
@@ -34,6 +34,7 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
             team[0].m_nLeaderSkillLevel + team.Sum(one => one.m_OptCard!.Sum(card => data.GetBaseItem(card.nKey)?.nGrade ?? 0)),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(data.GetInvenItemList)
                 .ToDictionary(static item => item.nKey, static item => item.nVolume),
-            [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))]);
+            [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))],
+            [.. data.GetAchievementList().Where(static step => step.bComplete).Select(static step => step.strDesc)]);
     }
 }

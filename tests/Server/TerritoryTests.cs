@@ -172,6 +172,7 @@ public sealed class TerritoryTests : LandTest
         var picking = new ReqKingTreeHarvest { user_latitude = Planting(home).latitude, user_longitude = Planting(home).longitude };
         Assert.Equal((5, 0), (Ask(picking).data.harvestKolvaCount, Ask(picking).data.harvestKolvaCount));
         Assert.Equal(kolva + 5, Owned(GOODS_TYPE_KOLVA));
+        Assert.Equal(1, Achieved(Feat.Harvests));
     }
 
     [Fact]
@@ -201,6 +202,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal([(402, "Lora", 0), (416, "Lora", 600)],
             LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
         Login("id of Mara");
+        Assert.Equal(1, Achieved(Feat.LandsHeld)); // nobody loses what they have achieved
         var harvest = Ask(new ReqMailboxReceiveMailbox { mailbox_key = LandMails(mara)[1].sid }).data;
         Assert.Equal((600, 4), (harvest.receive_coin, harvest.receive_kolva));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);

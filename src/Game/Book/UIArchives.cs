@@ -3,21 +3,23 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The collection book: every line of monsters, met or not, and every option card.</summary>
+/// <summary>The collection book: every line of monsters, met or not, every option card, and the achievements.</summary>
 public class UIArchives : UIBase
 {
-    enum ECategory { RORAZ, CARD }
+    enum ECategory { RORAZ, CARD, ACHIEVEMENTS }
 
     const int BestGrade = 6;
 
     [Linked] Choice m_TabCategory = null!;
     [Linked] Choice[] m_TabFilter = [];
-    [Linked] UIScrollViewReuse m_ScrollView = null!;
+    [Linked] UIScrollViewReuse m_ScrollView = null!, m_Achievements = null!;
+    [Linked] Node m_goAchievementTab = null!;
     [Linked] Label m_txtCount = null!;
 
     ECategory Category => (ECategory)m_TabCategory.Chosen;
     /// <summary>0 for all, else a class of monsters or a colour of cards.</summary>
     int Filter => m_TabFilter[(int)Category].Chosen;
+    UIScrollViewReuse List => Category == ECategory.ACHIEVEMENTS ? m_Achievements : m_ScrollView;
 
     public override void Show(bool show)
     {
@@ -31,9 +33,14 @@ public class UIArchives : UIBase
     protected override void Refresh()
     {
         foreach (var (i, filters) in m_TabFilter.Index()) filters.Node.SetActive(i == (int)Category);
-        m_TabCategory.Mark((int)ECategory.RORAZ, m_DataManager.IsArchiveReward());
+        m_TabCategory.Mark((int)ECategory.RORAZ, m_DataManager.IsRorazReward());
+        m_TabCategory.Mark((int)ECategory.ACHIEVEMENTS, m_DataManager.IsAchievementReward());
+        m_goAchievementTab.SetActive(m_DataManager.GetAchievementList().Count > 0);
+        m_ScrollView.Node.SetActive(List == m_ScrollView);
+        m_Achievements.Node.SetActive(List == m_Achievements);
         if (Category == ECategory.RORAZ) UpdateRoraz();
-        else UpdateOptCard();
+        else if (Category == ECategory.CARD) UpdateOptCard();
+        else UpdateAchievements();
     }
 
     void UpdateRoraz()
@@ -71,11 +78,27 @@ public class UIArchives : UIBase
     bool IsWanted(table_item.Data.Values card) =>
         Filter == 0 || Math.Min(card._item_type, (byte)EItemSubType.SpecialCard) == (int)EItemSubType.RedCard + Filter - 1;
 
-    void OnClickTabCategory(int _) => OnClickFilter(m_TabFilter[(int)Category].Chosen = 0);
+    /// <summary>Of each chain the step whose reward comes next, or its last. What waits stands first, what is done with last.</summary>
+    void UpdateAchievements()
+    {
+        var steps = m_DataManager.GetAchievementList();
+        var next = steps
+            .GroupBy(static step => step.nType)
+            .Select(static chain => chain.FirstOrDefault(static step => step.bRewardAble) ?? chain.Last())
+            .OrderBy(static step => (!step.IsPending, !step.bRewardAble, step.nKey));
+        m_txtCount.Text = Numbers.Of(steps.Count(static step => step.bComplete), steps.Count);
+        m_Achievements.Fill(next, static (AchievementSlot row, CAchievement step) => row.SetData(step));
+    }
+
+    void OnClickTabCategory(int _)
+    {
+        foreach (var filters in m_TabFilter) filters.Chosen = 0;
+        OnClickFilter(0);
+    }
 
     void OnClickFilter(int _)
     {
         Refresh();
-        m_ScrollView.ResetPosition();
+        List.ResetPosition();
     }
 }

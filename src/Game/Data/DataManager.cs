@@ -45,6 +45,7 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
     public void InitAccount(ResAccountLogin login)
     {
         Changed(EData.Account);
+        Array.Clear(m_arrRefreshType); // another player's lists may have changed as often
         m_cMyAccount.Init(login);
     }
 
@@ -62,6 +63,7 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
             case ERefreshType.MAIL: net.RequestMailList(0, 0, false); break;
             case ERefreshType.EVENT: net.InitEventList = false; break;
             case ERefreshType.DIC_RORAZ when IDataScreen.Current is { IsAtHome: true }: net.RequestArchiveRorazList(); break;
+            case ERefreshType.ACHIEVEMENT: net.RequestAchievementList(); break;
             case ERefreshType.FRIEND: net.RequestFriendList(); break;
         }
     }

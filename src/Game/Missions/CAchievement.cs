@@ -2,16 +2,19 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One achievement.</summary>
+/// <summary>One step of a chain of achievements.</summary>
 public class CAchievement(table_achievement.Data.Values row)
 {
     public readonly int nKey = row._key;
+    /// <summary>The chain, by its <see cref="Feat"/>.</summary>
     public readonly int nType = row._ach_type;
+    /// <summary>The steps of a chain follow each other by what they ask for.</summary>
+    public readonly int nOrder = row._type_count;
     public readonly int nCompleteCount = row._type_count;
     public readonly int nRewardType = row._raward_type;
     public readonly int nReward = row._reward_key;
     public readonly string strName = TableManager.GetString(row._text_key);
-    public readonly string strDesc = TableManager.GetString(row._desc_key);
+    public readonly string strDesc = CommonUtil.Format(row._desc_key, row._type_count);
     public readonly string strIconName = row._raward_type switch
     {
         AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ => TableManager.GetRoraz(row._reward_key)?._icon ?? "",
@@ -21,9 +24,24 @@ public class CAchievement(table_achievement.Data.Values row)
     public int nCurCount;
     public bool bComplete, bRewardAble = true;
 
+    public bool IsPending => bComplete && bRewardAble;
+
+    public EItemIconType GetItemIcon() => nRewardType switch
+    {
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ => EItemIconType.Roraz,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM => EItemIconType.Item,
+        _ => EItemIconType.Goods,
+    };
+
     public void SetCount(int count)
     {
         nCurCount = count;
         bComplete = count >= nCompleteCount;
+    }
+
+    public void SetRecvReward()
+    {
+        bComplete = true;
+        bRewardAble = false;
     }
 }

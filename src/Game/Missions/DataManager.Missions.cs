@@ -6,7 +6,8 @@ public partial class DataManager
 {
     readonly List<CMission> m_listMission = [];
     readonly Dictionary<int, AccountDictionaryVO> m_dicArchiveRoraz = [];
-    [Lasting] readonly List<CAchievement> m_listAchievement = [];
+    readonly Dictionary<int, CAchievement> m_dicAchievement = [];
+    readonly List<CAchievement> m_listAchievement = [];
 
     /// <summary>Makes the missions, unless they are there.</summary>
     public bool InitMissionList()
@@ -32,19 +33,31 @@ public partial class DataManager
     public List<CArchiveRoraz> GetArchiveList() =>
         table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
 
-    public void InitAchievement()
+    /// <summary>Makes the achievements anew, as far as the server says that they have come.</summary>
+    public void InitAchievement(List<AccountAchievementVO> listVO)
     {
         Changed(EData.Book);
+        m_dicAchievement.Clear();
         m_listAchievement.Clear();
-        m_listAchievement.AddRange(table_achievement.Data._list
-            .Select(static row => new CAchievement(row))
-            .OrderBy(static one => one.nType));
+        foreach (var row in table_achievement.Data._list) m_dicAchievement[row._key] = new(row);
+        m_listAchievement.AddRange(m_dicAchievement.Values.OrderBy(static one => (one.nType, one.nOrder)));
+        foreach (var vo in listVO)
+        {
+            foreach (var step in m_listAchievement.FindAll(step => step.nType == vo.ach_type)) step.SetCount(vo.ach_count);
+            foreach (int key in vo.recv_list) FindAchievement(key)?.SetRecvReward();
+        }
     }
 
-    /// <summary>Whether a reward of the collection book or an achievement waits.</summary>
-    public bool IsArchiveReward() =>
+    public List<CAchievement> GetAchievementList() => m_listAchievement;
+    public CAchievement? FindAchievement(int key) => m_dicAchievement.GetValueOrDefault(key);
+    public bool IsAchievementReward() => m_listAchievement.Exists(static one => one.IsPending);
+
+    /// <summary>Whether a reward for a line of creatures waits.</summary>
+    public bool IsRorazReward() =>
         m_dicArchiveRoraz.Values.Any(static vo =>
             vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 }
-                or { max_grade: not 0, max_grade_recv: 0 })
-        || m_listAchievement.Exists(static one => one is { bComplete: true, bRewardAble: true });
+                or { max_grade: not 0, max_grade_recv: 0 });
+
+    /// <summary>Whether anything waits in the collection book.</summary>
+    public bool IsArchiveReward() => IsRorazReward() || IsAchievementReward();
 }

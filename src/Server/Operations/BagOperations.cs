@@ -56,7 +56,7 @@ static class BagOperations
         return new()
         {
             use_item_list = [player.TakeItem(egg.nKey, 1), player.TakeItem(CBaseItem.Blanket, egg.nGrade)],
-            resReward = player.Reward(egg.nLinkID),
+            resReward = player.Hatch(egg.nLinkID),
         };
     }
 

@@ -12,6 +12,7 @@ static class GrowthOperations
         var cost = GrowthCost.OfGrade(Player.Described(monster)) ?? throw new Refusal(eResult.Failed);
         var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0) ? [] : Pay(player, cost);
         player.Collect(++monster.roraz_key, monster.awakening);
+        player.Did(Feat.Grown);
         return new() { rorazVo = monster, use_item_list = used };
     }
 
@@ -66,6 +67,7 @@ static class GrowthOperations
         var before = Player.Described(monster);
         Refusal.If(before.IsFullyGrown);
         monster.roraz_key += before.m_nMaxGrade - before.m_nGrade;
+        player.Did(Feat.Grown, before.m_nMaxGrade - before.m_nGrade);
         monster.skill_level = before.m_nMaxSkillLevel;
         monster.leader_skill_level = before.m_nMaxLeaderBuffLevel;
         monster.exp = 0;

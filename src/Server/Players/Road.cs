@@ -72,7 +72,11 @@ static class Road
         if (after <= before) return false;
         reached[track] = after;
         foreach (var (_, earned) in earnings.Where(gift => IsOnTheWay(gift.Key))) player.Add(earned.Goods, earned.Amount);
-        foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key))) player.AddMonster(friend);
+        foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key)))
+        {
+            player.AddMonster(friend);
+            player.Did(Feat.Caught); // so the lesson shows it
+        }
         return true;
 
         bool IsOnTheWay((int Track, int Progress) step) => step.Track == track && step.Progress > before && step.Progress <= after;

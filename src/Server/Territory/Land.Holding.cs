@@ -118,7 +118,9 @@ sealed partial class Land
         plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
         if (Holder is Player holder)
         {
-            holder.Own<Holdings>().Held.Remove(Tile);
+            var holdings = holder.Own<Holdings>();
+            holdings.MostHeld = Math.Max(holdings.MostHeld, holdings.Held.Count);
+            holdings.Held.Remove(Tile);
             if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();

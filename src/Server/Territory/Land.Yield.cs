@@ -52,6 +52,7 @@ sealed partial class Land
         viewer.Own<Holdings>().Earned.Kolva += kolva;
         viewer.Own<Record>().king_get_kolva_count += kolva;
         viewer.Add(GOODS_TYPE_KOLVA, kolva);
+        viewer.Did(Feat.Harvests);
         return kolva;
     }
 }

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Never loaded.</summary>
+/// <summary>The steps of the achievements. A server's bundle may lack them.</summary>
 public class table_achievement
 {
     public class Data : TableData<Data.Values>

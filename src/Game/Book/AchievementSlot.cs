@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The step of a chain of achievements that is next: what it asks for, how far it has come, and its reward.</summary>
+public class AchievementSlot : ListRow
+{
+    [Linked] PrizeTile prize = null!;
+    [Linked] Label title = null!, task = null!;
+    [Linked] Gauge progress = null!;
+    [Linked] Node receive = null!, tick = null!;
+
+    CAchievement shown = null!;
+
+    public void SetData(CAchievement step)
+    {
+        shown = step;
+        SetLook(golden: step.IsPending, faded: !step.bRewardAble);
+        var icon = step.GetItemIcon();
+        prize.Show(new CItemIcon(icon, step.strIconName, icon == EItemIconType.Goods ? step.nReward : 1, step.nReward));
+        title.Text = step.strName;
+        task.Text = step.strDesc;
+        progress.Show(Math.Min(step.nCurCount, step.nCompleteCount), step.nCompleteCount);
+        receive.SetActive(step.IsPending);
+        tick.SetActive(!step.bRewardAble);
+    }
+
+    void OnClickRecvReward() => NetManager.Instance.RequestAchievementReward(shown.nKey);
+}
