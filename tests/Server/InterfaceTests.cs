@@ -5,14 +5,6 @@ namespace Tests.Server;
 
 public sealed class InterfaceTests
 {
-    /// <summary>Messages that no page sends. Whoever gives one a sender gives it an operation, and takes it from here.</summary>
-    static readonly Type[] neverSent =
-    [
-        typeof(ReqAttackBattleStart), typeof(ReqAttackBattleFinish), typeof(ReqAttackGetUserDeck), typeof(ReqCrowdBattleDraw),
-        typeof(ReqInvenGetRorazList), typeof(ReqInvenGetOptionCardList), typeof(ReqInvenGetItemList), typeof(ReqInvenGetEggList),
-        typeof(ReqKingDeckReset), typeof(ReqKingGetReward), typeof(ReqKingMainSumInfo),
-    ];
-
     /// <summary>Files of the content server answer these.</summary>
     static readonly Type[] fetched = [typeof(ReqSystemCheckMaintenance), typeof(ReqSystemBundleUrl)];
 
@@ -24,7 +16,7 @@ public sealed class InterfaceTests
             .Where(static type =>
                 ((ReqBase)Activator.CreateInstance(type)!).Path is { Length: > 0 } path
                     && !Operation.All.ContainsKey(path));
-        Assert.Equal(Names(neverSent), Names(unknown.Except(fetched)));
+        Assert.Equal("", Names(unknown.Except(fetched)));
     }
 
     /// <summary>What a reply says by itself, Failed, means that nobody has said anything: it would be told as a success.</summary>

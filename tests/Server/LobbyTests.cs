@@ -131,10 +131,10 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void What_no_feature_answers_yet_fails_without_ending_the_session()
+    public void What_no_feature_answers_fails_without_ending_the_session()
     {
         Join("Mara");
-        Assert.Equal(eResult.Failed, Send(new ReqAttackGetUserDeck()).data.result);
+        Assert.Equal(eResult.Failed, Result(new ReqUnknown()));
         Assert.Equal(0, envelope.error);
         Ask(new ReqSessionCheck());
     }

@@ -21,6 +21,9 @@ public abstract class ServerTest : TempFolder
         return folder;
     });
 
+    /// <summary>A request that the server does not know.</summary>
+    protected sealed class ReqUnknown() : ReqBase<CResSessionCheck>("nobody/answers.do");
+
     protected sealed class Clock : TimeProvider
     {
         public DateTime Time = new(2026, 3, 4, 12, 0, 0);

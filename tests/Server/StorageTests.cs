@@ -274,7 +274,7 @@ public sealed class StorageTests : ServerTest
     {
         Join("Mara");
         Journal.Write = static _ => throw new IOException("No space left on device");
-        Assert.Equal(eResult.Failed, Result(new ReqAttackGetUserDeck()));
+        Assert.Equal(eResult.Failed, Result(new ReqUnknown()));
     }
 
     [Fact]

@@ -8,6 +8,30 @@ static class BagOperations
 {
     public static ResInvenGetListAll List(Player player, ReqInvenGetListAll request) => player.AllInventory();
 
+    public static ResInvenGetRorazList Creatures(Player player, ReqInvenGetRorazList request)
+    {
+        var all = player.AllInventory();
+        return new() { roraz_list = all.roraz_list, roraz_max = all.roraz_max, roraz_slot_number = all.roraz_slot_number };
+    }
+
+    public static ResInvenGetOptionCardList Cards(Player player, ReqInvenGetOptionCardList request)
+    {
+        var all = player.AllInventory();
+        return new() { option_list = all.option_list, option_max = all.option_max, option_slot_number = all.option_slot_number };
+    }
+
+    public static ResInvenGetItemList Items(Player player, ReqInvenGetItemList request)
+    {
+        var all = player.AllInventory();
+        return new() { item_list = all.item_list, item_max = all.item_max, item_slot_number = all.item_slot_number };
+    }
+
+    public static ResInvenGetEggList Eggs(Player player, ReqInvenGetEggList request)
+    {
+        var all = player.AllInventory();
+        return new() { egg_list = all.egg_list, egg_max = all.egg_max, egg_slot_number = all.egg_slot_number };
+    }
+
     public static ResInvenAddBox Widen(Player player, ReqInvenAddBox request)
     {
         Refusal.If(!Enum.IsDefined(request.inven_type));

@@ -93,6 +93,15 @@ static class CroudRunOperations
         };
     }
 
+    /// <summary>A draw ends the run like a defeat.</summary>
+    [Report]
+    public static ResCrowdBattleDraw Draw(Player player, ReqCrowdBattleDraw request)
+    {
+        RunOf(player);
+        player.Own<Castle>().EndRun(player);
+        return new();
+    }
+
     public static ResCrowdBattleContinue Continue(Player player, ReqCrowdBattleContinue request)
     {
         var run = RunOf(player);

@@ -48,6 +48,33 @@ static class FieldOperations
     static int UntilFreeReset(Player player) =>
         (int)Math.Ceiling(Math.Max(0, (player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds) - player.Now).TotalSeconds));
 
+    /// <summary>With whom another player walks the field.</summary>
+    public static ResAttackGetUserDeck DeckOf(Player player, ReqAttackGetUserDeck request)
+    {
+        var other = player.Known(request.user_account_sid);
+        var deck = other is Player person ? Deck(person) : other.Team();
+        return new()
+        {
+            power = Power(deck), roraz = deck,
+            account = new() { sid = other.Sid, account_name = other.Name, account_level = other.Level, avatar_key = other.Avatar },
+        };
+    }
+
+    /// <summary>A battle against another player's field deck is for practice: it costs nothing and brings nothing.</summary>
+    public static ResAttackBattleStart StartBattle(Player player, ReqAttackBattleStart request)
+    {
+        Refusal.If(Deck(player).Count == 0);
+        player.BeginBattle(EBattleType.BrakkaGo, player.Known(request.user_account_sid).Sid);
+        return new() { stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA) };
+    }
+
+    [Report]
+    public static ResAttackBattleFinish FinishBattle(Player player, ReqAttackBattleFinish request)
+    {
+        player.EndBattle(EBattleType.BrakkaGo, request.user_account_sid, request.win ? 1 : 0);
+        return new();
+    }
+
     public static ResAttackCaptureRoraz Catch(Player player, ReqAttackCaptureRoraz request) => Catch(player, request.data, 0);
 
     public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>

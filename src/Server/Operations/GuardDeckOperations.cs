@@ -66,6 +66,15 @@ static class GuardDeckOperations
         return new() { deckVo = deck };
     }
 
+    /// <summary>Empties a deck that is not on guard.</summary>
+    public static ResKingDeckReset Empty(Player player, ReqKingDeckReset request)
+    {
+        var deck = GuardDecks.Of(player)[request.deck_index];
+        Refusal.If(deck.use_deck, eResult.KingInUseDeck);
+        GuardDecks.SetMembers(deck, new long[Decks.Size]);
+        return new();
+    }
+
     static void Dismiss(AccountKingDeckVO deck, long sid) =>
         GuardDecks.SetMembers(deck, Array.ConvertAll(GuardDecks.Members(deck), member => member == sid ? 0 : member));
 

@@ -14,6 +14,25 @@ static class LandCareOperations
         return new() { getTaxCoin = coins, coin_sum_count = earned.Coins, today_coin_count = earned.CoinsOn(player.Today) };
     }
 
+    /// <summary>The tax of one land, which is due only once.</summary>
+    public static ResKingGetReward TaxOfOne(Player player, ReqKingGetReward request) =>
+        new() { receive_reward = new Land(player, request.king_area_x, request.king_area_y).CollectTax() };
+
+    public static ResKingMainSumInfo Sums(Player player, ReqKingMainSumInfo request)
+    {
+        var holdings = player.Read<Holdings>();
+        return new()
+        {
+            kingSumInfoVo = new()
+            {
+                all_sum_coin = holdings.Earned.Coins,
+                sum_coin = holdings.Earned.CoinsOn(player.Today),
+                zone_count = holdings.Held.Count,
+                rank = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today).Mine.Place,
+            },
+        };
+    }
+
     public static ResKingTreeHarvest Harvest(Player player, ReqKingTreeHarvest request)
     {
         var land = new Land(player, AreaTile.At(request.user_latitude, request.user_longitude));

@@ -1,0 +1,76 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+/// <summary>Requests that a client may make, though none of the game's pages does.</summary>
+public sealed class SeldomAskedTests : LandTest
+{
+    [Fact]
+    public void Each_shelf_of_the_bag_can_be_asked_for_by_itself()
+    {
+        var all = Ask(new ReqInvenGetListAll()).data;
+        var creatures = Ask(new ReqInvenGetRorazList()).data;
+        var cards = Ask(new ReqInvenGetOptionCardList()).data;
+        var items = Ask(new ReqInvenGetItemList()).data;
+        var eggs = Ask(new ReqInvenGetEggList()).data;
+        Assert.Equal(Json.Write((object[])[all.roraz_list, all.option_list, all.item_list, all.egg_list]),
+            Json.Write((object[])[creatures.roraz_list, cards.option_list, items.item_list, eggs.egg_list]));
+        Assert.Equal([all.roraz_max, all.option_max, all.item_max, all.egg_max],
+            [creatures.roraz_max, cards.option_max, items.item_max, eggs.egg_max]);
+    }
+
+    [Fact]
+    public void The_tax_of_one_land_is_paid_once_and_counts_among_the_sums()
+    {
+        Ask(Planting(home));
+        Wait(20);
+        Login("id of Mara");
+        var asking = new ReqKingGetReward { king_area_x = home.X, king_area_y = home.Y };
+        Assert.Equal((600, 0), (Ask(asking).data.receive_reward, Ask(asking).data.receive_reward));
+        Assert.Equal(10600, Owned(GOODS_TYPE_COIN));
+        var sums = Ask(new ReqKingMainSumInfo()).data.kingSumInfoVo;
+        Assert.Equal((600, 600, 1), (sums.all_sum_coin, sums.sum_coin, sums.zone_count));
+        Assert.Equal(eResult.KingNotPermission, Result(new ReqKingGetReward { king_area_x = home.X + 1, king_area_y = home.Y }));
+    }
+
+    [Fact]
+    public void A_deck_is_emptied_unless_it_is_on_guard()
+    {
+        var reset = new ReqKingDeckReset { deck_index = 1 };
+        Ask(Planting(home));
+        Assert.Equal(eResult.KingInUseDeck, Result(reset));
+        Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
+        Ask(reset);
+        Assert.Equal(new long[Decks.Size], GuardDecks.Members(Ask(new ReqKingDeckList()).data.deck_list[0]));
+    }
+
+    [Fact]
+    public void A_battle_in_the_field_against_another_player_ends_once_and_changes_no_purse()
+    {
+        long rival = Ask(new ReqAbsRankList()).data.rank_list[50].account_sid;
+        var deck = Ask(new ReqAttackGetUserDeck { user_account_sid = rival }).data;
+        Assert.Equal((rival, 4), (deck.account!.sid, deck.roraz.Count));
+        Assert.Equal(eResult.NotExist, Result(new ReqAttackBattleStart { user_account_sid = me }));
+        var finish = new ReqAttackBattleFinish { user_account_sid = rival, win = true };
+        Assert.Equal(eResult.Failed, Result(finish));
+        long coins = Owned(GOODS_TYPE_COIN);
+        Assert.Equal(Owned(GOODS_TYPE_ATTACK_STAMINA), Ask(new ReqAttackBattleStart { user_account_sid = rival }).data.stamina);
+        Fight();
+        Ask(finish);
+        Assert.Equal(eResult.Failed, Result(new ReqAttackBattleFinish { user_account_sid = rival }));
+        Assert.Equal(coins, Owned(GOODS_TYPE_COIN));
+    }
+
+    [Fact]
+    public void A_drawn_room_of_the_castle_ends_the_run_and_pays_for_those_before()
+    {
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleDraw()));
+        Arrange(static player => player.Own<Castle>().Run = new() { Rooms = 2 });
+        long coins = Owned(GOODS_TYPE_CROWD_COIN);
+        Ask(new ReqCrowdBattleDraw());
+        Ask(new ReqCrowdBattleDraw()); // the report came twice
+        Assert.Equal(coins + 2 * SystemValues.CroudRoomCoins, Owned(GOODS_TYPE_CROWD_COIN));
+    }
+}
