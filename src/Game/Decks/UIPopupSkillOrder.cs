@@ -48,6 +48,8 @@ public class UIPopupSkillOrder : UIBase
         Refresh();
     }
 
+    void OnClickHelp() => m_UIManager.ShowWebPage("guide.html");
+
     void OnClickRepeat() => m_goRepeatOn.SetActive(!m_goRepeatOn.Active);
 
     void OnClickDecision()
