@@ -50,4 +50,13 @@ public class FileTests : TempFolder
         Assert.Equal(["secret.dat"], files.Select(path => Path.GetRelativePath(folder, path)));
         Assert.Equal("secret", File.ReadAllText(Path.Combine(folder, "secret.dat")));
     }
+
+    [Fact]
+    public void The_players_pictures_are_found_in_all_folders()
+    {
+        foreach (var name in (string[])["a.PNG", "b/c d.jpeg", "e.txt"]) Write(name, "");
+        var found = Game.PictureGallery.GetAllGalleryImagePaths(folder).Order();
+        Assert.Equal([new Uri(folder).AbsoluteUri + "/a.PNG", new Uri(folder).AbsoluteUri + "/b/c%20d.jpeg"], found);
+        Assert.Empty(Game.PictureGallery.GetAllGalleryImagePaths(folder + "/none"));
+    }
 }

@@ -56,4 +56,18 @@ public sealed class LookupTests : OnField
         Assert.All(AudioSource.All, static source => Assert.Equal(0.1f, source.Volume, 0.001f));
         Assert.Equal([1, 1.5f], AudioSource.All.Select(static source => source.Pitch));
     }
+
+    [Fact]
+    public void A_second_camera_follows_whoever_uses_a_skill()
+    {
+        var rig = new Node("rig").Add<ActionCameraControl>();
+        var camera = rig.Add<Camera>();
+        var star = Mine(-3);
+        Seconds(1);
+        Assert.Equal((0, 960), (rig.Node.Position.X, camera.Size));
+        Battle.FocusOnSkillTarget(star);
+        Seconds(4);
+        Assert.Equal(-3, rig.Node.Position.X, 0.1f);
+        Assert.Equal(2, camera.Size, 0.1f);
+    }
 }

@@ -95,4 +95,24 @@ public sealed class SceneAidTests : OnStage
         Handler.RemoveListner(Hear);
         Assert.Equal(37, device.realCharLat);
     }
+
+    [Theory]
+    [InlineData("1", true, false)]
+    [InlineData("0", false, false)]
+    [InlineData("2", false, true)]
+    [InlineData("+", true, true)]
+    public void A_digit_replays_the_motions_of_its_group(string typed, bool first, bool second)
+    {
+        var trial = new Node("trial").Add<TestTween>();
+        List<Motion> motions = [];
+        foreach (var name in (string[])["first", "second"])
+        {
+            motions.Add(new Node(name, trial.Node).Add<Motion>());
+            motions[^1].Enabled = false;
+        }
+        trial.m_goTweenObject = [.. motions.Select(static motion => motion.Node)];
+        foreach (char key in typed) Keys.Type(key);
+        Frames();
+        Assert.Equal([first, second], motions.Select(static motion => motion.Enabled));
+    }
 }
