@@ -2,6 +2,7 @@ using Engine;
 using Game;
 using Game.Country;
 using Server;
+using Server.Operations;
 
 namespace Tests.Journeys;
 
@@ -60,6 +61,37 @@ public sealed class EstateJourney : AmongTheGuards
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement), "the lands");
         Press("Look after");
         See("Chance to hold it");
+    }
+
+    [Fact]
+    public void Mail_and_page_say_which_friend_may_take_the_land_and_that_it_is_gone()
+    {
+        Hold();
+        var spot = tile.Spot(0.5, 0.5);
+        long lora = Join("Lora");
+        Player.Server.Act(lora, friend =>
+        {
+            GuardDecks.Of(friend);
+            FieldOperations.List(friend, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
+            var (x, y) = tile;
+            long seat = new Land(friend, tile).Tenure.Seat;
+            LandConquestOperations.Start(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat });
+            friend.Own<global::Server.Battle>().Began = friend.Now.AddMinutes(-1);
+            LandConquestOperations.Finish(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
+        });
+        Press("Mail");
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
+        See($"{name}: Lora may take it until");
+        Assert.False(CanPress("Look after"));
+        Back();
+        LookAfter();
+        See("Lora may take this land until then.");
+
+        Player.Server.Act(lora, friend =>
+            LandConquestOperations.Plant(friend, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
+        NetManager.Instance.RequestMissionList();
+        Read("This land is no longer yours.");
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
     }
 
     [Fact]

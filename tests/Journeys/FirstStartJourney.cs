@@ -22,6 +22,23 @@ public sealed class FirstStartJourney : Journey
     }
 
     [Fact]
+    public void A_name_that_a_friend_takes_first_is_told_and_another_one_chosen()
+    {
+        Start();
+        Press("Ziro");
+        Press("Come along");
+        Type("Mina");
+        See("This name is free.");
+        Join("Mina");
+        Press("Done");
+        See("Somebody already has this name.");
+        Type("2");
+        See("This name is free.");
+        Press("Done");
+        See("Tap to play");
+    }
+
+    [Fact]
     public void The_banners_of_the_shop_come_with_the_lobby()
     {
         StartInLobby();

@@ -5,6 +5,7 @@ using Engine;
 using Game;
 using Tests.Engine;
 using Lessons = Server.Lessons;
+using AccountOperations = Server.Operations.AccountOperations;
 
 namespace Tests.Journeys;
 
@@ -58,6 +59,19 @@ public abstract partial class Journey : OnStage
 
     /// <summary>Changes the account on the server, where playing up to that point would be another journey.</summary>
     private protected void Arrange(Action<global::Server.Player> change) => Player.Server.Act(Data.GetAccount().nSid, change);
+
+    /// <summary>Somebody else begins to play on the same server.</summary>
+    private protected long Join(string name)
+    {
+        long sid = 0;
+        Player.Server.Act(0, nobody =>
+        {
+            AccountOperations.Login(nobody, new() { account_id = "id of " + name });
+            AccountOperations.CreateCharacter(nobody, new() { nick_name = name, character_key = 1 });
+            sid = nobody.Sid;
+        });
+        return sid;
+    }
 
     /// <summary>Decides a round that is not to be left to luck.</summary>
     protected static void EndRound(bool win) => Battle.InBattle.Fell(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);

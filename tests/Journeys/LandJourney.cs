@@ -324,17 +324,14 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void What_a_friend_does_on_the_same_land_is_seen_by_who_looks_or_walks_on()
     {
-        long friend = 0;
+        long friend = Join("Lora");
         var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).Spot(0.3, 0.3);
-        Player.Server.Act(0, nobody =>
+        Player.Server.Act(friend, lora =>
         {
-            AccountOperations.Login(nobody, new() { account_id = "another player" });
-            AccountOperations.CreateCharacter(nobody, new() { nick_name = "Lora", character_key = 1 });
-            friend = nobody.Sid;
-            GuardDecks.Of(nobody);
-            FieldOperations.List(nobody, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
-            FieldOperations.ReportMission(nobody, new() { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
-            LandConquestOperations.Plant(nobody, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon });
+            GuardDecks.Of(lora);
+            FieldOperations.List(lora, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
+            FieldOperations.ReportMission(lora, new() { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
+            LandConquestOperations.Plant(lora, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon });
         });
         Assert.True(Owner.IsNobody);
         TapThing(Page.Seat);

@@ -49,15 +49,13 @@ public sealed class SocialJourney : BattleJourney
         Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
         Done(Net.RequestMailList(0, 0, true)!);
         int coins = Held(EGoodsType.Coin);
-        Player.Server.Act(0, nobody =>
+        Player.Server.Act(Join("Lora"), lora =>
         {
-            AccountOperations.Login(nobody, new() { account_id = "another player" });
-            AccountOperations.CreateCharacter(nobody, new() { nick_name = "Lora", character_key = 1 });
-            nobody.Own<Duels>().Opponent = me;
-            AltarOperations.Start(nobody, new());
-            nobody.Own<global::Server.Battle>().Began = nobody.Now.AddMinutes(-1);
-            long deck = nobody.Read<Decks>().Of(ERorazDeckType.Altar)[0].sid;
-            AltarOperations.Finish(nobody, new() { target_account_sid = me, deck_sid = deck, win = true });
+            lora.Own<Duels>().Opponent = me;
+            AltarOperations.Start(lora, new());
+            lora.Own<global::Server.Battle>().Began = lora.Now.AddMinutes(-1);
+            long deck = lora.Read<Decks>().Of(ERorazDeckType.Altar)[0].sid;
+            AltarOperations.Finish(lora, new() { target_account_sid = me, deck_sid = deck, win = true });
         });
         Done(Net.RequestMailList(0, 0, true)!);
         Assert.True(Held(EGoodsType.Coin) < coins);
@@ -66,6 +64,29 @@ public sealed class SocialJourney : BattleJourney
         See("Lora");
         Press("Revenge");
         Until(static () => Data.GetMatchPlayer()?.strNickname == "Lora", "her deck");
+    }
+
+    [Fact]
+    public void A_friends_request_is_found_in_the_mail_and_who_accepts_second_is_a_friend_too()
+    {
+        long me = Data.GetAccount().nSid;
+        long lora = Join("Lora");
+        Player.Server.Act(lora, friend => CommunityOperations.Ask(friend, new() { friend_account_sid = me }));
+        Press("Mail");
+        PressTab("Friends");
+        See("Lora");
+
+        Arrange(player => CommunityOperations.Ask(player, new() { friend_account_sid = lora }));
+        Player.Server.Act(lora, friend =>
+            CommunityOperations.Agree(friend, new() { mailbox_key = friend.Mails.Find(static mail => mail.Sender != 0)!.sid }));
+        Press("Accept");
+        See("You and Lora are now friends!");
+        Pass(1);
+        Assert.Empty(Data.FindMailList(EMailCategoty.Friend));
+        Assert.Contains(Data.GetHelperList(), helper => helper.nSid == lora && !helper.bHelper);
+        Back();
+        Press("Friends");
+        See("Here now");
     }
 
     [Fact]

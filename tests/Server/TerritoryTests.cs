@@ -1,4 +1,6 @@
+using Engine;
 using Game;
+using Game.Country;
 using Server;
 using static Game.AccountGoodsVO;
 
@@ -196,14 +198,27 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(mara, Ask(new ReqKingInfo { king_area_x = home.X, king_area_y = home.Y }).data.deck_vo.voRoraz1.account_sid);
 
         Beat(home);
+        Login("id of Mara");
+        var warning = Assert.Single(LandMails(mara));
+        Assert.Equal((402, "Lora", true, Area(home).guard_end_time),
+            (warning.mailbox_type, warning.account_name, warning.is_taken_at_once, warning.message));
+        Assert.Equal(("Lora", 0), (Area(home).next_owner_account_name, Area(home).hold_percent));
+
+        Login("id of Lora");
         Ask(Planting(home));
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal([(402, "Lora", 0), (416, "Lora", 600)],
-            LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
+        var news = Assert.Single(LandMails(mara));
+        Assert.Equal((416, "Lora", 600), (news.mailbox_type, news.account_name, news.mailbox_item_value));
         Login("id of Mara");
         Assert.Equal(1, Achieved(Feat.LandsHeld)); // nobody loses what they have achieved
-        var harvest = Ask(new ReqMailboxReceiveMailbox { mailbox_key = LandMails(mara)[1].sid }).data;
+        foreach (var (reader, name) in new[] { ("ko", Language.Korean), ("en", Language.English) })
+        {
+            language = reader;
+            Assert.Contains(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
+                mail => mail.king_area_name == PlaceName.OfArea(home.X, home.Y).In(name));
+        }
+        var harvest = Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data;
         Assert.Equal((600, 4), (harvest.receive_coin, harvest.receive_kolva));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
@@ -242,6 +257,7 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void A_building_has_a_cell_of_its_own_outlasts_the_draw_and_obeys_its_owner_and_the_holder()
     {
+        long mara = me;
         ReqKingObjectPlant Building(int key) => new() { decoopt_key = key, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon };
         Assert.Equal(eResult.TableError, Result(Building(10011)));
         long bench = Ask(Building(1003)).data.object_sid;
@@ -258,6 +274,8 @@ public sealed class TerritoryTests : LandTest
         Ask(Planting(home));
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
         Assert.Equal(1, Ask(smashing).data.use_item_list[0].count);
+        var news = Assert.Single(LandMails(mara));
+        Assert.Equal((403, "Lora", 1003), (news.mailbox_type, news.account_name, news.mailbox_item_key));
         Assert.Equal(eResult.NotExist, Result(smashing));
     }
 

@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 using Server;
 using static Game.AccountGoodsVO;
@@ -163,5 +164,38 @@ public sealed class TwoFriendsTests : ServerTest
             Assert.Equal("Lora", Assert.Single(Mails(type)).account_name);
         Assert.Equal(11, Ask(new ReqAbsRankList()).data.lost_ranking);
         Assert.Equal(11, Ask(new ReqAbsRankReturn()).data.my_ranking);
+    }
+
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(5, false)]
+    public void The_best_at_the_pond_is_named_for_a_day_also_when_it_was_a_friend(int chain, bool isBest)
+    {
+        ResMoonPondGetInfo Info()
+        {
+            clock.Time = clock.Time.AddDays(1);
+            Login("id of Lora");
+            return Ask(new ReqMoonPondGetInfo()).data;
+        }
+        Login("id of Mara");
+        Arrange(player => player.Own<Pond>().Note(player, new() { Day = player.Today, Wins = chain }));
+        var best = Info();
+        Assert.Equal(isBest, (best.mbackday_account_name, best.mbackday_maxChainCount) == ("Mara", chain));
+        Assert.True(Info() is { mbackday_account_sid: > Rival.FirstSid, mbackday_maxChainCount: > 5 });
+    }
+
+    [Fact]
+    public void Names_of_rivals_are_taken_in_both_languages_and_who_has_one_already_is_found()
+    {
+        string[] names = [.. Enum.GetValues<Language>().Select(static language => TableManager.GetString(Rival.FirstName, language))];
+        foreach (string reader in new[] { "ko", "en" })
+        {
+            language = reader;
+            Assert.All(names, name => Assert.Equal(eResult.NicknameDuplication, Result(new ReqAccountCheckNickName { nick_name = name })));
+        }
+        Login("id of Mara");
+        Arrange(player => Beginning.Name(player, names[1], summoner: 1));
+        Login("id of Lora");
+        Assert.Equal(mara, Ask(new ReqCommunityFindFriend { account_name = names[1] }).data.find_vo.friend_account_sid);
     }
 }

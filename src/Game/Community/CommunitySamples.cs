@@ -6,16 +6,20 @@ sealed class CommunitySamples : Samples
 {
     public CommunitySamples()
     {
-        Page<UICommunity>(static _ =>
+        Page<UICommunity>(after: static _ =>
         {
+            Player.Step(); // the page asks for the friends when it opens
             if (!Overfull) return;
             Data.GetFriendList().ForEach(static friend => Lengthen(friend));
             Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
+            Data.Changed(EData.Friends);
         });
-        Page<UICommunity>(static _ =>
+        Page<UICommunity>(after: static _ =>
         {
+            Player.Step();
             List<CUserAccount> friends = [.. Data.GetFriendList()];
             Data.GetFriendList().Clear();
+            Data.Changed(EData.Friends);
             Afterwards = () => Data.GetFriendList().AddRange(friends);
         }, variant: "empty");
         Pages(EUIPage.UIPopupSearchFriend);

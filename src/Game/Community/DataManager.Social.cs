@@ -16,15 +16,18 @@ public partial class DataManager
         Changed(EData.Friends);
         GRAND_MASTER_POINT = grandMasterPoint;
         m_listFriend.Clear();
-        m_listFriend.AddRange(friends.Select(static vo => new CUserAccount(vo)));
+        foreach (var vo in friends) AddFriend(new(vo));
     }
 
     public List<CUserAccount> GetFriendList() => m_listFriend;
 
+    /// <summary>A new friend is ready to help at once.</summary>
     public void AddFriend(CUserAccount user)
     {
         Changed(EData.Friends);
         m_listFriend.Add(user);
+        if (GetHelper(user.nSid) is { } helper) helper.bHelper = false;
+        else if (user.cAgentRoraz is not null) m_listHelper.Insert(0, user);
     }
 
     public CUserAccount? FindFriend(long sid) => m_listFriend.Find(user => user.nSid == sid);

@@ -86,7 +86,8 @@ public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle,
 
 public partial class NetManager
 {
-    public ReqCommunityFriendList RequestFriendList() => Send(new ReqCommunityFriendList());
+    /// <param name="hide">The player waits for it.</param>
+    public ReqCommunityFriendList RequestFriendList(bool hide = true) => Send(new ReqCommunityFriendList(), covered: hide);
 
     public ReqCommunityFindFriend RequestFindFriend(string nickname) => Send(new ReqCommunityFindFriend { account_name = nickname });
 

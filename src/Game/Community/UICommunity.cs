@@ -15,7 +15,9 @@ public class UICommunity : UIBase
     public override void Show(bool show)
     {
         base.Show(show);
-        if (show) m_ScrollView.ResetPosition();
+        if (!show) return;
+        m_ScrollView.ResetPosition();
+        m_NetManager.RequestFriendList(hide: false); // somebody may have come or gone
     }
 
     protected override EData Shows => EData.Friends | EData.Creatures;
@@ -50,7 +52,10 @@ public class UICommunity : UIBase
 /// <summary>Another player with the monster that they offer, and when they were last seen.</summary>
 public class FriendRorazSlot : ListRow
 {
-    [Text] const int Ago = 255, Days = 353, Hours = 354;
+    [Text] const int Ago = 255, Days = 353, Hours = 354, HereNow = 108112;
+
+    /// <summary>Minutes for which somebody counts as here.</summary>
+    const int Presence = 5;
 
     [Linked] RorazSlot agent = null!;
     [Linked] Label level = null!, nickname = null!, lastSeen = null!;
@@ -68,6 +73,7 @@ public class FriendRorazSlot : ListRow
         grade.Image = user.eAltarGrade.Emblem();
         var away = TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
         lastSeen.Text = user.strConnectTime == "" ? ""
+            : away.TotalMinutes < Presence ? TableManager.GetString(HereNow)
             : CommonUtil.Format(Ago, away.Days > 0 ? away.Days : Math.Max(1, away.Hours),
                 TableManager.GetString(away.Days > 0 ? Days : Hours));
     }

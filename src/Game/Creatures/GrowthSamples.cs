@@ -40,6 +40,7 @@ sealed class GrowthSamples : Samples
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
         Open<UIPopupRorazSkillUp>(static page =>
             page.OpenSkillUp(Overfull ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
+        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }), "shared");
         foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
             Open<UIPopupRorazNoticeStat>(static page =>
                 page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
@@ -85,6 +86,15 @@ sealed class GrowthSamples : Samples
     /// <summary>These popups show themselves when they are filled.</summary>
     void Open<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
         Add(typeof(T).Name, () => open(Screens.GetUI<T>()!), variant, seconds);
+
+    /// <summary>The one with the longest name that takes the blocks of another.</summary>
+    static CRorazData Sharing()
+    {
+        static string Block(CRorazData one) => Data.GetBaseItem(one.BlockKey)!.strName;
+        return table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0))
+            .Where(static one => !Block(one).Contains(one.m_strName))
+            .MaxBy(static one => one.m_strName.Length + Block(one).Length)!;
+    }
 
     /// <summary>One of the player's that has come some way; overfull, the wordiest one short of its end, with every slot taken.</summary>
     static CRorazData Raised()

@@ -15,6 +15,8 @@ public partial class CMailData
     public string m_strKingAreaName = "";
     /// <summary>Until when the guards of land can still be strengthened; after its loss, when they were first beaten.</summary>
     public string m_strGuardTime = "";
+    /// <summary>The guards are not asked again: until that time the winner may take the land.</summary>
+    public bool m_bTakenAtOnce;
     public bool m_bReceive;
     public long m_nSID;
     public int m_nIndex, m_nMailType, m_nItemType, m_nItemKey, m_nItemValue;
@@ -37,6 +39,7 @@ public partial class CMailData
         m_strKingAreaName = vo.king_area_name;
         if (m_nMailType is MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
             m_strGuardTime = vo.message;
+        m_bTakenAtOnce = vo.is_taken_at_once;
         m_ePlayer = (EPlayerType)vo.avatar_key;
         m_strAttackerName = vo.account_name;
         m_nAttackerLevel = vo.account_level;
@@ -59,7 +62,7 @@ public partial class CMailData
         || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0
         || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD);
 
-    /// <summary>It tells of land that may still be saved.</summary>
+    /// <summary>It tells of land that may be lost.</summary>
     public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);
 
     /// <summary>Rewards are normal mail, also those of the territory, except what is left of lost land.</summary>

@@ -11,7 +11,8 @@ sealed class MailSamples : Samples
         MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_FRIEND_USED,
         MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE,
         MAILBOX_TYPE_BATTLE_DEFENSE_REVENGE, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL,
-        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD,
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL,
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD,
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY,
     ];
 
@@ -27,9 +28,10 @@ sealed class MailSamples : Samples
 
     static void Open(IEnumerable<CMailData> mails, EMailCategoty tab)
     {
+        Screens.OpenPopup(EUIPage.UIMailBox);
+        Player.Step(); // the page looks for mail when it opens
         Data.GetMailList().Clear();
         Data.GetMailList().AddRange(mails);
-        Screens.OpenPopup(EUIPage.UIMailBox);
         Screens.FindUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)tab].Get<UICustomButton>()!.Click();
     }
 
@@ -52,7 +54,7 @@ sealed class MailSamples : Samples
                 and <= MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
                 ? "Copperford"
                 : "",
-            roraz_inven_sid = agent.m_nSID, roraz_key = agent.m_nKey,
+            roraz_inven_sid = agent.m_nSID, roraz_key = agent.m_nKey, is_taken_at_once = index % 2 == 0,
         });
     }
 }

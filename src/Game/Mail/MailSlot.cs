@@ -45,7 +45,7 @@ public class MailSlot : ListRow
     (int Words, Action Do)? Answer =>
         IsRequest ? (Accept, () => NetManager.Instance.RequestMailFriendAgree(mail.m_nSID))
         : mail.IsRevenge() ? (Revenge, () => NetManager.Instance.RequestMailRevenge(mail.m_nSID))
-        : mail.IsWarning ? (LookAfter, GoToLands)
+        : mail is { IsWarning: true, m_bTakenAtOnce: false } ? (LookAfter, GoToLands)
         : mail.m_nMailType == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL && DataManager.Instance.GetAccount().nLostAbsoluteRank > 0
             ? (TakeBack, static () => UIManager.Instance.OpenPopup(EUIPage.UIPopupAbsReturnConfirm))
         : null;

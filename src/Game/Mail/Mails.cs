@@ -78,6 +78,15 @@ public class AccountMailboxVO : VOBase
     public long roraz_inven_sid;
     public string king_area_name = "";
 
+    /// <summary>Who has beaten the guards may take the land at once: they are not asked again.</summary>
+    public bool is_taken_at_once;
+
     /// <summary>The sender's number, which stays on the server.</summary>
     public long Sender { get; set; }
+
+    /// <summary>
+    /// A number of the area that it is about, which stays there too: without a name of its own the area is called as
+    /// the reader's language has it.
+    /// </summary>
+    public long Area { get; set; }
 }

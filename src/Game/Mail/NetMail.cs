@@ -29,7 +29,9 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 
     static void FreeGuards()
     {
-        if (Net.bInitialized && Stage.Find<SceneBase>() is { } scene) scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
+        if (!Net.bInitialized || Stage.Find<SceneBase>() is not { } scene) return;
+        scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
+        Net.RequestKingAreaList();
     }
 
     static bool IsNewsOfLostLand(AccountMailboxVO mail) =>
@@ -115,6 +117,11 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 
     void OnRecvMailFriendAgree(CResMailboxFriendAgree reply)
     {
+        if (reply.data.result == eResult.NotExist && Data.FindMailbox(reply.request.mailbox_key) is { } asked)
+        {
+            SeeWhetherFriends(asked, reply.data);
+            return;
+        }
         if (!Accepted(reply.data, reply.request.mailbox_key)) return;
         if (reply.data.request_max_over || reply.data.response_max_over)
         {
@@ -126,5 +133,22 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         Data.DeleteFriend(friend.nSid); // a new list may have come first
         Data.AddFriend(friend);
         Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.strNickname));
+    }
+
+    /// <summary>A request is also gone when the other has accepted first. The list of friends then greets who is new in it.</summary>
+    static void SeeWhetherFriends(CMailData asked, ResBase refusal)
+    {
+        bool IsFriend() => Data.GetFriendList().Exists(friend => friend.strNickname == asked.m_strAttackerName);
+        if (IsFriend())
+        {
+            Delete(asked.m_nSID);
+            Screens.ShowActionMessage(CommonUtil.Format(NowFriends, asked.m_strAttackerName));
+            return;
+        }
+        Net.RequestFriendList().Then(Screens, _ =>
+        {
+            if (IsFriend()) Delete(asked.m_nSID);
+            else Accepted(refusal, asked.m_nSID);
+        });
     }
 }

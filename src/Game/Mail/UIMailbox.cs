@@ -13,14 +13,14 @@ public class UIMailbox : UIBase
 
     EMailCategoty Category => (EMailCategoty)m_Tabs.Chosen;
 
-    /// <summary>Until a new day's list has come, the one of before is shown.</summary>
+    /// <summary>Opening it looks for mail: nothing else would tell of what friends have sent since the last reply.</summary>
     public override void Show(bool show)
     {
         m_Tabs.Chosen = (int)EMailCategoty.Normal;
         base.Show(show);
         if (!show) return;
         m_ScrollView.ResetPosition();
-        if (m_NetManager.IsDayRefresh(EDayRefreshType.MAIL)) m_NetManager.RequestMailList(0, 0, true);
+        m_NetManager.RequestMailList(0, 0, hide: m_NetManager.IsDayRefresh(EDayRefreshType.MAIL));
     }
 
     protected override EData Shows => EData.Mail | EData.Rankings;

@@ -15,8 +15,10 @@ public class CBrakkaArea
     /// <summary>While its guards are beaten: until when they can be strengthened.</summary>
     public string strGuardEnd = "";
     public int nGuardCount;
-    /// <summary>How likely beaten guards, as they are now, will hold it all the same; 0 when nobody comes again.</summary>
+    /// <summary>How likely beaten guards, as they are now, will hold it all the same; 0 when they are not asked again.</summary>
     public int nHoldPercent;
+    /// <summary>Who has beaten them.</summary>
+    public string strNextOwner = "";
     public int nAccumulratedCoin, nDailyCoin;
     public int nNameChangeCount;
     public string strRegDate = "";
@@ -27,7 +29,7 @@ public class CBrakkaArea
     /// <summary>0 outside joined landmarks.</summary>
     public long nLandMarkSid;
 
-    /// <summary>Seconds until a rival takes it, unless its guards grow stronger; 0 while it is safe.</summary>
+    /// <summary>Seconds until a rival comes again, or for which a person may take it; 0 while it is safe.</summary>
     public int SecondsInDanger => IsMine && eStatus == EAreaStatus.OwnerChange ? Math.Max(0, CommonUtil.GetRemainTime(strGuardEnd)) : 0;
 
     /// <summary>The list also has the lands of others on which the player has stood.</summary>
@@ -52,6 +54,7 @@ public class CBrakkaArea
         nLandMarkSid = 0;
         strGuardEnd = vo.guard_end_time;
         nHoldPercent = vo.hold_percent;
+        strNextOwner = vo.next_owner_account_name;
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
         SetFamily(0, vo.tree_account_sid_1, vo.tree_sid_1, vo.tree_account_name_1, vo.tree_account_level_1,
             vo.tree_avatar_key_1, vo.tree_coin_sum_count_1, vo.tree_coin_count_1);
@@ -83,6 +86,7 @@ public class CBrakkaArea
         nLandMarkSid = vo.sid;
         strGuardEnd = vo.guard_end_time;
         nHoldPercent = vo.hold_percent;
+        strNextOwner = vo.next_owner_account_name;
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
         for (int slot = 0; slot < aFamily.Length; slot++) SetFamily(slot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
     }

@@ -77,6 +77,7 @@ public class KingAreaVO : VOBase
     public string guard_end_time = "";
     public int guard_count, hold_percent;
     public long next_owner_account_sid;
+    public string next_owner_account_name = "";
     public string area_name = "";
     public int area_condition;
     public int zonename_change_count;
@@ -105,6 +106,7 @@ public class KingAreaJoinVO : VOBase
     public string guard_end_time = "";
     public int guard_count, hold_percent;
     public long next_owner_account_sid;
+    public string next_owner_account_name = "";
     public int zonename_change_count;
     public string remark = "";
     public string reg_time = "";

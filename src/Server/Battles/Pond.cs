@@ -12,6 +12,9 @@ sealed class Pond
     /// <summary>Between two single creatures the classes decide more than strength does, so the rival's is this much weaker.</summary>
     const int DuelHandicap = 900;
 
+    /// <summary>Among these the best rival of a day has one.</summary>
+    static readonly int[] bestChains = [6, 7, 8, 9, 10];
+
     public int BestChain;
 
     /// <summary>Whom the next or the present round is against.</summary>
@@ -31,7 +34,21 @@ sealed class Pond
     {
         player.Own<Record>().moonpond_max_win_count = BestChain = Math.Max(BestChain, run.Wins);
         var day = player.Daily<PondDay>();
-        if (run.Day == player.Today) day.BestChain = Math.Max(day.BestChain, run.Wins);
+        if (run.Day != player.Today) return;
+        day.BestChain = Math.Max(day.BestChain, run.Wins);
+        Result.Keep(player, Board.Pond, run.Day, day.BestChain);
+    }
+
+    /// <summary>Who had the longest chain on a day: somebody who played, or the rival who was best then.</summary>
+    public static Ranking.Row BestOf(Player viewer, DateTime day)
+    {
+        int next = Rivals.DayOf(day) + 1; // the draw is named by the day that tells of it
+        var pacer = Rivals.Pick(viewer.Rivals.All, viewer.Rivals.Chance(Purpose.Pond, next));
+        int chain = Rivals.Pick(bestChains, viewer.Rivals.Chance(Purpose.Pond, next, draw: 1));
+        var ranking = new Ranking(viewer,
+            rival => rival.Sid == pacer.Sid ? chain : 0,
+            player => player.ResultOf(Board.Pond, day) ?? 0);
+        return ranking.Of(ranking.Winner);
     }
 
     /// <summary>

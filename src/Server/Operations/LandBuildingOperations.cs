@@ -39,11 +39,16 @@ static class LandBuildingOperations
         return new() { after_deploy_name = building.Name = request.objectName };
     }
 
-    /// <summary>The area's holder may also take down what others have built.</summary>
+    /// <summary>The area's holder may also take down what others have built, who are told what it was.</summary>
     public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
     {
         var (land, building) = Own(player, request.zoneObjectSid, orAsHolder: true);
         land.Remove(building);
+        if (building.Owner != player.Sid
+            && land.Tell(player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player) is { } news)
+        {
+            news.mailbox_item_key = building.Key;
+        }
         return new() { zoneObj = land.Record(building), use_item_list = [player.TakeItem(Hammer, 1)] };
     }
 

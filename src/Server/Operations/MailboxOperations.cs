@@ -14,7 +14,7 @@ static class MailboxOperations
             : [.. mails.Skip((int)Math.Min((long)request.page * request.count, mails.Count)).Take(request.count)];
         return new()
         {
-            mailboxList = page, totalCount = mails.Count,
+            mailboxList = page.ConvertAll(mail => Land.ToRead(player, mail)), totalCount = mails.Count,
             pageCount = request.count == 0 ? 1 : (int)Math.Ceiling(mails.Count / (double)request.count),
         };
     }

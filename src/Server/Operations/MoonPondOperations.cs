@@ -5,9 +5,6 @@ namespace Server.Operations;
 /// <summary>The pond of moon as the lobby shows it: challenges, records and the mission of the day.</summary>
 static class MoonPondOperations
 {
-    /// <summary>The chains among which the one of yesterday's best is drawn.</summary>
-    static readonly int[] bestChains = [6, 7, 8, 9, 10];
-
     /// <summary>
     /// It is asked for in the lobby, so a run that is still open has been left. A chain that was broken off in a battle
     /// waits until the day ends.
@@ -22,8 +19,7 @@ static class MoonPondOperations
         if (pond.Run is { State: not PondState.Resting, Wins: > 0 } run && run.Day == player.Today) pond.BreakOff(player, run);
         else pond.EndRun(player);
 
-        int day = Rivals.DayOf(player.Today);
-        var best = Rivals.Pick(player.Rivals.All, player.Rivals.Chance(Purpose.Pond, day));
+        var best = Pond.BestOf(player, player.Today.AddDays(-1));
         return new()
         {
             account_sid = player.Sid,
@@ -34,11 +30,11 @@ static class MoonPondOperations
             moonpond_isPaid = pond.Run is { State: PondState.Retrying },
             moonpond_isUndone = isUndone,
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
-            mbackday_account_sid = best.Sid,
-            mbackday_account_name = best.Name,
-            mbackday_account_level = best.Level,
-            mbackday_avatar_key = best.Avatar,
-            mbackday_maxChainCount = Rivals.Pick(bestChains, player.Rivals.Chance(Purpose.Pond, day, draw: 1)),
+            mbackday_account_sid = best.Person.Sid,
+            mbackday_account_name = best.Person.Name,
+            mbackday_account_level = best.Person.Level,
+            mbackday_avatar_key = best.Person.Avatar,
+            mbackday_maxChainCount = best.Figure,
         };
     }
 

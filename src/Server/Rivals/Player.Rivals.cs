@@ -19,9 +19,9 @@ sealed partial class Player : IPerson
     /// <summary>Somebody else who must exist.</summary>
     public IPerson Known(long sid) => sid != Sid && Find(sid) is { } other ? other : throw new Refusal(eResult.NotExist);
 
+    /// <summary>A person comes first: in earlier versions one could have the name of a rival in the other language.</summary>
     public IPerson? Called(string name) =>
-        Array.Find(Rivals.All, rival => rival.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
-            ?? Find(Signpost.AccountOf(world, name));
+        Find(Signpost.AccountOf(world, name)) ?? Array.Find(Rivals.All, rival => rival.IsCalled(name));
 
     public string Name => Card.Name;
     public int Level => Card.Level;

@@ -1,10 +1,10 @@
 namespace Server;
 
 /// <summary>
-/// The rankings that pay when a season ends, first those of the territory in their own order. Results are stored under
-/// their numbers.
+/// The rankings that pay when a season ends, first those of the territory in their own order, and the pond, which names
+/// the best of each day. Results are stored under their numbers.
 /// </summary>
-enum Board { Lands, DailyCoin, TotalCoin, TotalKolva, Castle, Altar }
+enum Board { Lands, DailyCoin, TotalCoin, TotalKolva, Castle, Altar, Pond }
 
 /// <summary>
 /// What a player had reached on a board when its season ended with a day. It stays: whoever is paid later is ranked

@@ -26,7 +26,13 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public long Sid => FirstSid + number;
 
     /// <summary>Names that are alike stand together in their list, so it is walked in long steps.</summary>
-    public string Name => TableManager.GetString(FirstName + number * 37 % Rivals.Count, rivals.Language);
+    public string Name => NameIn(rivals.Language);
+
+    string NameIn(Engine.Language language) => TableManager.GetString(FirstName + number * 37 % Rivals.Count, language);
+
+    /// <summary>In any language, as friends may play in different ones.</summary>
+    public bool IsCalled(string name) =>
+        Enum.GetValues<Engine.Language>().Any(language => NameIn(language).Equals(name, StringComparison.OrdinalIgnoreCase));
 
     public int Avatar => summoners[number % summoners.Length];
 

@@ -31,7 +31,9 @@ sealed partial class Land
         Tenure.GuardStart = viewer.Now;
         Tenure.GuardEnd = viewer.Now + time;
         if (plot.Lapses < Tenure.GuardEnd) plot.Lapses = Tenure.GuardEnd;
-        if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is { } warning) warning.message = Player.Text(Tenure.GuardEnd);
+        if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is not { } warning) return;
+        warning.message = Player.Text(Tenure.GuardEnd);
+        warning.is_taken_at_once = winner is Player;
     }
 
     /// <summary>
@@ -57,10 +59,12 @@ sealed partial class Land
         if (Holder is Player loser)
         {
             // no other mail tells of the loss, so this one brings a coin even when no tax is due; its key counts the Kolva
-            var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN,
-                Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next);
-            news.king_area_name = Name;
+            var news = About(loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN,
+                Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next));
             news.message = Player.Text(Tenure.GuardStart);
+            // a warning that still runs has come true
+            loser.Own<Mailbox>().List.RemoveAll(mail => mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
+                && mail.Area == news.Area && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);
         }
         // a tree may stand where the last one stood, however near its holder has built
         bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);
@@ -157,11 +161,13 @@ sealed partial class Land
     }
 
     /// <summary>Mails a person what another has done in this area.</summary>
-    public AccountMailboxVO? Tell(IPerson? reader, int type, IPerson doer)
+    public AccountMailboxVO? Tell(IPerson? reader, int type, IPerson doer) =>
+        reader is Player player ? About(player.SendMail(type).From(doer)) : null;
+
+    AccountMailboxVO About(AccountMailboxVO mail)
     {
-        if (reader is not Player player) return null;
-        var mail = player.SendMail(type).From(doer);
-        mail.king_area_name = Name;
+        mail.Area = Thing.SidOf(Tile, 0);
+        mail.king_area_name = Tenure.Name;
         return mail;
     }
 }

@@ -6,13 +6,26 @@ namespace Server;
 // An area as replies tell it.
 sealed partial class Land
 {
-    /// <summary>As its holder has called it; else what it is called in the language of the day.</summary>
-    public string Name => Tenure.Name == "" ? PlaceName.OfArea(Tile.X, Tile.Y).In(viewer.World.Language)
-        : IsNamedAsWon ? TableManager.GetString(WonHill.Name, viewer.World.Language)
-        : Tenure.Name;
+    public string Name => NameOf(Tile, Tenure.Name, viewer.World.Language);
 
-    /// <summary>The hill of the lessons, whose name its holder has not chosen.</summary>
-    bool IsNamedAsWon => Enum.GetValues<Engine.Language>().Any(language => Tenure.Name == TableManager.GetString(WonHill.Name, language));
+    /// <summary>As its holder has called it; else what it is called in a language.</summary>
+    static string NameOf(AreaTile tile, string given, Engine.Language language) =>
+        given == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
+        : IsNameAsWon(given) ? TableManager.GetString(WonHill.Name, language)
+        : given;
+
+    /// <summary>That of the hill of the lessons, which its holder has not chosen.</summary>
+    static bool IsNameAsWon(string name) =>
+        Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(WonHill.Name, language));
+
+    /// <summary>A mail about an area as its reader gets it: the place is named in the language in which it is read.</summary>
+    public static AccountMailboxVO ToRead(Player reader, AccountMailboxVO mail)
+    {
+        if (mail.Area == 0) return mail;
+        var read = Json.Read<AccountMailboxVO>(Json.Write(mail));
+        read.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
+        return read;
+    }
 
     int Condition => (int)(IsPublic ? EAreaType.Public : EAreaType.Private);
 
@@ -41,6 +54,7 @@ sealed partial class Land
         {
             area.owner_status = (int)EAreaStatus.OwnerChange;
             area.next_owner_account_sid = Tenure.Winner;
+            area.next_owner_account_name = viewer.Find(Tenure.Winner)?.Name ?? "";
             area.guard_start_time = Player.Text(Tenure.GuardStart);
             area.guard_end_time = Player.Text(Tenure.GuardEnd);
         }
@@ -133,7 +147,7 @@ sealed partial class Land
             owner_today_coin_count = area.owner_today_coin_count, guard_count = area.guard_count,
             hold_percent = area.hold_percent, reg_time = area.reg_date,
             guard_start_time = area.guard_start_time, guard_end_time = area.guard_end_time,
-            next_owner_account_sid = area.next_owner_account_sid,
+            next_owner_account_sid = area.next_owner_account_sid, next_owner_account_name = area.next_owner_account_name,
         };
     }
 

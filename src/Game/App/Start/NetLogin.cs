@@ -95,15 +95,22 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 
     void OnRecvCheckNickname(CResAccountCheckNickName reply)
     {
-        var result = reply.data.result;
-        if (result is eResult.Success or eResult.NicknameDuplication or eResult.NicknameBan)
-            Screens.GetUI<UIPopupNickname>()?.SetNicknameError(result != eResult.Success, result);
-        else Succeeded(reply.data);
+        if (IsRefused(reply.data) || !Succeeded(reply.data)) return;
+        Screens.GetUI<UIPopupNickname>()?.SetNicknameError(false, eResult.Success);
     }
 
+    /// <summary>True when the page tells what is wrong with the name.</summary>
+    static bool IsRefused(ResBase reply)
+    {
+        if (reply.result is not (eResult.NicknameDuplication or eResult.NicknameBan)) return false;
+        Screens.GetUI<UIPopupNickname>()?.SetNicknameError(true, reply.result);
+        return true;
+    }
+
+    /// <summary>Somebody may have taken the name since it was free.</summary>
     void OnRecvCreateCharacter(CResAccountUpdateCharacterInfo reply)
     {
-        if (!Succeeded(reply.data)) return;
+        if (IsRefused(reply.data) || !Succeeded(reply.data)) return;
         Screens.bNoNickname = false;
         Screens.GetUI<UIPopupNickname>()?.SetComplete();
     }

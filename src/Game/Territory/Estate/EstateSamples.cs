@@ -40,7 +40,13 @@ sealed class EstateSamples : Samples
         Page<UIPopupBrakkaIntegratedManagement>(static page => page.UpdateGetCoin(0, 0, 0), variant: "empty");
         Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1, families: Overfull ? 4 : 2)!));
         Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1)!), variant: "empty");
-        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1, EAreaType.Public)!), variant: "square");
+        Page<UIPopupBrakkaManagement>(static page =>
+        {
+            var square = GiveLands(1, EAreaType.Public)!;
+            square.nHoldPercent = 0;
+            square.strNextOwner = Overfull ? Visitor.LongestName : "HoneyPot";
+            page.Open(square);
+        }, variant: "square");
         Page<UIPopupBrakkaMarket>(static page => page.Open());
         Page<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1, variant: "buildings");
     }

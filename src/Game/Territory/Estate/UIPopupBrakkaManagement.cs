@@ -10,7 +10,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
 {
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
     [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
-    [Text] const int Strengthen = 105050, ChanceToHold = 105053;
+    [Text] const int Strengthen = 105050, ChanceToHold = 105053, MayTakeItUntilThen = 105055;
 
     [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
@@ -50,15 +50,19 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         if (m_DataManager.GetArea(m_nAreaX, m_nAreaY) is not { IsMine: true } area)
         {
             Show(false);
+            if (m_cAreaData.SecondsInDanger > 0) UIPopupBrakkaMsg.Open(NoLongerYours);
             return;
         }
         m_cAreaData = area;
         m_txtAreaName.Text = area.strAreaName;
         m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
-        ShowDanger(area, m_Danger, Strengthen);
-        m_txtChance.Text = CommonUtil.Format(ChanceToHold, area.nHoldPercent);
-        m_txtChance.Node.SetActive(m_Danger.Node.Active && area.nHoldPercent > 0);
+        bool mayBeHeld = area.nHoldPercent > 0;
+        ShowDanger(area, m_Danger, mayBeHeld ? Strengthen : InDanger);
+        m_txtChance.Text = mayBeHeld
+            ? CommonUtil.Format(ChanceToHold, area.nHoldPercent)
+            : CommonUtil.Format(MayTakeItUntilThen, area.strNextOwner);
+        m_txtChance.Node.SetActive(m_Danger.Node.Active);
         var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
         m_goDeck.SetActive(deck is not null);
         if (deck is not null) m_cDeckInfo.Init(deck);

@@ -7,7 +7,7 @@ namespace Game;
 public class UIPopupBrakkaObjectDestroy : TerritoryPopup
 {
     [KeyOf<table_item>] const int m_cnHammerKey = 2200023;
-    [Text] const int UseOne = 81059, HaveNone = 81174;
+    [Text] const int UseOne = 81059, UseOneOnOthers = 105057, HaveNone = 81174;
 
     [Linked] Label m_txtStock = null!, m_txtNotice = null!;
     [Linked] PriceButton m_btnDestroy = null!;
@@ -28,7 +28,9 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     {
         int hammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
         m_txtStock.Text = Numbers.Times(hammers);
-        m_txtNotice.Text = CommonUtil.Format(hammers > 0 ? UseOne : HaveNone, thing.Title());
+        bool isMine = thing.account_sid == m_DataManager.GetAccount().nSid;
+        int words = hammers == 0 ? HaveNone : isMine ? UseOne : UseOneOnOthers;
+        m_txtNotice.Text = CommonUtil.Format(words, thing.Title(), thing.account_name);
         m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
         m_btnDestroy.Node.SetActive(hammers > 0);
         m_goCraft.SetActive(hammers == 0);
