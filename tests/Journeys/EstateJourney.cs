@@ -92,6 +92,7 @@ public sealed class EstateJourney : AmongTheGuards
         NetManager.Instance.RequestMissionList();
         Read("This land is no longer yours.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
+        Until(() => OnMap?.owner_account_sid == lora, "her on the map");
     }
 
     [Fact]

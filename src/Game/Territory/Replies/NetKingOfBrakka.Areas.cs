@@ -18,7 +18,9 @@ public partial class NetKingOfBrakka
             .. reply.data.kingareaList.Select(static land => (land.area_x, land.area_y)),
             .. reply.data.kingareajoinList.Select(static land => (land.area_x, land.area_y)),
         ];
-        Data.GetBrakkaAreaList().RemoveAll(land => !listed.Contains((land.AREA_X, land.AREA_Y)));
+        var gone = Data.GetBrakkaAreaList().FindAll(land => !listed.Contains((land.AREA_X, land.AREA_Y)));
+        foreach (var land in gone) GoogleMap_BrakkaKing.Renew(land.AREA_X, land.AREA_Y);
+        Data.GetBrakkaAreaList().RemoveAll(gone.Contains);
         reply.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
         reply.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
         Data.Changed(EData.Areas);
