@@ -8,7 +8,7 @@ namespace Game;
 public class UILoading : UIBase
 {
     /// <summary>With a taller hat he would stand in his own words.</summary>
-    const float Tallest = 1.75f;
+    const float Tallest = 1.7f;
 
     [Linked] Node m_tfToys = null!;
     [Linked] Figure m_texCard = null!;
