@@ -51,6 +51,9 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", Asked);
 
         Press("To the shop");
+        Press($"{Data.GetGoodsCount(EGoodsType.Coin):N0}");
+        Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "where coins are sold");
+        Back();
         Press("Again");
         UntilFighting();
         Assert.Equal((1, 0), (Battle.nCurrWave, Account.nCroudPoint));

@@ -19,6 +19,7 @@ public class UIShopGoods : UIBase
 
     [Linked] Label m_txtTitle = null!;
     [Linked] UIScrollViewReuse m_Grid = null!;
+    [Linked] Purse m_Purse = null!;
 
     EGoodsType m_eGoodsType = EGoodsType.Coin;
 
@@ -28,10 +29,11 @@ public class UIShopGoods : UIBase
         UIManager.Instance.ShowUIPage(EUIPage.UIShopGoods, true);
     }
 
-    protected override EData Shows => EData.Events;
+    protected override EData Shows => EData.Events | EData.Goods;
 
     protected override void Refresh()
     {
+        m_Purse.Show();
         var events = m_DataManager.GetGameEvent();
         var offers = TableManager.GetShopItemList(firstOffers[m_eGoodsType], LongestList).ConvertAll(row => new CShopItemData(row)
         {

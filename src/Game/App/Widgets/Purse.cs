@@ -2,14 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the player can pay with, on a popup that hides the goods or stands where none are shown.</summary>
+/// <summary>What the player can pay with, on a page around which the lobby does not show it. A tap leads to where it is sold.</summary>
 public class Purse : Component
 {
-    [Linked] Amount coins = null!, kolva = null!, hearts = null!;
+    [Linked] Label coins = null!, kolva = null!, hearts = null!;
 
     public void Show()
     {
+        Node.SetActive(!UIManager.Instance.IsAtHome);
         foreach (var (amount, goods) in new[] { (coins, EGoodsType.Coin), (kolva, EGoodsType.Kolva), (hearts, EGoodsType.Heart) })
-            amount.Show(goods, DataManager.Instance.GetGoodsCount(goods));
+            amount.Text = $"{DataManager.Instance.GetGoodsCount(goods):N0}";
     }
+
+    void OnClickOpenGoodsShop(int goods) => UIManager.Instance.OpenShopPage(goods);
 }

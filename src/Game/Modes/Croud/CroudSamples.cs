@@ -41,7 +41,10 @@ sealed class CroudSamples : Samples
             Account.nCroudLostSecond = 0;
             Afterwards = static () => Account.nCroudPoint = 0;
         });
-        foreach (var mode in Enum.GetValues<ECroudShop>()) Add(nameof(UICroudShop), () => UICroudShop.Open(mode), mode.ToString());
+        Add(nameof(UICroudShop), static () => UICroudShop.Open(ECroudShop.Lobby), nameof(ECroudShop.Lobby));
+        foreach (var mode in (ECroudShop[])[ECroudShop.Battle, ECroudShop.BattleEnd])
+            Add(nameof(UICroudShop), () => Away(() => UICroudShop.Open(mode)), mode.ToString());
+        Add(nameof(UIShopGoods), static () => Away(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
         Page<UICroudResult>(static page =>
         {
             long unit = Overfull ? 999_999 : 1_370;
@@ -55,6 +58,20 @@ sealed class CroudSamples : Samples
             page.SetResult(120, 1, 16, [.. team], wentOn: true);
         }, variant: "all");
         Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
+    }
+
+    /// <summary>Without the lobby's frame, as after a battle.</summary>
+    static void Away(Action open)
+    {
+        EUIPage[] frame = [EUIPage.UIMyInfo, EUIPage.UIMenuBottom];
+        foreach (var page in frame) Screens.HideUI(page);
+        Afterwards = () =>
+        {
+            foreach (var page in frame) Screens.GetUI(page)!.Show(true);
+        };
+        Screens.m_eCurScene = eSCENE_TYPE.GAME;
+        open();
+        Screens.m_eCurScene = eSCENE_TYPE.LOBBY; // where the back key closes it
     }
 
     static List<CRorazData> Stand(int count = 10)

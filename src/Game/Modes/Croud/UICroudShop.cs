@@ -12,7 +12,7 @@ public class UICroudShop : UIBase
     [Linked] Amount m_CroudCoin = null!;
     [Linked] Purse m_Purse = null!;
     [Linked] Countdown m_Timer = null!;
-    [Linked] Node m_goMyGoods = null!, m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
+    [Linked] Node m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
     /// <summary>The merchant's words to whoever can buy nothing yet.</summary>
     [Linked] Node m_goPaidLater = null!;
     [Linked] PriceButton m_BtnReplay = null!;
@@ -27,11 +27,17 @@ public class UICroudShop : UIBase
     {
         var page = UIManager.Instance.GetUI<UICroudShop>()!;
         page.m_eMode = mode;
-        UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, mode == ECroudShop.Lobby);
+        UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, true);
         page.m_Shelves.ResetPosition();
         if (mode != ECroudShop.Battle) return;
         page.m_bUnwatched = GameManagerContainer.Instance.m_SettingInfo.IsAutoBattle;
-        page.m_Timer.Show(page.m_bUnwatched ? Math.Min(Glance, SystemValues.CroudShopSeconds) : SystemValues.CroudShopSeconds);
+        if (page.m_bUnwatched) page.m_Timer.Show(Math.Min(Glance, SystemValues.CroudShopSeconds));
+    }
+
+    public override void Show(bool show)
+    {
+        base.Show(show);
+        if (show) m_Timer.Show(SystemValues.CroudShopSeconds); // anew for who comes back from where goods are sold
     }
 
     protected override void OnUpdate()
@@ -47,7 +53,6 @@ public class UICroudShop : UIBase
     {
         m_CroudCoin.Show(EGoodsType.CroudCoin, m_DataManager.GetGoodsCount(EGoodsType.CroudCoin));
         m_Purse.Show();
-        m_goMyGoods.SetActive(!m_UIManager.IsOpen(EUIPage.UIMyInfo)); // the lobby shows them itself
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
         m_goFinish.SetActive(m_eMode == ECroudShop.BattleEnd);
