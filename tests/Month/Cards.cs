@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.Month;
 
-// The team wears the best cards, and those that nobody wears go into the mystery cube.
+// The team wears the best cards, five that it does not need go into the mystery cube, and the guards wear what is left.
 public partial class MonthOfPlay
 {
     const int CubeOffer = 3004, NearlyGrown = 5;
@@ -13,31 +13,41 @@ public partial class MonthOfPlay
 
     static CBaseItem? Cube => Things.Find(static thing => thing.nType == CBaseItem.Cube);
 
-    /// <summary>On those who have left the team.</summary>
+    /// <summary>On those who have left the team. Guards keep theirs while the team has no place for it.</summary>
     static IEnumerable<(CRorazData Roraz, int Slot)> CardsOutside => from one in Data.GetInvenRorazList().Except(Team)
                                                                      from slot in Enumerable.Range(0, CRorazData.CardSlots)
                                                                      where one.CardIn(slot) != 0
+                                                                         && (!Guards.Contains(one) || IsMissed(one.CardIn(slot)))
                                                                      select (one, slot);
+
+    static bool IsMissed(int card) => Team.Exists(member => Enumerable.Range(0, CRorazData.CardSlots)
+        .Any(slot => member.CardIn(slot) == 0 && member.Fits(slot, Data.GetBaseItem(card)!.nType)));
 
     void Cards()
     {
-        WearCards();
+        SaveCards();
+        Wear(Team);
         while (SpareCards is [var a, var b, var c, var d, var e, ..] && (Cube is not null || Buy(CubeOffer)))
         {
             Do(Net.RequestUseMisteryCube(Cube!.nSID, a.nKey, b.nKey, c.nKey, d.nKey, e.nKey));
-            WearCards();
+            Wear(Team);
         }
+        Wear(Guards);
+    }
+
+    void SaveCards()
+    {
+        foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList())
+            Do(Net.RequestUnequipCard(former.m_nSID, slot));
     }
 
     /// <summary>
     /// A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers. Those
     /// who are nearly grown leave the cards of the first grade to the cube.
     /// </summary>
-    void WearCards()
+    void Wear(IEnumerable<CRorazData> wearers)
     {
-        foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList())
-            Do(Net.RequestUnequipCard(former.m_nSID, slot));
-        foreach (var member in Team)
+        foreach (var member in wearers.ToList())
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
                 var best = SpareCards.FindLast(card => member.Fits(slot, card.nType));

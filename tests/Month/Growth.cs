@@ -3,7 +3,7 @@ using Server;
 
 namespace Tests.Month;
 
-// Grades before skills, the team before those who may one day outgrow it, and the reserves with what is left over.
+// Grades before skills, the team before those who may one day outgrow it, and guards and reserves with what is left over.
 public partial class MonthOfPlay
 {
     const int Reserves = 12, SpareCoins = 30_000, SpareMaterials = 8, PoorRoll = 50;
@@ -60,7 +60,7 @@ public partial class MonthOfPlay
     void Growth()
     {
         while ((NextSteps().FirstOrDefault(static step => CanPay(step) && !TakesFromGrades(step))
-            ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>()
+            ?? Guards.OrderBy(static one => one.m_nGrade).Concat(ByMight.Take(TeamSize + Reserves)).Select(GradeStep).OfType<Step>()
             .FirstOrDefault(CanSpare)) is { } step)
         {
             if (step.Skill is { } kind) Do(Net.RequestSkillLevelUp(step.Roraz.m_nSID, (int)kind));

@@ -31,6 +31,7 @@ public partial class MonthOfPlay
         habit = "territory";
         Settle((float)lat, (float)lon);
         Build(tile);
+        RelieveGuards();
         Page.LeaveForLobby();
         Player.Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized);
     }

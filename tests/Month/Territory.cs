@@ -9,8 +9,15 @@ public partial class MonthOfPlay
 {
     const int BuildingsAVisit = 2;
 
+    /// <summary>By so much somebody must be stronger to relieve a guard, who is called back for coins.</summary>
+    const double WorthARecall = 1.25;
+
     /// <summary>Cottage, Flower Bed, Picket Fence, Street Lamp, Forge, Windmill.</summary>
     static readonly int[] Buildings = [1032, 1001, 1002, 1004, 1036, 1033];
+
+    static List<CRorazDeckData> GuardDecks => Data.GetBrakkaDeckList().FindAll(static deck => deck.bGuard);
+
+    static IEnumerable<CRorazData> Guards => GuardDecks.SelectMany(static deck => deck.Members);
 
     static List<CBrakkaArea> OwnAreas => Data.GetBrakkaAreaList().FindAll(static area => area.IsMine);
 
@@ -80,5 +87,24 @@ public partial class MonthOfPlay
         Do(Net.RequestManagementReward(getReward: true));
         Do(Net.RequestKingTreeAllHarvest());
         Do(Net.RequestKingAreaList());
+    }
+
+    /// <summary>One each day, from the field. Their leaders cannot be called back: those are only raised and dressed.</summary>
+    void RelieveGuards()
+    {
+        Do(Net.RequestKingDeckList());
+        var places = GuardDecks.SelectMany(static deck =>
+            Enumerable.Range(1, TeamSize - 1).Select(slot => new DeckPlace(deck, slot)));
+        foreach (var place in places)
+        {
+            if (Held(EGoodsType.Coin) < SpareCoins + SystemValues.RecallGuardCoins) return;
+            var guard = place.Holder;
+            var relief = ByMight.FirstOrDefault(one =>
+                !Data.IsCheckGuardian(one.m_nSID) && place.Admits(one) && place.CanAfford(one));
+            if (relief is null || guard is not null && Might(relief) < WorthARecall * Might(guard)) continue;
+            if (guard is not null) Do(Net.RequestKingDeckReleaseRoraz(place.Deck.nIndex, guard.m_nSID, place.Slot));
+            Do(Net.RequestKingDeckUpdate(place.Deck.nIndex, relief.m_nSID, place.Slot));
+            if (guard is not null) return;
+        }
     }
 }

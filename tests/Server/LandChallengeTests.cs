@@ -115,6 +115,39 @@ public sealed class LandChallengeTests : LandTest
         Assert.Equal([402, 401], LandMails(me).Select(mail => mail.mailbox_type));
     }
 
+    /// <summary>The same two months twice, the second time beside monsters that the guards could never match.</summary>
+    [Fact]
+    public void Who_grows_loses_no_land_by_it()
+    {
+        const int Guard = 1021214, Giant = 1021216;
+        static long[] Four(Player player, int kind) =>
+            [.. Enumerable.Range(0, global::Server.Decks.Size).Select(_ => player.AddMonster(kind).sid)];
+
+        Arrange(static player =>
+        {
+            player.World.Edit<global::Server.Calendar>(0).Seed = 3; // its rivals come often
+            GuardDecks.SetMembers(player.Own<GuardDecks>().List[0], Four(player, Guard));
+        });
+        Ask(Planting(home));
+        var began = clock.Time;
+        string asItWas = CopyOfRunningServer();
+        var news = NewsOfTwoMonths();
+        Assert.Contains(news, static mail => mail.Type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+
+        server.Dispose();
+        clock.Time = began;
+        server = Start(asItWas);
+        Login("id of Mara");
+        Arrange(static player => Four(player, Giant));
+        Assert.Equal(news, NewsOfTwoMonths());
+
+        List<(int Type, string At)> NewsOfTwoMonths()
+        {
+            for (int day = 0; day < 60; day++) Pass(24);
+            return LandMails(me).ConvertAll(static mail => (mail.mailbox_type, mail.reg_date));
+        }
+    }
+
     [Fact]
     public void Buildings_and_a_deck_that_still_fits_its_members_help_against_rivals()
     {

@@ -62,6 +62,20 @@ sealed class RivalSurvey : ISurvey
                 seed => (starters.Team(), Anybody(seed).Team(points)), EBattleType.BrakkaGo);
         }
 
+        (string, int, int, Aim)[] posts =
+        [
+            ("just posted", 2, 2, Aim.EasyFight),
+            ("left alone for two months", 2, 60, Aim.HardFight),
+            ("raised in two months", 5, 60, Aim.EasyFight),
+        ];
+        foreach (var (how, chapter, days, aim) in posts)
+        {
+            var party = career.AtEndOf(chapter);
+            Duels("guards of the player's land against challengers", how, aim, seed =>
+                (party.Team(), Anybody(seed).Team(LandChallenges.PointsOf(Points(party), TimeSpan.FromDays(days), seed % 8 / 8.0))),
+                EBattleType.BrakkaGo);
+        }
+
         foreach (var (who, party, rooms) in
             new[] { ("new account", starters, Aim.FirstRooms), ("end of the adventure", career.Stages[^1].Party, Aim.LastRooms) })
         {

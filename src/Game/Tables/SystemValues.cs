@@ -141,6 +141,8 @@ public static class SystemValues
     public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2);
     public static readonly SystemValue LandGraceDays = new(266, 3);
     public static readonly SystemValue LandsLostAway = new(266, 4), FamilyMovePercent = new(266, 5);
+    /// <summary>What challengers ask of guards at first, and how much more with each of so many days.</summary>
+    public static readonly SystemValue FirstGuards = new(267, 1), GuardGrowth = new(267, 2), GuardGrowthDays = new(267, 3);
 
     // Field
     [AboveZero] public static readonly SystemValue WalkingSpeed = new(205, 1), HintSeconds = new(235, 1);

@@ -25,7 +25,6 @@ static class LandChallenges
     static double Chance(Player player, AreaTile tile, DateTime day, Lot lot) =>
         player.Rivals.Chance(Purpose.Challenge, tile.Number, Rivals.DayOf(day), 1 + (int)lot);
 
-    /// <summary>The challenger stands between the guards and the player's best team, so that weak guards cost land sooner.</summary>
     static void Challenge(Player then, AreaTile tile)
     {
         var land = new Land(then, tile);
@@ -35,11 +34,21 @@ static class LandChallenges
         if (challenged.Count >= SystemValues.LandChallengesADay) return;
         challenged.Add(then.Now);
 
-        int points = (land.GuardPoints + then.BestPower) / 2
-            - (int)(2 * SystemValues.GuardSpread * Chance(then, tile, then.Today, Lot.Challenger));
+        int points = PointsOf(land.GuardPoints, then.Now - land.Tenure.Since,
+            Chance(then, tile, then.Today, Lot.Challenger));
         var challenger = then.Rivals.Near(points, Chance(then, tile, then.Today, Lot.Who));
         if (Beats(then, challenger, land, Lot.Fight)) land.Yield(challenger, TimeSpan.FromHours(SystemValues.WarningHours));
         else land.Repel(challenger);
+    }
+
+    /// <summary>
+    /// The challenger stands between the guards and what there was time to make of them, so that weak guards cost land
+    /// sooner. What else their holder has does not count: nobody loses land by growing.
+    /// </summary>
+    public static int PointsOf(int guards, TimeSpan held, double chance)
+    {
+        int growth = (int)(SystemValues.GuardGrowth * Math.Min(held.TotalDays, SystemValues.GuardGrowthDays));
+        return (guards + SystemValues.FirstGuards + growth) / 2 - (int)(2 * SystemValues.GuardSpread * chance);
     }
 
     /// <summary>When the warning is over the winner must beat the guards once more, as they stand by then.</summary>
