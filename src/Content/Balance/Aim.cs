@@ -65,7 +65,7 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     public static readonly Aim FairClass = FairShare with { Least = 0.45f, Most = 0.55f };
 
     /// <summary>Of teams with three of a kind: a set makes up for the free choice that it costs.</summary>
-    public static readonly Aim FairSet = new("wins", 0.4f, 0.75f);
+    public static readonly Aim FairSet = new("wins", 0.45f, 0.65f);
 
     /// <summary>Of who times every skill perfectly, against an even team on auto; and by how much any tap is better than none.</summary>
     public static readonly Aim PerfectTiming = new("wins", 0.78f, 0.88f);
