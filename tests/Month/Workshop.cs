@@ -3,31 +3,52 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// What is lacking is made, and what is lacking for that.
+// What is lacking is made, and what is lacking for that. What nothing lacks goes into treats.
 public partial class MonthOfPlay
 {
     const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Seed = 7000005, ExpBooster = 6100001;
     const int BattleBooster = 6100005;
 
+    /// <summary>In stages: for so many a booster is worth its price.</summary>
+    const int LongEvening = 15;
+
+    static readonly int[] eveningBoosters = [ExpBooster, 6100002, 6100003, 6100004];
+
     /// <summary>By item, the most urgent first.</summary>
     Dictionary<int, int> Lacking()
     {
         Dictionary<int, int> lacking = [];
-        Want(RedMask, temper.Fortresses + 1);
-        Want(BlueMask, temper.Fortresses + 1);
-        Want(CBaseItem.Blanket, Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
-        Want(BattleBooster, 1);
-        foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) Want(item, count);
-        Want(CRorazData.CardTweezers, 1 + CardsOutside.Count());
-        Want(Seed, Math.Min(1, temper.Areas));
-        Want(HandOver.Potion, SystemValues.CroudPotions);
+        Want(lacking, RedMask, temper.Fortresses + 1);
+        Want(lacking, BlueMask, temper.Fortresses + 1);
+        Want(lacking, CBaseItem.Blanket, Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
+        Want(lacking, BattleBooster, 1);
+        foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) Want(lacking, item, count);
+        Want(lacking, CRorazData.CardTweezers, 1 + CardsOutside.Count());
+        Want(lacking, Seed, Math.Min(1, temper.Areas));
+        Want(lacking, HandOver.Potion, SystemValues.CroudPotions);
         return lacking;
+    }
 
-        void Want(int item, int count)
-        {
-            if (count <= Held(item) || !lacking.TryAdd(item, count - Held(item))) return;
-            foreach (var material in table_recipe.Data.GetItem(item)?.Materials() ?? []) Want(material.Key, material.Count);
-        }
+    static void Want(Dictionary<int, int> lacking, int item, int count)
+    {
+        if (count <= Held(item) || !lacking.TryAdd(item, count - Held(item))) return;
+        foreach (var material in table_recipe.Data.GetItem(item)?.Materials() ?? []) Want(lacking, material.Key, material.Count);
+    }
+
+    /// <summary>
+    /// Scrolls for the castle, boosters for a long evening, a seed for a second tree, and what the guards need to grow.
+    /// No stage is fought for them.
+    /// </summary>
+    Dictionary<int, int> Treats()
+    {
+        Dictionary<int, int> treats = [];
+        foreach (int scroll in HandOver.Scrolls) Want(treats, scroll, 1);
+        if (temper.Stages >= LongEvening)
+            foreach (int booster in eveningBoosters) Want(treats, booster, 1);
+        Want(treats, Seed, Math.Min(2, temper.Areas));
+        foreach (var (item, count) in Guards.Select(GradeStep).OfType<Step>().SelectMany(static step => step.Cost.listMaterial))
+            Want(treats, item, count);
+        return treats;
     }
 
     void Workshop()
@@ -46,15 +67,23 @@ public partial class MonthOfPlay
 
         foreach (var slot in Data.GetCraftList().FindAll(static slot => slot.nItemID == 0))
         {
-            var wishes = Lacking().Where(static lack => lack.Value > Data.GetCraftList().Count(job => job.nItemID == lack.Key))
-                .Select(static lack => lack.Key);
+            var lacking = Lacking();
+            var wishes = Missing(lacking);
             if (Data.FindDailyMission(CraftMission) is { bSuccess: false })
                 wishes = wishes.Append(Held(GoldenMask) == 0 ? GoldenMask : 0).Append(CBaseItem.Blanket);
-            if (wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake) is not { } recipe) continue;
+            var recipe = wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake)
+                ?? Missing(Treats()).Select(table_recipe.Data.GetItem)
+                    .FirstOrDefault(treat => CanMake(treat) && !treat!.Materials().Any(one => lacking.ContainsKey(one.Key)));
+            if (recipe is null) continue;
             Do(Net.RequestCraftStart(slot.nIndex, recipe._key, 1));
             diary.Made.Add(recipe._key);
         }
     }
+
+    /// <summary>Those that are not being made already.</summary>
+    static IEnumerable<int> Missing(Dictionary<int, int> lacking) => lacking
+        .Where(static lack => lack.Value > Data.GetCraftList().Count(job => job.nItemID == lack.Key))
+        .Select(static lack => lack.Key);
 
     static bool CanMake(table_recipe.Data.Values? recipe) =>
         recipe is not null
