@@ -61,6 +61,7 @@ public class EffectTests : OnField
             .GroupBy(effect => changes[effect])
             .Where(group => group.Count() > 1)
             .Select(group => string.Join(' ', group.Order()));
+        // these are meant to act alike; add yours if it is meant to
         Assert.Equal(["roraz_add_atk_r roraz_atk_r roraz_single_atk_r roraz_single_skill_r"], same);
     }
 

@@ -28,6 +28,7 @@ public abstract class PassiveSkill : BaseSkill
         normal_attack_start_psv = 130, skill_attack_start_psv = 131,
     }
 
+    /// <summary>In 1/100 s, for buffs with a clock. A <see cref="Modifier"/> has none and holds on.</summary>
     const float UsualTime = 200;
 
     readonly List<Roraz> skillTargetList = [];
