@@ -1,0 +1,14 @@
+using Game;
+
+namespace Content;
+
+/// <summary>What is opened names a reward that is there: the server refuses to open it otherwise.</summary>
+sealed class BoxesHaveTheirRewards : ICheck
+{
+    const int FirstBox = 101;
+
+    public IEnumerable<string> Run(Design design) =>
+        from item in design["table_item"].Rows
+        where item.Int("item_type") is >= FirstBox and <= CBaseItem.Cube && design["table_reward"].Find(item.Int("type_key")) == null
+        select item.Problem($"opens to reward {item.Int("type_key")}, which rewards.csv lacks");
+}
