@@ -16,9 +16,13 @@ public sealed class CrowdTests : ServerTest
     {
         long mara = Join("Mara").sid;
         Login("nameless");
-        var refused = Operation.All.Values
-            .Where(static operation => !operation.IsForNameless)
-            .Select(static operation => operation.GetType().GenericTypeArguments[0])
+        var kinds = Operation.All.Values.ToLookup(static operation => operation.IsForNameless,
+            static operation => operation.GetType().GenericTypeArguments[0]);
+        Assert.Equal(
+            [nameof(ReqAccountCheckNickName), nameof(ReqAccountLogout), nameof(ReqAccountUpdateCharacterInfo), nameof(ReqKingAreaList),
+                nameof(ReqKingDeckList), nameof(ReqKingMainInfo), nameof(ReqSessionCheck), nameof(ReqTutorial)],
+            kinds[true].Select(static kind => kind.Name).Order(StringComparer.Ordinal));
+        var refused = kinds[false]
             .Except([typeof(ReqAccountLogin), typeof(ReqSystemCheckVersion)])
             .Select(static kind => (ReqBase)Activator.CreateInstance(kind)!);
         Assert.All(refused, request => Assert.Contains("\"data\":{\"result\":-1", Post(request, "{}")));
