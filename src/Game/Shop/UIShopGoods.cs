@@ -19,7 +19,7 @@ public class UIShopGoods : UIBase
 
     [Linked] Label m_txtTitle = null!;
     [Linked] UIScrollViewReuse m_Grid = null!;
-    [Linked] Purse m_Purse = null!;
+    [Linked] GoodsBar m_GoodsBar = null!;
 
     EGoodsType m_eGoodsType = EGoodsType.Coin;
 
@@ -33,7 +33,7 @@ public class UIShopGoods : UIBase
 
     protected override void Refresh()
     {
-        m_Purse.Show();
+        m_GoodsBar.Show();
         var events = m_DataManager.GetGameEvent();
         var offers = TableManager.GetShopItemList(firstOffers[m_eGoodsType], LongestList).ConvertAll(row => new CShopItemData(row)
         {

@@ -2,17 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the player can pay with, on a page around which the lobby does not show it. A tap leads to where it is sold.</summary>
+/// <summary>What the player can pay with, on a popup that hides the goods or stands where none are shown.</summary>
 public class Purse : Component
 {
-    [Linked] Label coins = null!, kolva = null!, hearts = null!;
+    [Linked] Amount coins = null!, kolva = null!, hearts = null!;
 
     public void Show()
     {
-        Node.SetActive(!UIManager.Instance.IsAtHome);
         foreach (var (amount, goods) in new[] { (coins, EGoodsType.Coin), (kolva, EGoodsType.Kolva), (hearts, EGoodsType.Heart) })
-            amount.Text = $"{DataManager.Instance.GetGoodsCount(goods):N0}";
+            amount.Show(goods, DataManager.Instance.GetGoodsCount(goods));
     }
-
-    void OnClickOpenGoodsShop(int goods) => UIManager.Instance.OpenShopPage(goods);
 }

@@ -10,7 +10,7 @@ public class UICroudShop : UIBase
 {
     [Linked] UIScrollViewReuse m_Shelves = null!;
     [Linked] Amount m_CroudCoin = null!;
-    [Linked] Purse m_Purse = null!;
+    [Linked] GoodsBar m_GoodsBar = null!;
     [Linked] Countdown m_Timer = null!;
     [Linked] Node m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
     /// <summary>The merchant's words to whoever can buy nothing yet.</summary>
@@ -52,7 +52,7 @@ public class UICroudShop : UIBase
     protected override void Refresh()
     {
         m_CroudCoin.Show(EGoodsType.CroudCoin, m_DataManager.GetGoodsCount(EGoodsType.CroudCoin));
-        m_Purse.Show();
+        m_GoodsBar.Show();
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
         m_goFinish.SetActive(m_eMode == ECroudShop.BattleEnd);
