@@ -20,8 +20,9 @@ public partial class MonthOfPlay
                                                                          && (!Guards.Contains(one) || IsMissed(one.CardIn(slot)))
                                                                      select (one, slot);
 
-    static bool IsMissed(int card) => Team.Exists(member => Enumerable.Range(0, CRorazData.CardSlots)
-        .Any(slot => member.CardIn(slot) == 0 && member.Fits(slot, Data.GetBaseItem(card)!.nType)));
+    static bool IsMissed(int card) => Data.GetBaseItem(card) is { } item && Team.Exists(member =>
+        item.nGrade > member.m_nGrade / NearlyGrown
+            && Enumerable.Range(0, CRorazData.CardSlots).Any(slot => member.CardIn(slot) == 0 && member.Fits(slot, item.nType)));
 
     void Cards()
     {
@@ -32,7 +33,7 @@ public partial class MonthOfPlay
             Do(Net.RequestUseMisteryCube(Cube!.nSID, a.nKey, b.nKey, c.nKey, d.nKey, e.nKey));
             Wear(Team);
         }
-        Wear(Guards);
+        Wear(Guards, above: 1);
     }
 
     void SaveCards()
@@ -43,16 +44,16 @@ public partial class MonthOfPlay
 
     /// <summary>
     /// A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers. Those
-    /// who are nearly grown leave the cards of the first grade to the cube.
+    /// who are nearly grown leave the cards of the first grade to the cube, and so do guards.
     /// </summary>
-    void Wear(IEnumerable<CRorazData> wearers)
+    void Wear(IEnumerable<CRorazData> wearers, int above = 0)
     {
         foreach (var member in wearers.ToList())
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
                 var best = SpareCards.FindLast(card => member.Fits(slot, card.nType));
                 var worn = Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0;
-                if (best is null || best.nGrade <= Math.Max(worn, member.m_nGrade / NearlyGrown)) continue;
+                if (best is null || best.nGrade <= Math.Max(Math.Max(worn, above), member.m_nGrade / NearlyGrown)) continue;
                 if (worn > 0 && Held(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
                 Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
             }
