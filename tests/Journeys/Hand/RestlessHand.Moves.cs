@@ -199,7 +199,8 @@ public sealed partial class RestlessHand
     void Befall()
     {
         var (what, happen) = OneOf<(string, Action)>(
-            ("the window is left and comes back", static () => { Stage.Focus(false); Stage.Focus(true); }),
+            ("the window is left and comes back", static () => { Stage.Focus(false); Stage.Focus(true); }
+        ),
             ("waits", () => Pass(8)),
             ("waits", () => Pass(8)),
             ("the machine sleeps", () => Sleep(TimeSpan.FromMinutes(OneOf(2, 45, 400, 400, 800, 9000)))),
