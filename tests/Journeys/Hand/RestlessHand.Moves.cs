@@ -196,11 +196,16 @@ public sealed partial class RestlessHand
         dragged.Resize(width, height);
     }
 
+    static void LeaveWindow()
+    {
+        Stage.Focus(false);
+        Stage.Focus(true);
+    }
+
     void Befall()
     {
         var (what, happen) = OneOf<(string, Action)>(
-            ("the window is left and comes back", static () => { Stage.Focus(false); Stage.Focus(true); }
-        ),
+            ("the window is left and comes back", LeaveWindow),
             ("waits", () => Pass(8)),
             ("waits", () => Pass(8)),
             ("the machine sleeps", () => Sleep(TimeSpan.FromMinutes(OneOf(2, 45, 400, 400, 800, 9000)))),
