@@ -1,6 +1,7 @@
 using Content;
 using Game;
 using QZO.TBL;
+using Server;
 
 namespace Tests.Month;
 
@@ -10,7 +11,7 @@ sealed class Review(Temper temper, Diary diary)
     public const int Week = 7;
     const int Month = 30, AllStages = 90, ChapterLength = 10;
 
-    static readonly Aim Standstill = new("days in a row without a new stage or a stronger team", 0, 3, "0");
+    static readonly Aim Standstill = new("days in a row without any news", 0, 3, "0");
     static readonly Aim Wait = new("days from one new stage to the next", 0, 6, "0");
     static readonly Aim Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
     static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
@@ -28,6 +29,24 @@ sealed class Review(Temper temper, Diary diary)
         ("awakenings rolled again", typeof(ReqInvenReplayAwakeningRoraz)), ("cards put on", typeof(ReqInvenUpdateRorazOptionCard)),
         ("cubes", typeof(ReqInvenMysteryCube)), ("boosters", typeof(ReqAccountUseBooster)), ("buildings", typeof(ReqKingObjectPlant)),
         ("prizes of the book", typeof(ReqDictionaryReceive)), ("friends asked", typeof(ReqCommunityRequestFriend)),
+    ];
+
+    /// <summary>
+    /// What makes an evening worth telling of: each when it is more than ever before. The table names them by their
+    /// letters.
+    /// </summary>
+    static readonly (char Letter, string Name, Func<Standing, int> Figure)[] records =
+    [
+        ('s', "a new stage", static day => day.Stages),
+        ('t', "a stronger team", static day => day.Points),
+        ('t', "", static day => day.Steps),
+        ('g', "grown guards", static day => day.Guards),
+        ('l', "a league of the altar", static day => -Altar.Grade(day.AltarPoints)),
+        ('r', "a place in the absolute ranking", static day => day.Place == 0 ? -Ladder.Places - 1 : -day.Place),
+        ('c', "a castle room", static day => day.Rooms),
+        ('p', "a longer pond chain", static day => day.Chain),
+        ('b', "a page of the book", static day => day.Pages),
+        ('a', "an achievement", static day => day.Achieved.Length),
     ];
 
     /// <summary>In blocks.</summary>
@@ -55,7 +74,13 @@ sealed class Review(Temper temper, Diary diary)
         yield return Row("team: skills", static entry => string.Join(' ', entry.Standing.Skills));
         yield return Row("team: cards", static entry => entry.Standing.Cards);
         yield return Row("altar points", static entry => entry.Standing.AltarPoints);
+        yield return Row("ranking place", static entry => entry.Standing.Place);
+        yield return Row("castle rooms", static entry => entry.Standing.Rooms);
+        yield return Row("pond chain", static entry => entry.Standing.Chain);
+        yield return Row("pages of the book", static entry => entry.Standing.Pages);
+        yield return Row("achievements", static entry => entry.Standing.Achieved.Length);
         yield return Row("areas", static entry => entry.Standing.Areas);
+        yield return Row("guards: grades", static entry => entry.Standing.Guards);
         yield return Row("battles", static entry => entry.Battles);
         yield return Row("minutes played", static entry => entry.Seconds / 60);
 
@@ -83,7 +108,10 @@ sealed class Review(Temper temper, Diary diary)
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";
         yield return $"new in the team by week: {string.Join("; ", NewcomersByWeek().Select(static names => string.Join(", ", names.DefaultIfEmpty("nobody"))))}";
-        yield return $"what each day has brought (stage, newcomer, growth): {string.Join(' ', days.Skip(1).Zip(days, static (after, before) => News(before.Standing, after.Standing)))}";
+        var letters = records.Where(static record => record.Name != "").Select(static record => $"{record.Letter} {record.Name}");
+        yield return $"what each day from the second on has brought (n a newcomer in the team, {string.Join(", ", letters)}):";
+        foreach (var week in Enumerable.Range(1, days.Count - 1).Chunk(Week))
+            yield return $"    {week[0] + 1,3}: {string.Concat(week.Select(day => $"{(News(day) is "" ? "-" : News(day)),-10}"))}";
     }
 
     static string Shares(Dictionary<(string What, string Habit), int> column, string what)
@@ -141,24 +169,28 @@ sealed class Review(Temper temper, Diary diary)
         Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0))
             / Last.Earned[Standing.Goods[goods]];
 
-    int LongestStandstill() => Longest(static (before, after) => News(before, after) == "-");
+    int LongestStandstill() => Longest(day => News(day) == "");
 
     /// <summary>The last boss is the wish of weeks, and does not count.</summary>
-    int LongestWait() => 1 + Longest(static (before, after) => after.Stages == before.Stages && after.Stages < AllStages - 1);
+    int LongestWait() =>
+        1 + Longest(day => days[day].Standing.Stages == days[day - 1].Standing.Stages && days[day].Standing.Stages < AllStages - 1);
 
-    int Longest(Func<Standing, Standing, bool> isStill)
+    /// <param name="isStill">Asked for each day but the first, which all begin with.</param>
+    int Longest(Predicate<int> isStill)
     {
         int longest = 0, still = 0;
-        foreach (var (before, after) in days.Zip(days.Skip(1), static (one, next) => (one.Standing, next.Standing)))
-            longest = Math.Max(longest, still = isStill(before, after) ? still + 1 : 0);
+        for (int day = 1; day < days.Count; day++) longest = Math.Max(longest, still = isStill(day) ? still + 1 : 0);
         return longest;
     }
 
-    static string News(Standing before, Standing after) => string.Concat(after.Stages > before.Stages ? "s" : "",
-        after.OwnBlocks.Except(before.OwnBlocks).Any() ? "n" : "",
-        after.Points > before.Points || after.Steps > before.Steps ? "g" : "") is { Length: > 0 } news
-        ? news
-        : "-";
+    /// <summary>The letters of the records that a day has broken; nothing for an evening that brought nothing.</summary>
+    string News(int day)
+    {
+        var broken = records
+            .Where(record => record.Figure(days[day].Standing) > days.Take(day).Max(before => record.Figure(before.Standing)))
+            .Select(static record => record.Letter);
+        return string.Concat(broken.Prepend(diary.Debuts.ContainsValue(day + 1) ? 'n' : ' ').Distinct()).Trim();
+    }
 
     /// <summary>The first day is nobody's week, and a week that has just begun does not count.</summary>
     IEnumerable<List<string>> NewcomersByWeek() => Enumerable.Range(0, (days.Count - 1) / Week)

@@ -6,10 +6,15 @@ namespace Tests.Month;
 /// <summary>What the client holds at one moment, as far as the economy is judged by it.</summary>
 /// <param name="Purse">Goods, and blocks of all lines together.</param>
 /// <param name="Steps">What the team has gained beside its points: the levels of its leader's skill and the grades of its cards.</param>
+/// <param name="Guards">The grades of all who guard land, in sum.</param>
+/// <param name="Place">In the absolute ranking; 0 for none.</param>
+/// <param name="Rooms">The most that were passed in the castle in one go, ever.</param>
+/// <param name="Chain">The longest at the pond, ever.</param>
+/// <param name="Pages">Of the collection book: lines met, fully grown and fully awakened.</param>
 /// <param name="OwnBlocks">The items that raise the team.</param>
 /// <param name="Points">The team's strength on the altar's scale.</param>
 sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
-    int Cards, int AltarPoints, int Areas, int Steps, Dictionary<int, int> Bag, int[] OwnBlocks, string[] Achieved)
+    int Cards, int AltarPoints, int Areas, int Guards, int Place, int Rooms, int Chain, int Pages, int Steps, Dictionary<int, int> Bag, int[] OwnBlocks, string[] Achieved)
 {
     public static readonly Dictionary<EGoodsType, string> Goods = new()
     {
@@ -31,10 +36,15 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
             [.. team.Select(static one => one.m_nSkillLevel)],
             team.Sum(static one => one.m_OptCard!.Count(static card => card.nKey != 0)), data.GetAccount().nAltarPoint,
             data.GetBrakkaDeckList().Count(static deck => deck.bGuard),
+            data.GetBrakkaDeckList().Where(static deck => deck.bGuard).Sum(static deck => deck.Members.Sum(static one => one.m_nGrade)),
+            data.GetAccount().nAbsoluteRank, Progress(Feat.CastleRooms), Progress(Feat.PondChain),
+            data.GetArchiveList().Sum(static line => line.bRewardAble.Count(static reached => reached)),
             team[0].m_nLeaderSkillLevel + team.Sum(one => one.m_OptCard!.Sum(card => data.GetBaseItem(card.nKey)?.nGrade ?? 0)),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(data.GetInvenItemList)
                 .ToDictionary(static item => item.nKey, static item => item.nVolume),
             [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))],
             [.. data.GetAchievementList().Where(static step => step.bComplete).Select(static step => step.strDesc)]);
+
+        int Progress(Feat feat) => data.GetAchievementList().Find(step => step.nType == (int)feat)?.nCurCount ?? 0;
     }
 }
