@@ -43,6 +43,18 @@ public sealed class NicknameTests : OnScreen
         popup.SetNicknameError(result != eResult.Success, result);
     }
 
+    /// <summary>Presses Done, which ends what an input method was composing; some have shown it to the player alone.</summary>
+    void PressDone(string unfinished)
+    {
+        var done = Stage.Find("Button")!.Position;
+        Pointer.Report(new(done.X, done.Y), true);
+        Frames();
+        Stage.Find<TextInput>()!.Finish(unfinished);
+        Frames();
+        Pointer.Report(new(done.X, done.Y), false);
+        Frames();
+    }
+
     string FirstRequest(string path)
     {
         string? found = null;
@@ -130,5 +142,34 @@ public sealed class NicknameTests : OnScreen
         Answer(eResult.Success);
         Type("\n");
         Assert.Contains("Daisy", FirstRequest("update_character_info.do"));
+    }
+
+    [Theory]
+    [InlineData("하늘", "이")]
+    [InlineData("하늘이", "")]
+    public void Done_sends_a_name_whose_last_syllable_it_ends_or_that_nobody_has_checked_yet(string typed, string unfinished)
+    {
+        Type(typed);
+        if (unfinished != "")
+        {
+            Frames(40);
+            Answer(eResult.Success);
+        }
+        PressDone(unfinished);
+        Answer(eResult.Success);
+        Assert.Contains("하늘이", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("update_character_info.do")));
+    }
+
+    [Fact]
+    public void Done_sends_no_name_that_is_taken_or_has_changed_since()
+    {
+        Type("Clover");
+        PressDone("");
+        Answer(eResult.NicknameDuplication);
+        Enter("Daisy");
+        Answer(eResult.Success);
+        Type("\n");
+        Assert.Contains("Daisy", FirstRequest("update_character_info.do"));
+        Assert.Equal(3, server.Requests.Count);
     }
 }

@@ -4,7 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The name of a new account. Only a name that the server has found free can be sent; any edit takes that back, and a pause asks again.
+/// The name of a new account. Only a name that the server has found free can be sent; any edit takes that back, and a pause or Done
+/// asks again.
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
@@ -20,6 +21,8 @@ public partial class UIPopupNickname : UIBase
 
     int m_nCharKey;
     bool m_bDuplicationCheck;
+    /// <summary>The player has pressed Done: the name leaves as soon as it passes.</summary>
+    bool m_bSends;
     string m_strAsked = "";
 
     public override void Init()
@@ -46,7 +49,7 @@ public partial class UIPopupNickname : UIBase
     void SetPassed(bool passed, int message)
     {
         m_bDuplicationCheck = passed;
-        m_btnComplete.SetEnable(passed);
+        m_btnComplete.SetEnable(m_uiInput.Value != "", passed);
         m_txtMessage.Text = TableManager.GetString(message);
         m_txtMessage.Colour = Colour.Names[message switch { Free => "good", Hint => "soft", _ => "warning" }];
     }
@@ -63,6 +66,7 @@ public partial class UIPopupNickname : UIBase
     public void OnChange()
     {
         SetPassed(false, Hint);
+        m_bSends = false;
         m_strAsked = "";
         string typed = m_uiInput.Value;
         CallAfter(Pause, () =>
@@ -75,6 +79,7 @@ public partial class UIPopupNickname : UIBase
 
     public void OnClickDuplicationCheck()
     {
+        m_bSends = false;
         if (m_uiInput.Value == "") return;
         if (Foreign().IsMatch(m_uiInput.Value))
         {
@@ -86,9 +91,16 @@ public partial class UIPopupNickname : UIBase
         m_NetManager.RequestCheckNickname(m_strAsked = m_uiInput.Value);
     }
 
+    /// <summary>The click itself may have ended the last syllable, and with it what was known of the name.</summary>
     public void OnClickComplete()
     {
-        if (m_bDuplicationCheck) m_NetManager.RequestCreateCharacter(m_nCharKey, m_uiInput.Value);
+        if (m_bDuplicationCheck)
+        {
+            m_NetManager.RequestCreateCharacter(m_nCharKey, m_uiInput.Value);
+            return;
+        }
+        OnClickDuplicationCheck();
+        m_bSends = true;
     }
 
     /// <summary>The server's answer to the name that was asked for.</summary>
@@ -102,6 +114,8 @@ public partial class UIPopupNickname : UIBase
             _ => error ? Hint : Free,
         });
         m_uiInput.IsFocused = true;
+        if (m_bSends && !error) OnClickComplete();
+        m_bSends = false;
     }
 
     /// <summary>Takes over the summoner and the name once the server has stored both.</summary>
