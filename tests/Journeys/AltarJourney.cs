@@ -150,14 +150,18 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_rival_who_is_gone_costs_no_ticket_and_another_can_be_found()
+    public void A_rival_who_is_gone_costs_no_ticket_and_another_is_free()
     {
         Search();
         int tickets = Tickets;
+        int mana = Data.GetGoodsCount(EGoodsType.ManaPiece);
         Arrange(static player => player.Own<global::Server.Duels>().Opponent = long.MaxValue);
         Press("Start");
         Press("OK");
+        See("Free");
         Press("Another rival");
+        Until(static () => AltarRules.SearchPrice > 0, "another rival");
+        Assert.Equal(mana, Data.GetGoodsCount(EGoodsType.ManaPiece));
         Press("Start");
         UntilFighting();
         Assert.Equal(tickets - 1, Tickets);

@@ -20,9 +20,20 @@ static class AltarOperations
         return reply;
     }
 
+    /// <summary>Who was found and waits. One who has vanished since was never there to fight: the next search is free.</summary>
+    static IPerson? Waiting(Player player)
+    {
+        long found = player.Read<Duels>().Opponent;
+        var opponent = player.Find(found);
+        if (found == 0 || opponent != null) return opponent;
+        player.Own<Duels>().Opponent = 0;
+        player.Set(GOODS_TYPE_ALTAR_FIND_COUNT, 0);
+        return null;
+    }
+
     static ResAltarGetInfo Standing(Player player)
     {
-        var opponent = player.Find(player.Read<Duels>().Opponent);
+        var opponent = Waiting(player);
         return new()
         {
             result = eResult.Success,
@@ -106,8 +117,8 @@ static class AltarOperations
 
     public static ResAltarBattleStart Start(Player player, ReqAltarBattleStart request)
     {
+        if (Waiting(player) == null) return new() { result = eResult.AltarNoneOpponent };
         var duels = player.Own<Duels>();
-        Refusal.If(player.Find(duels.Opponent) == null, eResult.AltarNoneOpponent);
         player.NeedDeck(ERorazDeckType.Altar);
         player.Pay(GOODS_TYPE_ALTAR_TICKET, 1);
         player.Set(GOODS_TYPE_ALTAR_FIND_COUNT, 0);
