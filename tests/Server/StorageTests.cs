@@ -137,6 +137,40 @@ public sealed class StorageTests : ServerTest
         Assert.Contains("\"holdings\"", log[^1]);
     }
 
+    [Fact]
+    public void Lost_land_and_signposts_stop_nobody_and_leave_the_land_to_its_holder()
+    {
+        long mara = Join("Mara").sid;
+        var home = AreaTile.Of(27940, 12690);
+        AreaTile[] held = [home, AreaTile.Of(27940, 12691)];
+        Arrange(player =>
+        {
+            foreach (var (tile, i) in held.Select(static (tile, i) => (tile, i)))
+            {
+                var deck = GuardDecks.Add(player, 1);
+                deck.roraz1_inven_sid = player.Read<Monsters>().List[i].sid;
+                var (lat, lon) = new Natives(player).PlaceOfTree(tile);
+                new Land(player, tile).HandTo(player, deck.deck_index, lat, lon);
+            }
+        });
+        Sql($"UPDATE document SET body = substr(body, 1, 10) WHERE kind = 'signpost' OR owner = {-1 - home.Number}");
+        LoseCopies();
+        server = Start(folder);
+
+        Join("Lora");
+        Ask(new ReqKingAreaInfo { king_area_x = home.X, king_area_y = home.Y });
+        Assert.Equal(eResult.NicknameDuplication, Result(new ReqAccountCheckNickName { nick_name = "mara" }));
+        Assert.Equal(mara, Login("id of Mara").sid);
+        Arrange(player =>
+        {
+            var lands = Land.Of(player);
+            Assert.Equal(held.ToHashSet(), [.. lands.Select(static land => land.Tile)]);
+            Assert.Equal([true, true], lands.Select(static land => land.IsMine));
+            Assert.Equal([2, 3], lands.Select(static land => land.Tenure.DeckIndex).Order());
+            Assert.Equal([false, true, true], player.Read<GuardDecks>().List.Select(static deck => deck.use_deck));
+        });
+    }
+
     /// <summary>The copies are a day apart when they are both taken, and either will do.</summary>
     [Theory]
     [InlineData(".copy")]

@@ -97,6 +97,7 @@ static class Timeline
     public static bool Settle(Player player)
     {
         Ladder.Settle(player);
+        Land.TakeBack(player);
         var visits = player.Read<Visits>();
         if (visits.Settled > player.Now) SetRight(player);
         if (visits.Settled == default)

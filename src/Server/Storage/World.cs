@@ -142,7 +142,7 @@ sealed partial class World(Store store)
 
     /// <summary>
     /// What cannot be read comes back from the latest copy that has it whole. Without one a player's document stays as
-    /// it is and stops only that player; what all players share begins anew, as nobody could play without it.
+    /// it is and stops only that player; what all players share, and land, begins anew, as it would stop everybody.
     /// </summary>
     public void Mend()
     {
@@ -181,7 +181,32 @@ sealed partial class World(Store store)
             var kinds = string.Join(", ", found.Where(one => one.Owner == owner).Select(static one => one.Kind));
             Journal.Warning($"not all documents of {owner} can be read: the copies bring back {(kinds != "" ? kinds : "none")}");
         }
+        found.AddRange(MakeAnew([.. damaged.Except(found.Select(static one => (one.Kind, one.Owner)))]));
         if (found.Count > 0) store.Write(found);
+    }
+
+    /// <summary>
+    /// Land that no copy has is drawn anew, and its holder <see cref="Land.TakeBack">takes it back</see>. A lost signpost
+    /// follows from the profile to which it led.
+    /// </summary>
+    List<(string Kind, long Owner, byte[] Body)> MakeAnew(List<(string Kind, long Owner)> lost)
+    {
+        const string land = "plot", signpost = "signpost";
+        List<(string Kind, long Owner, byte[] Body)> made =
+        [
+            .. from one in lost
+               where one is { Kind: land, Owner: < 0 }
+               select (land, one.Owner, new Document(typeof(Plot), null).Write()),
+        ];
+        if (lost.Exists(static one => one.Kind == signpost))
+        {
+            ReadAll<Profile>((account, profile) => made.AddRange(
+                from text in new[] { profile.Login, profile.Name }
+                where lost.Contains((signpost, Signpost.Of(text)))
+                select (signpost, Signpost.Of(text), new Document(typeof(Signpost), null) { Value = new Signpost { Account = account } }.Write())));
+        }
+        foreach (var (kind, owner, _) in made) Journal.Warning($"the document \"{kind}\" of {owner} is made anew");
+        return made;
     }
 
     /// <summary>Renews the backup if there is something new. If that fails the last one stays, and the log says why.</summary>

@@ -83,6 +83,27 @@ sealed partial class Land
         player.Own<Holdings>().Held.Add(Tile);
     }
 
+    /// <summary>
+    /// Land whose document was lost has been drawn anew: who held it holds it again, behind the same guards. Only a person
+    /// who has won it since keeps it.
+    /// </summary>
+    public static void TakeBack(Player holder)
+    {
+        var all = Of(holder);
+        if (all.TrueForAll(static land => land.IsMine)) return;
+        var posted = all.Where(static land => land.IsMine).Select(static land => land.Tenure.DeckIndex).ToList();
+        var idle = holder.Own<GuardDecks>().List.FindAll(deck => deck.use_deck && !posted.Contains(deck.deck_index));
+        foreach (var deck in idle) deck.use_deck = false;
+        foreach (var land in all.Where(static land => !land.IsMine))
+        {
+            holder.Own<Holdings>().Held.Remove(land.Tile);
+            if (land.Holder is Player || idle.Count == 0) continue;
+            var (lat, lon) = land.natives.PlaceOfTree(land.Tile);
+            land.HandTo(holder, idle[0].deck_index, lat, lon);
+            idle.RemoveAt(0);
+        }
+    }
+
     /// <summary>Free land becomes the hill that its visitor has won. False where it does not fit, or has nobody to guard it.</summary>
     public bool SetUpHill(Coordinates place)
     {

@@ -74,6 +74,13 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
         return plot;
     }
 
+    /// <summary>Where a tree stands in an area that has one.</summary>
+    public (double Lat, double Lon) PlaceOfTree(AreaTile tile)
+    {
+        var (east, south) = DrySpot(tile, Round(tile).Number);
+        return tile.Spot(east, south);
+    }
+
     /// <summary>Near the middle of the tile, and farther out where that is water.</summary>
     (double East, double South) DrySpot(AreaTile tile, int round)
     {
