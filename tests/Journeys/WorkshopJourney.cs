@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using QZO.TBL;
 using Server.Operations;
 
 namespace Tests.Journeys;
@@ -11,11 +12,14 @@ public sealed class WorkshopJourney : OnTheRoad
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
+    static string Question(int count) =>
+        $"Craft Warm Blanket ×{count} for {count * table_recipe.Data.GetItem(CBaseItem.Blanket)!._cost_value:N0} Coins?";
+
     void OrderBlanket()
     {
         Press("Craft");
         Read("What shall we make?", "Craft");
-        Read("Craft Warm Blanket ×1 for 100 Coins?", "Craft");
+        Read(Question(1), "Craft");
         See("00:00:5");
     }
 
@@ -48,7 +52,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Craft");
         Press("Overnight");
         Read("What shall we make?", "Craft");
-        Read("Craft Warm Blanket ×10 for 1,000 Coins?", "Craft");
+        Read(Question(10), "Craft");
         See("05:59:5");
         Press("Craft");
         See("06:00:00");

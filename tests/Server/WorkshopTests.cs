@@ -30,8 +30,8 @@ public sealed class WorkshopTests : ServerTest
     {
         Assert.Equal(eResult.NotExistItem, Result(Order(Cube)));
         Assert.Equal(eResult.NotExist, Result(Order(Blanket, slot: 4)));
-        Assert.Equal([18, 9], Ask(Order(Hammer)).data.use_item_list.Select(stack => stack.count));
-        Assert.Equal(9800, Goods(GOODS_TYPE_COIN));
+        Assert.Equal([19, 9], Ask(Order(Hammer)).data.use_item_list.Select(stack => stack.count));
+        Assert.Equal(9900, Goods(GOODS_TYPE_COIN));
         Assert.Equal(eResult.Failed, Result(Order(Blanket)));
         Pass(179);
         Assert.Equal(eResult.Failed, Result(Collect));
@@ -46,13 +46,12 @@ public sealed class WorkshopTests : ServerTest
     [Fact]
     public void Ten_portions_at_once_take_ten_times_as_much_and_the_night()
     {
-        Arrange(static player => player.AddItem(Timber, 5));
         int timber = 0;
         Arrange(player => timber = player.CountOf(Timber));
         var order = Order(Blanket);
         order.item_count = 10;
-        Assert.Equal(timber - 20, Ask(order).data.use_item_list[0].count);
-        Assert.Equal((9000, 21600), (Goods(GOODS_TYPE_COIN), SecondsLeft));
+        Assert.Equal(timber - 10, Ask(order).data.use_item_list[0].count);
+        Assert.Equal((9300, 21600), (Goods(GOODS_TYPE_COIN), SecondsLeft));
         Pass(21600);
         var made = Ask(Collect).data;
         Assert.Equal(10 * made.jackpot, made.item_count);
