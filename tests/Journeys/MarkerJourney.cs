@@ -190,7 +190,9 @@ public sealed class MarkerJourney : InTheField
             ClosePopups();
         }
 
-        Page.mGPSItemBox.Dismiss(Nearest(eType.Roraz));
+        var gone = Nearest(eType.Roraz);
+        Arrange(server => server.Daily<FieldDay>().Taken.Add(gone.data.uuid));
+        Page.mGPSItemBox.Dismiss(gone);
         var left = Scattered();
         CrossTheBorderAndBack();
         Assert.Equal(left, Scattered());

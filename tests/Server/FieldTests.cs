@@ -25,7 +25,7 @@ public sealed class FieldTests : ServerTest
     ResAttackGetList List(Coordinates at) => Ask(new ReqAttackGetList { user_latitude = at.latitude, user_longitude = at.longitude }).data;
 
     List<DeployVO> Scattered(eType kind) =>
-        Scatter.Markers(LocationManager.ZoneOf(home), list.area_condition == 2, list.info_list).FindAll(marker => marker.type == kind);
+        Scatter.Markers(LocationManager.ZoneOf(home), list).FindAll(marker => marker.type == kind);
 
     ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0)
     {
@@ -98,6 +98,7 @@ public sealed class FieldTests : ServerTest
     public void A_day_has_only_so_many_traps_and_one_guest_in_each_zone()
     {
         var spare = Scattered(eType.Trap)[0];
+        spare.uuid = "another";
         foreach (var trap in Scattered(eType.Trap).Take(SystemValues.TrapsADay))
             Assert.NotEmpty(Open(trap).resReward!.item_list[0].update_list_item);
         Assert.Equal(eResult.NotExist, Open(spare).result);
@@ -185,6 +186,26 @@ public sealed class FieldTests : ServerTest
             Assert.Equal(won.data.mission_remove_tree, Ask(new ReqAttackTodayMissionInfo()).data.mission_remove_tree);
             Arrange(player => Assert.Equal(battle, player.Daily<FieldDay>().Trees));
         }
+    }
+
+    [Fact]
+    public void A_restart_scatters_nothing_anew_and_brings_nothing_back()
+    {
+        List<(string, double, int)> Everything()
+        {
+            list = List(home);
+            return [.. Scatter.Markers(LocationManager.ZoneOf(home), list).Select(static one => (one.uuid, one.latitude, one.deploy_key))];
+        }
+        var before = Everything();
+        Open(Scattered(eType.Trap)[0]);
+        server.Dispose();
+        server = Start(folder);
+        Login("id of Mara");
+        List(home with { longitude = home.longitude + 0.011 });
+        var after = Everything();
+        Assert.Equal((before.Count - 1, true), (after.Count, after.TrueForAll(before.Contains)));
+        Ask(new ReqAttackResetList());
+        Assert.Empty(Everything().Intersect(after));
     }
 
     [Fact]

@@ -2,34 +2,9 @@ using Engine;
 
 namespace Game;
 
-// What is scattered over the field, and the clock until that can be had anew for free.
+// The clock until the field can be scattered anew for free.
 public partial class BrakkaAttackContainer
 {
-    /// <summary>What is left in the zones that the player has seen, and until when it stays there.</summary>
-    readonly Dictionary<(int X, int Y), (DateTime End, List<DeployVO> Markers)> scattered = [];
-
-    /// <summary>
-    /// What the player finds in the zone that the last reply told about. Who leaves and comes back finds the same for as
-    /// long as one waits for a fresh field.
-    /// </summary>
-    /// <param name="placed">The markers of the server.</param>
-    public List<DeployVO> MarkersOf((int X, int Y) zone, List<DeployVO> placed)
-    {
-        var now = CommonUtil.GetNowDate();
-        foreach (var (old, _) in scattered.Where(one => one.Value.End <= now).ToList()) scattered.Remove(old);
-        if (!scattered.TryGetValue(zone, out var known))
-        {
-            known = (now.AddSeconds(SystemValues.FieldResetSeconds), Scatter.Markers(zone, IsPrivateZone, findsLeft));
-            scattered[zone] = known;
-        }
-        known.Markers.RemoveAll(marker => marker.isSpecial || Scatter.LeftOf(findsLeft, marker.type) is { deploy_count: 0 });
-        known.Markers.AddRange(Scatter.Placed(placed));
-        return known.Markers;
-    }
-
-    /// <summary>The zone is scattered anew when the player asks for it next.</summary>
-    public void Clear((int X, int Y) zone) => scattered.Remove(zone);
-
     public int curRemainFieldResetTime;
     Routine? coRemainFieldResetTime;
     Action? callbackRemainFieldResetTimeZero;

@@ -47,7 +47,7 @@ public partial class NetAttack : NetBase
         page.UpdateUserRoraz();
         page.UpdateFightField();
         page.BuildKingObject(EAreaCall.List);
-        var markers = Field.MarkersOf(zone, data.deployVoList);
+        List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.Placed(data.deployVoList)];
         if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter) Scatter.SendOneToMeet(markers, page.mOurFavor.Position, zone);
         page.mGPSItemBox.SetMarkerList(markers);
         Field.OnEventInventory(UpdateAll);

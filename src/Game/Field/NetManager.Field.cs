@@ -11,7 +11,10 @@ public class ReqAttackGetList() : ReqBase<CResAttackGetList>("attack/get_attack_
 public class ResAttackGetList : ResBase
 {
     public long mileage;
+    /// <summary>What the server itself has placed. All else follows from the seed, without what the player has taken today.</summary>
     public List<DeployVO> deployVoList = [];
+    public int scatter_seed;
+    public List<string> taken = [];
     public KingAreaVO? kingArea;
     public ResAttackTodayMissionInfo? todayMissionInfo;
     public List<AccountZoneObjVO> accountZoneObj = [];

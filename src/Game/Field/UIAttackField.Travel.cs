@@ -148,12 +148,7 @@ public partial class UIAttackField
     /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>
     void ResetField()
     {
-        var zone = mLocationMgr.Zone;
-        m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ =>
-        {
-            Field.Clear(zone);
-            AskForList();
-        });
+        m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ => AskForList());
     }
 
     /// <summary>Saves where the player is, when they rest or leave: then nobody sees the file being written.</summary>

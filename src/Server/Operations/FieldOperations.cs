@@ -30,6 +30,8 @@ static class FieldOperations
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
         reply.deployVoList = finds.Guests();
         reply.info_list = finds.Left();
+        reply.scatter_seed = finds.Seed();
+        reply.taken = finds.Taken;
         return reply;
     }
 
@@ -41,7 +43,9 @@ static class FieldOperations
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
         if (UntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
-        player.Own<Walk>().Reset = player.Now;
+        var walk = player.Own<Walk>();
+        walk.Reset = player.Now;
+        walk.Scattered.RemoveAll(one => (one.X, one.Y) == (walk.X, walk.Y));
         return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
     }
 

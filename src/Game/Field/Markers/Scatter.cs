@@ -13,16 +13,21 @@ public static class Scatter
     /// <summary>The share of the zone along each border that stays empty: who walks there is about to leave.</summary>
     const double Margin = 0.02;
 
-    /// <param name="left">How many of a kind are still to be found today; kinds that it does not name have no end.</param>
-    public static List<DeployVO> Markers((int X, int Y) zone, bool isPrivate, List<DeployInfoVO> left)
+    /// <summary>
+    /// What the player finds in the zone that a reply tells about. Its seed decides, so who leaves or restarts the game
+    /// finds the same again.
+    /// </summary>
+    public static List<DeployVO> Markers((int X, int Y) zone, ResAttackGetList told)
     {
+        var chance = new Random(told.scatter_seed);
         List<DeployVO> markers = [];
-        foreach (var rule in Rules(isPrivate).Where(rule => LeftOf(left, KindOf(rule)) is not { deploy_count: 0 }))
+        foreach (var rule in Rules(told.area_condition == (int)EAreaType.Private))
         {
             var choices = Choices(rule);
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
-                if (Make(Guid.NewGuid().ToString(), KindOf(rule), choices, zone, Dice.Source) is { } marker) markers.Add(marker);
+                if (Make($"{told.scatter_seed}.{markers.Count}", KindOf(rule), choices, zone, chance) is { } marker) markers.Add(marker);
         }
+        markers.RemoveAll(marker => told.taken.Contains(marker.uuid) || LeftOf(told.info_list, marker.type) is { deploy_count: 0 });
         return markers;
     }
 

@@ -25,7 +25,6 @@ public sealed class UIGPSItemPackage : Component
     const int MadeAFrame = 2;
 
     readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
-    List<DeployVO> list = [];
     Action<Attack_Marker, bool>? mCallbackGPSItemClick;
 
     public Dictionary<string, Attack_Marker>.ValueCollection Markers => mMapMarkers.Values;
@@ -41,10 +40,8 @@ public sealed class UIGPSItemPackage : Component
     }
 
     /// <summary>Replaces all markers. The new ones come a few a frame, the nearest first.</summary>
-    /// <param name="list">What is taken leaves this list too.</param>
     public void SetMarkerList(List<DeployVO> list)
     {
-        this.list = list;
         StopAllRoutines();
         Node.DestroyChildren();
         mMapMarkers.Clear();
@@ -118,10 +115,6 @@ public sealed class UIGPSItemPackage : Component
         if (Forget(marker)) marker!.scriptMarker.Flee();
     }
 
-    bool Forget(Attack_Marker? marker)
-    {
-        if (marker is null || GetItem(marker.data.uuid) != marker) return false;
-        list.RemoveAll(one => one.uuid == marker.data.uuid);
-        return mMapMarkers.Remove(marker.data.uuid);
-    }
+    bool Forget(Attack_Marker? marker) =>
+        marker is not null && GetItem(marker.data.uuid) == marker && mMapMarkers.Remove(marker.data.uuid);
 }
