@@ -177,6 +177,25 @@ public sealed class BrokenOffJourney : BattleJourney
         }
     }
 
+    [Fact]
+    public void A_battle_that_no_longer_counts_is_told_of_once()
+    {
+        ReqBase[] ends =
+        [
+            new ReqAdventureStageFinish(), new ReqMahaFinish(), new ReqAltarBattleFinish(), new ReqAbsRankBattleFinish(),
+            new ReqCrowdBattleNextStart(), new ReqCrowdBattleFinish(), new ReqMoonPondSavePoint(), new ReqKingBattleFinish(),
+            new ReqAttackArBattleFinish(),
+        ];
+        using var told = new NetRecorder();
+        foreach (var end in ends)
+        {
+            UnansweredFinish.Keep(end);
+            Screens.StartRoutine(UnansweredFinish.SendAgain());
+            Read("Your last battle can no longer be counted.");
+            Assert.DoesNotContain(told.Calls, static call => call.StartsWith("error"));
+        }
+    }
+
     /// <summary>The server's answer came too late, or the egg was still to be opened.</summary>
     [Theory]
     [InlineData(false)]

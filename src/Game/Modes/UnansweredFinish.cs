@@ -46,6 +46,7 @@ public sealed class UnansweredFinish : VOBase
     {
         while (Read() is { } finish)
         {
+            finish.IsToldBySender = true;
             finish.SendRequest();
             yield return Wait.For(finish);
             Answered(finish);

@@ -21,6 +21,9 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <summary>The field has asked, and hears the reply itself.</summary>
     public bool ByField { get; internal set; }
 
+    /// <summary>Who has sent it tells the player what becomes of it, and nobody else does.</summary>
+    public bool IsToldBySender { get; internal set; }
+
     /// <summary>What the reply's handler has begun; who waits for the request waits for that too.</summary>
     public IWaitable? Sequel { get; set; }
 
@@ -59,6 +62,9 @@ public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBa
 public abstract class ResBase
 {
     public eResult result = eResult.Failed;
+
+    /// <inheritdoc cref="ReqBase.IsToldBySender"/>
+    internal bool IsToldBySender { get; set; }
 
     /// <summary>Runs once after reading, before anyone hears of the reply.</summary>
     public virtual void finishDeserialize() { }

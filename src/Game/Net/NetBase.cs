@@ -64,12 +64,9 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     /// <summary>How most handlers begin: shows the player what failed.</summary>
     protected internal static bool Succeeded(ResBase data, string arg = "")
     {
-        if (data.result != eResult.Success) INetScreen.Current?.ShowError(ErrorText(data.result, arg));
+        if (data.result != eResult.Success && !data.IsToldBySender) INetScreen.Current?.ShowError(ErrorText(data.result, arg));
         return data.result == eResult.Success;
     }
-
-    /// <summary>The same for the report of a battle. When that was sent again, from the lobby, the lobby tells how it went.</summary>
-    protected static bool Counts(ResBase data) => Scene_Game.Instance is null ? data.result == eResult.Success : Succeeded(data);
 
     /// <summary>The same for a list: the player is offered to ask for it again.</summary>
     protected static bool Arrived(ResponseEvent list)

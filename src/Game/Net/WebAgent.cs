@@ -98,6 +98,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             Disconnect();
             return;
         }
+        reply.Payload.IsToldBySender = request.IsToldBySender;
         EventManager.Instance.ExcuteEvent(reply);
         if (!reply.Handled) NetBase.Succeeded(reply.Payload);
         request.Finish(reply);

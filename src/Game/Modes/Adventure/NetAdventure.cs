@@ -131,7 +131,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     /// <summary>Without a battle on the screen the reply is to a finish that was sent again: the lobby tells of it.</summary>
     static void Finish(ResBase reply, BattleResult result, EUIPage page, Action book)
     {
-        if (Counts(reply) && !UnansweredFinish.IsBooked) book();
+        if (Succeeded(reply) && !UnansweredFinish.IsBooked) book();
         if (reply.result == eResult.Success && Scene_Game.Instance is { } scene)
             Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
     }

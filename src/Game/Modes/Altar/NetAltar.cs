@@ -65,7 +65,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     {
         var data = reply.data;
         var won = reply.request.win;
-        if (!Counts(data)) return;
+        if (!Succeeded(data)) return;
         var before = AltarStanding.Of(Account);
         Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey,
             (int)data.resAltarInfo.ranking);
@@ -95,7 +95,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
 
     void OnRecvAbsRankBattleFinish(CResAbsRankBattleFinish reply)
     {
-        if (!Counts(reply.data)) return;
+        if (!Succeeded(reply.data)) return;
         var old = Account.nAbsoluteRank;
         var won = reply.request.win;
         if (won) Account.nAbsoluteRank = (int)reply.data.my_ranking;

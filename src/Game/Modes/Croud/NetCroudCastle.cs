@@ -63,7 +63,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudBattleNext(CResCrowdBattleNextStart reply)
     {
-        if (!Counts(reply.data)) return;
+        if (!Succeeded(reply.data)) return;
         Data.GetAccount().nCroudPoint = (int)reply.data.crowd_gamecount;
         reply.data.use_item_list.Store();
         SetOpponent(reply.data);

@@ -61,7 +61,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     void OnRecvSavePoint(CResMoonPondSavePoint reply)
     {
         var data = reply.data;
-        if (data.result != eResult.MoonPondDayOver && !Counts(data)) return;
+        if (data.result != eResult.MoonPondDayOver && !Succeeded(data)) return;
         data.add_item.update_list_item.Store();
         if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (wins, item, count))
             Screens.ShowActionMessage(CommonUtil.Format(MissionDone, wins, item.strName, count));
