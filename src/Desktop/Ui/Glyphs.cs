@@ -64,6 +64,8 @@ public sealed unsafe class Glyphs : IDisposable
         using var font = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.Slight };
         string text = char.ConvertFromUtf32(rune);
         font.MeasureText(text, out var box);
+        float lift = rune == '.' ? Hang(font, box) : 0;
+        box.Offset(0, -lift);
         int left = (int)MathF.Floor(box.Left) - outline - 1;
         int top = (int)MathF.Floor(box.Top) - outline - 1;
         int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left;
@@ -91,7 +93,7 @@ public sealed unsafe class Glyphs : IDisposable
         {
             paint.Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
             canvas.Clear();
-            canvas.DrawText(text, -left + phase / 4f, -top, SKTextAlign.Left, font, paint);
+            canvas.DrawText(text, -left + phase / 4f, -top - lift, SKTextAlign.Left, font, paint);
         }
         var pixels = new byte[width * height * 2];
         var source = bitmap.GetPixelSpan();
@@ -106,6 +108,16 @@ public sealed unsafe class Glyphs : IDisposable
         shelfX += width + 1;
         shelfHeight = Math.Max(shelfHeight, height);
         return places[key] = place;
+    }
+
+    /// <summary>
+    /// How far a full stop hangs below the letters. The font lowers it by less than a pixel, which small sizes round to a whole one:
+    /// "2.6 s." would read as "2,6 s,".
+    /// </summary>
+    static float Hang(SKFont font, SKRect stop)
+    {
+        font.MeasureText("x", out var letter);
+        return Math.Max(0, stop.Bottom - letter.Bottom);
     }
 
     public void Dispose() => Raylib.UnloadTexture(Texture);

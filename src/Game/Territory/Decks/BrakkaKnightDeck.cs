@@ -25,8 +25,7 @@ public class BrakkaKnightDeck : Component
     public void InitViewDeck(CRorazDeckData deck, Action? select, int challengeCost, EOdds? odds)
     {
         m_cDeckInfo.Init(deck);
-        Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost);
-        m_txtWait.Text = odds?.Word() ?? TableManager.GetString(AtRest);
+        Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
         List<LastingBonus> leads = [.. LastingBonus.OfLeader(deck.Slots[0])];
         List<LastingBonus> gives = [.. LastingBonus.OfKind(deck.Kind)];
         // two effects leave no room for more words
@@ -43,14 +42,15 @@ public class BrakkaKnightDeck : Component
         List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
         int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
         m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, cost, limit: 0);
-        Show(null, static () => { }, SystemValues.ChallengeCoins);
+        Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
         m_txtLeaderBuff.Text = team.Count == 0 ? DeckWords.LeaderEffect(null) : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetEnable(true, team.Count > 0);
     }
 
-    void Show(string? guarded, Action? select, int challengeCost)
+    void Show(string? guarded, Action? select, int challengeCost, EOdds? odds)
     {
+        m_txtWait.Text = odds?.Word() ?? TableManager.GetString(AtRest);
         m_txtAreaName.Text = guarded ?? "";
         m_OnSelect = select;
         m_goGuard.SetActive(guarded is not null);
