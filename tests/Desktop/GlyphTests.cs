@@ -22,4 +22,20 @@ public sealed class GlyphTests : OnStage
         for (int x = last.Width; x < sheet.Width; x++) Assert.Equal(0, Raylib.GetImageColor(sheet, x, last.Height / 2).A);
         Raylib.UnloadImage(sheet);
     }
+    [Fact]
+    public void A_full_stop_stands_on_the_line_like_the_letters()
+    {
+        Play.Prepare(Options.Read([])!);
+        using var window = new GameWindow(180, 320, visible: false);
+        using var glyphs = new Glyphs(window.Quads);
+        for (int size = 12; size <= 40; size++)
+            foreach (bool isBold in (bool[])[false, true])
+                Assert.Equal(Foot('x', isBold, size), Foot('.', isBold, size));
+
+        int Foot(char letter, bool isBold, int size)
+        {
+            var place = glyphs.Find(letter, isBold, size, outline: 0, phase: 0);
+            return place.Height - place.Top;
+        }
+    }
 }

@@ -98,6 +98,10 @@ public sealed class WorkshopJourney : OnTheRoad
         See("Not enough Coins.");
         Back();
         Give(static player => player.Set(AccountGoodsVO.GOODS_TYPE_COIN, 20_000));
+        Press(static widget => widget.Name == "Bench" && widget.Node.GetAllInChildren<Sprite>()
+            .Any(static lockSign => lockSign is { Image: "icon-lock", Alpha: < 1, Node.ActiveInTree: true }), "a bench that comes later");
+        See("Open another crafting slot with Coins?");
+        Back();
         Press("More");
         Read("Open another crafting slot with Coins?", "Buy");
         See("0/4");

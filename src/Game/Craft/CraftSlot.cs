@@ -33,7 +33,8 @@ public class CraftSlot : Component
         UIPopupCraftSlotBuy.ShowPrice(m_btnPrice, step);
     }
 
-    public void SetStateDisable() => SetState(ECraftState.Disabled, null);
+    /// <param name="tap">Offers the bench that has to come first.</param>
+    public void SetStateDisable(Action? tap) => SetState(ECraftState.Disabled, tap);
 
     /// <summary>The master of the workshop stands where no bench does.</summary>
     public void ShowMaster() => SetState(null, null);
@@ -44,7 +45,7 @@ public class CraftSlot : Component
         m_goMaster.SetActive(state is null);
         m_goProduct.SetActive(false);
         this.tap = tap;
-        m_Button.Touch = tap is not null && state != ECraftState.Locked;
+        m_Button.Touch = tap is not null;
     }
 
     void OnButtonPress() => tap?.Invoke();

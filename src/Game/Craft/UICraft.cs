@@ -38,12 +38,14 @@ public class UICraft : UIBase
     {
         int benches = Math.Max(Crafting.MostSlots, Slots.Count);
         m_Busy.Show("icon-craft", Numbers.Of(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
+        var next = Crafting.NextSlot(Slots.Count);
+        Action? buy = next is null ? null : () => UIPopupCraftSlotBuy.Open(next);
         m_Grid.Fill(Enumerable.Range(0, benches + benches % 2), (CraftSlot bench, int i) =>
         {
             if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i));
             else if (i == benches) bench.ShowMaster();
-            else if (i == Slots.Count && Crafting.NextSlot(i) is { } step) bench.SetStateLocked(step, () => UIPopupCraftSlotBuy.Open(step));
-            else bench.SetStateDisable();
+            else if (i == Slots.Count && next is not null) bench.SetStateLocked(next, buy!);
+            else bench.SetStateDisable(buy);
         });
     }
 

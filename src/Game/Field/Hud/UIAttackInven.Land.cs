@@ -88,12 +88,20 @@ public partial class UIAttackInven
     public void Click_BuildCancel() => FieldPage?.ObjectPlantFinish();
     public void ClickZoom(int z) => Stage.Find<GyroCamCtrl>()?.Zoom(z);
 
-    void Press_LeftRotateAround(bool isDown) => Turn(1, arrows[0], "Rotation_Arrow_L", isDown);
-    void Press_RightRotateAround(bool isDown) => Turn(2, arrows[1], "Rotation_Arrow_R", isDown);
-
-    void Turn(int way, Sprite arrow, string image, bool isDown)
+    void Press_LeftRotateAround(bool isDown)
     {
-        arrow.Image = isDown ? image + "_Push" : image;
+        arrows[0].Image = isDown ? "Rotation_Arrow_L_Push" : "Rotation_Arrow_L";
+        Turn(1, isDown);
+    }
+
+    void Press_RightRotateAround(bool isDown)
+    {
+        arrows[1].Image = isDown ? "Rotation_Arrow_R_Push" : "Rotation_Arrow_R";
+        Turn(2, isDown);
+    }
+
+    void Turn(int way, bool isDown)
+    {
         if (isDown) m_SoundManager.PlaySFX(GameSound.ef_zz3, loop: true); else m_SoundManager.DestroySound(GameSound.ef_zz3);
         Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.zoomButton, isDown ? way : 0));
     }
