@@ -256,6 +256,31 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_bag_and_the_helpers_are_each_sorted_in_their_own_way()
+    {
+        var popup = Screens.GetUI<UIPopupRorazFilter>()!;
+        void Sort(Action open, string by)
+        {
+            open();
+            Press(by);
+            Press(widget => Bears(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
+        }
+        int Shown(Action open)
+        {
+            open();
+            int shown = popup.Node.GetInChildren<Choice>()!.Chosen;
+            popup.Show(false);
+            return shown;
+        }
+        void ForBag() => popup.OpenFilter();
+        void ForHelpers() => popup.OpenForHelpers(static _ => { });
+
+        Sort(ForBag, "Health");
+        Sort(ForHelpers, "Attack");
+        Assert.Equal((ERorazSortMenu.HP, ERorazSortMenu.Atk), ((ERorazSortMenu)Shown(ForBag), (ERorazSortMenu)Shown(ForHelpers)));
+    }
+
+    [Fact]
     public void A_long_reward_is_revealed_by_itself_or_at_a_tap()
     {
         var items = Data.GetInvenItemList(EItemCategory.Item).Take(13).ToList();

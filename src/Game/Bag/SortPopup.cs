@@ -11,6 +11,7 @@ public abstract class SortPopup : UIBase
     // in the order of the shelf's sort menu and of ESortOrder
     [Linked] Choice m_SortMenu = null!, m_SortOrder = null!;
     Action<int, ESortOrder> m_Sort = null!;
+    bool m_bForHelpers;
 
     /// <summary>For the player's own things.</summary>
     /// <param name="OnSorted">For what the caller does beyond following the player's list.</param>
@@ -20,19 +21,20 @@ public abstract class SortPopup : UIBase
         OnSorted?.Invoke();
     });
 
-    protected void Open(Action<int, ESortOrder> sort)
+    protected void Open(Action<int, ESortOrder> sort, bool forHelpers = false)
     {
         m_Sort = sort;
+        m_bForHelpers = forHelpers;
         Show(true);
     }
 
     protected override void Refresh()
     {
         var (menu, order) = BagOrder.Of(Shelf);
-        (m_SortMenu.Chosen, m_SortOrder.Chosen) = m_UIManager.m_dicSortChoice.GetValueOrDefault(Number, (menu, (int)order));
+        (m_SortMenu.Chosen, m_SortOrder.Chosen) = m_UIManager.m_dicSortChoice.GetValueOrDefault((Number, m_bForHelpers), (menu, (int)order));
     }
 
-    protected void OnChoose(int _) => m_UIManager.m_dicSortChoice[Number] = (m_SortMenu.Chosen, m_SortOrder.Chosen);
+    protected void OnChoose(int _) => m_UIManager.m_dicSortChoice[(Number, m_bForHelpers)] = (m_SortMenu.Chosen, m_SortOrder.Chosen);
 
     protected void OnClickExcute()
     {
@@ -49,7 +51,7 @@ public class UIPopupRorazFilter : SortPopup
 
     /// <summary>For helpers. The player's own monsters stay as they are.</summary>
     public void OpenForHelpers(Action<CRorazComparer> sort) =>
-        Open((menu, order) => sort(new() { eMenu = (ERorazSortMenu)menu, eOrder = order }));
+        Open((menu, order) => sort(new() { eMenu = (ERorazSortMenu)menu, eOrder = order }), forHelpers: true);
 }
 
 public class UIPopupEggSort : SortPopup

@@ -35,7 +35,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public Vector3 m_vecPageScrollPoint;
     public CSceneReturn? m_cSceneReturn;
     /// <summary>What was last chosen in each sort popup; it outlasts their scenes.</summary>
-    public readonly Dictionary<EUIPage, (int Menu, int Order)> m_dicSortChoice = [];
+    public readonly Dictionary<(EUIPage Popup, bool ForHelpers), (int Menu, int Order)> m_dicSortChoice = [];
 
     public override void Init()
     {
