@@ -19,7 +19,7 @@ sealed class TerritoryDialogSamples : Samples
             page.SetName(AreaName, Data.GetAccount().strNickname);
             page.SetMsg(Words(Owned));
         });
-        Page<UIPopupBrakkaHelp>(after: static page => { if (Overfull) Choose(page, 2); });
+        Page<UIPopupBrakkaHelp>(after: static page => { if (Overfull) Choose(page, 12); });
         Page<UIPopupGoogleHelp>(after: static page => { if (Overfull) Choose(page, 3); });
         Page<UIPopupAreaName>(before: static page => page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = Overfull ? 1 : 0 }));
         Page<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0),
