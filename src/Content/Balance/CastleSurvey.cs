@@ -3,8 +3,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Each boss of the castle against the team that ends the adventure, rested. A run has reserves, but meets them one
-/// after another.
+/// Each boss of the castle against the team that ends the adventure, rested and with its reserves. A run meets them
+/// one after another.
 /// </summary>
 sealed class CastleSurvey : ISurvey
 {
@@ -21,7 +21,10 @@ sealed class CastleSurvey : ISurvey
     }
 
     BattleOrder Room(int cleared) =>
-        BattleOrder.Versus(party.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with { CroudPoint = cleared };
+        BattleOrder.Versus(party.WithReserves.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with
+        {
+            CroudPoint = cleared,
+        };
 
     public IEnumerable<string> Report()
     {
@@ -31,7 +34,8 @@ sealed class CastleSurvey : ISurvey
         {
             var name = $"castle boss {number + 1}";
             Console.WriteLine($"{name,-22}{party} {trial}");
-            strays.AddRange(Aim.BossLength.Check(name, trial.Seconds).Concat(Aim.BossWins.Check(name, trial.Wins)));
+            var wins = trial == bosses[^1] ? Aim.LastBossWins : Aim.BossWins;
+            strays.AddRange(Aim.BossLength.Check(name, trial.Seconds).Concat(wins.Check(name, trial.Wins)));
         }
         return strays;
     }

@@ -45,6 +45,10 @@ sealed record Party(IReadOnlyList<Member> Members)
     public Party Mastered =>
         new([.. Members.Select(member => member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);
 
+    /// <summary>With six more for the castle, who have neither cards nor trained skills.</summary>
+    public Party WithReserves => new([.. Members, .. Members.Concat(Members.Take(2))
+        .Select(member => member with { Skill = 1, LeaderSkill = 1, Cards = 0 })]);
+
     /// <summary>Helpers are about as far as the player: this one is like the leader, with a leader skill as high as its other.</summary>
     public Member Helper => Members[0] with { LeaderSkill = Members[0].Skill };
 
