@@ -85,7 +85,7 @@ sealed class WorldRule : IRule
             yield return new($"{Monster.Named(design, boss["id"], boss).BlockItem}", world);
         yield return new($"{GrowthRule.Stones[world - 1]}_{first.Row["attribute"]}", 1, 4000);
         yield return new($"emblem_{design.Sheet("classes").Find(first.Class)!["id"]}", 1, 4000);
-        yield return new("timber", 1);
+        yield return new("timber", world);
         yield return new("iron", 1, 5000);
         yield return new("book_skill", 1, boss == null ? 500 : 5000);
         yield return new("book_leader", 1, boss == null ? 500 : 5000);
