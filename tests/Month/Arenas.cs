@@ -2,7 +2,8 @@ using Game;
 
 namespace Tests.Month;
 
-// The altar until its missions are done, the next place of the absolute ranking, a run through the castle, a chain at the pond.
+// The altar until its missions are done, later with all tickets; the next place of the absolute ranking, a run through
+// the castle, a chain at the pond.
 public partial class MonthOfPlay
 {
     const int MoreTries = 3;
@@ -11,7 +12,10 @@ public partial class MonthOfPlay
 
     void Altar()
     {
-        for (int battle = 0, wins = 0; battle < temper.AltarBattles + (wins == 0 ? MoreTries : 0); battle++)
+        bool goesForRank = IsTeamGrown;
+        for (int battle = 0, wins = 0;
+            battle < temper.AltarBattles + (wins == 0 || goesForRank ? MoreTries : 0);
+            battle++)
         {
             ToLobby();
             Do(Net.RequestAltarInfo());
@@ -19,7 +23,8 @@ public partial class MonthOfPlay
             Await(static () => Screens.IsOpen(EUIPage.UIAltarReady), 0.25f, patience: 30);
             if (Fight(static () => Net.RequestAltarBattleStart(), EUIPage.UIAltarResult)) wins++;
         }
-        for (int battle = 0; battle < temper.RankBattles && AltarRules.WinsMissing <= 0; battle++)
+        int rankBattles = AltarRules.WinsMissing > 0 ? 0 : temper.RankBattles + (goesForRank ? 1 : 0);
+        for (int battle = 0; battle < rankBattles; battle++)
         {
             ToLobby();
             var rival = Data.GetAbsoluteRankingList().Find(static user => AltarRules.Reaches(Account.nAbsoluteRank, user.nAbsoluteRank));

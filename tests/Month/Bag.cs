@@ -38,7 +38,7 @@ public partial class MonthOfPlay
 
     void Sales()
     {
-        var raised = Team.Concat(Hopefuls).Select(BlockOf).ToList();
+        var raised = Team.Concat(Hopefuls).Concat(ForTheBook).Select(BlockOf).ToList();
         var needed = ByMight.Select(GrowthCost.OfGrade).OfType<GrowthCost>().SelectMany(static cost => cost.listMaterial)
             .GroupBy(static one => one.nItemKey).ToDictionary(static item => item.Key, static item => item.Max(static one => one.nVolume));
         int Surplus(CBaseItem thing) => thing.nVolume - Math.Max(Stock, needed.GetValueOrDefault(thing.nKey));
@@ -50,7 +50,7 @@ public partial class MonthOfPlay
 
     void Farewells()
     {
-        var kept = ByMight.Take(TeamSize + Reserves).Concat(CroudRun.Deck!.Members).Concat(Hopefuls)
+        var kept = ByMight.Take(TeamSize + Reserves).Concat(CroudRun.Deck!.Members).Concat(Hopefuls).Concat(ForTheBook)
             .Concat(ByMight.GroupBy(static one => one.m_eClass).Select(static kind => kind.MaxBy(Promise)!));
         long[] leaving = [.. ByMight.Except(kept).Where(static one => one is { m_bInsertDeck: false, m_nBrakkaDeckIndex: < 0 }
             && one.m_nSID != Account.nAgentRorazSID)

@@ -49,7 +49,7 @@ public partial class MonthOfPlay
             }
         }
 
-        Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Team);
+        Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Champions);
         Line(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);
         for (int index = 0; index < TeamSize; index++) Line(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
 
@@ -59,6 +59,19 @@ public partial class MonthOfPlay
             .Select(static one => one.m_nSID)
             .Concat(Enumerable.Repeat(0L, global::Server.Decks.CastleSize)).Take(global::Server.Decks.CastleSize)];
         if (!castle.SequenceEqual(CroudRun.Deck!.listRorazSid)) Do(Net.RequestCroudDeckUpdate(castle));
+    }
+
+    /// <summary>
+    /// At the altar no chapter waits whose attribute decides: the strongest of each class, if the deck can afford them.
+    /// </summary>
+    static List<CRorazData> Champions
+    {
+        get
+        {
+            var best = ByMight.DistinctBy(static one => one.m_eClass).OrderBy(static one => one.m_eClass).ToList();
+            int cost = best.Sum(static one => one.GetDeckCost());
+            return best.Count == TeamSize && cost <= Account.nMaxDeckCost ? best : Team;
+        }
     }
 
     void Line(CRorazDeckData deck, List<CRorazData> members)

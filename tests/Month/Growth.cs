@@ -3,10 +3,11 @@ using Server;
 
 namespace Tests.Month;
 
-// Grades before skills, the team before those who may one day outgrow it, and guards and reserves with what is left over.
+// Grades before skills, the team before those who may one day outgrow it. What is left over raises guards, reserves,
+// and line by line those who fill the book.
 public partial class MonthOfPlay
 {
-    const int Reserves = 12, SpareCoins = 30_000, SpareMaterials = 8, PoorRoll = 50;
+    const int Reserves = 12, Pupils = 3, SpareCoins = 30_000, SpareMaterials = 8, PoorRoll = 50;
 
     sealed record Step(CRorazData Roraz, GrowthCost Cost, ESkillKind? Skill = null);
 
@@ -37,6 +38,24 @@ public partial class MonthOfPlay
                 .Select(static one => SkillStep(one, ESkillKind.Active)))
             .Append(Team[0].m_nGrade == Team[0].m_nMaxGrade ? SkillStep(Team[0], ESkillKind.Leader) : null).OfType<Step>();
 
+    /// <summary>Of the lines whose pages in the book are not full, the best of those that come nearest to it.</summary>
+    static IEnumerable<CRorazData> ForTheBook => Data.GetArchiveList()
+        .Where(static page => page.IsMet && page.bRewardAble.Contains(false))
+        .Select(static page => ByMight.FirstOrDefault(one => page.listRorazKey.Contains(one.m_nKey)))
+        .OfType<CRorazData>()
+        .OrderByDescending(static one => one.m_nGrade + one.m_nAwakeningCount - 2 * one.m_nMaxGrade)
+        .Take(Pupils);
+
+    static IEnumerable<Step> LaterSteps() =>
+        Guards.OrderBy(static one => one.m_nGrade)
+            .Concat(ByMight.Take(TeamSize + Reserves))
+            .Concat(ForTheBook)
+            .Select(GradeStep)
+            .Concat(Guards
+                .OrderBy(static one => one.m_nSkillLevel)
+                .Select(static one => SkillStep(one, ESkillKind.Active)))
+            .OfType<Step>();
+
     static Step? GradeStep(CRorazData roraz) =>
         GrowthCost.OfGrade(roraz) is { } cost && Fits(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
     static Step? SkillStep(CRorazData roraz, ESkillKind kind) =>
@@ -50,24 +69,39 @@ public partial class MonthOfPlay
         && step.Cost.listMaterial.TrueForAll(static one => Held(one.nItemKey) >= one.nVolume);
 
     /// <summary>The leader's skill asks for the emblems of its class, which somebody's next grade may be waiting for.</summary>
-    static bool TakesFromGrades(Step step) => step.Skill is not null && NextSteps().Where(static other => other.Skill is null)
-        .Any(grade => grade.Cost.listMaterial.Exists(one => step.Cost.listMaterial.Exists(mine => mine.nItemKey == one.nItemKey)));
+    static bool TakesFromGrades(Step step, List<Step> next) => step.Skill is not null
+        && next.Exists(other =>
+            other.Skill is null && other.Cost.listMaterial.Exists(one => Takes(step, one.nItemKey)));
 
-    static bool CanSpare(Step step) => CanPay(step) && Held(EGoodsType.Coin) >= SpareCoins + step.Cost.nFee
-        && !Team.Concat(Hopefuls).Any(one => one.m_nBase == step.Roraz.m_nBase)
-        && step.Cost.listMaterial.Skip(1).All(static one => Held(one.nItemKey) >= one.nVolume + SpareMaterials);
+    static bool Takes(Step step, int item) => step.Cost.listMaterial.Exists(one => one.nItemKey == item);
+
+    /// <summary>The team's next steps keep their coins and blocks, and some of what else they need.</summary>
+    static bool CanSpare(Step step, List<Step> next) => CanPay(step)
+        && Held(EGoodsType.Coin) - step.Cost.nFee >= next.Select(static other => other.Cost.nFee).Append(SpareCoins).Max()
+        && step.Cost.listMaterial.TrueForAll(one => !next.Exists(other => Takes(other, one.nItemKey))
+            || one.nItemKey != BlockOf(step.Roraz) && Held(one.nItemKey) >= one.nVolume + SpareMaterials);
+
+    /// <summary>Who has a finished team goes for rank.</summary>
+    static bool IsTeamGrown =>
+        Team.TrueForAll(static one => GradeStep(one) is null && SkillStep(one, ESkillKind.Active) is null);
+
+    static Step? NextStep()
+    {
+        List<Step> next = [.. NextSteps()];
+        return next.Find(step => CanPay(step) && !TakesFromGrades(step, next))
+            ?? LaterSteps().FirstOrDefault(step => CanSpare(step, next));
+    }
 
     void Growth()
     {
-        while ((NextSteps().FirstOrDefault(static step => CanPay(step) && !TakesFromGrades(step))
-            ?? Guards.OrderBy(static one => one.m_nGrade).Concat(ByMight.Take(TeamSize + Reserves)).Select(GradeStep).OfType<Step>()
-            .FirstOrDefault(CanSpare)) is { } step)
+        while (NextStep() is { } step)
         {
             if (step.Skill is { } kind) Do(Net.RequestSkillLevelUp(step.Roraz.m_nSID, (int)kind));
             else Do(Net.RequestUpgradeRoraz(step.Roraz.m_nSID));
         }
         while (Held(CRorazData.AwakeningFruit) > 0
-            && Team.Concat(ByMight).FirstOrDefault(static one => one.m_nAwakeningCount < one.m_nGrade) is { } sleeper)
+            && Team.Concat(ForTheBook).Concat(ByMight)
+                .FirstOrDefault(static one => one.m_nAwakeningCount < one.m_nGrade) is { } sleeper)
         {
             Do(Net.RequestAwakeningLevelUp(sleeper.m_nSID));
         }

@@ -80,7 +80,7 @@ sealed class Review(Temper temper, Diary diary)
         yield return Row("pages of the book", static entry => entry.Standing.Pages);
         yield return Row("achievements", static entry => entry.Standing.Achieved.Length);
         yield return Row("areas", static entry => entry.Standing.Areas);
-        yield return Row("guards: grades", static entry => entry.Standing.Guards);
+        yield return Row("guards: growth", static entry => entry.Standing.Guards);
         yield return Row("battles", static entry => entry.Battles);
         yield return Row("minutes played", static entry => entry.Seconds / 60);
 
@@ -147,7 +147,9 @@ sealed class Review(Temper temper, Diary diary)
         .. temper.ChapterDays.SelectMany(CheckChapter),
         .. Standstill.Check(temper.Name, LongestStandstill()),
         .. Wait.Check(temper.Name, LongestWait()),
-        .. NewcomersByWeek().SelectMany((names, week) => Newcomers.Check($"week {week + 1}", names.Count)),
+        .. NewcomersByWeek()
+            .Take(Month / Week)
+            .SelectMany((names, week) => Newcomers.Check($"week {week + 1}", names.Count)),
         .. Standing.Goods.SelectMany(goods => Unused.Check(goods.Value, LeftOver(goods.Key))),
         .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag, DearestGrade) / TeamsBlocks(diary.Found)),
         .. temper.Areas == 0 ? [] : Uses.SelectMany(use => Used.Check(use.Name, diary.Requests.Count(use.Request.Equals))),

@@ -27,7 +27,9 @@ public partial class MonthOfPlay
         ExpBooster => Held(ExpBooster) == 0 && Team.Exists(static one => one.m_nAwakeningCount < one.m_nGrade),
         MoreRoom.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench
             && Held(MoreRoom.Ticket) < bench._extend_cost,
-        var item => offer.eCvtPriceType == EGoodsType.Coin && Lacking().ContainsKey(item),
+        var item when offer.eCvtPriceType == EGoodsType.Coin => Lacking().ContainsKey(item)
+            || Held(EGoodsType.Coin) >= SpareCoins + offer.nPriceValue && Treats().ContainsKey(item),
+        _ => false,
     };
 
     /// <summary>False when it cannot be paid.</summary>

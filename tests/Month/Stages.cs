@@ -3,8 +3,8 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// Forward for as long as it goes; after three defeats back to the stages that bring what is lacking, and not again to
-// one that was won by luck.
+// Forward for as long as it goes; after three defeats back to the stages that bring what is lacking, or what others
+// need to grow, and not again to one that was won by luck.
 public partial class MonthOfPlay
 {
     const int DefeatsADay = 3;
@@ -28,7 +28,7 @@ public partial class MonthOfPlay
             var stage = front
                 ?? Data.GetStageList()
                     .Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey))
-                    .MaxBy(Worth(Lacking()))!;
+                    .MaxBy(Worth(NextSteps().Any() ? Lacking() : Treats()))!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
             if (!won && front is null) tooHard.Add(stage.nKey);

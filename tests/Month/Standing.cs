@@ -6,7 +6,7 @@ namespace Tests.Month;
 /// <summary>What the client holds at one moment, as far as the economy is judged by it.</summary>
 /// <param name="Purse">Goods, and blocks of all lines together.</param>
 /// <param name="Steps">What the team has gained beside its points: the levels of its leader's skill and the grades of its cards.</param>
-/// <param name="Guards">The grades of all who guard land, in sum.</param>
+/// <param name="Guards">The grades and skill levels of all who guard land, in sum.</param>
 /// <param name="Place">In the absolute ranking; 0 for none.</param>
 /// <param name="Rooms">The most that were passed in the castle in one go, ever.</param>
 /// <param name="Chain">The longest at the pond, ever.</param>
@@ -36,7 +36,9 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
             [.. team.Select(static one => one.m_nSkillLevel)],
             team.Sum(static one => one.m_OptCard!.Count(static card => card.nKey != 0)), data.GetAccount().nAltarPoint,
             data.GetBrakkaDeckList().Count(static deck => deck.bGuard),
-            data.GetBrakkaDeckList().Where(static deck => deck.bGuard).Sum(static deck => deck.Members.Sum(static one => one.m_nGrade)),
+            data.GetBrakkaDeckList()
+                .Where(static deck => deck.bGuard)
+                .Sum(static deck => deck.Members.Sum(static one => one.m_nGrade + one.m_nSkillLevel)),
             data.GetAccount().nAbsoluteRank, Progress(Feat.CastleRooms), Progress(Feat.PondChain),
             data.GetArchiveList().Sum(static line => line.bRewardAble.Count(static reached => reached)),
             team[0].m_nLeaderSkillLevel + team.Sum(one => one.m_OptCard!.Sum(card => data.GetBaseItem(card.nKey)?.nGrade ?? 0)),

@@ -36,18 +36,20 @@ public partial class MonthOfPlay
     }
 
     /// <summary>
-    /// Scrolls for the castle, boosters for a long evening, a seed for a second tree, and what the guards need to grow.
-    /// No stage is fought for them.
+    /// Scrolls for the castle, boosters for a long evening, a seed for a second tree, and what the next of the others
+    /// need to grow and to awaken.
     /// </summary>
     Dictionary<int, int> Treats()
     {
         Dictionary<int, int> treats = [];
+        if (Held(EGoodsType.Coin) >= SpareCoins)
+            foreach (var (item, count) in LaterSteps().SelectMany(static step => step.Cost.listMaterial))
+                Want(treats, item, count);
         foreach (int scroll in HandOver.Scrolls) Want(treats, scroll, 1);
         if (temper.Stages >= LongEvening)
             foreach (int booster in eveningBoosters) Want(treats, booster, 1);
         Want(treats, Seed, Math.Min(2, temper.Areas));
-        foreach (var (item, count) in Guards.Select(GradeStep).OfType<Step>().SelectMany(static step => step.Cost.listMaterial))
-            Want(treats, item, count);
+        Want(treats, CRorazData.AwakeningFruit, ForTheBook.Sum(static one => one.m_nGrade - one.m_nAwakeningCount));
         return treats;
     }
 
