@@ -8,7 +8,9 @@ namespace Content;
 /// </summary>
 sealed class SetSurvey : ISurvey
 {
-    const int Duels = 300, OfAKind = 3;
+    /// <summary>With so many, luck moves a share by about one per cent.</summary>
+    const int Duels = 1500;
+    const int OfAKind = 3;
 
     readonly List<(string Name, List<Trial> Trials)> lines = [];
 
