@@ -16,6 +16,7 @@ sealed class Review(Temper temper, Diary diary)
     static readonly Aim Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
     static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
     static readonly Aim Saving = new("days of saving", 0.5f, 45, "0.#");
+    static readonly Aim GrandmasterBy = new("Grandmaster on day", 30, 2 * Month, "0");
     static readonly Aim Missed = new("of the days left undone", 0, 0.25f);
 
     static readonly Aim Blocks = Unused with { Most = 0.5f };
@@ -98,6 +99,7 @@ sealed class Review(Temper temper, Diary diary)
         yield return FirstDay("one in grade 6", static reached => reached.Grades.Max() >= 6);
         yield return FirstDay("a skill at 10", static reached => reached.Skills.Max() >= 10);
         yield return FirstDay("the last boss", static reached => reached.Stages == AllStages);
+        yield return FirstDay("Grandmaster", IsGrandmaster);
         yield return $"longest round: {diary.Longest.Seconds:0} s ({diary.Longest})";
         yield return "chapters won on day (and meant to be): "
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
@@ -133,11 +135,16 @@ sealed class Review(Temper temper, Diary diary)
         .Sum(line => Math.Max(0, items.GetValueOrDefault(line) - saved));
 
     /// <summary>Null while its last stage is not won.</summary>
-    int? DayOfChapter(int index) =>
-        days.FindIndex(day => day.Standing.Stages >= (index + 1) * ChapterLength) is >= 0 and var found ? found + 1 : null;
+    int? DayOfChapter(int index) => DayOf(reached => reached.Stages >= (index + 1) * ChapterLength);
+
+    static bool IsGrandmaster(Standing reached) => reached.AltarPoints >= Altar.GrandmasterPoint;
+
+    /// <summary>Null while it is not reached.</summary>
+    int? DayOf(Predicate<Standing> reached) =>
+        days.FindIndex(day => reached(day.Standing)) is >= 0 and var index ? index + 1 : null;
 
     string FirstDay(string what, Predicate<Standing> reached) =>
-        $"{what,-20}{(days.FindIndex(day => reached(day.Standing)) is >= 0 and var index ? $"on day {index + 1}" : "not yet")}";
+        $"{what,-20}{(DayOf(reached) is { } day ? $"on day {day}" : "not yet")}";
 
     /// <summary>The economy is judged only after a whole month.</summary>
     public IEnumerable<string> Strays() => Round.Check($"{diary.Longest}", (float)diary.Longest.Seconds).Concat(days.Count < Month ? [] :
@@ -147,6 +154,9 @@ sealed class Review(Temper temper, Diary diary)
         .. temper.ChapterDays.SelectMany(CheckChapter),
         .. Standstill.Check(temper.Name, LongestStandstill()),
         .. Wait.Check(temper.Name, LongestWait()),
+        .. temper.Areas == 0
+            ? []
+            : GrandmasterBy.Check(temper.Name, DayOf(IsGrandmaster) ?? Math.Max(2 * Month, days.Count + 1)),
         .. NewcomersByWeek()
             .Take(Month / Week)
             .SelectMany((names, week) => Newcomers.Check($"week {week + 1}", names.Count)),
