@@ -74,6 +74,7 @@ public sealed class Panel_battle_Hud : HudPart
         bool areWordsThere = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsTold;
         spells.Alpha = spellPotionObj.Alpha = areWordsThere ? 0 : 1;
         ShowItems();
+        if (nItems > 0) View.Camera.KeepClearOf(spells);
         ShowTitle();
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
