@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -20,7 +21,10 @@ public class UILobbyTutorial : UIBase
     /// <summary>After so many taps that have brought nothing about, the lesson goes on.</summary>
     const int MostTaps = 3;
 
-    [Linked] Node m_goBody = null!, m_goBlind = null!, m_goBtnTutorialAllSkip = null!;
+    static readonly Vector3 corner = new(410, 880, 0), underWater = new(410, 684, 0);
+
+    [Linked] Node m_goBody = null!, m_goBlind = null!;
+    [Linked] Widget m_goBtnTutorialAllSkip = null!;
     [Linked] Spotlight m_Light = null!;
     [Linked] Speech m_Speech = null!;
     [Linked] Prologue m_Prologue = null!;
@@ -127,9 +131,19 @@ public class UILobbyTutorial : UIBase
         m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
         m_Speech.Stand(seen ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false),
             goesOn: !AsksForTap && !step.IsOpen);
-        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip
-            && step.HasWords
-            && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
+        PlaceSkip();
+        m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasWords && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip)));
+    }
+
+    /// <summary>In an upright window the field counts water and power in the corner.</summary>
+    void PlaceSkip()
+    {
+        m_goBtnTutorialAllSkip.Node.LocalPosition = corner;
+        if (Spot.Of(Spot.On(EUIPage.UIAttackInven, "Stamina"), 0, Node, mustTakeTouch: false) is { Cover: null } water
+            && water.Overlaps(m_goBtnTutorialAllSkip))
+        {
+            m_goBtnTutorialAllSkip.Node.LocalPosition = underWater;
+        }
     }
 
     /// <summary>

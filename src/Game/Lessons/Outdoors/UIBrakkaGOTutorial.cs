@@ -108,8 +108,9 @@ public partial class UIBrakkaGOTutorial : UIBase
         hud.TutorialItemLeftShow(m_eCurTutorial is EBrakkaTutorialType.King or EBrakkaTutorialType.KingFinish);
         hud.TutorialItemRightShow(!IsFreeView);
         hud.m_goKolvaBtn.SetActive(false);
+        hud.Node.GetInChildren<GoodsDrawer>()?.Node.SetActive(false);
         if (!IsFreeView) return;
-        foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post), "Goods"]) Spot.On(Hud, name)?.SetActive(false);
+        foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post)]) Spot.On(Hud, name)?.SetActive(false);
     }
 
     void SetGps(bool on)
