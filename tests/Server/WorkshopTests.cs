@@ -51,7 +51,7 @@ public sealed class WorkshopTests : ServerTest
         var order = Order(Blanket);
         order.item_count = 10;
         Assert.Equal(timber - 10, Ask(order).data.use_item_list[0].count);
-        Assert.Equal((9300, 21600), (Goods(GOODS_TYPE_COIN), SecondsLeft));
+        Assert.Equal((9150, 21600), (Goods(GOODS_TYPE_COIN), SecondsLeft));
         Pass(21600);
         var made = Ask(Collect).data;
         Assert.Equal(10 * made.jackpot, made.item_count);

@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>Buying, crafting and selling in a circle must not make a player rich.</summary>
@@ -21,14 +23,18 @@ sealed class NothingPaysForItself : ICheck
             if (Worth(design, offer.Int("type_key"), offer.Int("item_value")) > offer.Int("price_value"))
                 yield return offer.Problem("costs less than its item sells for");
 
+        // now and then the workshop makes twice or three times as much
+        float luck = 1 + (Percent(SystemValues.CraftDoublePercent) + 2 * Percent(SystemValues.CraftTriplePercent)) / 100f;
         foreach (var recipe in design["table_recipe"].Rows)
         {
             var spent = recipe.Int("cost_value")
                 + Enumerable.Range(1, 6)
                     .Sum(i => Worth(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
-            if (Worth(design, recipe.Int("make_item"), recipe.Int("make_count")) > spent)
+            if (luck * Worth(design, recipe.Int("make_item"), recipe.Int("make_count")) > spent)
                 yield return recipe.Problem("makes more money than it takes");
         }
+
+        int Percent(SystemValue cell) => design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0;
     }
 
     static bool Gives(Row offer, int goods) => offer.Int("item_type") == goods;
