@@ -123,6 +123,21 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
+    public void The_fruit_and_the_booster_of_a_lesson_stay_in_the_bag()
+    {
+        Arrange(player =>
+        {
+            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone;
+            player.Monster(leader).roraz_key = SystemValues.LessonCreature;
+            player.AddItem(ExpBooster, 1);
+        });
+        var feeding = new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = leader, tutorial = true };
+        var boosting = new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 1 };
+        Assert.Equal((3, 2), (Ask(feeding).data.use_item_list[0].count, Ask(boosting).data.use_item_list[0].count));
+        Assert.Equal((2, 1), (Ask(feeding).data.use_item_list[0].count, Ask(boosting).data.use_item_list[0].count));
+    }
+
+    [Fact]
     public void The_roll_that_a_lesson_asks_for_takes_nothing_away()
     {
         int best = TableManager.GetRoraz(SystemValues.LessonCreature)!._random_count;

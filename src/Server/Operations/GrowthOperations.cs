@@ -31,10 +31,11 @@ static class GrowthOperations
     /// <summary>A fruit is worth a whole step, so that experience from battles stays for the next one.</summary>
     public static ResInvenUpgradeRorazExpWithItem Awaken(Player player, ReqInvenUpgradeRorazExpWithItem request)
     {
-        int exp = Player.Described(player.Monster(request.inven_roraz_sid)).m_nNextExp;
+        var monster = player.Monster(request.inven_roraz_sid);
+        int exp = Player.Described(monster).m_nNextExp;
         Refusal.If(exp == 0);
-        var fruit = player.TakeItem(CRorazData.AwakeningFruit, 1);
-        Road.Learn(player, EGrowthLesson.Awakening);
+        bool isFree = TakeLesson(player, monster, EGrowthLesson.Awakening, request.tutorial);
+        var fruit = player.TakeItem(CRorazData.AwakeningFruit, isFree ? 0 : 1);
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
