@@ -63,7 +63,7 @@ public sealed class AltarTests : ServerTest
     }
 
     [Fact]
-    public void A_defeat_takes_what_the_rival_was_shown_with_also_in_a_row_and_in_a_revenge()
+    public void A_battle_takes_and_brings_what_the_rival_was_shown_with_also_in_a_row_and_in_a_revenge()
     {
         long points = Strength.FirstPoints;
         ResAltarFindOpponent Revenge()
@@ -86,6 +86,10 @@ public sealed class AltarTests : ServerTest
                 (lost.lost_mana, lost.lost_coin, points - lost.resAltarInfo.alter_point));
             points = lost.resAltarInfo.alter_point;
         }
+        var beaten = Ask(new ReqAltarFindOpponent()).data;
+        Ask(new ReqAltarBattleStart());
+        Fight(10);
+        Assert.Equal(points + beaten.won_point, Ask(Finish(beaten.sid, true)).data.resAltarInfo.alter_point);
     }
 
     [Theory]

@@ -28,6 +28,7 @@ sealed class DeckSamples : Samples
         rival.nLoseCoin = rival.nGetCoin / 2;
         rival.nLoseManaPiece = rival.nGetManaPiece / 2;
         rival.nLosePoint = Overfull ? 120 : 33;
+        rival.nGetPoint = rival.nLosePoint;
         if (hasDeck) rival.listRoraz.AddRange(Team());
         return rival;
     }

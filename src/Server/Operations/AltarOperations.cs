@@ -68,6 +68,7 @@ static class AltarOperations
             coin = duels.Prize.Coins,
             lost_mana = lostMana,
             lost_coin = lostCoins,
+            won_point = Altar.PointsAfter(rating, duels.Points, duels.StreakAfter(won: true)) - rating,
             lost_point = rating - Altar.PointsAfter(rating, duels.Points, duels.StreakAfter(won: false)),
             roraz = opponent.Team(),
             offline = true,

@@ -7,7 +7,7 @@ public class CUserAccount : CAccount
 
     public long nSid;
     /// <summary>What a victory over this player brings, or what their rank has earned.</summary>
-    public int nGetManaPiece, nGetCoin;
+    public int nGetManaPiece, nGetCoin, nGetPoint;
     /// <summary>What a defeat costs who has that much.</summary>
     public int nLoseManaPiece, nLoseCoin, nLosePoint;
     public bool bOnline;
@@ -86,6 +86,7 @@ public class CUserAccount : CAccount
         nGetCoin = (int)opponent.coin;
         nLoseManaPiece = (int)opponent.lost_mana;
         nLoseCoin = (int)opponent.lost_coin;
+        nGetPoint = (int)opponent.won_point;
         nLosePoint = (int)opponent.lost_point;
         bAIBot = opponent.bot;
         bOnline = !opponent.offline && !bAIBot;

@@ -31,6 +31,8 @@ public class ResAltarFindOpponent : ResBase
     public long nick_name_sid;
     public int account_level, account_character, rankingPvpAltarKey;
     public long alter_point, mana_bit, coin, sid;
+    /// <summary>By which a win would raise the player.</summary>
+    public long won_point;
     /// <summary>What a defeat costs who has that much.</summary>
     public long lost_mana, lost_coin, lost_point;
     public List<AccountInventoryRorazVO> roraz = [];

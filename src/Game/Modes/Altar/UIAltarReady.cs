@@ -17,7 +17,7 @@ public class UIAltarReady : ReadyPage
     [Linked] Standee m_Summoner = null!, m_Rival = null!;
     [Linked] Sprite m_sprUserRank = null!;
     [Linked] Label m_txtUserLevel = null!, m_txtUserNickname = null!, m_txtMatchBuff = null!, m_txtMatchAbsRank = null!;
-    [Linked] Label m_txtOdds = null!, m_txtLosePoints = null!;
+    [Linked] Label m_txtOdds = null!, m_txtGetPoints = null!, m_txtLosePoints = null!;
     [Linked] Amount m_GetMana = null!, m_GetGold = null!, m_LoseMana = null!, m_LoseGold = null!;
     [Linked] Amount m_MyPower = null!, m_RivalsPower = null!, m_Mana = null!, m_Tickets = null!;
     [Linked] Node m_goMatchNormal = null!, m_goMatchBuff = null!;
@@ -91,6 +91,7 @@ public class UIAltarReady : ReadyPage
         m_goMatchNormal.SetActive(forPoints);
         m_GetMana.Show(EGoodsType.ManaPiece, m_cUser.nGetManaPiece);
         m_GetGold.Show(EGoodsType.Coin, m_cUser.nGetCoin);
+        m_txtGetPoints.Text = $"+{CommonUtil.Format(Points, m_cUser.nGetPoint)}";
         var (lostCoins, lostMana) = AltarRules.Stake(m_cUser);
         m_LoseGold.Show(EGoodsType.Coin, -lostCoins);
         m_LoseMana.Show(EGoodsType.ManaPiece, -lostMana);
