@@ -56,6 +56,8 @@ public partial class MonthOfPlay
                 .Select(static one => SkillStep(one, ESkillKind.Active)))
             .OfType<Step>();
 
+    static bool CanAwaken(CRorazData roraz) => roraz.m_nAwakeningCount < roraz.m_nGrade;
+
     static Step? GradeStep(CRorazData roraz) =>
         GrowthCost.OfGrade(roraz) is { } cost && Fits(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
     static Step? SkillStep(CRorazData roraz, ESkillKind kind) =>
@@ -100,8 +102,7 @@ public partial class MonthOfPlay
             else Do(Net.RequestUpgradeRoraz(step.Roraz.m_nSID));
         }
         while (Held(CRorazData.AwakeningFruit) > 0
-            && Team.Concat(ForTheBook).Concat(ByMight)
-                .FirstOrDefault(static one => one.m_nAwakeningCount < one.m_nGrade) is { } sleeper)
+            && Team.Concat(ForTheBook).Concat(ByMight).FirstOrDefault(CanAwaken) is { } sleeper)
         {
             Do(Net.RequestAwakeningLevelUp(sleeper.m_nSID));
         }
