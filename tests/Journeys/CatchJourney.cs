@@ -78,6 +78,21 @@ public sealed class CatchJourney : InTheField
         See("Tap to go on", patience: 0.6f);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4, false)]
+    public void Who_was_caught_is_shown_in_the_next_lobby_if_the_game_ended_before_the_verdict(float seconds, bool isNews)
+    {
+        Meet();
+        Fight(7);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the answer");
+        Pass(seconds);
+        Player.Restart();
+        Player.EnterLobby();
+        Pass(1);
+        Assert.Equal(isNews, Shows("You received"));
+    }
+
     [Fact]
     public void A_refused_catch_ends_without_a_verdict()
     {

@@ -53,7 +53,9 @@ public sealed class PondJourney : BattleJourney
         Win(rounds: 3);
         See("Streak 3", patience: 60);
         Restart();
+        See($"streak of 3 counts: the Moon Pond paid {PondRules.Coins(3, resting: true):N0} Coins");
         Restart();
+        Assert.False(Shows("streak of 3"));
         Assert.Equal((coins + PondRules.Coins(3, resting: true), 3, 2),
             (Coins, Data.GetPondInfo().nMyMaxHighScore, Data.GetPondInfo().nCurChallengeCount));
     }

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Monsters whom the player has not seen yet, because the game ended before their news came or their egg was opened. Numbers rise, so
-/// the device need only know the latest whom the player has met.
+/// Monsters whom the player has not seen yet, because the game ended before their news came, their egg was opened or
+/// their catch was decided for the eye. Numbers rise, so the device need only know the latest whom the player has met.
 /// </summary>
 public static class Newcomers
 {
@@ -23,8 +23,8 @@ public static class Newcomers
         if (sid > Latest) Latest = sid;
     }
 
-    /// <summary>They are in the bag already, but still in their eggs for the player.</summary>
-    public static void Hide(List<CRorazData> hatching) => Latest = hatching.Min(static roraz => roraz.m_nSID) - 1;
+    /// <summary>This one and all later ones are in the bag already, but the player has yet to see them hatched or caught.</summary>
+    public static void Hide(long first) => Latest = first - 1;
 
     /// <summary>Shows whoever is still unseen; false if there is nobody.</summary>
     public static bool Greet()

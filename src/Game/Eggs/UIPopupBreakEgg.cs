@@ -45,7 +45,7 @@ public class UIPopupBreakEgg : UIBase
         popup.m_nHatched = 0;
         popup.Show(true);
         popup.Play(popup.IdleEgg());
-        Newcomers.Hide(listRoraz);
+        Newcomers.Hide(listRoraz.Min(static roraz => roraz.m_nSID));
     }
 
     public override void OnClickClose()

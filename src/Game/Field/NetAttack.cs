@@ -90,6 +90,7 @@ public partial class NetAttack : NetBase
             if (wild.IsShy) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
+        if (data.add_roraz is { } caught) Newcomers.Hide(caught.sid);
         Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage,
             data.reward_heart_point, data.add_roraz?.sid ?? 0);
         if (data.reward_mileage_key > 0)

@@ -16,8 +16,10 @@ static class MoonPondOperations
         // in its first battle nothing has been decided yet
         bool isUndone = pond.Run is { State: PondState.Fighting, Wins: 0 } begun && begun.Day == player.Today && today.Games > 0;
         if (isUndone) today.Games--;
+        long left = pond.Run?.Wins ?? 0;
+        long paid = 0;
         if (pond.Run is { State: not PondState.Resting, Wins: > 0 } run && run.Day == player.Today) pond.BreakOff(player, run);
-        else pond.EndRun(player);
+        else paid = pond.EndRun(player);
 
         var best = Pond.BestOf(player, player.Today.AddDays(-1));
         return new()
@@ -29,6 +31,8 @@ static class MoonPondOperations
             moonpond_brokenChain = pond.Run?.Wins ?? 0,
             moonpond_isPaid = pond.Run is { State: PondState.Retrying },
             moonpond_isUndone = isUndone,
+            moonpond_paidChain = left,
+            moonpond_paidCoins = paid,
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
             mbackday_account_sid = best.Person.Sid,
             mbackday_account_name = best.Person.Name,

@@ -108,6 +108,7 @@ public class UIPopupCatchResult : FieldPopup
     void ShowCatch()
     {
         var roraz = ShowMonster();
+        Newcomers.Meet(mCatchResult.Value(3));
         bool isNew = IsNew(roraz, held: 1);
         objCatch.SetActive(true);
         card.SetData(roraz);

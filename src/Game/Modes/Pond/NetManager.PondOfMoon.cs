@@ -19,6 +19,9 @@ public class ResMoonPondGetInfo : ResBase
     /// <summary>A run broke off in its first battle, and its challenge is there again.</summary>
     public bool moonpond_isUndone;
 
+    /// <summary>The wins of a chain that was left without collecting, and the coins that have just been paid for it.</summary>
+    public long moonpond_paidChain, moonpond_paidCoins;
+
     public long mbackday_account_sid;
     public string mbackday_account_name = "";
     public int mbackday_account_level, mbackday_avatar_key;

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the pond of moon.</summary>
 public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
-    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072;
+    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, ChainPaid = 116001;
 
     protected override void Handlers()
     {
@@ -21,6 +21,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Data.InitPondOfMoonData(reply.data);
         reply.request.Sequel = Net.RequestPondMission();
         if (reply.data.moonpond_isUndone) Screens.Notice(TableManager.GetString(RunIsUndone));
+        if (reply.data is { moonpond_paidCoins: > 0 and var coins, moonpond_paidChain: var wins })
+            Screens.Notice(CommonUtil.Format(ChainPaid, wins, coins));
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList reply)
