@@ -8,7 +8,7 @@ public sealed class AdviceTests : StoreTest
 {
     public AdviceTests()
     {
-        for (int key = 7048; key <= 7054; key++) Rows(new table_string.Data.Values { _key = key, _en_US = $"{key}" });
+        for (int key = 7048; key <= 7057; key++) Rows(new table_string.Data.Values { _key = key, _en_US = $"{key}" });
     }
 
     [Theory]
@@ -19,15 +19,16 @@ public sealed class AdviceTests : StoreTest
         Assert.Equal(told, Advice.For(Team(mine, 200), Team(theirs, power)));
 
     [Theory]
-    [InlineData(5, 6, "7054")]
-    [InlineData(6, 5, "7054")]
-    [InlineData(6, 6, "7052")]
-    public void Growth_is_advised_only_to_who_can_still_grow(int grade, int awakening, string told)
+    [InlineData(5, 6, false, "7054")]
+    [InlineData(6, 5, false, "7054")]
+    [InlineData(6, 6, false, "7052")]
+    [InlineData(6, 6, true, "7057")]
+    public void Growth_is_advised_only_to_who_can_still_grow_and_aiming_only_to_who_aims(int grade, int awakening, bool isWatched, string told)
     {
         var mine = Team([Fire], 200);
         mine[0].m_nGrade = grade;
         mine[0].m_nAwakeningCount = awakening;
-        Assert.Equal(told, Advice.For(mine, Team([Fire], 300), isStage: true));
+        Assert.Equal(told, Advice.For(mine, Team([Fire], 300), isStage: true, isWatched));
     }
 
     static CRorazData[] Team(EAttribute[] attributes, int power) =>

@@ -5,7 +5,7 @@ static class Advice
 {
     /// <summary>What to take along, by the attribute of the others that does the most harm.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
-    [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054;
+    [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054, Reorder = 7057;
     /// <summary>By how many of the sixteen pairs the others must be ahead for attributes to be the reason.</summary>
     const int Harmful = 3;
 
@@ -13,12 +13,14 @@ static class Advice
     {
         if (battle.IsSurrender) return "";
         return For([.. battle.Mine.Team.Slots.OfType<CRorazData>()], [.. battle.Opponent.Team.Slots.OfType<CRorazData>()],
-            battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan);
+            battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan, battle.Controls.IsAutoLocked);
     }
 
     /// <param name="isStage">Its enemies are stronger than their power tells.</param>
-    public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false)
+    /// <param name="isWatched">Nobody could have aimed better: the team fights by itself.</param>
+    public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false, bool isWatched = false)
     {
+        int otherwise = isWatched ? Reorder : AimBetter;
         if (Harm(theirs, mine) >= Harmful)
         {
             var worst = theirs.MaxBy(one => Harm([one], mine))!;
@@ -26,11 +28,11 @@ static class Advice
         }
         bool hasGrown = Array.TrueForAll(mine,
             one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
-        if (hasGrown) return TableManager.GetString(AimBetter);
+        if (hasGrown) return TableManager.GetString(otherwise);
         if (isStage) return TableManager.GetString(Grow);
         var power = mine.Sum(static one => one.m_nCombatPoint);
         var needed = theirs.Sum(static one => one.m_nCombatPoint);
-        return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(AimBetter);
+        return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(otherwise);
     }
 
     /// <summary>
