@@ -107,7 +107,8 @@ public abstract partial class Journey : OnStage
     protected void TapCalmly(Vector2 place)
     {
         const float Haste = 0.45f;
-        if (Vector2.Distance(place, tapped) < 30) Pass(Haste - (float)(Clock.RealTime - tappedAt));
+        double since = Clock.RealTime - tappedAt; // below 0 when the game has begun anew
+        if (Vector2.Distance(place, tapped) < 30 && since >= 0) Pass(Haste - (float)since);
         Tap(place);
     }
 
