@@ -49,9 +49,11 @@ public class Panel_MessageDialog : Panel_Base
         this.strNo = no;
     }
 
-    public void SetValueData(int value)
+    public void SetValueData(int value, bool canPay = true)
     {
-        if (valueLabel != null) valueLabel.Text = value.ToString(CultureInfo.InvariantCulture);
+        if (valueLabel == null) return;
+        string price = value.ToString(CultureInfo.InvariantCulture);
+        valueLabel.Text = canPay ? price : TextTint.Of(price, "lack");
     }
 
     public void SetGoodsSprite(string goodsName) { if (valueIcon != null) valueIcon.Image = goodsName; }

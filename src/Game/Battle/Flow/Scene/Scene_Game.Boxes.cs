@@ -44,8 +44,10 @@ public partial class Scene_Game
         if (Order.Type != EBattleType.CroudCastle && Outcome(over: true) is { } defeat) UnansweredFinish.Keep(defeat);
         var goods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
         box.SetGoodsSprite(goods.ToString());
-        box.SetValueData(Battle.nAddedReviveCost);
-        box.btnYes.Get<UICustomButton>()!.SetEnable(DataManager.Instance.IsCheckGoods(goods, Battle.nAddedReviveCost));
+        bool canPay = DataManager.Instance.IsCheckGoods(goods, Battle.nAddedReviveCost);
+        box.SetValueData(Battle.nAddedReviveCost, canPay);
+        box.btnYes.Get<UICustomButton>()!.SetEnable(canPay);
+        if (!canPay) box.labelMessage.Text = TableManager.GetString(CommonUtil.GetLackGoodsStringID(goods));
     }
 
     static void Answered(Action next)
