@@ -33,6 +33,7 @@ public sealed class BagJourney : OnTheRoad
         Change(static player => { player.AddItem(DottedEgg, 2); player.TakeItem(CBaseItem.Blanket, 3); });
         Press("Eggs");
         PressThing("Egg_02");
+        See("Unique 1% · Special 24% · Normal 75%");
         Press("Hatch");
         Press("Tap the egg!");
         var born = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_nSID)!;

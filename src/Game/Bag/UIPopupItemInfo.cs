@@ -26,7 +26,7 @@ public partial class UIPopupItemInfo : UIBase
     {
         m_cItem = item;
         m_txtTitleName.Text = item.strName;
-        m_txtDesc.Text = item.strDesc;
+        m_txtDesc.Text = Chances.Describe(item);
         m_Tile.SetData(item, count: 1);
         m_Price.Show(item.eCvtSellType, item.nSellCost);
         Need(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);

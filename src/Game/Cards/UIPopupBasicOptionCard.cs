@@ -19,7 +19,7 @@ public class UIPopupBasicOptionCard : UIBase
     void SetData(CBaseItem item, int volume)
     {
         m_txtOptCardName.Text = item.strName;
-        m_txtOptCardInfo.Text = item.strDesc;
+        m_txtOptCardInfo.Text = Chances.Describe(item);
         m_iconOptCard.SetData(item, count: 1);
         m_txtVolume.Show("icon-chest", Numbers.Times(volume));
         m_txtVolume.Node.SetActive(volume > 0);

@@ -26,7 +26,7 @@ public class UIPopupItemBuy : UIBase
         var item = offer.nTblRewardType == CShopItemData.Item ? offer.cItem : null;
         m_texIcon.Image = item?.strIcon ?? offer.strImageName;
         m_txtName.Text = item?.strName ?? offer.strName;
-        m_txtDesc.Text = item?.strDesc ?? offer.strDesc;
+        m_txtDesc.Text = item is null ? offer.strDesc : Chances.Describe(item);
 
         bool package = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
         var contents = package && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];

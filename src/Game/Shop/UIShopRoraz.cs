@@ -8,7 +8,6 @@ public class UIShopRoraz : UIBase
     [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577;
     [Text] const int Grade = 107006, Grades = 107007;
     [Text] const int AskGift = 109002, Accept = 109003;
-    [Text(Count = 3)] const int FirstChance = 107010;
     /// <summary>One premium egg, five, one normal egg, five.</summary>
     [KeyOf<QZO.TBL.table_shop>] static readonly int[] draws = [2001, 2002, 2003, 2004];
 
@@ -36,13 +35,10 @@ public class UIShopRoraz : UIBase
         m_txtIncrease.Text = rating > 0 ? CommonUtil.Format(Rating, rating) : "";
     }
 
-    /// <summary>The key of a drawn creature is ten times its rarity and its attribute; the amount is its grade.</summary>
+    /// <summary>The amount of a drawn creature is its grade.</summary>
     void ShowChances(int kind, QZO.TBL.Prize[] prizes)
     {
-        float all = prizes.Sum(static prize => prize.Chance);
-        m_txtChances[kind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10)
-            .OrderByDescending(static rarity => rarity.Key)
-            .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / all)));
+        m_txtChances[kind].Text = string.Join('\n', Chances.Of(prizes));
         var lowest = prizes.Min(static prize => prize.Amount);
         var highest = prizes.Max(static prize => prize.Amount);
         m_txtGrade[kind].Text = CommonUtil.Format(lowest == highest ? Grade : Grades, lowest, highest);
