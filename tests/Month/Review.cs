@@ -16,7 +16,7 @@ sealed class Review(Temper temper, Diary diary)
     static readonly Aim Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
     static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
     static readonly Aim Saving = new("days of saving", 0.5f, 45, "0.#");
-    static readonly Aim GrandmasterBy = new("Grandmaster on day", 25, 2 * Month, "0");
+    static readonly Aim GrandmasterBy = new("Grandmaster on day", 20, 2 * Month, "0");
     static readonly Aim Missed = new("of the days left undone", 0, 0.25f);
 
     static readonly Aim Blocks = Unused with { Most = 0.5f };
