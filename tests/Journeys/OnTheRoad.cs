@@ -49,6 +49,7 @@ public abstract class OnTheRoad : AtSchool
             Screens.SetLogout("unstable network");
         }
         See("unstable network");
+        Assert.Equal(Prefs.Has(UnansweredFinish.Name), Shows("Your battle is kept"));
         WebAgent.url = address;
         Press("OK");
         PassTheGate();

@@ -11,7 +11,7 @@ public sealed class UnansweredFinish : VOBase
 {
     [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043;
     [Text] const int RoomWon = 7044, ChainGrew = 7045, LandWon = 7046, FreeLandWon = 7047;
-    [Text] const int CardCoins = 7055, NotSaved = 7056;
+    [Text] const int CardCoins = 7055, NotSaved = 7056, CountsLater = 7057;
 
     public string path = "", body = "";
     /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>
@@ -40,6 +40,9 @@ public sealed class UnansweredFinish : VOBase
 
     /// <summary>What the player reads when the server can save nothing. Who has just fought must not think it lost.</summary>
     public static string? ReasonToWait => Kept is null ? null : TableManager.GetString(NotSaved);
+
+    /// <summary>What is added when the player is led back to the beginning before the server has answered; "" when nothing waits.</summary>
+    public static string Promise => Kept is null ? "" : "\n\n" + TableManager.GetString(CountsLater);
 
     /// <summary>For each scene from which the next battle could begin, or the server be told that the last one was left.</summary>
     public static IEnumerator<Wait> SendAgain()

@@ -135,7 +135,7 @@ public partial class UIManager
         m_uiPopup.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         info.bHideClose = true;
-        info.strMessage = msg;
+        info.strMessage = msg + UnansweredFinish.Promise;
         info.cbButtons[0] = _ => ChangeScene(eSCENE_TYPE.LOADING);
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);
