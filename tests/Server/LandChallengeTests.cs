@@ -50,6 +50,24 @@ public sealed class LandChallengeTests : LandTest
         Assert.Equal(breaksOff ? eResult.Failed : eResult.Success, Result(End(land, true)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_wins_a_land_after_a_friend_has_won_it_has_paid_nothing(bool wins)
+    {
+        var land = Held();
+        long coins = Owned(GOODS_TYPE_COIN);
+        Ask(Challenge(land));
+        Enter("Lora");
+        long lora = me;
+        Beat(land);
+        Login("id of Mara");
+        var answer = Ask(End(land, wins)).data;
+        int back = wins ? SystemValues.ChallengeCoins : 0;
+        Assert.Equal((lora, back), (answer.kingarea.next_owner_account_sid, answer.coins_back));
+        Assert.Equal(coins - SystemValues.ChallengeCoins + back, Owned(GOODS_TYPE_COIN));
+    }
+
     [Fact]
     public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
     {

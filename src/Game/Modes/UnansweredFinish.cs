@@ -11,7 +11,7 @@ public sealed class UnansweredFinish : VOBase
 {
     [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043;
     [Text] const int RoomWon = 7044, ChainGrew = 7045, LandWon = 7046, FreeLandWon = 7047;
-    [Text] const int CardCoins = 7055, NotSaved = 7056, CountsLater = 7057;
+    [Text] const int CardCoins = 7055, NotSaved = 7056, CountsLater = 7057, LandWonTooLate = 7058;
 
     public string path = "", body = "";
     /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>
@@ -92,11 +92,15 @@ public sealed class UnansweredFinish : VOBase
         ReqAbsRankBattleFinish { win: true, Reply.data: var rank } => CommonUtil.Format(RankWon, rank.my_ranking),
         ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
         ReqMoonPondSavePoint chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint),
+        ReqKingBattleFinish { Reply.data: { coins_back: > 0 } land } => WonTooLate(land),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
         ReqAttackTodayMissionResult => TableManager.GetString(FreeLandWon),
         ReqAttackArBattleFinish { Reply.data: { receive_gold: > 0 } cards } => CommonUtil.Format(CardCoins, cards.receive_gold),
         _ => null,
     };
+
+    public static string WonTooLate(ResKingBattleFinish land) =>
+        CommonUtil.Format(LandWonTooLate, land.kingarea.area_name, land.coins_back);
 
     public static string AltarLoss(long coins, long mana) => CommonUtil.Format(AltarLost, coins, mana);
 }

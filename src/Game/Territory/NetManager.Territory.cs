@@ -69,6 +69,9 @@ public class ReqKingBattleFinish() : ReqBase<CResKingBattleFinish>("attack/king_
 public class ResKingBattleFinish : ResBase
 {
     public KingAreaVO kingarea = new();
+
+    /// <summary>The price of a challenge that was won after somebody else had won the area.</summary>
+    public int coins_back;
 }
 
 public class CResKingBattleFinish : ResponseEvent<ReqKingBattleFinish, ResKingBattleFinish>;

@@ -40,7 +40,7 @@ static class LandConquestOperations
 
     /// <summary>
     /// Of two who challenge at the same time the first to win keeps the right to plant. The other is shown how the area
-    /// stands.
+    /// stands, and a win that comes too late has cost nothing.
     /// </summary>
     [Report]
     public static ResKingBattleFinish Finish(Player player, ReqKingBattleFinish request)
@@ -48,7 +48,12 @@ static class LandConquestOperations
         var land = new Land(player, request.king_area_x, request.king_area_y);
         Refusal.If(Thing.TileOf(request.zoneobj_sid) != land.Tile, eResult.KingNotEqualTree);
         player.EndBattle(EBattleType.BrakkaGo, request.zoneobj_sid, request.win ? 1 : 0);
-        if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten) return new() { kingarea = land.Area() };
+        if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten)
+        {
+            int back = request.win ? SystemValues.ChallengeCoins : 0;
+            player.Add(AccountGoodsVO.GOODS_TYPE_COIN, back);
+            return new() { kingarea = land.Area(), coins_back = back };
+        }
         if (request.win) land.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
         else land.Repel(player);
         return new() { kingarea = land.Area() };

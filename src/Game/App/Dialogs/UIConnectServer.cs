@@ -6,6 +6,7 @@ namespace Game;
 public class UIConnectServer : UIBase
 {
     [Linked] Widget m_Waiting = null!;
+    [Linked] Label m_Words = null!;
 
     protected override void OnEnabled() => Keys.IsCovered = true;
 
@@ -15,10 +16,16 @@ public class UIConnectServer : UIBase
     {
         if (show && !IsActivate)
         {
-            m_Waiting.Alpha = 0;
-            Tween.Stop(m_Waiting.Node);
-            Tween.Alpha(m_Waiting.Node, 1, 0.2f).After(0.4f).InRealTime();
+            Appear(m_Waiting, after: 0.4f);
+            Appear(m_Words, after: 4);
         }
         base.Show(show);
+
+        static void Appear(Widget sign, float after)
+        {
+            sign.Alpha = 0;
+            Tween.Stop(sign.Node);
+            Tween.Alpha(sign.Node, 1, 0.2f).After(after).InRealTime();
+        }
     }
 }

@@ -242,6 +242,7 @@ public partial class Scene_Game
             field._isBattleWin = IsWon;
             DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
             UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false);
+            if (reply.data.coins_back > 0) m_UIMgr.ShowActionMessage(UnansweredFinish.WonTooLate(reply.data));
         });
         ShowResult(m_NetMgr.Report(finish));
     }
