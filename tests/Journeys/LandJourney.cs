@@ -319,6 +319,17 @@ public sealed class LandJourney : InTheField
         Until(static () => Owner.GuardSeconds > 0, "the news");
         TapThing(Page.Seat);
         Read("No fighting here right now.");
+        Press("Owner");
+        Read("No fighting here right now.");
+
+        long winner = 0;
+        Arrange(player =>
+        {
+            winner = player.Rivals.All[0].Sid;
+            var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
+            land.HandTo(player.Rivals.All[0], 0, land.Tile.Spot(0.5, 0.5).Lat, land.Tile.Spot(0.5, 0.5).Lon);
+        });
+        Until(() => Owner.Sid == winner, "the new owner, for whom one does not wait in vain", 40);
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public partial class UIAttackField
         EnterZone();
     }
 
-    /// <summary>Who walks on hears now and then what others have done to the land.</summary>
+    /// <summary>Who walks on, or waits for a winner's time to end, hears now and then what others have done to the land.</summary>
     void LookAround()
     {
         if (Clock.RealTime < lookDue || !Field.TakesTaps) return;

@@ -65,6 +65,7 @@ public partial class UIAttackField
         {
             Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "")
                 + $"{left.Minutes:D2}:{left.Seconds:D2}";
+            if (!myTurn) LookAround(); // the winner may have taken it already
             yield return Wait.RealSeconds(Tick);
         }
         Hud.m_goTimeBar.SetActive(false);

@@ -7,6 +7,7 @@ public class UIPopupFieldWelcome : FieldPopup
 {
     [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049;
     [Text] const int HiddenTree = 105020, HiddenTower = 105021;
+    [Text] const int WonLand = 81034, WonSquare = 81053, WonByOther = 81033;
 
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
 
@@ -15,6 +16,8 @@ public class UIPopupFieldWelcome : FieldPopup
 
     /// <summary>For the zone in which the player stands.</summary>
     public static string Greeting => TableManager.GetString(Field.IsOwnZone ? OwnLand
+        : ZoneOwner.Here.IsMineToTake ? Field.IsPrivateZone ? WonLand : WonSquare
+        : ZoneOwner.Here.GuardSeconds > 0 ? WonByOther
         : ZoneOwner.Here.IsNobody ? Field.IsPrivateZone ? FreeLand : FreeSquare
         : HiddenSeat ?? (Field.IsPrivateZone ? HeldLand : HeldSquare));
 
