@@ -11,7 +11,7 @@ public sealed class UnansweredFinish : VOBase
 {
     [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043;
     [Text] const int RoomWon = 7044, ChainGrew = 7045, LandWon = 7046, FreeLandWon = 7047;
-    [Text] const int CardCoins = 7055, NotSaved = 7056, CountsLater = 7057, LandWonTooLate = 7058;
+    [Text] const int CardCoins = 7055, NotSaved = 7056, CountsLater = 7077, LandWonTooLate = 7078;
 
     public string path = "", body = "";
     /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>
