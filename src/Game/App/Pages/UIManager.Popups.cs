@@ -127,6 +127,16 @@ public partial class UIManager
         LoadPopup(info);
     }
 
+    /// <summary>At the title it is no short trouble: whoever plays on a friend's server can ask there.</summary>
+    static string WhoIsSilent
+    {
+        get
+        {
+            string server = new Uri(WebAgent.url).Authority;
+            return "\n\n" + CommonUtil.ByLanguage($"서버({server})가 답하지 않아요.", $"The server at {server} does not answer.");
+        }
+    }
+
     /// <summary>The session is gone: says why, and leads back to the beginning. Takes the place of every other popup.</summary>
     public void SetLogout(string msg)
     {
@@ -135,7 +145,7 @@ public partial class UIManager
         m_uiPopup.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         info.bHideClose = true;
-        info.strMessage = msg + UnansweredFinish.Promise;
+        info.strMessage = msg + (m_eCurScene == eSCENE_TYPE.LOADING ? WhoIsSilent : UnansweredFinish.Promise);
         info.cbButtons[0] = _ => ChangeScene(eSCENE_TYPE.LOADING);
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);
