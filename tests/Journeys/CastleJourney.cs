@@ -137,6 +137,16 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void A_revival_that_cannot_be_paid_names_what_is_missing()
+    {
+        Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 0));
+        Press("Start");
+        UntilFighting();
+        Decide(win: false);
+        See("Not enough Croud Coins.");
+    }
+
+    [Fact]
     public void A_saved_team_changes_places_with_its_wounds_and_if_all_have_fallen_may_still_be_revived()
     {
         Press("Start");
