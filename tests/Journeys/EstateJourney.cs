@@ -79,6 +79,9 @@ public sealed class EstateJourney : AmongTheGuards
             friend.Own<global::Server.Battle>().Began = friend.Now.AddMinutes(-1);
             LandConquestOperations.Finish(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
         });
+        GoThere();
+        See("Somebody has won here"); // stronger guards would not help
+        Player.EnterLobby();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
         See($"{name}: Lora may take it until");

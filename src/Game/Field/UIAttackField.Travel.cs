@@ -87,11 +87,8 @@ public partial class UIAttackField
         }
         var before = mLocationMgr.Place;
         mLocationMgr.MoveTo(Coordinates.FromWorld(mOurFavor.Position));
-        if (mLocationMgr.Place != before)
-        {
-            keepDue = Clock.RealTime + Rest;
-            LookAround();
-        }
+        LookAround();
+        if (mLocationMgr.Place != before) keepDue = Clock.RealTime + Rest;
         else if (Clock.RealTime > keepDue) KeepPlace();
         if (mLocationMgr.IsCheckFieldZone(mOurFavor.Position) || !mAvatar.IsSteered && mAvatar.IsUnderWay) return;
 
@@ -101,7 +98,7 @@ public partial class UIAttackField
         EnterZone();
     }
 
-    /// <summary>Who walks on, or waits for a winner's time to end, hears now and then what others have done to the land.</summary>
+    /// <summary>The player hears now and then what others have done to the land, also while standing still.</summary>
     void LookAround()
     {
         if (Clock.RealTime < lookDue || !Field.TakesTaps) return;

@@ -14,6 +14,9 @@ public partial class UIAttackField
 
     bool IsMyTurnToPlant => Owner.IsMineToTake;
 
+    /// <summary>The guards of the player's own land get another chance. Against a friend they do not.</summary>
+    bool MayBeHeld => Owner.IsMe && m_DataManager.GetArea(Field.ZoneArea.X, Field.ZoneArea.Y) is { nHoldPercent: > 0 };
+
     void StopWatching()
     {
         StopRoutine(nameof(GuardTreeFlantTime));
@@ -60,12 +63,11 @@ public partial class UIAttackField
         bool myTurn = IsMyTurnToPlant;
         Hud.timeBarIcon.Image = Owner.IsPrivate ? "seed_kolva" : "icon-castle";
         Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
-            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : Owner.IsMe ? TimeToDefend : TimeToWait);
+            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : MayBeHeld ? TimeToDefend : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } left)
         {
             Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "")
                 + $"{left.Minutes:D2}:{left.Seconds:D2}";
-            if (!myTurn) LookAround(); // the winner may have taken it already
             yield return Wait.RealSeconds(Tick);
         }
         Hud.m_goTimeBar.SetActive(false);
