@@ -225,6 +225,31 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void Whose_tree_is_sent_away_has_its_seed_back()
+    {
+        int Seeds()
+        {
+            int count = 0;
+            Arrange(player => count = player.CountOf(Seed));
+            return count;
+        }
+        long seat = Ask(Planting(home)).data.tree_sid;
+        var gate = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Ask(gate);
+        Enter("Lora");
+        int seeds = Seeds();
+        Ask(new ReqKingNormalTreePlant { lat = home.Spot(0.3, 0.3).Lat, lon = home.Spot(0.3, 0.3).Lon, king_tree_sid = seat });
+        Assert.Equal(seeds - 1, Seeds());
+        Login("id of Mara");
+        gate.agree = false;
+        Ask(gate);
+        Login("id of Lora");
+        var news = Assert.Single(LandMails(me));
+        Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.update_item_list);
+        Assert.Equal((403, seeds), (news.mailbox_type, Seeds()));
+    }
+
+    [Fact]
     public void Who_gives_land_up_takes_the_harvest_along_and_keeps_what_was_built()
     {
         Ask(Planting(home));

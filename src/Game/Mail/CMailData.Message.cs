@@ -59,7 +59,7 @@ public partial class CMailData
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL when !IsWarning => TableManager.GetString(GuardsLost),
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL when m_bTakenAtOnce =>
             CommonUtil.Format(MayTakeIt, m_strAttackerName, m_strGuardTime[11..^3]), // hour and minute
-        MAILBOX_TYPE_KING_FAMILY_OUT_OWNER when m_nItemKey > 0 =>
+        MAILBOX_TYPE_KING_FAMILY_OUT_OWNER when m_nItemKey > 0 && !IsSeedBack =>
             CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey)),
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD when m_strGuardTime != "" =>
             TableManager.GetString(news[m_nMailType]) + " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3]), // month to minute

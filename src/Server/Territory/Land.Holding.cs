@@ -178,7 +178,16 @@ sealed partial class Land
         Tenure.Family[place] = 0;
         if (viewer.Find(tree.Owner) is not Player kin) return;
         kin.Own<Holdings>().Joined.Remove(Tile);
-        if (kin.Sid != cause.Sid) Tell(kin, mail, cause);
+        if (kin.Sid != cause.Sid) SendSeedBack(kin, mail, cause);
+    }
+
+    /// <summary>Whose tree had to leave is told so, and may plant another one.</summary>
+    public void SendSeedBack(Player kin, int mail, IPerson cause)
+    {
+        var news = Tell(kin, mail, cause)!;
+        news.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;
+        news.mailbox_item_key = Attack_Item.Seed;
+        news.mailbox_item_value = 1;
     }
 
     /// <summary>Mails a person what another has done in this area.</summary>

@@ -90,6 +90,6 @@ static class LandChallenges
         var land = new Land(then, tile);
         if (land.TreeOf(then.Sid) != null) return;
         then.Own<Holdings>().Joined.Remove(tile);
-        land.Tell(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder ?? then);
+        land.SendSeedBack(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder ?? then);
     }
 }
