@@ -3,10 +3,14 @@ using Game;
 
 namespace Tests.Month;
 
-// Battles run in their own scene, which reports them: on auto, at high speed, unwatched, and never revived.
+// Battles run in their own scene, which reports them: on auto, at high speed and unwatched. Only who is held up pays
+// for a revival.
 public partial class MonthOfPlay
 {
     const float Frame = 1 / 30f, ReadingTheResult = 8, LongestBattle = 7200;
+
+    /// <summary>Once in a battle the team gets up again.</summary>
+    bool revives;
 
     /// <summary>Until the page of its result stands, or the lobby after a stage that was given up. True for a win.</summary>
     bool Fight(Action setOut, EUIPage result)
@@ -26,6 +30,28 @@ public partial class MonthOfPlay
     bool FightOn(EUIPage result)
     {
         var scene = Scene_Game.Instance!;
+        AwaitEnd(scene, result);
+        if (revives && scene.IsShowMsgBox() && Held(EGoodsType.Kolva) >= BattleManager.Instance.nAddedReviveCost)
+        {
+            Press("Revive");
+            Await(() => !scene.IsShowMsgBox() && !BattleManager.Instance.IsWaitingForRevive, Frame, patience: 30);
+            AwaitEnd(scene, result);
+        }
+        bool won = scene.IsWon;
+        if (scene.IsShowMsgBox())
+        {
+            // these go straight to the lobby, which says so when it has fetched its lists
+            if (result is EUIPage.UIAdventureResult or EUIPage.UIMahaClanResult) Net.bInitialized = false;
+            Press("Give up");
+            Await(() => Screens.IsOpen(result) || scene == null && Net.bInitialized, Frame, patience: 30);
+        }
+        diary.Seconds += ReadingTheResult;
+        Look();
+        return won;
+    }
+
+    void AwaitEnd(Scene_Game scene, EUIPage result)
+    {
         var round = 0;
         var begun = diary.Seconds;
         Await(() =>
@@ -39,17 +65,6 @@ public partial class MonthOfPlay
             if (Screens.IsOpen(EUIPage.UICroudShop)) Screens.FindUI(EUIPage.UICroudShop)!.OnClickClose();
             return Screens.IsOpen(result) || scene.IsShowMsgBox();
         }, Frame, LongestBattle);
-        bool won = scene.IsWon;
-        if (scene.IsShowMsgBox())
-        {
-            // these go straight to the lobby, which says so when it has fetched its lists
-            if (result is EUIPage.UIAdventureResult or EUIPage.UIMahaClanResult) Net.bInitialized = false;
-            Press("Give up");
-            Await(() => Screens.IsOpen(result) || scene == null && Net.bInitialized, Frame, patience: 30);
-        }
-        diary.Seconds += ReadingTheResult;
-        Look();
-        return won;
     }
 
     void Await(Func<bool> happened, float frame, float patience)

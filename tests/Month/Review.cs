@@ -168,10 +168,10 @@ sealed class Review(Temper temper, Diary diary)
     ]);
 
     /// <summary>
-    /// Good luck may leave a third of the days, bad luck double them. A chapter that is still ahead is late only when
-    /// that time is over.
+    /// Good luck may leave three fifths of the days, bad luck double them. A chapter that is still ahead is late only
+    /// when that time is over.
     /// </summary>
-    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 3, meant * 2 + 1, "0")
+    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant * 3 / 5, meant * 2 + 1, "0")
         .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
 
     static Aim StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");

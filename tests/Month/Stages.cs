@@ -9,6 +9,10 @@ public partial class MonthOfPlay
 {
     const int DefeatsADay = 3;
 
+    /// <summary>The last three days and this one have brought no new stage.</summary>
+    bool IsHeldUp => diary.Days is [.., var before, _, _, _]
+        && before.Standing.Stages == Data.GetStageList().Count(static stage => stage.IsClear);
+
     /// <summary>The first prize of each stage: the blocks of its first enemy.</summary>
     static readonly Lazy<HashSet<int>> Plentiful = new(static () => [.. table_world.Data._list
         .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Prizes().Take(1) ?? [])
@@ -30,7 +34,9 @@ public partial class MonthOfPlay
                     .Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey))
                     .MaxBy(Worth(NextSteps().Any() ? Lacking() : Treats()))!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
+            revives = front is not null && IsHeldUp;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
+            revives = false;
             if (!won && front is null) tooHard.Add(stage.nKey);
             else if (!won) defeatsAtTheFront++;
             if (front is not null && won) beaten.Clear();

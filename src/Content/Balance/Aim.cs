@@ -12,11 +12,10 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     public static readonly Aim BossWins = Wins with { Least = 0.5f };
     public static readonly Aim RivalWins = new("wins", 0.3f, 0.9f);
 
-    /// <summary>
-    /// From the second world on each stage asks for a little more growth: a chapter that waves its guests through to
-    /// its boss is a wall.
-    /// </summary>
-    public static readonly Aim LaterWins = Wins with { Least = 0.5f };
+    // From the second world on each stage asks for a little more growth, and the third is the work of weeks: a chapter
+    // that waves its guests through to its boss is a wall. Whom a stage holds up for days can still pay for a revival.
+    public static readonly Aim LaterWins = Wins with { Least = 0.3f };
+    public static readonly Aim LastWorldWins = Wins with { Least = 0.15f };
 
     /// <summary>
     /// Against a boss that ends a chapter and asks for growth, with a helper: some are meant to hold a player up for

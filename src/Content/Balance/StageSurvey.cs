@@ -43,8 +43,15 @@ sealed class StageSurvey(Career career) : ISurvey
             var name = $"world {(int)stage.eType}, {stage.nChapter}-{stage.nStage}{(stage.IsExistBoss ? " boss" : "")}";
             var beside = idle != null ? $"  without a tap {idle}" : ungrown != null ? $"  without growth{ungrown}" : "";
             Console.WriteLine($"{name,-22}{party} {trial} {trial.ClockUsed,5:0%}{beside}");
-            strays.AddRange(Check(name, stage, trial, number == lines.Count - 1 ? Aim.LastBossWins
-                : ungrown != null ? Aim.WallWins : stage.eType > EWorldType.Normal ? Aim.LaterWins : null));
+            var wins = number == lines.Count - 1 ? Aim.LastBossWins
+                : ungrown != null ? Aim.WallWins
+                : stage.eType switch
+                {
+                    EWorldType.Maniac => Aim.LastWorldWins,
+                    EWorldType.Hard => Aim.LaterWins,
+                    _ => null,
+                };
+            strays.AddRange(Check(name, stage, trial, wins));
             if (number <= Gentle)
                 strays.AddRange((number < Gentle ? Aim.Unharmed : Aim.Felt).Check(name, trial.Health));
             if (idle != null)
