@@ -370,8 +370,6 @@ public sealed class LandJourney : InTheField
         See("Your tree grows on a friend's land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
         Press("Seed");
-        Pass(1);
-        TapWorld(Here);
         Read("You already have a tree on this land.");
         Assert.False(Field.isBuildCamMode);
     }

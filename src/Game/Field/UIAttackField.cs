@@ -127,7 +127,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         {
             case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: UIPopupFieldWelcome.Open(); break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }: BeginBuild(ZoneObjectType.eTree, 0); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }: BeginTree(); break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build:
                 BeginBuild(ZoneObjectType.eBuilding, build.arg1);
                 break;

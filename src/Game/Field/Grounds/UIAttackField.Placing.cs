@@ -16,6 +16,21 @@ public partial class UIAttackField
     BuildingPlan Plan => Objects.Node.GetOrAdd<BuildingPlan>();
     GridMesh Grid => (Objects.Node.Child("GridMap") ?? new("GridMap", Objects.Node)).GetOrAdd<GridMesh>();
 
+    /// <summary>What stands against a tree of one's own on this land; null when it may be planted.</summary>
+    int? WhyNoTree =>
+        IsMyTurnToPlant ? null
+        : Owner.IsNobody ? BeatTreeFirst
+        : Field.OwnTree is not null ? OnlyOneTree
+        : Field.kingFieldZoneInfo is not { use_family: true } ? BeatTreeFirst
+        : Field.ZoneTrees.Contains(0) ? null
+        : NoRoomForTree;
+
+    void BeginTree()
+    {
+        if (WhyNoTree is { } reason) Field.Tell(reason);
+        else BeginBuild(ZoneObjectType.eTree, 0);
+    }
+
     void BeginBuild(ZoneObjectType type, int key)
     {
         _objectBuildType = type;
@@ -90,11 +105,8 @@ public partial class UIAttackField
         var lon = (float)cell.longitude;
         void Plant() => WithGuards(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
-        if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
-        else if (Owner.IsNobody) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
-        else if (Field.OwnTree is not null) Field.Tell(OnlyOneTree, ObjectPlantFinish);
-        else if (Field.kingFieldZoneInfo is not { use_family: true }) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
-        else if (!Field.ZoneTrees.Contains(0)) Field.Tell(NoRoomForTree, ObjectPlantFinish);
+        if (WhyNoTree is { } reason) Field.Tell(reason, ObjectPlantFinish); // it has changed meanwhile
+        else if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
         else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));
     }
 
