@@ -41,7 +41,8 @@ public abstract class DeckView : Component
         ShowSlots(deck, limit);
         int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
-        cost.Show("icon-deck", Numbers.Of(deck.Cost, most, deck.Cost > most, onNavy: true));
+        bool isTooDear = deck.Cost > most && !deck.bTerritory; // who has grown in a territory deck stays in it
+        cost.Show("icon-deck", Numbers.Of(deck.Cost, most, isTooDear, onNavy: true));
         hasOrder.SetActive(deck.listSkillOrder.Exists(static turn => turn != 0));
 
         if (deck == Deck) MarkNewcomers(deck);
