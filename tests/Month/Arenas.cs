@@ -39,7 +39,7 @@ public partial class MonthOfPlay
     {
         Settings.IsAutoPotion = true;
         Settings.IsAutoMagicScroll = true;
-        Settings.m_arrMagicScrOrder = [.. Enumerable.Range(0, HandOver.Scrolls.Length)];
+        Settings.m_arrMagicScrOrder = [.. Enumerable.Range(0, UIPopupCroudSetting.MAX_MAGIC_SCROLL)];
         if (Bananas >= CastleFee) Fight(static () => CroudRun.SetOut(Screens), EUIPage.UICroudResult);
     }
 

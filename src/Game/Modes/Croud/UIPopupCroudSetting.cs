@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Which scrolls are taken along, in which order, and how hurt a monster is before it drinks a potion.</summary>
 public class UIPopupCroudSetting : UIBase
 {
-    const int MAX_MAGIC_SCROLL = 3;
+    internal const int MAX_MAGIC_SCROLL = 3;
 
     [Linked] Slider m_Slider = null!;
     [Linked] Label m_txtSliderValue = null!;
