@@ -42,6 +42,8 @@ sealed class MailSamples : Samples
         var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
             and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL
             ? (Overfull ? amount : 600, 16)
+            : type is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
+                ? (MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed)
             : type == MAILBOX_TYPE_FRIEND_USED ? (MAILBOX_ITEM_TYPE_HART, 5)
             : index == 0 ? (MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit) : (MAILBOX_ITEM_TYPE_KOLVA, 0);
         return new(new()
