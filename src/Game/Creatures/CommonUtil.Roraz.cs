@@ -31,7 +31,7 @@ public static partial class CommonUtil
     /// <param name="value">Seconds or points; so few are seconds, which are told to a tenth.</param>
     public static string GetHelperSkillDesc(int skillKey, float value) =>
         table_roraz_skill.Data.GetItem(skillKey) is { } skill
-            ? Format(skill._desc_key, MathF.Round(value, value < 20 ? 1 : 0))
+            ? Format(skill._desc_key, value < 20 ? $"{value:0.#}" : $"{value:N0}")
             : "";
 
     /// <summary>What a leader gives at a level.</summary>
