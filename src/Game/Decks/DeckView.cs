@@ -41,8 +41,7 @@ public abstract class DeckView : Component
         ShowSlots(deck, limit);
         int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
-        bool isTooDear = deck.Cost > most && !deck.bTerritory; // who has grown in a territory deck stays in it
-        cost.Show("icon-deck", Numbers.Of(deck.Cost, most, isTooDear, onNavy: true));
+        cost.Show("icon-deck", Numbers.Of(deck.Cost, most, deck.Cost > most, onNavy: true));
         hasOrder.SetActive(deck.listSkillOrder.Exists(static turn => turn != 0));
 
         if (deck == Deck) MarkNewcomers(deck);

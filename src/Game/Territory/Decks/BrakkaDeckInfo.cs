@@ -36,8 +36,8 @@ public class BrakkaDeckInfo : Component
     {
         m_cDeck = deck;
         m_txtTypeName.Text = name;
-        string strCost = TextTint.Lacking($"{cost}", limit > 0 && cost > limit, onNavy: true);
-        m_Cost.Show("icon-deck", Numbers.Of(strCost, limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
+        // no alarm above the limit: guards who have grown stay, and may fight
+        m_Cost.Show("icon-deck", Numbers.Of($"{cost}", limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
         m_goSkillOrder.SetActive(deck is not null);
         m_goHasOrder.SetActive(deck is not null && deck.listSkillOrder.Exists(static turn => turn != 0));
     }
