@@ -76,7 +76,7 @@ public sealed class FullDiskJourney : BattleJourney
         Read("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
         disk.Refuses = null;
-        Read("a streak of 3", "OK");
+        Read("streak of 3 counts", "OK");
         UntilPage(EUIPage.UIPondOfMoonMain);
         Assert.Equal(coins + PondRules.Coins(3, resting: true), Data.GetGoodsCount(EGoodsType.Coin));
     }

@@ -96,7 +96,7 @@ sealed partial class Land
         foreach (var deck in idle) deck.use_deck = false;
         foreach (var land in all.Where(static land => !land.IsMine))
         {
-            holder.Own<Holdings>().Held.Remove(land.Tile);
+            holder.Own<Holdings>().Lose(land.Tile);
             if (land.Holder is Player || idle.Count == 0) continue;
             var (lat, lon) = land.natives.PlaceOfTree(land.Tile);
             land.HandTo(holder, idle[0].deck_index, lat, lon);
@@ -143,9 +143,7 @@ sealed partial class Land
         plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
         if (Holder is Player holder)
         {
-            var holdings = holder.Own<Holdings>();
-            holdings.MostHeld = Math.Max(holdings.MostHeld, holdings.Held.Count);
-            holdings.Held.Remove(Tile);
+            holder.Own<Holdings>().Lose(Tile);
             if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();

@@ -100,6 +100,12 @@ sealed class Holdings
 
     public Earnings Earned = new();
 
+    public void Lose(AreaTile tile)
+    {
+        MostHeld = Math.Max(MostHeld, Held.Count);
+        Held.Remove(tile);
+    }
+
     /// <summary>When rivals last challenged them, and last took an area.</summary>
     public List<DateTime> Challenged = [], Lost = [];
 }
