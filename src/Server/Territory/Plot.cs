@@ -100,12 +100,12 @@ sealed class Holdings
 
     public Earnings Earned = new();
 
+    /// <summary>When rivals last challenged them, and last took an area.</summary>
+    public List<DateTime> Challenged = [], Lost = [];
+
     public void Lose(AreaTile tile)
     {
         MostHeld = Math.Max(MostHeld, Held.Count);
         Held.Remove(tile);
     }
-
-    /// <summary>When rivals last challenged them, and last took an area.</summary>
-    public List<DateTime> Challenged = [], Lost = [];
 }
