@@ -7,8 +7,6 @@ namespace Desktop.Benches;
 static class WideBench
 {
     const int Second = 60;
-    /// <summary>In its first seconds a battle makes the effects that it then uses again and again.</summary>
-    const int Filling = 40;
 
     public static void Run(Options options, Report report)
     {
@@ -24,7 +22,8 @@ static class WideBench
         MapSamples.Crowd(visitor.EnterMap());
         LobbyBench.Steady("wide-map", window, report);
         visitor.EnterBattle(BattleFilms.Eight());
-        for (int i = 0; i < Filling * Second; i++) Stage.Step(Visitor.FrameSeconds);
+        // while all eight stand; what it still allocates are the first copies of its effects
+        for (int i = 0; i < 3 * Second; i++) visitor.Step();
         LobbyBench.Steady("wide-battle", window, report);
     }
 }
