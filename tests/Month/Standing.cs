@@ -14,7 +14,8 @@ namespace Tests.Month;
 /// <param name="OwnBlocks">The items that raise the team.</param>
 /// <param name="Points">The team's strength on the altar's scale.</param>
 sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
-    int Cards, int AltarPoints, int Areas, int Guards, int Place, int Rooms, int Chain, int Pages, int Steps, Dictionary<int, int> Bag, int[] OwnBlocks, string[] Achieved)
+    int Cards, int AltarPoints, int Areas, int Guards, int Place, int Rooms, int Chain, int Pages, int Steps,
+    Dictionary<int, int> Bag, int[] OwnBlocks, string[] Achieved)
 {
     public static readonly Dictionary<EGoodsType, string> Goods = new()
     {
