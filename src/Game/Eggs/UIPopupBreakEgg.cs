@@ -8,6 +8,16 @@ public class UIPopupBreakEgg : UIBase
 {
     const float ZoomTime = 1, ShakeTime = 1, BreakTime = 2, FarScale = 0.6f, StripScale = 0.8f;
 
+    // by the last grade that a monster can reach, from the second on
+    static readonly (string Idle, string Open)[] eggs =
+    [
+        ("ef_ui_018_Idle", "ef_ui_018_Open"),
+        ("ef_ui_019_Idle", "ef_ui_019_Open"),
+        ("ef_ui_020_Idle", "ef_ui_020_Open"),
+        ("ef_ui_021_Idle", "ef_ui_021_Open"),
+        ("ef_ui_022_Idle", "ef_ui_022_Open"),
+    ];
+
     // by how precious a monster is
     static readonly string[] bursts = ["ef_ui_023", "ef_ui_024", "ef_ui_025"];
     static readonly string[] backs = ["ef_ui_egg_back_001", "ef_ui_egg_back_002", "ef_ui_egg_back_003"];
@@ -72,7 +82,7 @@ public class UIPopupBreakEgg : UIBase
     {
         ShowStage(hatched: false);
         FillStrip(focus: -1);
-        ShowEgg("Idle");
+        ShowEgg(opens: false);
         m_SoundManager.PlaySFX(GameSound.ef_hatching_2);
         Tween.Scale(m_goNest, new(1), ZoomTime).From(new(FarScale));
         yield return Wait.Seconds(ZoomTime);
@@ -85,7 +95,7 @@ public class UIPopupBreakEgg : UIBase
     {
         m_goTap.SetActive(false);
         m_goBtnSkip.SetActive(false);
-        ShowEgg("Open");
+        ShowEgg(opens: true);
         m_SoundManager.PlaySFX(GameSound.ef_hatching);
         yield return Wait.Seconds(ShakeTime);
         string burst = bursts[Worth(m_listRoraz[m_nHatched])];
@@ -97,10 +107,11 @@ public class UIPopupBreakEgg : UIBase
         ShowRoraz(m_nHatched++);
     }
 
-    void ShowEgg(string state)
+    void ShowEgg(bool opens)
     {
         int maxGrade = m_listRoraz[m_nHatched].m_nMaxGrade;
-        var egg = ShowEffect($"ef_ui_0{(maxGrade is >= 3 and <= 6 ? maxGrade + 16 : 18)}_{state}", m_tfEggPos);
+        var (idle, open) = eggs[Math.Clamp(maxGrade - 2, 0, eggs.Length - 1)];
+        var egg = ShowEffect(opens ? open : idle, m_tfEggPos);
         if (m_cEgg is not null && egg != null) egg!.Child("Shell")!.Get<Sprite>()!.Image = "big-" + m_cEgg.strIcon;
     }
 
