@@ -19,7 +19,7 @@ public class UIAltarReady : ReadyPage
     [Linked] Label m_txtUserLevel = null!, m_txtUserNickname = null!, m_txtMatchBuff = null!, m_txtMatchAbsRank = null!;
     [Linked] Label m_txtOdds = null!, m_txtGetPoints = null!, m_txtLosePoints = null!;
     [Linked] Amount m_GetMana = null!, m_GetGold = null!, m_LoseMana = null!, m_LoseGold = null!;
-    [Linked] Amount m_MyPower = null!, m_RivalsPower = null!, m_Mana = null!, m_Tickets = null!;
+    [Linked] Amount m_Mana = null!, m_Tickets = null!;
     [Linked] Node m_goMatchNormal = null!, m_goMatchBuff = null!;
     [Linked] Layout m_GridMatchDeck = null!;
     [Linked] PriceButton m_BtnSearch = null!;
@@ -84,8 +84,6 @@ public class UIAltarReady : ReadyPage
             : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
         m_txtUserLevel.Text = $"{Numbers.Level(m_cUser.nLevel)}  {mark}";
         m_txtUserNickname.Text = m_cUser.strNickname;
-        m_MyPower.Show("icon-sword", Power(mine));
-        m_RivalsPower.Show("icon-sword", Power(theirs));
         m_txtOdds.Text = mine.Count == 0 ? "" : Strength.Odds(Strength.Points(mine), Strength.Points(theirs)).Word();
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
         m_goMatchNormal.SetActive(forPoints);
@@ -111,8 +109,6 @@ public class UIAltarReady : ReadyPage
             tile.SetLeader(slot == 0);
         });
     }
-
-    static string Power(IEnumerable<CRorazData> team) => $"{team.Sum(static roraz => roraz.m_nCombatPoint):N0}";
 
     public override void OnClickBattleStart()
     {
