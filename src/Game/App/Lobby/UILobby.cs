@@ -39,7 +39,7 @@ public class UILobby : ModeMenu, IPointerTarget
     }
 
     protected override EData Shows =>
-        base.Shows | EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Rankings | EData.Goods;
+        base.Shows | EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Rankings | EData.Goods | EData.Items;
 
     protected override void Refresh()
     {
@@ -54,8 +54,7 @@ public class UILobby : ModeMenu, IPointerTarget
         ShowLeft(ELobbyContents.KingOfBrakka, m_DataManager.GetAccount().cRecord.nRipeLandCount);
         m_goDanger.SetActive(m_DataManager.GetAccount().cRecord.nEndangeredLandCount > 0);
         ShowLeft(ELobbyContents.CastleOfCrowd, m_DataManager.GetAccount().nCroudPoint > 0 ? 1 : 0);
-        ShowLeft(ELobbyContents.ManaClanBase, m_DataManager.GetMahaClanList()
-            .Sum(static clan => clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 } ? clan.m_nCount : 0));
+        ShowLeft(ELobbyContents.ManaClanBase, m_DataManager.GetMahaClanList().FindAll(IsOpenToUs).Sum(static clan => clan.m_nCount));
         ShowLeft(ELobbyContents.PondOfTheMoon, m_DataManager.GetPondInfo().nCurChallengeCount);
         m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable) switch
         {
@@ -63,6 +62,11 @@ public class UILobby : ModeMenu, IPointerTarget
             var next => next?.strName ?? "",
         };
     }
+
+    /// <summary>Entries without the masks for any difficulty are nothing to remind of.</summary>
+    static bool IsOpenToUs(CMahaClan clan) =>
+        clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 }
+        && UIMahaClanMain.StagesOf(clan).Exists(static stage => new Admission(stage).CanBePaid);
 
     void ShowLeft(ELobbyContents contents, int count)
     {

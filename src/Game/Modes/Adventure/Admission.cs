@@ -38,6 +38,8 @@ public sealed class Admission(CStageData stage)
         return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // they also grow while a result is read
     }
 
+    public bool CanBePaid => Held() >= Fee;
+
     public void ShowPrice(PriceButton button) => button.Show(Icon, Fee, Held, () => Check());
 
     /// <summary>True when the current deck can go; otherwise the player reads the first reason why not.</summary>
@@ -47,7 +49,7 @@ public sealed class Admission(CStageData stage)
         if (!SettingOut.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
             return SettingOut.Refuse(TableManager.GetString(BreaksRule));
-        if (Held() >= Fee) return true;
+        if (CanBePaid) return true;
         if (IsClan) return SettingOut.Refuse(CommonUtil.Format(TooFewItems, Item?.strName ?? "", Item?.strName ?? ""), EUIPage.UICraft);
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);
         return false;
