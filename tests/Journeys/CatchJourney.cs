@@ -94,6 +94,19 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
+    public void A_tree_beside_the_creature_leaves_the_picture_of_their_fight()
+    {
+        var place = Meet().objMarker.Position;
+        var beside = KolvaTree.Create(null, place - 5 * System.Numerics.Vector3.UnitZ).Node;
+        var far = KolvaTree.Create(null, place + 60 * System.Numerics.Vector3.UnitZ).Node;
+        Press("Catch");
+        Assert.Equal((true, false), (beside.Layer != Layers.Default, far.Layer != Layers.Default));
+        Press("Tap to go on");
+        Until(static () => Field.TakesTaps, "the open field");
+        Assert.Equal(Layers.Default, beside.Layer);
+    }
+
+    [Fact]
     public void A_refused_catch_ends_without_a_verdict()
     {
         Meet();

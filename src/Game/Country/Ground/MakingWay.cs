@@ -35,10 +35,11 @@ public sealed class Clearing : Component
 
     internal static bool Covers(Vector2 at, float radius)
     {
-        foreach (var clearing in all)
-            if (Vector2.Distance(clearing.Node.Position.Down(), at) < clearing.Radius + radius) return true;
+        foreach (var clearing in all) if (clearing.Reaches(at, radius)) return true;
         return false;
     }
+
+    internal bool Reaches(Vector2 at, float radius) => Vector2.Distance(Node.Position.Down(), at) < Radius + radius;
 
     protected override void OnEnabled() => all.Add(this);
     protected override void OnDisabled() => all.Remove(this);

@@ -46,6 +46,7 @@ sealed class CatchSamples : Samples
         var roraz = Overfull ? all.MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length)!
             : all.First(static one => one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, false) == 0);
         Field.curFightPoint = Data.GetInvenRorazList().Take(4).Sum(static one => one.m_nCombatPoint);
+        Field.curStaminaPoint = 7;
         return Scatter.Rated(new() { deploy_key = roraz.m_nKey });
     }
 

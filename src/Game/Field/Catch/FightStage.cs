@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Models;
+using Game.Country;
 using Row = QZO.TBL.table_roraz.Data.Values;
 
 namespace Game;
@@ -61,7 +62,7 @@ public partial class FightStage : Component
 
     /// <summary>
     /// Sets the stage at a place in the country, seen the way the field's camera looks. What else stands about there
-    /// leaves the picture.
+    /// leaves the picture, and so do the trees and buildings that would hide it.
     /// </summary>
     public void SetUpOutside(Vector3 place, Camera view, params Node[] inTheWay)
     {
@@ -73,7 +74,10 @@ public partial class FightStage : Component
         camera.SkyTop = view.SkyTop;
         camera.SkyBottom = view.SkyBottom;
         camera.Light = view.Light;
-        foreach (var node in backstage = inTheWay) node.SetLayer(Layers.Of("Backstage"));
+        var clearing = Node.GetInChildren<Clearing>()!;
+        var near = Stage.FindAll<GroundThing>().FindAll(thing => clearing.Reaches(thing.Node.Position.Down(), thing.Across / 2));
+        backstage = [.. inTheWay, .. near.Select(static thing => thing.Node)];
+        foreach (var node in backstage) node.SetLayer(Layers.Of("Backstage"));
     }
 
     Camera SetUp(string scenery)

@@ -11,7 +11,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     [Linked] Sprite m_srtElement = null!;
     [Linked] Stars stars = null!;
     [Linked] Amount power = null!, mileage = null!;
-    [Linked] UICustomButton m_goCatch = null!;
+    [Linked] PriceButton m_goCatch = null!;
     [Linked] Node m_goRorazInfo = null!, m_goUnknown = null!, walkUp = null!, newMark = null!;
     [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtSkillCool = null!, m_txtSkillMP = null!;
     [Linked] Label m_txtActiveSkillName = null!, m_txtActiveSkillInfo = null!;
@@ -30,6 +30,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
         // who walks in the real world cannot be asked to reach every place
         bool byGps = GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS;
         m_goCatch.SetBtnText(TableManager.GetString(near ? Catch : ComeCloser));
+        m_goCatch.Show("icon-drop", 1, static () => Field.curStaminaPoint, AskForWater);
         m_goCatch.Node.SetActive(known && (near || byGps));
         m_goRorazInfo.SetActive(known && near);
         power.Node.SetActive(known && near);
@@ -59,12 +60,13 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     public void Click_Catch()
     {
         if (!SettingOut.HasRoom()) return;
-        if (Field.curStaminaPoint > 0)
-        {
-            Show(false);
-            Field.fieldReceiver?.OnEvent(eFieldEventType.Start_Roraz_Battle);
-        }
-        else if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0)
+        Show(false);
+        Field.fieldReceiver?.OnEvent(eFieldEventType.Start_Roraz_Battle);
+    }
+
+    void AskForWater()
+    {
+        if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0)
             Field.Ask(AskDrink, ButtonWords.Drink, UIAttackInven.DrinkWater);
         else Field.Ask(AskBuyWater, ButtonWords.ToTheMarket, () =>
         {

@@ -21,6 +21,7 @@ public abstract class GroundThing : Component
     protected abstract GameSound Arrival { get; }
 
     public float Height => figure.Size.Y;
+    public float Across => Math.Max(figure.Size.X, figure.Size.Z);
     public Vector3 Top => Node.Position + Vector3.UnitY * Height;
 
     /// <summary>Taps find it.</summary>
@@ -33,8 +34,7 @@ public abstract class GroundThing : Component
         var body = ResourceManager.LoadAttackOfBrakkaResources(model, new Node("Body", node), shadow: true)!;
         thing.figure = body.Get<Figure>()!;
         body.LocalScale = new(scale);
-        var size = thing.figure.Size;
-        float across = Math.Max(size.X, size.Z);
+        float across = thing.Across;
         thing.figure.Shadow = across / scale * 0.6f;
         thing.AddShapes(across * 0.8f);
         node.Add<Clearing>().Radius = across / 2 + 5;
