@@ -165,8 +165,8 @@ sealed unsafe class XInputMethod : InputMethod
     protected override string End()
     {
         if (!isOpen) return "";
-        isOpen = false;
         string rest = !isShownByUs && isComposing ? Finish() : "";
+        isOpen = false; // no sooner, or what the method still says goes unheard
         isComposing = false;
         byte* forgotten = Xutf8ResetIC(context);
         if (forgotten != null) XFree((nint)forgotten);
@@ -196,9 +196,7 @@ sealed unsafe class XInputMethod : InputMethod
         {
             while (XCheckIfEvent(display, what, &IsFromMethod, window) != 0)
             {
-                if (XFilterEvent(what, 0) != 0 || *(int*)what != KeyPress) continue;
-                if (*(int*)(what + KeyCode) != 0) return typed.ToString(); // the arrow is back
-                Hear(what);
+                if (XFilterEvent(what, 0) == 0 && *(int*)what == KeyPress) return typed.ToString(); // the arrow is back
             }
             Thread.Sleep(5);
         }
