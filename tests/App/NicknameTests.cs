@@ -43,13 +43,16 @@ public sealed class NicknameTests : OnScreen
         popup.SetNicknameError(result != eResult.Success, result);
     }
 
-    /// <summary>Presses Done, which ends what an input method was composing; some have shown it to the player alone.</summary>
-    void PressDone(string unfinished)
+    /// <summary>
+    /// Presses Done, which leaves the field and so ends what an input method was composing; some have shown it to the player alone.
+    /// </summary>
+    void PressDone(string unfinished, eResult? answer = null)
     {
         var done = Stage.Find("Button")!.Position;
         Pointer.Report(new(done.X, done.Y), true);
         Frames();
-        Stage.Find<TextInput>()!.Finish(unfinished);
+        if (answer is { } earlier) Answer(earlier);
+        if (TextInput.Focused == null) Stage.Find<TextInput>()!.Finish(unfinished);
         Frames();
         Pointer.Report(new(done.X, done.Y), false);
         Frames();
@@ -145,17 +148,16 @@ public sealed class NicknameTests : OnScreen
     }
 
     [Theory]
-    [InlineData("하늘", "이")]
-    [InlineData("하늘이", "")]
-    public void Done_sends_a_name_whose_last_syllable_it_ends_or_that_nobody_has_checked_yet(string typed, string unfinished)
+    [InlineData("하늘", "이", false)]
+    [InlineData("하늘", "이", true)]
+    [InlineData("하늘이", "", false)]
+    public void Done_sends_a_name_whose_last_syllable_it_ends_or_that_nobody_has_checked_yet(string typed, string unfinished,
+        bool isAnsweredLate)
     {
         Type(typed);
-        if (unfinished != "")
-        {
-            Frames(40);
-            Answer(eResult.Success);
-        }
-        PressDone(unfinished);
+        if (unfinished != "") Frames(40);
+        if (unfinished != "" && !isAnsweredLate) Answer(eResult.Success);
+        PressDone(unfinished, isAnsweredLate ? eResult.Success : null);
         Answer(eResult.Success);
         Assert.Contains("하늘이", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("update_character_info.do")));
     }

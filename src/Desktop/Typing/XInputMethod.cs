@@ -192,7 +192,7 @@ sealed unsafe class XInputMethod : InputMethod
         *(int*)(what + KeyCode) = XKeysymToKeycode(display, RightArrow);
         if (XFilterEvent(what, 0) == 0) return "";
         typed.Clear();
-        for (int wait = 0; wait < 20; wait++)
+        for (int wait = 0; wait < 60; wait++)
         {
             while (XCheckIfEvent(display, what, &IsFromMethod, window) != 0)
             {
@@ -255,7 +255,7 @@ sealed unsafe class XInputMethod : InputMethod
         bool isTaken = XFilterEvent(what, 0) != 0;
         if (!current.isOpen) return isTaken ? 1 : 0; // the method has ended over it
         current.Listen();
-        if (*(int*)(what + KeyCode) != 0) current.isComposing = isTaken;
+        if (*(int*)(what + KeyCode) != 0) current.isComposing |= isTaken; // Alt alone leaves it so
         if (!isTaken && (*(int*)(what + State) & Alt) == 0) current.Hear(what);
         isTaken |= *(int*)(what + KeyCode) == 0; // a finished text comes as a key that is none
         if (isTaken) *(int*)what = 0;

@@ -80,11 +80,11 @@ public partial class UIPopupNickname : UIBase
     public void OnClickDuplicationCheck()
     {
         m_bSends = false;
+        m_uiInput.IsFocused = true;
         if (m_uiInput.Value == "") return;
         if (Foreign().IsMatch(m_uiInput.Value))
         {
             SetPassed(false, Hint);
-            m_uiInput.IsFocused = true;
             m_UIManager.ShowError(TableManager.GetString(WhatIsWrong));
             return;
         }
@@ -113,7 +113,6 @@ public partial class UIPopupNickname : UIBase
             eResult.NicknameDuplication => Taken,
             _ => error ? Hint : Free,
         });
-        m_uiInput.IsFocused = true;
         if (m_bSends && !error) OnClickComplete();
         m_bSends = false;
     }
