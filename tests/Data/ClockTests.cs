@@ -72,6 +72,17 @@ public sealed class ClockTests : StoreTest
         Assert.Equal(60, Data.DAY_REMAIN_TIME);
     }
 
+    [Theory]
+    [InlineData("2026-12-31 23:01:00", 2, 3 * 24 + 2, 2)]
+    [InlineData("2027-01-01 00:01:00", 1, 3 * 24 + 1, 1)]
+    [InlineData("2027-01-01 01:01:00", 24, 3 * 24, 31 * 24)]
+    [InlineData("2028-02-29 01:01:00", 24, 6 * 24, 24)]
+    public void A_ranking_ends_with_its_last_day_and_the_next_begins_at_once(string time, int day, int week, int month)
+    {
+        Data.SetCurrentTime(time);
+        Assert.Equal([day, week, month], Enum.GetValues<ESeason>().Select(static season => season.SecondsLeft() / 3600.0));
+    }
+
     // 60 s for one unit, 30 s with the boost
     [Theory]
     [InlineData(5, 125, false, 7, 0, 60)]

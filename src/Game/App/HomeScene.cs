@@ -40,22 +40,28 @@ public abstract class HomeScene : SceneBase
     protected IEnumerator<Wait> FollowDays()
     {
         var data = DataManager.Instance;
-        for (var day = data.Today; ;)
+        var day = data.Today;
+        var date = CommonUtil.GetNowDate().Date;
+        while (true)
         {
             yield return Wait.RealSeconds(1);
             // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
-            if (data.Today <= day
+            if (data.Today <= day && date == CommonUtil.GetNowDate().Date
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
                 || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff))
             {
                 continue;
             }
+            date = CommonUtil.GetNowDate().Date;
+            m_NetMgr.RequestMahaClanList(); // whom the clans let in changes at midnight already
+            if (data.Today <= day) continue;
             day = data.Today;
             m_NetMgr.RequestAttend();
             m_NetMgr.RequestEventList();
             m_NetMgr.RequestMissionList();
-            m_NetMgr.RequestMahaClanList();
+            m_NetMgr.RequestShopDisablePackage();
+            m_NetMgr.RequestShopItemList(false);
             m_NetMgr.RequestPondInfo();
             m_NetMgr.RequestCroudInitialize();
         }

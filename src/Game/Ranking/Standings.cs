@@ -19,9 +19,8 @@ public static class RankingSeasons
 
     public static int SecondsLeft(this ESeason season)
     {
-        var now = CommonUtil.GetNowDate();
-        var end = now.AddSeconds(DataManager.Instance.DAY_REMAIN_TIME);
-        while (end < now || !season.BeginsOn(end)) end = end.AddDays(1);
-        return (int)(end - now).TotalSeconds;
+        var next = DataManager.Instance.Today.AddDays(1);
+        while (!season.BeginsOn(next)) next = next.AddDays(1);
+        return (int)(next.AddSeconds(DataManager.ResetAt) - CommonUtil.GetNowDate()).TotalSeconds;
     }
 }

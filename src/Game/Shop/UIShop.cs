@@ -24,7 +24,7 @@ public class UIShop : UIBase
         base.Show(show);
         if (!show) return;
         RestartRotation();
-        if (m_DataManager.GetShopDisablePackage().Count > 0) OnNewDay(); // a new day may offer them again
+        if (m_DataManager.GetShopDisablePackage().Count > 0) m_NetManager.RequestShopDisablePackage(); // a new day may offer them again
     }
 
     protected override EData Shows => EData.Shop | EData.Events;
@@ -81,12 +81,6 @@ public class UIShop : UIBase
     }
 
     void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, unlimit: false);
-
-    void OnNewDay()
-    {
-        m_NetManager.RequestShopDisablePackage();
-        m_NetManager.RequestShopItemList(false); // its reply tells when the next day comes
-    }
 
     /// <summary>The cards that a player can print.</summary>
     void OnClickCardBuy()

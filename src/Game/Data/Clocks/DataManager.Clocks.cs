@@ -4,7 +4,9 @@ namespace Game;
 
 public partial class DataManager
 {
-    const int DaySeconds = 86400, ResetAt = 3600 + 60;
+    const int DaySeconds = 86400;
+    /// <summary>The second of the day at which the daily reset comes.</summary>
+    public const int ResetAt = 3600 + 60;
 
     readonly CRealTimer m_StandardTimer = new(), m_ChkTimerDayRemain = new();
     readonly CRealTimer m_ChkTimerBanana = new(), m_ChkTimerAltarTicket = new(), m_ChkTimerBrakkaStamina = new();
@@ -18,8 +20,8 @@ public partial class DataManager
     /// <summary>Seconds to the daily reset; below 0 between the reset and the next reply.</summary>
     public int DAY_REMAIN_TIME => m_nDayRemainTime - (int)m_ChkTimerDayRemain.GetTime();
 
-    /// <summary>The number of the day that is being played, which lasts until the daily reset.</summary>
-    public long Today => (CommonUtil.GetNowDate().Ticks / TimeSpan.TicksPerSecond - ResetAt) / DaySeconds;
+    /// <summary>The day that is being played, which lasts until the daily reset.</summary>
+    public DateTime Today => CommonUtil.GetNowDate() is var now && now == default ? now : now.AddSeconds(-ResetAt).Date;
 
     // Whole seconds since each of these last grew by one.
     public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();

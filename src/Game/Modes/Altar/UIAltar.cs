@@ -34,7 +34,7 @@ public class UIAltar : UIBase
 
     protected override void Refresh()
     {
-        var today = CommonUtil.GetNowDate();
+        var today = m_DataManager.Today; // a month's last day ends an hour after midnight
         m_txtRewardTime.Text = CommonUtil.Format(DaysLeft, Math.Max(1, DateTime.DaysInMonth(today.Year, today.Month) - today.Day));
         m_sprMyGrade.Image = Account.eAltarGrade.Emblem();
         m_Summoner.Show(CommonUtil.GetModel(Account.ePlayerType));

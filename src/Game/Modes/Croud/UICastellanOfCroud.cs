@@ -13,12 +13,13 @@ public class UICastellanOfCroud : UIBase
     [Linked] UIScrollViewReuse m_History = null!;
     [Linked] UICustomButton m_BtnHistory = null!;
 
-    int m_nSelectCastellan;
+    /// <summary>One of the masters before; otherwise the page shows the one of now, also when another takes the castle.</summary>
+    int? m_nSelectCastellan;
     CCastellanCroud? m_cModelOf;
 
     public override void Show(bool show)
     {
-        m_nSelectCastellan = m_DataManager.GetCastellanList().Count - 1;
+        m_nSelectCastellan = null;
         m_cModelOf = null;
         m_History.Node.SetActive(false);
         if (!show) m_texModel.Clear();
@@ -31,14 +32,15 @@ public class UICastellanOfCroud : UIBase
     protected override void Refresh()
     {
         var masters = m_DataManager.GetCastellanList();
-        var master = m_DataManager.GetCastellan(m_nSelectCastellan);
+        int selected = m_nSelectCastellan ?? masters.Count - 1;
+        var master = m_DataManager.GetCastellan(selected);
         m_BtnHistory.Node.SetActive(masters.Count > 1);
         m_txtTitle.Text = CommonUtil.Format(master is null ? Nobody : Castellan, master?.nSeason ?? 0);
         m_txtNickname.Text = master is null ? "" : $"{Numbers.Level(master.nLevel)} {master.strNickname}";
         m_GridDeck.Node.SetActive(!m_History.Node.Active);
         m_GridDeck.Show(master?.cDeck ?? new CRorazData?[10]);
         m_History.Fill(masters.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Master) one) =>
-            row.Show(one.Master, one.Index == m_nSelectCastellan, () => Select(one.Index)));
+            row.Show(one.Master, one.Index == selected, () => Select(one.Index)));
         if (master == m_cModelOf) return;
         m_cModelOf = master;
         if (master is null) m_texModel.Clear();

@@ -26,18 +26,6 @@ public class UIMahaClanMain : UIBase
         if (!show) return;
         m_UIManager.ShowGuidePopup(EGuideType.MahaClan);
         OnScheduleChanged();
-        StartRoutine(FollowDays());
-    }
-
-    /// <summary>Whom the clans let in changes at midnight, also where no gate shuts.</summary>
-    IEnumerator<Wait> FollowDays()
-    {
-        while (true)
-        {
-            var left = TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay;
-            yield return Wait.RealSeconds((float)left.TotalSeconds + 1);
-            OnScheduleChanged();
-        }
     }
 
     protected override EData Shows => EData.Modes | EData.Items;

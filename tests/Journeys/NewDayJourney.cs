@@ -1,0 +1,51 @@
+using Game;
+using Server.Operations;
+
+namespace Tests.Journeys;
+
+/// <summary>A page is open while something ends that it shows.</summary>
+public sealed class NewDayJourney : OnTheRoad
+{
+    /// <summary>Begins the game anew ten seconds before that.</summary>
+    void StandBefore(double secondsLeft)
+    {
+        Player.ServerClock.Now += TimeSpan.FromSeconds(secondsLeft - 10);
+        Player.Restart();
+        Player.EnterLobby();
+    }
+
+    [Fact]
+    public void A_package_that_was_bought_yesterday_is_offered_again()
+    {
+        int package = Data.GetGameEvent().GetShopPackage()[0].nTblKey;
+        Arrange(player => ShopOperations.Buy(player, new() { shop_key = package }));
+        StandBefore(ESeason.Day.SecondsLeft());
+        Press("Shop");
+        See("School Bag");
+        Assert.Single(Data.GetShopDisablePackage());
+        See("Nest Basket");
+    }
+
+    [Fact]
+    public void The_castle_shows_its_new_master()
+    {
+        StandBefore(ESeason.Week.SecondsLeft());
+        Screens.ShowUIPage(EUIPage.UICastellanOfCroud, false);
+        var old = Data.GetCastellanList()[^1];
+        See($"Master No. {old.nSeason}");
+        See($"Master No. {old.nSeason + 1}");
+    }
+
+    [Fact]
+    public void The_lobby_counts_the_entries_to_the_clans_from_midnight_on()
+    {
+        Player.Ask(new ReqMahaOpen { maha_key = 104 }); // its gate has shut for today
+        StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds);
+        SeeEntries(5);
+        SeeEntries(6);
+
+        void SeeEntries(int count) => Until(
+            () => Pressable().FirstOrDefault(button => Bears(button, "Maha Clans")) is { } clans && Bears(clans, $"{count}"),
+            $"{count} entries");
+    }
+}
