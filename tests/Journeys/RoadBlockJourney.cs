@@ -72,6 +72,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         Screens.m_eCurrBattleType = EBattleType.MahaClan;
         Screens.ShowUIPage(EUIPage.UIAdventureReady, true);
         Press("Start!");
+        See(TableManager.GetString(clan._desc_key_3));
         StaysHome("breaks the entry rule");
     }
 

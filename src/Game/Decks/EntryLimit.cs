@@ -22,6 +22,12 @@ public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.R
         static int Digit(string digits, int place) => place < digits.Length ? digits[place] - '0' : 0;
     }
 
+    /// <summary>The same in words, as the clan tells it.</summary>
+    public static string TermsOf(table_mahatribe.Data.Values clan) => string.Join('\n',
+        ((int[])[clan._desc_key_3, clan._desc_key_4, clan._desc_key_5])
+            .Where(static key => key != 0)
+            .Select(TableManager.GetString));
+
     public static EntryLimit Of(CStageData stage) =>
         stage.eDataType == EStageDataType.MahaClan && table_mahatribe.Data.GetItem(stage.nKey) is { } clan ? Of(clan) : default;
 

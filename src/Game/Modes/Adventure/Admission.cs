@@ -1,3 +1,5 @@
+using QZO.TBL;
+
 namespace Game;
 
 /// <summary>What setting out for an adventure stage or a clan's fortress takes, and what may stand in the way.</summary>
@@ -48,7 +50,10 @@ public sealed class Admission(CStageData stage)
         if (Closed != 0) return SettingOut.Refuse(TableManager.GetString(Closed));
         if (!SettingOut.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
-            return SettingOut.Refuse(TableManager.GetString(BreaksRule));
+        {
+            var clan = table_mahatribe.Data.GetItem(stage.nKey)!;
+            return SettingOut.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.TermsOf(clan)}");
+        }
         if (CanBePaid) return true;
         if (IsClan) return SettingOut.Refuse(CommonUtil.Format(TooFewItems, Item?.strName ?? "", Item?.strName ?? ""), EUIPage.UICraft);
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);

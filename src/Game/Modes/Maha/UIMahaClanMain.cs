@@ -65,10 +65,7 @@ public class UIMahaClanMain : UIBase
         var stages = StagesOf(clan);
         ShowStrip(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg", stages.LastOrDefault()?.LastWave ?? []);
         m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
-        m_txtTerms.Text = string.Join('\n',
-            ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5])
-                .Where(static key => key != 0)
-                .Select(TableManager.GetString));
+        m_txtTerms.Text = EntryLimit.TermsOf(row);
         m_txtTerms.Node.Parent!.SetActive(m_txtTerms.Text != "");
         m_Difficulties.Fill(stages, (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, GetReady));
     }

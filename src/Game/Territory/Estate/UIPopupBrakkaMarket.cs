@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The field's shop. Water and seeds are bought here; a decoration is only chosen, and paid when it is placed.</summary>
 public class UIPopupBrakkaMarket : TerritoryPopup
 {
-    [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001, OnTheirLand = 115002;
+    [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001, OnTheirLand = 115002, OnOwnLand = 115003;
     [KeyOf<table_shop>] static readonly int[] shopKeys = [6999, 7000];
 
     [Linked] Choice m_Groups = null!;
@@ -70,9 +70,11 @@ public class UIPopupBrakkaMarket : TerritoryPopup
         else Purchase.Ask(LandNote(ware.nKey) + Purchase.Question(AskBuy, ware, ware.strName) + BonusNote(ware.nKey), () => OnCallbackBuy(ware.nKey));
     }
 
-    /// <summary>Who buys on somebody else's land knows it, and whom the building helps.</summary>
-    static string LandNote(int key) => shopKeys.Contains(key) || ZoneOwner.Here is not { IsNobody: false, IsMe: false } owner ? ""
-        : CommonUtil.Format(OnTheirLand, owner.Name) + "\n";
+    /// <summary>Where and whom a building helps; who buys on somebody else's land knows it.</summary>
+    static string LandNote(int key) => shopKeys.Contains(key) ? ""
+        : (ZoneOwner.Here is { IsNobody: false, IsMe: false } owner
+            ? CommonUtil.Format(OnTheirLand, owner.Name)
+            : TableManager.GetString(OnOwnLand)) + "\n";
 
     /// <summary>A building that gives no more than the player's deck already does is not bought unawares.</summary>
     string BonusNote(int key) => shopKeys.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
