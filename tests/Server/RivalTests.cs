@@ -285,6 +285,7 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(3, Friends().Count);
 
         ComeBack(1);
+        language = "ko"; // the game may be set to another language after a mail has come
         var request = Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
         Assert.Equal(request.account_name, Ask(new ReqMailboxFriendAgree { mailbox_key = request.sid }).data.friend.account_name);
 

@@ -18,12 +18,14 @@ sealed partial class Land
     static bool IsNameAsWon(string name) =>
         Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(WonHill.Name, language));
 
-    /// <summary>A mail about an area as its reader gets it: the place is named in the language in which it is read.</summary>
+    /// <summary>A mail as its reader gets it: places and rivals are named in the language in which it is read.</summary>
     public static AccountMailboxVO ToRead(Player reader, AccountMailboxVO mail)
     {
-        if (mail.Area == 0) return mail;
+        var sender = reader.Find(mail.Sender) as Rival;
+        if (mail.Area == 0 && sender is null) return mail;
         var read = Json.Read<AccountMailboxVO>(Json.Write(mail));
-        read.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
+        if (sender is not null) read.account_name = sender.Name;
+        if (mail.Area != 0) read.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
         return read;
     }
 
