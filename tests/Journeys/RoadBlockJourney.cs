@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using QZO.TBL;
 using Server;
 using static Game.AccountGoodsVO;
 
@@ -65,7 +66,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     [Fact]
     public void A_fortress_keeps_out_whoever_breaks_its_rule()
     {
-        var clan = QZO.TBL.table_mahatribe.Data._list[0];
+        var clan = table_mahatribe.Data._list[0];
         clan._Ipjang_type = $"{(int)Deck.Members.Last().m_eAttribute}00";
         clan._Ipjang_type_value = "200";
         (Account.cMahaStage = new()).InitMahaClan(clan._key, EDifficulty.Easy, "");
@@ -74,6 +75,22 @@ public sealed class RoadBlockJourney : OnTheRoad
         Press("Start!");
         See(TableManager.GetString(clan._desc_key_3));
         StaysHome("breaks the entry rule");
+
+        var refused = table_roraz.Data._list.FindLast(row => row._attribute == (int)Deck.Members.Last().m_eAttribute)!;
+        var admitted = table_roraz.Data._list.Find(row => row._attribute != refused._attribute && row._grade == 1)!;
+        Give(player =>
+        {
+            foreach (var row in (table_roraz.Data.Values[])[refused, admitted]) player.AddMonster(row._key);
+        });
+        PressSlot(0);
+        Press("Swap");
+        Pass(0.3f);
+        var listed = Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
+            .Select(static tile => tile.Node.GetInChildren<Picture>()!.Image)
+            .ToList();
+        int PlaceOf(table_roraz.Data.Values row) =>
+            listed.LastIndexOf(CommonUtil.GetPortrait(new CBaseRoraz(row._key).m_strIconName));
+        Assert.InRange(PlaceOf(admitted), Deck.Members.Count(), PlaceOf(refused) - 1);
     }
 
     [Theory]

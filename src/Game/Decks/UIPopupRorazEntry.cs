@@ -68,8 +68,8 @@ public class UIPopupRorazEntry : UIBase
         m_txtQuestion.Text = place.Holder is { } holder
             ? CommonUtil.Format(InPlaceOf, holder.m_strName)
             : TableManager.GetString(InFreePlace);
-        if (deck.bTerritory) m_listData = [.. m_listData.OrderBy(roraz => (!place.Admits(roraz), roraz.m_bInGuardDeck))];
-        m_listData = [.. deck.Members.Union(m_listData)];
+        var free = m_listData.OrderBy(roraz => (!place.Admits(roraz), deck.bTerritory && roraz.m_bInGuardDeck));
+        m_listData = [.. deck.Members.Union(free)];
         (m_sprSets.Image, m_txtSets.Text) = deck.bTerritory ? ("icon-deck", DeckWords.Terms(deck.Kind)) : ("icon-paw", SetsInReach(place));
     }
 
