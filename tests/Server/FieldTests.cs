@@ -174,6 +174,21 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
+    public void Missions_that_were_done_before_the_day_turned_are_paid_though_reported_after_it()
+    {
+        Arrange(static player =>
+        {
+            var day = player.Daily<FieldDay>();
+            (day.Catches, day.Boxes, day.Trees) = (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees);
+        });
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.False(Ask(new ReqAttackTodayMissionResult { complete_mission_type = 1 }).data.today_mission_complete);
+        Arrange(static player => Assert.Contains(player.Read<Mailbox>().List,
+            static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION));
+    }
+
+    [Fact]
     public void A_win_on_free_land_counts_once_however_often_it_is_told()
     {
         foreach (int battle in (int[])[1, 1, 2, 2])

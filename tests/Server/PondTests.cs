@@ -202,6 +202,22 @@ public sealed class PondTests : ServerTest
     }
 
     [Fact]
+    public void The_present_of_a_chain_that_the_end_of_the_day_cuts_off_comes_by_mail()
+    {
+        var mission = TableManager.GetSystemTable(Ask(new ReqMoonPondDailyMissionList()).data.mission_level)!;
+        Begin();
+        Win(mission._value_1);
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            clock.Time = clock.Time.AddDays(1);
+            Login("id of Mara");
+            var present = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
+                static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS);
+            Assert.Equal((mission._value_2, mission._value_3), (present.mailbox_item_key, present.mailbox_item_value));
+        }
+    }
+
+    [Fact]
     public void A_run_left_at_a_rest_is_paid_in_the_lobby_and_a_new_day_ends_a_run()
     {
         Begin();

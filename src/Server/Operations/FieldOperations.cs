@@ -193,14 +193,18 @@ static class FieldOperations
         int reported = mission & DoneOf(day);
         bool isNew = (reported & ~day.Told) != 0;
         day.Told |= reported;
-        if (!day.IsPaid && DoneOf(day) == AllMissions)
-        {
-            player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
-            day.IsPaid = true;
-        }
+        PayMissions(player);
         var reply = Missions(player);
         reply.result_type = isNew ? RESULT_COMPLETE : reported != 0 ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE;
         return reply;
+    }
+
+    /// <summary>Once all are done. The day may end before the client has reported the last.</summary>
+    public static void PayMissions(Player player)
+    {
+        if (player.Read<FieldDay>().IsPaid || DoneOf(player.Read<FieldDay>()) != AllMissions) return;
+        player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
+        player.Own<FieldDay>().IsPaid = true;
     }
 
     /// <summary>The sum of the numbers with which the missions that are done are reported.</summary>

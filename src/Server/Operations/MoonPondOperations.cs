@@ -1,4 +1,5 @@
 using Game;
+using QZO.TBL;
 
 namespace Server.Operations;
 
@@ -48,12 +49,23 @@ static class MoonPondOperations
             : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
 
     /// <summary>Gives the mission's present if today's best chain has just earned it.</summary>
-    public static AccountInventoryAddItemVO RewardMission(Player player)
+    public static AccountInventoryAddItemVO RewardMission(Player player) =>
+        EarnedMission(player) is { } mission ? player.AddItem(mission._value_2, mission._value_3) : new();
+
+    static table_system_value.Data.Values? EarnedMission(Player player)
     {
         var today = player.Daily<PondDay>();
-        if (TableManager.GetSystemTable(MissionKey(player)) is not { } mission || today.BestChain < mission._value_1) return new();
+        if (TableManager.GetSystemTable(MissionKey(player)) is not { } mission || today.BestChain < mission._value_1) return null;
         today.IsMissionDone = true;
-        return player.AddItem(mission._value_2, mission._value_3);
+        return mission;
+    }
+
+    /// <summary>The day is over: the present of a chain that was left before a place to rest comes by mail.</summary>
+    public static void MailMission(Player player)
+    {
+        if (player.Read<PondDay>().Date != player.Today || EarnedMission(player) is not { } mission) return;
+        player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS, AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM,
+            mission._value_2, mission._value_3);
     }
 
     public static ResMoonPondDailyMissionList Mission(Player player, ReqMoonPondDailyMissionList request)

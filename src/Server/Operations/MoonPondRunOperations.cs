@@ -21,7 +21,11 @@ static class MoonPondRunOperations
         {
             isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0)
                 && player.CanHaveFought(Player.ShortestRound);
-            if (isNewRound) run.Wins++;
+            if (isNewRound)
+            {
+                run.Wins++;
+                pond.Note(player, run); // the day may end before the next place to rest
+            }
             run.State = PondState.Fighting;
             player.BeginBattle(EBattleType.PondMoon, 0);
         }

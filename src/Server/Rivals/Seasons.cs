@@ -1,4 +1,5 @@
 using Game;
+using Server.Operations;
 
 namespace Server;
 
@@ -13,7 +14,10 @@ static class Seasons
     /// <remarks>The <see cref="Ladder"/> is everybody's, and ends its own weeks.</remarks>
     static void Turn(Player player)
     {
-        player.At(player.Now.AddSeconds(-1)).MailMissions();
+        var before = player.At(player.Now.AddSeconds(-1));
+        before.MailMissions();
+        FieldOperations.PayMissions(before);
+        MoonPondOperations.MailMission(before);
         DailyRanking.End(player, player.Today.AddDays(-1));
         LandRanking.End(player, player.Today.AddDays(-1));
         if (ESeason.Week.BeginsOn(player.Today)) Castle.EndSeason(player);
