@@ -165,6 +165,19 @@ public sealed class GrowthTests : ServerTest
         Refused(Roll(spare, 1), eResult.NotEnoughKolva);
     }
 
+    [Fact]
+    public void An_awakening_that_is_undone_comes_again_with_the_next_experience()
+    {
+        Arrange(player =>
+        {
+            player.AddItem(CRorazData.RewindPotion, 1);
+            while (player.Monster(spare).awakening == 0) player.GainExp(spare, 50);
+        });
+        Assert.Equal(0, Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare }).data.rorazVO.awakening);
+        Arrange(player => player.GainExp(spare, 1));
+        Arrange(player => Assert.Equal(1, player.Monster(spare).awakening));
+    }
+
     [Theory]
     [InlineData(1, ERorazRarity.Unique, 1)]
     [InlineData(3, ERorazRarity.Normal, 1)]

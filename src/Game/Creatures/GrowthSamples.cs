@@ -22,6 +22,7 @@ sealed class GrowthSamples : Samples
         Add(nameof(UIPopupRorazInfo), static () => new DeckPlace(Deck, 0).Open(), "member");
         Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(), "helper");
         Info("skills", static page => page.OnClickToggleSkill());
+        Info("rewind", static page => page.OnClickDownAwakeningLevel());
         Info("no-potion", static page =>
         {
             foreach (var potion in Data.GetInvenItemList(EItemCategory.Item).FindAll(static item => item.nKey == CRorazData.RewindPotion))

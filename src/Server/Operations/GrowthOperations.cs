@@ -39,12 +39,13 @@ static class GrowthOperations
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
+    /// <summary>What the step has taken stays, but for the last point: the next experience awakens the monster by a new roll.</summary>
     public static ResInvenDownAwakeningRoraz Rewind(Player player, ReqInvenDownAwakeningRoraz request)
     {
         var monster = player.Monster(request.inven_roraz_sid);
         Refusal.If(monster.awakening == 0);
         monster.awakening--;
-        monster.exp = 0;
+        monster.exp = Player.Described(monster).m_nNextExp - 1;
         return new() { rorazVO = monster, use_item_list = [player.TakeItem(CRorazData.RewindPotion, 1)] };
     }
 
