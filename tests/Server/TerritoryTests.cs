@@ -302,6 +302,8 @@ public sealed class TerritoryTests : LandTest
         var news = Assert.Single(LandMails(mara));
         Assert.Equal((403, "Lora", 1003), (news.mailbox_type, news.account_name, news.mailbox_item_key));
         Assert.Equal(eResult.NotExist, Result(smashing));
+        Login("id of Mara");
+        Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.receive_coin);
     }
 
     [Fact]

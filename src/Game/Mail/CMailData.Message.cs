@@ -5,7 +5,7 @@ namespace Game;
 public partial class CMailData
 {
     [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361;
-    [Text] const int GuardsLost = 105022, InDangerSince = 105023, MayTakeIt = 105054, BuildingRemoved = 105056, HereIsItsSeed = 105058;
+    [Text] const int GuardsLost = 105022, InDangerSince = 105023, MayTakeIt = 105054, BuildingRemoved = 105056, HereIsItsSeed = 105058, HereIsItsPrice = 105059;
 
     /// <summary>By the type of a mail: why its present came.</summary>
     [Text]
@@ -61,7 +61,8 @@ public partial class CMailData
             CommonUtil.Format(MayTakeIt, m_strAttackerName, m_strGuardTime[11..^3]), // hour and minute
         _ when IsSeedBack => TableManager.GetString(news[m_nMailType]) + " " + TableManager.GetString(HereIsItsSeed),
         MAILBOX_TYPE_KING_FAMILY_OUT_OWNER when m_nItemKey > 0 =>
-            CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey)),
+            CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey))
+            + (IsPaidBack ? " " + TableManager.GetString(HereIsItsPrice) : ""),
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD when m_strGuardTime != "" =>
             TableManager.GetString(news[m_nMailType]) + " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3]), // month to minute
         _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n"

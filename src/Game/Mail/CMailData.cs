@@ -60,11 +60,13 @@ public partial class CMailData
     /// <summary>Something hangs on it to be collected.</summary>
     public bool Gives => m_nMailType != MAILBOX_TYPE_FRIEND_REQUEST && (m_eCategory <= EMailCategoty.Friend
         || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0
-        || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD || IsSeedBack);
+        || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD || IsPaidBack);
 
-    /// <summary>The player's tree on a friend's land had to leave.</summary>
-    bool IsSeedBack => m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
-        && m_nItemType == MAILBOX_ITEM_TYPE_ITEM;
+    /// <summary>The player's tree or building on another's land had to go, and its seed or its price comes back.</summary>
+    public bool IsPaidBack => m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
+        && m_nItemType != 0;
+
+    bool IsSeedBack => IsPaidBack && m_nItemType == MAILBOX_ITEM_TYPE_ITEM;
 
     /// <summary>It tells of land that may be lost.</summary>
     public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);

@@ -5,6 +5,8 @@ namespace Desktop;
 
 sealed class MailSamples : Samples
 {
+    [KeyOf<QZO.TBL.table_decoopt>] const int ParkBench = 1003;
+
     static readonly int[] types =
     [
         MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, MAILBOX_TYPE_KING_REWARD_KING_ACC_KOLVA,
@@ -42,8 +44,8 @@ sealed class MailSamples : Samples
         var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
             and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL
             ? (Overfull ? amount : 600, 16)
-            : type is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
-                ? (MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed)
+            : type == MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? (MAILBOX_ITEM_TYPE_COIN, ParkBench)
+            : type == MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? (MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed)
             : type == MAILBOX_TYPE_FRIEND_USED ? (MAILBOX_ITEM_TYPE_HART, 5)
             : index == 0 ? (MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit) : (MAILBOX_ITEM_TYPE_KOLVA, 0);
         return new(new()

@@ -99,6 +99,8 @@ public class MailSlot : ListRow
             ShowGain(0, EGoodsType.Coin, mail.m_nItemValue);
             if (mail.m_nItemKey > 0) ShowGain(1, EGoodsType.Kolva, mail.m_nItemKey);
         }
+        if (mail is { IsPaidBack: true, m_eItemType: EMailItemType.Goods })
+            ShowGain(0, CommonUtil.GetRewardGoods(mail.m_nItemType), mail.m_nItemValue);
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
         // these tell coins and mana in place of a kind and a key
         ShowGain(0, EGoodsType.Coin, won ? mail.m_nItemType : -mail.m_nItemType);

@@ -39,17 +39,23 @@ static class LandBuildingOperations
         return new() { after_deploy_name = building.Name = request.objectName };
     }
 
-    /// <summary>The area's holder may also take down what others have built, who are told what it was.</summary>
+    /// <summary>The area's holder may also take down what others have built.</summary>
     public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
     {
         var (land, building) = Own(player, request.zoneObjectSid, orAsHolder: true);
         land.Remove(building);
-        if (building.Owner != player.Sid
-            && land.Tell(player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player) is { } news)
-        {
-            news.mailbox_item_key = building.Key;
-        }
+        if (building.Owner != player.Sid) PayBack(player, land, building);
         return new() { zoneObj = land.Record(building), use_item_list = [player.TakeItem(Hammer, 1)] };
+    }
+
+    /// <summary>Whose building had to go is told what it was, and gets its price back.</summary>
+    static void PayBack(Player player, Land land, Thing building)
+    {
+        var news = land.Tell(player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        if (news is null || table_decoopt.Data.GetItem(building.Key) is not { } sold) return;
+        news.mailbox_item_key = sold._key;
+        news.mailbox_item_type = sold._price_type;
+        news.mailbox_item_value = sold._price_value;
     }
 
     static (Land Land, Thing Building) Own(Player player, long sid, bool orAsHolder = false)
