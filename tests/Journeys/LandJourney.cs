@@ -194,12 +194,11 @@ public sealed class LandJourney : InTheField
         See("Strengthen your guards!");
         var rival = Owner.Winner;
         var land = Field.fieldZoneName;
-        var beaten = Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 20 * 3600);
+        var beaten = Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 3600 * SystemValues.WarningHours);
         Player.EnterMap();
         Screens.OpenIntegratedManagement();
         See("In danger!");
-        Later(10);
-        Later(10);
+        for (int looks = 0; looks < 3; looks++) Later(10);
         Assert.Equal((rival, false), (Owner.Sid, Data.GetBrakkaDeck(1)!.bGuard));
         var news = Data.GetMailList().FindLast(static mail => mail.m_eCategory == EMailCategoty.Brakka)!;
         Assert.Equal((land, Owner.Name), (news.m_strKingAreaName, news.m_strAttackerName));

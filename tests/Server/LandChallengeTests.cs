@@ -75,10 +75,10 @@ public sealed class LandChallengeTests : LandTest
         var area = AwaitChallenge();
         var start = DateTime.Parse(area.guard_start_time, CultureInfo.InvariantCulture);
         var end = DateTime.Parse(area.guard_end_time, CultureInfo.InvariantCulture);
-        Assert.Equal((me, 20), (area.owner_account_sid, (end - start).TotalHours));
+        Assert.Equal((me, true), (area.owner_account_sid, end > start.AddDays(1))); // who plays once a day sees it in time
         Assert.True(start >= new DateTime(2026, 3, 6, 12, 0, 0));
 
-        Pass(20);
+        Pass(SystemValues.WarningHours);
         Assert.Equal(area.next_owner_account_sid, Area(home).owner_account_sid);
         Assert.Equal([402, 416], LandMails(me).Select(mail => mail.mailbox_type));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
@@ -98,7 +98,7 @@ public sealed class LandChallengeTests : LandTest
             Assert.Single(land.Things.Select(static thing => AreaTile.CellAt(thing.Lat, thing.Lon)).Distinct());
         });
         long rival = AwaitChallenge().next_owner_account_sid;
-        Pass(20);
+        Pass(SystemValues.WarningHours);
         Assert.Equal(rival, Area(home).owner_account_sid);
         Assert.Equal([me, rival], Info(home).accountAreaZoneObj.Select(static thing => thing.account_sid));
     }
@@ -128,7 +128,7 @@ public sealed class LandChallengeTests : LandTest
             deck.roraz4_inven_sid = Giant();
         });
         Assert.Equal(99, Area(home).hold_percent);
-        Pass(20);
+        Pass(SystemValues.WarningHours);
         Assert.Equal((me, 1), (Area(home).owner_account_sid, Area(home).guard_count));
         Assert.Equal([402, 401], LandMails(me).Select(mail => mail.mailbox_type));
     }
