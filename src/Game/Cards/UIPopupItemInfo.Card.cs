@@ -5,7 +5,7 @@ namespace Game;
 // A card that was reached from a monster can be put on, swapped or taken off.
 public partial class UIPopupItemInfo
 {
-    [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627;
+    [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627, StaysOn = 586;
     [Text] const int OnlyBetterCounts = 7062;
 
     [Linked] Node m_goBtnEquip = null!, m_goBtnChange = null!;
@@ -29,6 +29,7 @@ public partial class UIPopupItemInfo
         m_Place = place;
         if (place.RivalOf(card.nKey) is { } rival)
             m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(OnlyBetterCounts, rival.strName), "warning")}";
+        m_txtDesc.Text += $"\n\n{TextTint.Of(TableManager.GetString(StaysOn), "soft")}";
         ShowButtons(m_goBtnEquip);
     }
 
