@@ -7,6 +7,8 @@ static class Chances
 {
     [Text(Count = 3)] const int FirstRarity = 107010;
     const int AnyMonster = 20, AnyCard = 21, OneOfThem = 1;
+    /// <summary>A space at which no line ends: a share stays beside its name.</summary>
+    const char Bond = '\u00A0';
 
     /// <summary>What it is, and what it may hold where that is left to luck.</summary>
     public static string Describe(CBaseItem item) =>
@@ -21,7 +23,7 @@ static class Chances
     {
         float all = prizes.Sum(static prize => prize.Chance);
         if (prizes.All(static prize => prize.Type != AnyMonster))
-            return [.. prizes.Select(prize => $"{Name(prize)} {100 * prize.Chance / all:0.#}%")];
+            return [.. prizes.Select(prize => $"{Name(prize)} {100 * prize.Chance / all:0.#}%".Replace(' ', Bond))];
         return
         [
             .. prizes.GroupBy(static prize => prize.Key / 10) // the key is ten times the rarity and the attribute

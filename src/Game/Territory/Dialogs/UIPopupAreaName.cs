@@ -38,6 +38,7 @@ public partial class UIPopupAreaName : TerritoryPopup
         m_btnFee.Show(nameof(EGoodsType.Kolva), cost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva),
             static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
         SetView(edit: false, question, aboutFee);
+        if (cost > 0) m_txtMsg2.Text = "";
         m_btnFee.Node.SetActive(cost > 0);
         m_goBtnNoFee.SetActive(cost == 0);
         Show(true);
