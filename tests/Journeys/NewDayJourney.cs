@@ -27,6 +27,20 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_fields_missions_that_were_put_aside_after_midnight_are_shown_the_next_evening()
+    {
+        const string Missions = "Catch Roraz 0/3";
+        StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds + 600);
+        Player.EnterField();
+        See(Missions);
+        Screens.FindUI(EUIPage.UIPopupFieldDailyMission)!.OnClickClose();
+        Assert.False(Shows(Missions));
+        StandBefore(20 * 3600);
+        Player.EnterField();
+        See(Missions);
+    }
+
+    [Fact]
     public void The_castle_shows_its_new_master()
     {
         StandBefore(ESeason.Week.SecondsLeft());

@@ -15,7 +15,7 @@ public class UIPopupFieldDailyMission : UIBase
     [Linked] Node[] _missionCheckIcons = [];
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
-    static int Today => Device.WallClock.GetLocalNow().Day;
+    static int Today => DataManager.Instance.Today.Day; // the missions go on after midnight
 
     public static void Open()
     {
