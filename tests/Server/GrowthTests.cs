@@ -166,6 +166,21 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
+    public void Experience_beyond_the_grade_waits_for_the_next_one()
+    {
+        var cost = Look(player => GrowthCost.OfGrade(Player.Described(player.Monster(spare)))!);
+        Arrange(player =>
+        {
+            player.GainExp(spare, 100_000);
+            player.Add(GOODS_TYPE_COIN, cost.nFee);
+            foreach (var material in cost.listMaterial) player.AddItem(material.nItemKey, material.nVolume);
+        });
+        int before = Look(player => player.Monster(spare).awakening);
+        var grown = Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = spare }).data.rorazVo;
+        Assert.Equal((before + 1, 0), (grown.awakening, grown.exp));
+    }
+
+    [Fact]
     public void An_awakening_that_is_undone_comes_again_with_the_next_experience()
     {
         Arrange(player =>

@@ -107,15 +107,16 @@ sealed class Career
         }
     }
 
-    /// <summary>A creature awakens as often as its grade allows.</summary>
+    /// <summary>A creature awakens as often as its grade allows. Enough for one more step waits for the next grade.</summary>
     Member Awaken(int slot, int exp)
     {
         var member = team[slot];
         var kind = member.Kind;
-        if (member.Awakening >= kind._grade)
-            return member;
         var needed = Game.Experience.ToAwaken(kind._exp_group_key, member.Awakening);
-        if ((experience[slot] = experience.GetValueOrDefault(slot) + exp) < needed)
+        experience[slot] = experience.GetValueOrDefault(slot) + exp;
+        if (member.Awakening >= kind._grade)
+            experience[slot] = Math.Min(experience[slot], needed);
+        if (member.Awakening >= kind._grade || experience[slot] < needed)
             return member;
         experience[slot] -= needed;
         return member with { Awakening = member.Awakening + 1 };

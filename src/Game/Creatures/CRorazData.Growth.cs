@@ -13,7 +13,9 @@ public partial class CRorazData
     /// <summary>The item that raises all of its line.</summary>
     public int BlockKey => FirstBlock + m_nBase;
 
-    public bool IsFullyGrown => m_nGrade >= m_nMaxGrade && m_nAwakeningCount >= m_nMaxGrade
+    public bool IsFullyAwakened => m_nAwakeningCount >= m_nMaxGrade;
+
+    public bool IsFullyGrown => m_nGrade >= m_nMaxGrade && IsFullyAwakened
         && m_nSkillLevel >= m_nMaxSkillLevel && m_nLeaderSkillLevel >= m_nMaxLeaderBuffLevel;
 
     /// <summary>Kolva for each step that is rolled again.</summary>

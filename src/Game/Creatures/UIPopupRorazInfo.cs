@@ -66,7 +66,9 @@ public partial class UIPopupRorazInfo : UIBase
             return;
         }
         ShowPortrait(m_cData = roraz);
-        m_sldExpGauge.Show(roraz.m_nCurExp, roraz.m_nNextExp);
+        // also what waits for the next grade
+        int needed = roraz.IsFullyAwakened ? 0 : Experience.ToAwaken(roraz.m_nExpGroupKey, roraz.m_nAwakeningCount);
+        m_sldExpGauge.Show(Math.Min(roraz.m_nCurExp, needed), needed);
         if (roraz.m_nNextExp == 0 && roraz.m_nAwakeningCount > 0)
             m_txtExpValue.Text = TableManager.GetString(roraz.m_nGrade < roraz.m_nMaxGrade ? GradeUpToAwaken : FullyAwakened);
         m_Stats.Show(roraz);

@@ -12,6 +12,7 @@ static class GrowthOperations
         var cost = GrowthCost.OfGrade(Player.Described(monster)) ?? throw new Refusal(eResult.Failed);
         var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0) ? [] : Pay(player, cost);
         player.Collect(++monster.roraz_key, monster.awakening);
+        player.GainExp(monster.sid, 0); // what has waited for the grade
         player.Did(Feat.Grown);
         return new() { rorazVo = monster, use_item_list = used };
     }
@@ -39,13 +40,13 @@ static class GrowthOperations
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
-    /// <summary>What the step has taken stays, but for the last point: the next experience awakens the monster by a new roll.</summary>
+    /// <summary>What the step has taken comes back, but for a point: the next experience awakens the monster by a new roll.</summary>
     public static ResInvenDownAwakeningRoraz Rewind(Player player, ReqInvenDownAwakeningRoraz request)
     {
         var monster = player.Monster(request.inven_roraz_sid);
         Refusal.If(monster.awakening == 0);
         monster.awakening--;
-        monster.exp = Player.Described(monster).m_nNextExp - 1;
+        monster.exp += Player.Described(monster).m_nNextExp - 1;
         return new() { rorazVO = monster, use_item_list = [player.TakeItem(CRorazData.RewindPotion, 1)] };
     }
 

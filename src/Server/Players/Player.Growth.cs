@@ -16,7 +16,7 @@ sealed partial class Player
         if (profile.Level > before) Fill(AccountGoodsVO.GOODS_TYPE_BANANA);
     }
 
-    /// <summary>Gives a monster experience. It awakens up to its grade; beyond that experience is lost.</summary>
+    /// <summary>Gives a monster experience. It awakens up to its grade; enough for one more step waits for the next grade.</summary>
     public ResInvenUpgradeRorazExp GainExp(long sid, int exp)
     {
         var monster = Monster(sid);
@@ -30,7 +30,8 @@ sealed partial class Player
             monster.exp -= needed;
             Awakening.Roll(monster, ++monster.awakening);
         }
-        if (monster.awakening >= kind._grade) monster.exp = 0;
+        if (monster.awakening >= kind._max_grade) monster.exp = 0;
+        else monster.exp = Math.Min(monster.exp, Experience.ToAwaken(kind._exp_group_key, monster.awakening));
         monster.update_date = Text(now);
         if (monster.awakening > before) Collect(monster.roraz_key, monster.awakening);
         return new() { result = eResult.Success, rorazVo = monster, awakeningUpgrade = monster.awakening > before };
