@@ -216,7 +216,7 @@ public sealed class CastleJourney : BattleJourney
         Restart();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
         Press("Go on");
-        See(TableManager.GetString(714));
+        See("They paid 5 Croud Coins");
         Press("OK");
         CroudRun.SetOut(Screens);
         UntilFighting();

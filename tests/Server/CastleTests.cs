@@ -164,7 +164,9 @@ public sealed class CastleTests : ServerTest
         Login("id of Mara");
         Assert.Equal(eResult.CrowdSeasonError, Result(new ReqCrowdBattleContinue()));
         var info = Ask(new ReqCrowdGetInfo()).data;
-        Assert.Equal((0, 0, 0, 5), (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
+        Assert.Equal((0, 0, 0, 5), (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Owned(GOODS_TYPE_CROWD_COIN)));
+        Assert.Equal((1, 5), (info.paid_rooms, info.paid_coins));
+        Assert.Equal(0, Ask(new ReqCrowdGetInfo()).data.paid_coins);
         Assert.InRange(info.backWeek_maxCount, 2, 121);
     }
 }

@@ -13,6 +13,7 @@ static class CroudOperations
     {
         bool isUndone = player.Read<Castle>().Run is { Rooms: 0 };
         if (isUndone) player.Own<Castle>().Refund(player); // before a new season would end the run
+        var (paidRooms, paidCoins) = Castle.EndOldRun(player);
         var castle = Castle.Of(player);
         if (castle.Run is { IsInterrupted: false } left)
         {
@@ -25,6 +26,8 @@ static class CroudOperations
         return new()
         {
             is_undone = isUndone,
+            paid_rooms = paidRooms,
+            paid_coins = paidCoins,
             season_id = castle.Season,
             account_sid = player.Sid,
             crowd_ranking = castle.Place(player),

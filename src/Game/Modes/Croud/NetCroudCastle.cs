@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the croud castle.</summary>
 public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
-    [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071, PaidBefore = 108073;
+    [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071, PaidBefore = 108073, RunPaid = 116002;
 
     protected override void Handlers()
     {
@@ -23,6 +23,8 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         if (!Arrived(reply)) return;
         Data.InitCroudInfo(reply.data);
         if (reply.data.is_undone) Screens.Notice(TableManager.GetString(RunIsUndone));
+        if (reply.data is { paid_coins: > 0 and var coins, paid_rooms: var rooms })
+            Screens.Notice(CommonUtil.Format(RunPaid, rooms, coins));
     }
 
     void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)
@@ -50,7 +52,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         if (reply.data.result == eResult.CrowdSeasonError)
         {
             Screens.Notice(TableManager.GetString(SeasonOver));
-            reply.request.Sequel = Net.RequestCroudInitialize(); // which closes the run, so that a new one can begin
+            reply.request.Sequel = Net.RequestCroudInitialize(); // which closes the run and tells what it has paid
         }
         else if (Succeeded(reply.data))
         {

@@ -10,6 +10,9 @@ public class ResCrowdGetInfo : ResBase
     /// <summary>A run broke off in its first room, and what it had cost has been given back.</summary>
     public bool is_undone;
 
+    /// <summary>A saved run has ended with its season: the rooms that it had won, and what they have paid.</summary>
+    public int paid_rooms, paid_coins;
+
     public long season_id, account_sid, crowd_ranking;
 
     /// <summary>How far the open run has come, 0 when none is open.</summary>
