@@ -6,7 +6,7 @@ public static class Sale
     const int PreciousGrade = 4;
     [Text] const int AskSell = 599, Sell = 549, AskSendOff = 606, PreciousRoraz = 604, RorazAreGone = 605;
     [Text] const int SendOff = 531;
-    [Text] const int YouGet = 7410, YouGetBlocks = 7411;
+    [Text] const int YouGet = 7410, YouGetBlocks = 7411, YouKeepCards = 7415;
     [Text]
     static readonly Dictionary<EItemCategory, int> warnings = new()
     {
@@ -40,7 +40,9 @@ public static class Sale
     public static void Offer(List<CRorazData> leaving, Action? sent = null)
     {
         int question = leaving.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
-        Ask(question, CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving)), RorazAreGone, SendOff, () =>
+        var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving));
+        if (leaving.Exists(static roraz => roraz.WearsCards)) proceeds += "\n" + TableManager.GetString(YouKeepCards);
+        Ask(question, proceeds, RorazAreGone, SendOff, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. leaving.Select(static roraz => roraz.m_nSID)]);
             sent?.Invoke();

@@ -29,6 +29,7 @@ public partial class CRorazData
 
     /// <summary>The key of the card in a slot, 0 for none.</summary>
     public int CardIn(int slot) => m_OptCard?.ElementAtOrDefault(slot)?.nKey ?? 0;
+    public bool WearsCards => Enumerable.Range(0, CardSlots).Any(slot => CardIn(slot) != 0);
 
     /// <summary>Three slots take a colour each. The last takes every colour, special cards, and those of the monster's class.</summary>
     public bool Fits(int slot, int cardType) => slot is >= 0 and < CardSlots - 1
