@@ -1,4 +1,5 @@
 using Game;
+using Server;
 using Server.Operations;
 
 namespace Tests.Journeys;
@@ -38,6 +39,24 @@ public sealed class NewDayJourney : OnTheRoad
         StandBefore(20 * 3600);
         Player.EnterField();
         See(Missions);
+    }
+
+    [Fact]
+    public void Who_comes_back_after_weeks_is_told_of_all_that_has_been_paid_meanwhile()
+    {
+        Arrange(static player =>
+        {
+            player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Lost, Wins = 5, Rested = 3 };
+            Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true };
+            player.Own<global::Server.Battle>().Type = EBattleType.Adventure;
+            player.Own<global::Server.Battle>().Stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Amount = 7 });
+        });
+        StandBefore(20 * 24 * 3600);
+        See("Kolva +7");
+        See("They paid 10 Croud Coins");
+        See("Your last streak of 5 counts");
+        Press("OK");
+        Assert.False(Screens.IsOpen(EUIPage.UIPopup));
     }
 
     [Fact]

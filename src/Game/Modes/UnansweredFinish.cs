@@ -55,7 +55,7 @@ public sealed class UnansweredFinish : VOBase
             Answered(finish);
             if (finish.Result != eResult.UnknownError)
             {
-                if (Tell(finish) is { } news) UIManager.Instance.Notice(news);
+                if (Tell(finish) is { } news) UIManager.Instance.TellNews(news);
                 yield break;
             }
             bool again = false;

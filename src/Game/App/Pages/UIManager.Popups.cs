@@ -41,6 +41,22 @@ public partial class UIManager
         LoadPopup(info);
     }
 
+    string unread = "";
+
+    /// <summary>
+    /// Tells what has ended while the player was away. Such news share a popup: one after another, they would push each
+    /// other out.
+    /// </summary>
+    public void TellNews(string news)
+    {
+        if (m_uiPopup != null && m_uiPopup.Says(unread))
+        {
+            m_uiPopup.HidePopup(EPopupID.Notice);
+            news = $"{unread}\n\n{news}";
+        }
+        Notice(unread = news);
+    }
+
     /// <summary>Asks a question; its one button agrees, the cross does not.</summary>
     public void Confirm(int question, Action agreed, int? button = null) => Confirm(TableManager.GetString(question), agreed, button);
 

@@ -24,6 +24,9 @@ public class UIPopup : UIBase
     public bool Holds(CallbackFunc?[] buttons) =>
         m_sCurInfo.cbButtons == buttons || m_listPopupInfo.Exists(waiting => waiting.cbButtons == buttons);
 
+    /// <summary>This message is before the player's eyes.</summary>
+    public bool Says(string message) => !m_sCurInfo.IsNone && m_sCurInfo.strMessage == message;
+
     public void ShowPopup(SPopupInfo info) { if (CheckPopup(info)) SetDisplay(); }
 
     /// <summary>True when the request becomes the shown one.</summary>

@@ -43,7 +43,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     {
         Data.AddReward(back);
         var lines = CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}");
-        Screens.Notice(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
+        Screens.TellNews(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
     }
 
     void OnRecvHelperList(CResAdventureGetHelperList reply)

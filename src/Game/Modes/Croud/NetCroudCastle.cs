@@ -22,9 +22,9 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     {
         if (!Arrived(reply)) return;
         Data.InitCroudInfo(reply.data);
-        if (reply.data.is_undone) Screens.Notice(TableManager.GetString(RunIsUndone));
+        if (reply.data.is_undone) Screens.TellNews(TableManager.GetString(RunIsUndone));
         if (reply.data is { paid_coins: > 0 and var coins, paid_rooms: var rooms })
-            Screens.Notice(CommonUtil.Format(RunPaid, rooms, coins));
+            Screens.TellNews(CommonUtil.Format(RunPaid, rooms, coins));
     }
 
     void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)

@@ -20,9 +20,9 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         if (!Arrived(reply)) return;
         Data.InitPondOfMoonData(reply.data);
         reply.request.Sequel = Net.RequestPondMission();
-        if (reply.data.moonpond_isUndone) Screens.Notice(TableManager.GetString(RunIsUndone));
+        if (reply.data.moonpond_isUndone) Screens.TellNews(TableManager.GetString(RunIsUndone));
         if (reply.data is { moonpond_paidCoins: > 0 and var coins, moonpond_paidChain: var wins })
-            Screens.Notice(CommonUtil.Format(ChainPaid, wins, coins));
+            Screens.TellNews(CommonUtil.Format(ChainPaid, wins, coins));
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList reply)
