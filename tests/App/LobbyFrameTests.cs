@@ -68,7 +68,8 @@ public sealed class LobbyFrameTests : OnScreen
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST, EMailCategoty.Friend, 0)]
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Battle, 1)]
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, EMailCategoty.Battle, 0)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, EMailCategoty.Brakka, 0)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Brakka, 0)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, EMailCategoty.Brakka, 1)]
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, EMailCategoty.Brakka, 1)]
     public void A_mail_is_marked_until_its_tab_was_opened_or_its_present_collected(int type, EMailCategoty tab, int marksAfterwards)
     {
