@@ -78,6 +78,22 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
+    public void The_stage_that_a_win_has_opened_stays_on_the_card_until_another_is_played()
+    {
+        Start();
+        Decide(win: true);
+        Decide(win: true);
+        Press("Stages", patience: 20);
+        Assert.Equal(EUIPage.UIAdventure, UntilLobby());
+        Pass(5); // the party walks up to it
+        Back();
+        Press("Adventure");
+        Press("Enter");
+        Until(static () => Screens.GetCurrentPage() == EUIPage.UIAdventureReady, "the deck");
+        See("Clover Hill 1-2");
+    }
+
+    [Fact]
     public void The_next_battle_is_fought_in_the_same_scene()
     {
         Start();

@@ -62,9 +62,12 @@ public class UIAdventure : UIBase
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 
+    /// <summary>From now on the page opens at it, until another stage is played.</summary>
     void Forget()
     {
-        if (m_Unlocked is not null) m_Unlocked.nUnlockEffect = 0;
+        if (m_Unlocked is null) return;
+        m_Unlocked.nUnlockEffect = 0;
+        Account.nSelectStageKey = m_Unlocked.nKey;
         m_Unlocked = null;
     }
 
