@@ -26,8 +26,10 @@ public partial class MonthOfPlay
     void Settle(float lat, float lon)
     {
         var owner = ZoneOwner.Here;
+        var place = AreaTile.CellAt(lat, lon);
         if (owner.IsMe || !owner.IsPrivate || owner.GuardSeconds > 0 || Held(Seed) == 0
-            || Field.zoneObjList.Exists(static thing => thing.account_sid == Account.nSid)) return;
+            || Field.zoneObjList.Exists(thing =>
+                thing.account_sid == Account.nSid || AreaTile.CellAt(thing.deploy_lat, thing.deploy_lon) == place)) return;
         if (OwnAreas.Count < temper.Areas && Held(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards
             && Conquer(owner, guards))
             Do(Net.RequestKingTreePlant(lat, lon, guards, 0));
