@@ -216,6 +216,11 @@ public sealed class RivalTests : ServerTest
         var revenge = Ask(new ReqMailboxRevenge { mailbox_key = lost[0].sid }).data;
         Assert.Equal((lost[0].account_name, 600, 18, 4), (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
         Ask(new ReqAltarBattleStart());
+        coins -= Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid }).data.lost_coin;
+        Arrange(player => player.Set(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice));
+        var again = Ask(new ReqAltarBattleRestart { target_sid = revenge.sid }).data;
+        Assert.Equal((600, 18), (again.coin, again.mana_bit));
+        Ask(new ReqAltarBattleStart());
         Fight();
         Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid, win = true });
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = lost[0].sid }));

@@ -98,13 +98,13 @@ static class AltarOperations
         return Meet<ResAltarFindOpponent>(player, opponent);
     }
 
-    /// <summary>After a defeat the same opponent can be had again, for Kolva.</summary>
+    /// <summary>After a defeat the same opponent can be had again, for Kolva. A revenge stays one.</summary>
     public static ResAltarBattleRestart Rematch(Player player, ReqAltarBattleRestart request)
     {
         long victor = player.Read<Duels>().Victor;
         Refusal.If(victor == 0 || victor != request.target_sid, eResult.AltarNoneOpponent);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice);
-        return Meet<ResAltarBattleRestart>(player, player.Known(victor));
+        return Meet<ResAltarBattleRestart>(player, player.Known(victor), player.Read<Duels>().Grudge);
     }
 
     /// <summary>Who has beaten the player's defence becomes the opponent. The mail about it lasts until that battle starts.</summary>
