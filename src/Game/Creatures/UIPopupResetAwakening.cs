@@ -13,7 +13,8 @@ public class UIPopupResetAwakening : UIBase
     readonly SortedSet<int> m_listResetIndex = [];
     CRorazData m_cData = new();
 
-    int Fee => m_UIManager.m_bTutorial ? 0 : m_listResetIndex.Count * m_cData.AwakeningResetFee;
+    /// <summary>For all that are ticked; before that, what one takes.</summary>
+    int Fee => m_UIManager.m_bTutorial ? 0 : Math.Max(1, m_listResetIndex.Count) * m_cData.AwakeningResetFee;
 
     public void SetData(CRorazData data)
     {
