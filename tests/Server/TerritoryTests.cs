@@ -39,6 +39,16 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void The_hill_of_the_lessons_brings_its_tree_and_cottage_into_the_record()
+    {
+        Arrange(player => player.Profile.HasPackedHill = true);
+        var (lat, lon) = home.Spot(0.5, 0.5);
+        for (int visit = 0; visit < 2; visit++) Ask(new ReqAttackGetList { user_latitude = lat, user_longitude = lon });
+        var record = Ask(new ReqKingMyInfo()).data.kingmyInfo;
+        Assert.Equal((1, 1, 1), (record.brakka_king_zone_count, record.use_kolva_tree_count, record.set_object_count));
+    }
+
+    [Fact]
     public void A_win_leaves_the_holder_in_the_record_and_the_land_to_the_winner_for_a_while()
     {
         var tile = Held();

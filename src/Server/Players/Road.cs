@@ -113,10 +113,15 @@ static class Road
             player.Collect(++friend.roraz_key, friend.awakening);
     }
 
-    /// <summary>On the first free land that the player enters the hill is set up for good.</summary>
+    /// <summary>
+    /// On the first free land that the player enters the hill is set up for good, with the tree and the cottage of the lessons.
+    /// </summary>
     public static void Unpack(Player player, Land land, Coordinates place)
     {
-        if (player.Profile.HasPackedHill && land.SetUpHill(place)) player.Profile.HasPackedHill = false;
+        if (!player.Profile.HasPackedHill || !land.SetUpHill(place)) return;
+        player.Profile.HasPackedHill = false;
+        player.Own<Record>().use_kolva_tree_count++;
+        player.Own<Record>().set_object_count++;
     }
 
     static (AccountDeckVO Stage, AccountDeckVO Attack) TaughtDecks(Player player) =>
