@@ -60,6 +60,19 @@ public class DecksJourney : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_stands_in_another_deck_only_bears_a_paler_mark()
+    {
+        const ERorazDeckType Kind = ERorazDeckType.Stage;
+        Press("Decks");
+        PressIn(Kind, "2");
+        PressIn(Kind, "Empty");
+        Put(Kind, 0, Deck.Slots[0]!);
+        PressSlot(Kind, 1);
+        Assert.Equal(["Check_Used", "Checked", "Checked", "Checked"], Screens.FindUI(EUIPage.UIPopupRorazEntry)!.Node
+            .GetAllInChildren<Sprite>().Select(static sprite => sprite.Image).Where(static image => image.StartsWith("Check", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void The_page_opens_at_the_attack_deck_once_and_sums_its_power()
     {
         var deck = Data.GetDeck(ERorazDeckType.Attack, 0)!;

@@ -95,7 +95,7 @@ public class UIPopupRorazEntry : UIBase
             if (!place.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
             return;
         }
-        tile.SetPower(roraz, makesSet: place.SetsWith(roraz).Count > 0);
+        tile.SetPower(roraz, makesSet: place.SetsWith(roraz).Count > 0, curDeck: place.Deck.listRorazSid.Contains(roraz.m_nSID));
         tile.SetDim(!place.Admits(roraz));
     }
 

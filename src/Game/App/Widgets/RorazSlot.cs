@@ -108,9 +108,10 @@ public class RorazSlot : Tile
 
     /// <summary>Its power, for the choice between several.</summary>
     /// <param name="makesSet">With the others of the deck.</param>
-    public void SetPower(CRorazData roraz, bool makesSet)
+    /// <param name="curDeck">Stands in the deck that is being edited; a paler mark tells that it stands in another.</param>
+    public void SetPower(CRorazData roraz, bool makesSet, bool curDeck)
     {
-        SetCheckInDeck(roraz.m_bInsertDeck);
+        SetDuty(roraz.m_bInsertDeck, curDeck ? "Check_Used" : "Checked");
         SetCaption($"{roraz.m_nCombatPoint:N0}", makesSet ? "icon-paw" : "icon-sword");
     }
 
