@@ -60,6 +60,16 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
+    public void A_run_that_ends_with_its_season_is_no_longer_offered()
+    {
+        Arrange(static player => Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true, Interruptions = 1 });
+        StandBefore(ESeason.Week.SecondsLeft());
+        See("Go on");
+        Read("They paid 10 Croud Coins");
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupCroudContinue));
+    }
+
+    [Fact]
     public void The_castle_shows_its_new_master()
     {
         StandBefore(ESeason.Week.SecondsLeft());

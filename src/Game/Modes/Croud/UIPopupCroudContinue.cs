@@ -19,6 +19,11 @@ public class UIPopupCroudContinue : UIBase
         if (show) Open();
     }
 
+    protected override EData Shows => EData.Modes;
+
+    /// <summary>A run that has ended with its season meanwhile must not turn into a new one.</summary>
+    protected override void Refresh() { if (m_DataManager.GetAccount().nCroudPoint == 0) Show(false); }
+
     void Open()
     {
         var account = m_DataManager.GetAccount();
