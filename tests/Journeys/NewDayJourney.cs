@@ -80,6 +80,16 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_events_follow_a_clock_that_is_set_right()
+    {
+        StandBefore(5 * 24 * 3600); // a Monday
+        Assert.False(Shows("EVENT"));
+        Player.ServerClock.Now -= TimeSpan.FromDays(1);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        See("EVENT");
+    }
+
+    [Fact]
     public void The_lobby_counts_the_entries_to_the_clans_from_midnight_on()
     {
         Player.Ask(new ReqMahaOpen { maha_key = 104 }); // its gate has shut for today

@@ -36,7 +36,7 @@ public abstract class HomeScene : SceneBase
         Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
     }
 
-    /// <summary>What counts by the day is fetched anew when the day turns.</summary>
+    /// <summary>What counts by the day is fetched anew when the day turns, or when a wrong clock is set right.</summary>
     protected IEnumerator<Wait> FollowDays()
     {
         var data = DataManager.Instance;
@@ -46,7 +46,7 @@ public abstract class HomeScene : SceneBase
         {
             yield return Wait.RealSeconds(1);
             // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
-            if (data.Today <= day && date == CommonUtil.GetNowDate().Date
+            if (data.Today == day && date == CommonUtil.GetNowDate().Date
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
                 || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff))
@@ -55,7 +55,7 @@ public abstract class HomeScene : SceneBase
             }
             date = CommonUtil.GetNowDate().Date;
             m_NetMgr.RequestMahaClanList(); // whom the clans let in changes at midnight already
-            if (data.Today <= day) continue;
+            if (data.Today == day) continue;
             day = data.Today;
             m_NetMgr.RequestAttend();
             m_NetMgr.RequestEventList();
