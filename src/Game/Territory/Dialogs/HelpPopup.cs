@@ -20,7 +20,7 @@ public abstract class HelpPopup(IEnumerable<int> texts) : TerritoryPopup
     public void Click_Focus(int topic) =>
         txtMessage.Text = CommonUtil.Format(texts.ElementAtOrDefault(topic - 1),
             SystemValues.GuardMinutes.Value, SystemValues.WarningHours.Value,
-            SystemValues.HiddenHours.Value, SystemValues.MostFamilyTrees.Value);
+            SystemValues.HiddenHours.Value, SystemValues.MostFamilyTrees.Value, SystemValues.TaxHours.Value);
 }
 
 /// <summary>Explains the field.</summary>
