@@ -52,7 +52,11 @@ public sealed class EstateJourney : AmongTheGuards
     public void A_warning_leads_to_the_land_in_danger()
     {
         Hold();
-        Arrange(server => new Land(server, tile).Yield(server.Rivals.All[0], TimeSpan.FromHours(20)));
+        Arrange(server =>
+        {
+            var land = new Land(server, tile);
+            land.Yield(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
+        });
         Restart();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
@@ -60,7 +64,13 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Look after");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement), "the lands");
         Press("Look after");
-        See("Chance to hold it");
+        int chance = Area.nHoldPercent;
+        See($"Chance to hold it: {chance}%");
+        PressSlot("Field Deck", 2);
+        Press("Take out");
+        Read("Call the guard back", "Call back");
+        Until(() => Area.nHoldPercent < chance, "the smaller chance");
+        See($"Chance to hold it: {Area.nHoldPercent}%");
     }
 
     [Fact]

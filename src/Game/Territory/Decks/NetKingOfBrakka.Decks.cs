@@ -25,6 +25,7 @@ public partial class NetKingOfBrakka
     {
         if (!DeckChanged(reply.data)) return;
         foreach (var vo in reply.data.deckVo) Data.UpdateBrakkaDeck(vo, skillOrder: false);
+        AskForTheirChance(reply.request.deck_index);
     }
 
     void OnRecvBrakkaRorazReleaseInDeck(CResKingDeckRemoveRoraz reply)
@@ -39,10 +40,17 @@ public partial class NetKingOfBrakka
         deck.Update(deck.listRorazSid.ConvertAll(member => member == sid ? 0 : member));
         deck.ResetSkillOrder();
         Data.Changed(EData.Decks);
+        AskForTheirChance(deck.nIndex);
         if (Data.GetInvenRoraz(sid) is not { } roraz) return;
         if (roraz.m_bInGuardDeck) Screens.ShowActionMessage(TableManager.GetString(GuardIsBack), isBrakkaKing: true);
         roraz.m_nBrakkaDeckIndex = -1;
         roraz.m_bInGuardDeck = false;
+    }
+
+    /// <summary>How likely beaten guards hold their land comes with the lands, and changes with the guards.</summary>
+    static void AskForTheirChance(int deckIndex)
+    {
+        if (Data.GetBrakkaAreaList().Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0)) Net.RequestKingAreaList();
     }
 
     void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)
