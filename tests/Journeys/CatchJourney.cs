@@ -94,6 +94,16 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
+    public void A_creature_is_new_to_whoever_has_only_its_cousin()
+    {
+        const int Dewpop = 1041231, Pepperpop = 1041131;
+        Assert.Contains(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Dewpop / 10);
+        Assert.DoesNotContain(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Pepperpop / 10);
+        Assert.Equal((false, true),
+            (UIPopupCatchResult.IsNew(new(Dewpop, 0), held: 0), UIPopupCatchResult.IsNew(new(Pepperpop, 0), held: 0)));
+    }
+
+    [Fact]
     public void A_tree_beside_the_creature_leaves_the_picture_of_their_fight()
     {
         var place = Meet().objMarker.Position;

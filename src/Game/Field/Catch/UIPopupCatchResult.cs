@@ -36,12 +36,12 @@ public class UIPopupCatchResult : FieldPopup
 
     bool IsOfFight => mCatchResult.type is SUCCESS or FAIL or FAIL_DEFEAT_BATTLE or ESCAPE;
 
-    /// <summary>The book has no entry of its line, and the player holds no more than so many of it.</summary>
+    /// <summary>The book has no entry of its kind, and the player holds no more than so many of it, whatever their grade.</summary>
     public static bool IsNew(CRorazData roraz, int held)
     {
         var page = table_dictionary.Data._list.Find(one => one.Members().Contains(roraz.m_nKey));
         return page is not null && DataManager.Instance.FindArchiveRoraz(page._key) is null
-            && DataManager.Instance.GetInvenBaseRorazVolume(roraz.m_nBase, false) <= held;
+            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == roraz.m_nKey / 10) <= held;
     }
 
     public void SetResult(Attack_CatchResult result, Action? callbackClose)
