@@ -48,8 +48,8 @@ public sealed class NewDayJourney : OnTheRoad
         {
             player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Lost, Wins = 5, Rested = 3 };
             Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true };
-            player.Own<global::Server.Battle>().Type = EBattleType.Adventure;
-            player.Own<global::Server.Battle>().Stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Amount = 7 });
+            player.BeginBattle(EBattleType.Adventure, 0);
+            player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 7);
         });
         StandBefore(20 * 24 * 3600);
         See("Kolva +7");
@@ -98,7 +98,7 @@ public sealed class NewDayJourney : OnTheRoad
         SeeEntries(6);
 
         void SeeEntries(int count) => Until(
-            () => Pressable().FirstOrDefault(button => Bears(button, "Maha Clans")) is { } clans && Bears(clans, $"{count}"),
+            () => Pressable().Any(button => Bears(button, "Maha Clans") && Bears(button, $"{count}")),
             $"{count} entries");
     }
 }

@@ -179,7 +179,9 @@ public sealed class FieldTests : ServerTest
         Arrange(static player =>
         {
             var day = player.Daily<FieldDay>();
-            (day.Catches, day.Boxes, day.Trees) = (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees);
+            day.Catches = SystemValues.DailyCaptures;
+            day.Boxes = SystemValues.DailyBoxes;
+            day.Trees = SystemValues.DailyTrees;
         });
         clock.Time = clock.Time.AddDays(1);
         Login("id of Mara");

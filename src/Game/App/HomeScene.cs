@@ -36,7 +36,7 @@ public abstract class HomeScene : SceneBase
         Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
     }
 
-    /// <summary>What counts by the day is fetched anew when the day turns, or when a wrong clock is set right.</summary>
+    /// <summary>What counts by the day is fetched anew when the day turns or a wrong clock is set right.</summary>
     protected IEnumerator<Wait> FollowDays()
     {
         var data = DataManager.Instance;

@@ -24,7 +24,8 @@ public class UIShop : UIBase
         base.Show(show);
         if (!show) return;
         RestartRotation();
-        if (m_DataManager.GetShopDisablePackage().Count > 0) m_NetManager.RequestShopDisablePackage(); // a new day may offer them again
+        // a new day may offer them again
+        if (m_DataManager.GetShopDisablePackage().Count > 0) m_NetManager.RequestShopDisablePackage();
     }
 
     protected override EData Shows => EData.Shop | EData.Events;

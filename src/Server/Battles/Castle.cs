@@ -41,11 +41,12 @@ sealed class Castle
     public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) =>
         keeper.Team(PointsOfRoom(room), variant: season);
 
-    /// <summary>Ends a run that has outlasted its season. Tells how many rooms it had won, and the coins for them.</summary>
+    /// <summary>Ends a run that has outlasted its season. Tells its rooms, and the coins for them.</summary>
     public static (int Rooms, int Coins) EndOldRun(Player player)
     {
-        if (player.Read<Castle>() is not { Run.Rooms: var rooms, Season: var season } || season == SeasonOf(player)) return default;
-        return (rooms, player.Own<Castle>().EndRun(player));
+        var castle = player.Own<Castle>();
+        if (castle.Run is not { Rooms: var rooms } || castle.Season == SeasonOf(player)) return default;
+        return (rooms, castle.EndRun(player));
     }
 
     /// <summary>The player's castle, with a new season begun if it is time.</summary>

@@ -13,7 +13,7 @@ public class UICastellanOfCroud : UIBase
     [Linked] UIScrollViewReuse m_History = null!;
     [Linked] UICustomButton m_BtnHistory = null!;
 
-    /// <summary>One of the masters before; otherwise the page shows the one of now, also when another takes the castle.</summary>
+    /// <summary>One of the masters before. Otherwise the page shows whoever is master now.</summary>
     int? m_nSelectCastellan;
     CCastellanCroud? m_cModelOf;
 
