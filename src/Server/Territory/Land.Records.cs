@@ -25,7 +25,8 @@ sealed partial class Land
         if (mail.Area == 0 && sender is null) return mail;
         var read = Json.Read<AccountMailboxVO>(Json.Write(mail));
         if (sender is not null) read.account_name = sender.Name;
-        if (mail.Area != 0) read.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
+        if (mail.Area != 0)
+            read.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
         return read;
     }
 

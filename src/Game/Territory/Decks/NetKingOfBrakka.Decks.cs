@@ -50,7 +50,8 @@ public partial class NetKingOfBrakka
     /// <summary>How likely beaten guards hold their land comes with the lands, and changes with the guards.</summary>
     static void AskForTheirChance(int deckIndex)
     {
-        if (Data.GetBrakkaAreaList().Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0)) Net.RequestKingAreaList();
+        bool isAtStake = Data.GetBrakkaAreaList().Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0);
+        if (isAtStake) Net.RequestKingAreaList();
     }
 
     void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)

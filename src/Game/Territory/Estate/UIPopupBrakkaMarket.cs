@@ -7,7 +7,8 @@ namespace Game;
 /// <summary>The field's shop. Water and seeds are bought here; a decoration is only chosen, and paid when it is placed.</summary>
 public class UIPopupBrakkaMarket : TerritoryPopup
 {
-    [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001, OnTheirLand = 115002, OnOwnLand = 115003;
+    [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001;
+    [Text] const int OnTheirLand = 115002, OnOwnLand = 115003;
     [KeyOf<table_shop>] static readonly int[] shopKeys = [6999, 7000];
 
     [Linked] Choice m_Groups = null!;
