@@ -177,6 +177,24 @@ public sealed class LessonJourney : AtSchool
         Assert.InRange(Clock.RealTime - begun, 10, 25);
     }
 
+    [Theory]
+    [InlineData("Grow", "Roll again")]
+    [InlineData("Skills", "Leader")]
+    public void Nobody_pays_for_what_the_next_lesson_gives_in_the_drawer_that_the_last_one_has_left_open(string drawer, string next)
+    {
+        PastTheRoad();
+        var purse = Purse;
+        UIPopupRorazInfo.Open(Tracks.Pupil(0)!, hideButton: false);
+        foreach (string button in (string[])[drawer, next])
+        {
+            Press(button);
+            Pass(0.3f);
+            Assert.NotNull(Lesson);
+            Follow(static () => Lesson is null);
+        }
+        Assert.Equal(purse, Purse);
+    }
+
     [Fact]
     public void What_makes_a_friend_grow_is_taught_once_on_the_first_visit_and_never_to_who_knows_it()
     {

@@ -109,10 +109,21 @@ public partial class UIPopupRorazInfo
         });
     }
 
-    public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>()!.SetData(m_cData);
+    // The last lesson leaves its drawer open, and nobody shall pay there for what the next one gives.
+
+    public void OnClickResetAwakeningScore()
+    {
+        if (FirstVisits.Greet(m_cData, EGrowthLesson.RollAgain)) return;
+        m_UIManager.GetUI<UIPopupResetAwakening>()!.SetData(m_cData);
+    }
 
     public void OnClickActiveSkillUp() => OfferLevel(EButtonGroup.Active, ESkillKind.Active);
-    public void OnClickLeaderBuffUp() => OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
+
+    public void OnClickLeaderBuffUp()
+    {
+        if (FirstVisits.Greet(m_cData, EGrowthLesson.LeaderSkill)) return;
+        OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
+    }
 
     void OfferLevel(EButtonGroup button, ESkillKind kind)
     {

@@ -45,16 +45,17 @@ public static class FirstVisits
         DataManager.Instance.GetInvenItemVolume(item / 1_000_000 == 1 ? EItemCategory.Card : EItemCategory.Item, item)
             > 0;
 
-    /// <summary>Teaches the first of these that waits.</summary>
-    public static void Greet(CRorazData? friend, params ReadOnlySpan<EGrowthLesson> lessons)
+    /// <summary>Teaches the first of these that waits. False when none does.</summary>
+    public static bool Greet(CRorazData? friend, params ReadOnlySpan<EGrowthLesson> lessons)
     {
-        if (UIManager.Instance is { m_bTutorial: true } or { IsAtHome: false }) return;
+        if (UIManager.Instance is { m_bTutorial: true } or { IsAtHome: false }) return false;
         foreach (var lesson in lessons)
             if (Awaits(lesson, friend))
             {
                 UILobbyTutorial.Open(new(ETutorialType.NewRenew, Of(lesson)) { MaySkip = false });
-                return;
+                return true;
             }
+        return false;
     }
 
     static Step[] Of(EGrowthLesson lesson) => lesson switch
