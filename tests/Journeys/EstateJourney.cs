@@ -9,7 +9,7 @@ namespace Tests.Journeys;
 /// <summary>A player who holds a land with two family trees, and looks after it.</summary>
 public sealed class EstateJourney : AmongTheGuards
 {
-    const int Water = 5100001;
+    const int Water = 5100001, GreatMight = 1160001;
 
     AreaTile tile;
     string name = "", firstKin = "";
@@ -66,6 +66,15 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Look after");
         int chance = Area.nHoldPercent;
         See($"Chance to hold it: {chance}%");
+        Give(static server => server.AddItem(GreatMight, 1));
+        PressSlot("Field Deck", 1);
+        Press("Red slot");
+        Press("Attack +18%");
+        Press("Equip");
+        Until(() => Area.nHoldPercent > chance, "the greater chance");
+        Back();
+
+        chance = Area.nHoldPercent;
         PressSlot("Field Deck", 2);
         Press("Take out");
         Read("Call the guard back", "Call back");

@@ -110,6 +110,7 @@ public partial class NetInventory
         if (Data.GetInvenRoraz(vo.sid)?.Snapshot() is not { } before) return;
         Data.AddInvenRoraz(vo);
         Data.Changed(EData.Decks); // their cost and leader
+        NetKingOfBrakka.AskForTheirChance(Data.GetInvenRoraz(vo.sid)!.m_nBrakkaDeckIndex);
         if (msg is { } shown)
             Screens.GetUI<UIPopupRorazNoticeStat>()!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
     }

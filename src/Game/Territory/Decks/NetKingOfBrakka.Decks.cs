@@ -48,9 +48,10 @@ public partial class NetKingOfBrakka
     }
 
     /// <summary>How likely beaten guards hold their land comes with the lands, and changes with the guards.</summary>
-    static void AskForTheirChance(int deckIndex)
+    internal static void AskForTheirChance(int deckIndex)
     {
-        bool isAtStake = Data.GetBrakkaAreaList().Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0);
+        bool isAtStake = Data.GetBrakkaAreaList()
+            .Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0);
         if (isAtStake) Net.RequestKingAreaList();
     }
 
