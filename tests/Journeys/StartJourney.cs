@@ -117,6 +117,11 @@ public sealed class StartJourney : Journey
         Back();
         Press("Keep playing");
         Assert.True(CanPress("Tap to play"));
+        Back();
+        Pass(1);
+        Assert.False(CanPress("Tap to play"));
+        Back(); // takes the question back
+        Assert.True(CanPress("Tap to play"));
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }
 

@@ -215,7 +215,8 @@ public sealed class Scene_Loading : SceneBase
         else if (Opened<UIPopupNickname>(EUIPage.UIPopupNickname) is { } nickname) nickname.OnClickClose();
         else if (Opened<UICharSelectDetail>(EUIPage.UICharSelectDetail) is { } summoner) summoner.OnClickPrev();
         else if (Opened<UIPopupBanner>(EUIPage.UIPopupBanner) is { } banner) banner.OnClickClose();
-        else if (Container.isLoadingCompleted && quitPopup == null)
+        else if (quitPopup != null) quitPopup.Click_Cancel();
+        else if (Container.isLoadingCompleted)
             quitPopup = ShowMessage(CommonUtil.ByLanguage("게임을 마칠까요?", "Quit the game?"), MessageType.YESNO, Leave,
                 yes: CommonUtil.ByLanguage("게임 종료", "Quit"), no: CommonUtil.ByLanguage("계속하기", "Keep playing"));
 
