@@ -167,7 +167,8 @@ public class WidgetTests : OnStage
     [Theory]
     [InlineData("aaaa 25 km bbbb", "aaaa25km", "bbbb")]
     [InlineData("aaaa 25 kilo bb", "aaaa25", "kilobb")]
-    public void A_number_keeps_its_unit(string text, string first, string second)
+    [InlineData("aaaa bbbbb · c", "aaaa", "bbbbb·c")]
+    public void Neither_a_unit_nor_a_dot_begins_a_line(string text, string first, string second)
     {
         var label = new Node("label").Add<Label>();
         label.Size = new(230, 200);

@@ -186,7 +186,7 @@ public class Label : Widget
                 width = 0;
                 continue;
             }
-            if (rune == ' ' && !HoldsUnit(i))
+            if (rune == ' ' && !Holds(i))
             {
                 space = i;
                 widthAtSpace = width;
@@ -215,10 +215,11 @@ public class Label : Widget
         return whole;
     }
 
-    /// <summary>A number keeps its unit: the "s" of "5 s" begins no line.</summary>
-    bool HoldsUnit(int space)
+    /// <summary>A number keeps its unit, and an entry the dot behind it: the "s" of "5 s" and the dot begin no line.</summary>
+    bool Holds(int space)
     {
         const int longest = 3;
+        if (space + 1 < runes.Count && runes[space + 1].Rune == '·') return true;
         if (space == 0 || runes[space - 1].Rune is < '0' or > '9') return false;
         int end = space + 1;
         while (end < runes.Count && char.IsLetter((char)runes[end].Rune)) end++;
