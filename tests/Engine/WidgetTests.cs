@@ -167,7 +167,7 @@ public class WidgetTests : OnStage
     [Theory]
     [InlineData("aaaa 25 km bbbb", "aaaa25km", "bbbb")]
     [InlineData("aaaa 25 kilo bb", "aaaa25", "kilobb")]
-    [InlineData("aaaa bbbbb · c", "aaaa", "bbbbb·c")]
+    [InlineData("aaaa bbb · ccc", "aaaa", "bbb·ccc")]
     public void Neither_a_unit_nor_a_dot_begins_a_line(string text, string first, string second)
     {
         var label = new Node("label").Add<Label>();
