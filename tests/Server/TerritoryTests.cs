@@ -234,8 +234,10 @@ public sealed class TerritoryTests : LandTest
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
     }
 
-    [Fact]
-    public void Whose_tree_is_sent_away_has_its_seed_back()
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(8, 4)]
+    public void Whose_tree_is_sent_away_has_its_seed_back_and_what_was_ripe(int hours, int kolva)
     {
         int Seeds()
         {
@@ -250,10 +252,13 @@ public sealed class TerritoryTests : LandTest
         int seeds = Seeds();
         Ask(new ReqKingNormalTreePlant { lat = home.Spot(0.3, 0.3).Lat, lon = home.Spot(0.3, 0.3).Lon, king_tree_sid = seat });
         Assert.Equal(seeds - 1, Seeds());
+        long before = Owned(GOODS_TYPE_KOLVA);
+        Wait(hours);
         Login("id of Mara");
         gate.agree = false;
         Ask(gate);
         Login("id of Lora");
+        Assert.Equal(before + kolva, Owned(GOODS_TYPE_KOLVA));
         var news = Assert.Single(LandMails(me));
         Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.update_item_list);
         Assert.Equal((403, seeds), (news.mailbox_type, Seeds()));

@@ -172,9 +172,11 @@ sealed partial class Land
     public void SendAway(int place, int mail, IPerson cause)
     {
         if (Find(Tenure.Family[place]) is not { } tree) return;
+        var kin = viewer.Find(tree.Owner) as Player;
+        if (kin != null) Harvest(kin);
         Remove(tree);
         Tenure.Family[place] = 0;
-        if (viewer.Find(tree.Owner) is not Player kin) return;
+        if (kin == null) return;
         kin.Own<Holdings>().Joined.Remove(Tile);
         if (kin.Sid != cause.Sid) SendSeedBack(kin, mail, cause);
     }

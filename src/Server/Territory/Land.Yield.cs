@@ -42,17 +42,19 @@ sealed partial class Land
         ? 0 : KolvaTree.Yield(Family.Count());
 
     /// <summary>Picks what is ripe on the player's own tree.</summary>
-    public int Harvest()
+    public int Harvest() => Harvest(viewer);
+
+    int Harvest(Player owner)
     {
-        var tree = TreeOf(viewer.Sid);
+        var tree = TreeOf(owner.Sid);
         if (Ripe(tree) is not (> 0 and var kolva)) return 0;
         Change();
         tree!.Harvested = viewer.Now;
         tree.Earned.Kolva += kolva;
-        viewer.Own<Holdings>().Earned.Kolva += kolva;
-        viewer.Own<Record>().king_get_kolva_count += kolva;
-        viewer.Add(GOODS_TYPE_KOLVA, kolva);
-        viewer.Did(Feat.Harvests);
+        owner.Own<Holdings>().Earned.Kolva += kolva;
+        owner.Own<Record>().king_get_kolva_count += kolva;
+        owner.Add(GOODS_TYPE_KOLVA, kolva);
+        owner.Did(Feat.Harvests);
         return kolva;
     }
 }
