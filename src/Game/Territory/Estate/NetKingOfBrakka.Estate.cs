@@ -36,6 +36,7 @@ public partial class NetKingOfBrakka
     {
         if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is not { } area) return;
         area.bAllowFamily = reply.request.agree;
+        GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         if (area.bAllowFamily) return;
         Array.Clear(area.aFamily);
         NetAttack.AskAgain(EAreaCall.Refresh);
@@ -47,6 +48,7 @@ public partial class NetKingOfBrakka
         if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is not { } area) return;
         if (area.aFamily[slot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
         area.aFamily[slot] = null;
+        GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         NetAttack.AskAgain(EAreaCall.Refresh);
     }
 

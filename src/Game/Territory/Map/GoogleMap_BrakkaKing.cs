@@ -164,7 +164,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         return request;
     }
 
-    /// <summary>An area has another holder or name than the map has been told.</summary>
+    /// <summary>An area has another holder, name or family than the map has been told.</summary>
     public static void Renew(int areaX, int areaY) { if (Inst is { } map) map.AskForAreas(new(areaX, areaY), covered: false); }
 
     /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
