@@ -87,6 +87,20 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void A_result_leaves_out_the_points_that_an_attack_took_during_the_battle()
+    {
+        const int Before = 1300, Attacked = 1290;
+        Give(GOODS_TYPE_ALTAR_POINT, Before);
+        Search();
+        Press("Start");
+        UntilFighting();
+        Give(GOODS_TYPE_ALTAR_POINT, Attacked);
+        Decide(win: true);
+        Until(static () => Account.nAltarPoint != Before, "the new points");
+        See($"+{Account.nAltarPoint - Attacked}");
+    }
+
+    [Fact]
     public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits()
     {
         Search();

@@ -166,9 +166,15 @@ static class AltarOperations
         duels.Streak = duels.StreakAfter(won);
         duels.Victor = won ? 0 : opponent;
         duels.HasFought = true;
-        player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(Altar.Rating(player), duels.Points, duels.Streak));
+        int rating = Altar.Rating(player);
+        int points = Altar.PointsAfter(rating, duels.Points, duels.Streak);
+        player.Set(GOODS_TYPE_ALTAR_POINT, points);
 
-        var reply = new ResAltarBattleFinish { daily_ranking_add_point = won ? DailyPointsWon : DailyPointsLost };
+        var reply = new ResAltarBattleFinish
+        {
+            daily_ranking_add_point = won ? DailyPointsWon : DailyPointsLost,
+            point_change = points - rating,
+        };
         if (won)
         {
             player.Add(GOODS_TYPE_MANABIT, reply.receive_mana = duels.Prize.Mana);

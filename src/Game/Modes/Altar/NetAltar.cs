@@ -70,6 +70,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey,
             (int)data.resAltarInfo.ranking);
         Data.Changed(EData.Account);
+        if (before.Points > 0) before = before with { Points = Account.nAltarPoint - data.point_change };
         if (won && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
         Screens.SetGuideOpened(EGuideType.Ravarude, !won);
         Screens.RankNews.AfterAltarBattle(AltarRules.WinsMissing);

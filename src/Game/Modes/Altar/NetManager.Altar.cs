@@ -63,6 +63,9 @@ public class ResAltarBattleFinish : ResBase
     public ResAltarGetInfo resAltarInfo = new();
     public long total_win_count;
 
+    /// <summary>What this battle alone has changed: attacks by others may have moved the points meanwhile.</summary>
+    public int point_change;
+
     public override void finishDeserialize() => resAltarInfo.finishDeserialize();
 }
 
