@@ -84,6 +84,24 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
+    public void A_tap_on_an_area_also_renews_what_the_map_says_of_it()
+    {
+        Player.EnterMap();
+        Land? land = null;
+        Arrange(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1).First(one => one.Holder is Rival));
+        var area = new MapCell(land!.Tile.X, land.Tile.Y);
+        TapArea(area);
+        See("Go there");
+        Back();
+        Arrange(player => new Land(player, land.Tile).Change().Rename("Moongarden"));
+        TapArea(area);
+        See("Go there");
+        Back();
+        Until(() => !CanPress("Go there"), "the map");
+        See("Moongarden");
+    }
+
+    [Fact]
     public void Who_presses_something_as_soon_as_the_map_shows_is_not_interrupted_by_its_introduction()
     {
         Press("Territory");

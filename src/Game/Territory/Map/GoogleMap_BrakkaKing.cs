@@ -223,7 +223,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         else if (map.Zoom < FarthestForAreas) GoToGrid(place);
         else
         {
-            if (MapCell.At(place) is var area && area != grid.Centre) RequestGrid(area, covered: false);
+            RequestGrid(MapCell.At(place), covered: false); // another player may have changed it since the map has asked
             ProcessWarpBrakkaGo(place);
         }
     }
