@@ -59,7 +59,8 @@ public sealed class AltarTests : ServerTest
         Assert.Equal((found.sid, 95), (Ask(new ReqAltarBattleRestart { target_sid = found.sid }).data.sid, Goods(GOODS_TYPE_KOLVA)));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TICKET, 0));
         Assert.Equal(eResult.NotExistTicket, Result(new ReqAltarBattleStart()));
-        Assert.True(Ask(new ReqAltarGetInfo()).data.is_exist_opponent);
+        Assert.True(Ask(new ReqAltarGetInfo()).data.opponent.is_paid_for);
+        Assert.False(Ask(new ReqAltarFindOpponent()).data.is_paid_for);
     }
 
     [Fact]

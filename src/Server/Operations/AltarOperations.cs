@@ -72,10 +72,11 @@ static class AltarOperations
             lost_point = rating - Altar.PointsAfter(rating, duels.Points, duels.StreakAfter(won: false)),
             roraz = opponent.Team(),
             offline = true,
+            is_paid_for = duels.IsPaidFor,
         };
     }
 
-    static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null) where T : ResAltarFindOpponent, new()
+    static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null, bool isPaidFor = false) where T : ResAltarFindOpponent, new()
     {
         SettleAbandoned(player);
         var duels = player.Own<Duels>();
@@ -83,6 +84,7 @@ static class AltarOperations
         duels.Points = opponent.AltarPoint;
         duels.Victor = 0;
         duels.Grudge = grudge;
+        duels.IsPaidFor = isPaidFor;
         return Introduce<T>(player, opponent);
     }
 
@@ -104,7 +106,7 @@ static class AltarOperations
         long victor = player.Read<Duels>().Victor;
         Refusal.If(victor == 0 || victor != request.target_sid, eResult.AltarNoneOpponent);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice);
-        return Meet<ResAltarBattleRestart>(player, player.Known(victor), player.Read<Duels>().Grudge);
+        return Meet<ResAltarBattleRestart>(player, player.Known(victor), player.Read<Duels>().Grudge, isPaidFor: true);
     }
 
     /// <summary>Who has beaten the player's defence becomes the opponent. The mail about it lasts until that battle starts.</summary>

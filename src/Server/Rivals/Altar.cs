@@ -114,6 +114,9 @@ sealed class Duels
     /// <summary>Who was found and not yet fought, and who won the last battle; 0 for nobody.</summary>
     public long Opponent, Victor;
 
+    /// <summary>The opponent waits for a rematch that has cost Kolva.</summary>
+    public bool IsPaidFor;
+
     /// <summary>The opponent's, as they were shown.</summary>
     public int Points;
 

@@ -13,6 +13,8 @@ public class CUserAccount : CAccount
     public bool bOnline;
     /// <summary>Made by the server.</summary>
     public bool bAIBot;
+    /// <summary>For a rematch at the altar.</summary>
+    public bool bPaidFor;
     public string strConnectTime = "";
     /// <summary>Offers help without being a friend.</summary>
     public bool bHelper;
@@ -89,6 +91,7 @@ public class CUserAccount : CAccount
         nGetPoint = (int)opponent.won_point;
         nLosePoint = (int)opponent.lost_point;
         bAIBot = opponent.bot;
+        bPaidFor = opponent.is_paid_for;
         bOnline = !opponent.offline && !bAIBot;
         SetAltarPoint((int)opponent.alter_point, opponent.rankingPvpAltarKey);
         if (bAIBot) SetDeck(opponent.aiRoraz);

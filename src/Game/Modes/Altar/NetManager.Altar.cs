@@ -38,6 +38,8 @@ public class ResAltarFindOpponent : ResBase
     public List<AccountInventoryRorazVO> roraz = [];
     public List<AiRorazVO> aiRoraz = [];
     public bool offline, bot;
+    /// <summary>For a rematch.</summary>
+    public bool is_paid_for;
 }
 
 public class CResAltarFindOpponent : ResponseEvent<ReqAltarFindOpponent, ResAltarFindOpponent>;

@@ -6,6 +6,7 @@ namespace Game;
 public class UIAltarReady : ReadyPage
 {
     [Text] const int NoTicket = 186, Points = 297, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
+    [Text] const int AskLeavePaid = 108063, AnotherRival = 108064;
     [Text]
     static readonly Dictionary<EBattleType, int> titles = new()
     {
@@ -123,5 +124,11 @@ public class UIAltarReady : ReadyPage
         }
     }
 
-    void OnClickFindOpponent() => m_NetManager.RequestAltarFindUser(m_DataManager.GetAccount().nAltarFindCount);
+    void OnClickFindOpponent()
+    {
+        if (m_cUser.bPaidFor) UIPopupInvenConfirm.AskLoss(AskLeavePaid, "", AnotherRival, Find);
+        else Find();
+
+        void Find() => m_NetManager.RequestAltarFindUser(m_DataManager.GetAccount().nAltarFindCount);
+    }
 }
