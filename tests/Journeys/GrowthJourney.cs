@@ -257,6 +257,8 @@ public sealed class GrowthJourney : OnTheRoad
             "the mango");
         Press("Use");
         Pick(Deck.Slots[0]!);
+        See("Grade 5 → 6");
+        See("Skill Lv.1 → 10");
         Read("Feed the king mango", "Feed it");
         Read("All grown up!");
         See("×1");

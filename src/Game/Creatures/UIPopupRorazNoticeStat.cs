@@ -14,6 +14,9 @@ public class UIPopupRorazNoticeStat : UIBase
         [ERorazLevelMsg.Up] = 611, [ERorazLevelMsg.Down] = 612, [ERorazLevelMsg.Upgrade] = 613, [ERorazLevelMsg.Grown] = 81315,
     };
 
+    /// <summary>Experience may have waited for the new grade.</summary>
+    [Text] const int GradeAndAwakening = 7154;
+
     /// <summary>How long the monster whirls, until the burst in the sound.</summary>
     const float WhirlSeconds = 0.9f;
     const float WhirlDegrees = 3 * 360, CountSeconds = 0.7f;
@@ -29,7 +32,8 @@ public class UIPopupRorazNoticeStat : UIBase
         UIPopupRorazInfo.StepAside();
         Show(false); // ends what it showed before
         Show(true);
-        m_txtMessage.Text = TableManager.GetString(messages[msgType]);
+        bool hasAwakenedToo = msgType == ERorazLevelMsg.Upgrade && current.m_nAwakeningCount > before.nAwakeningCount;
+        m_txtMessage.Text = TableManager.GetString(hasAwakenedToo ? GradeAndAwakening : messages[msgType]);
         m_Stats.ShowChange(before.cStat, current.Snapshot().cStat, msgType == ERorazLevelMsg.Down ? 1 : 0);
         if (msgType == ERorazLevelMsg.Down) ShowForm(current.Snapshot(), current.m_nMaxGrade);
         else StartRoutine(Grow(before, current));

@@ -10,6 +10,7 @@ public class UIPopupRorazEntry : UIBase
 {
     [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000;
     [Text] const int AskMango = 81314, NoFit = 81256;
+    [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
     [Linked] Node m_goCost = null!, m_goSets = null!, m_goSort = null!;
@@ -127,8 +128,22 @@ public class UIPopupRorazEntry : UIBase
             m_NetManager.RequestSuperMango(roraz.m_nSID);
             Show(false);
         }, 0);
-        var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), $"{cost}\n{broken}".Trim(),
+        (int Text, int Now, int Then)[] growth =
+        [
+            (Grade, roraz.m_nGrade, roraz.m_nMaxGrade), (Awakening, roraz.m_nAwakeningCount, roraz.m_nMaxGrade),
+            (Skill, roraz.m_nSkillLevel, roraz.m_nMaxSkillLevel),
+            (LeaderSkill, roraz.m_nLeaderSkillLevel, roraz.m_nMaxLeaderBuffLevel),
+        ];
+        var gains = growth
+            .Where(static gain => gain.Now < gain.Then)
+            .Select(static gain => CommonUtil.Format(gain.Text, gain.Now, gain.Then));
+        string news = string.Join('\n', gains);
+        if (roraz.m_nGrade < roraz.m_nMaxGrade)
+        {
+            var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
+            news = $"{news}\n{cost}\n{broken}".Trim();
+        }
+        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), news,
             TableManager.GetString(ButtonWords.Feed));
     }
 }
