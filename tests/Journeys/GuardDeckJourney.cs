@@ -50,7 +50,7 @@ public abstract class AmongTheGuards : InTheField
 /// <summary>Territory decks are bought, filled and chosen, on the map and in the field.</summary>
 public sealed class GuardDeckJourney : AmongTheGuards
 {
-    const int FireDeck = 1001, WeakMight = 1110001;
+    const int HillDeck = 2, FireDeck = 1001, WeakMight = 1110001;
 
     /// <summary>Puts one into the first deck who can be told from all others by its picture.</summary>
     CRorazData Member(EAttribute attribute, int slot = 3)
@@ -70,6 +70,22 @@ public sealed class GuardDeckJourney : AmongTheGuards
         EnterMap();
         Press("Territory decks");
         See("Skylar's territory decks");
+    }
+
+    [Fact]
+    public void A_bought_deck_comes_into_sight_however_far_the_list_was_scrolled()
+    {
+        Arrange(static server =>
+        {
+            for (int i = 0; i < 6; i++) GuardDecks.Add(server, HillDeck);
+        });
+        OpenDecks();
+        Pass(0.5f);
+        Assert.Equal(7, Data.GetBrakkaDeckList().Count);
+        Press("More decks");
+        PressIn<BrakkaDeckBuy>("Fire Deck", "60");
+        Press("Buy");
+        See("Fire Deck");
     }
 
     [Fact]

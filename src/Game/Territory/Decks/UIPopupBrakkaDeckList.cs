@@ -20,6 +20,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     bool m_bChallengeCost, m_bChallengeBtnShow, m_bToGuard;
     /// <summary>In a lesson, how many stand in the one deck that is shown.</summary>
     int? m_nLessonMembers;
+    int m_nShownDecks;
 
     public static UIPopupBrakkaDeckList Page => UIManager.Instance.GetUI<UIPopupBrakkaDeckList>()!;
 
@@ -54,6 +55,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
         m_nLessonMembers = lessonMembers;
         m_txtMessage.Node.SetActive(message);
         m_txtMessage.Text = TableManager.GetString(m_bToGuard ? ChooseGuards : ChooseFighters);
+        m_nShownDecks = 0;
         Show(true);
         m_ScrollView.ResetPosition();
     }
@@ -71,9 +73,13 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
         }
         var decks = m_DataManager
             .GetBrakkaDeckList()
-            .OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));
+            .OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex))
+            .ToList();
         m_ScrollView.Fill(decks, (BrakkaKnightDeck row, CRorazDeckData deck) =>
             row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost, OddsOf(deck)));
+        bool hasBought = m_nShownDecks > 0 && decks.Count > m_nShownDecks;
+        m_nShownDecks = decks.Count;
+        if (hasBought) m_ScrollView.ScrollTo(decks.IndexOf(decks.MaxBy(static deck => deck.nIndex)!));
     }
 
     EOdds? OddsOf(CRorazDeckData deck) => m_listGuards is null || deck.IsEmptyLeader()
