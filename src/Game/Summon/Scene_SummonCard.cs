@@ -133,11 +133,14 @@ public sealed partial class Scene_SummonCard : SceneBase
     void Load()
     {
         Dismiss();
-        m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
+        ShowSource();
         Device.Reclaim(); // pictures are large, and the player waits anyway
         StopRoutine(loading);
         loading = StartRoutine(mArCam.SetMarkers(usesCamera ? null : pictures[picture].File));
     }
+
+    void ShowSource() =>
+        m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
 
     // ---- the creature
 
@@ -177,7 +180,11 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void Summon(MARMarker card)
     {
-        if (card.CardType != listMarker[0].CardType) ShowType(card.CardType);
+        if (card.CardType != listMarker[0].CardType)
+        {
+            ShowType(card.CardType);
+            ShowSource(); // there are fewer or more pictures now
+        }
         if (m_RorazAnimator != null) m_RorazAnimator.Node.Destroy();
         var row = TableManager.GetRoraz(card.MarkerId)!;
         var creature = ResourceManager.LoadRoraz(card.MarkerId, placeMainObject, shadow: true)!;
