@@ -361,6 +361,18 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
+    public void The_crown_leads_to_a_tower_that_is_far_away()
+    {
+        Visit(static land => land.IsPublic);
+        Page.mGPSItemBox.SetMarkerList([]);
+        Until(static () => Stage.Find<SeatSign>()?.Target != null, "the tower");
+        var tower = Stage.Find<SeatSign>()!.Target!.Node.Position;
+        StandBefore(tower, 200);
+        Press(static widget => widget is Button && widget.Node.GetInParents<SeatSign>() != null, "the crown");
+        Until(() => Vector3.Distance(Here, tower) < 100, "the way there", 15);
+    }
+
+    [Fact]
     public void A_tree_joins_a_family_once()
     {
         Visit(static land => land.Tenure.AllowsFamily);

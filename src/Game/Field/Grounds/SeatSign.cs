@@ -31,6 +31,11 @@ public class SeatSign : Component
         sign.SetActive(Target != null && Target.Node.Active && !BrakkaAttackContainer.Instance.isBuildCamMode && Point(Target));
     }
 
+    void OnClick()
+    {
+        if (Target != null) UIAttackField.Existing?.Tap(Target);
+    }
+
     bool Point(GroundThing target)
     {
         if (UIAttackField.Existing is not { } page || Camera.Main is not { } eye || Camera.Ui is not { } screen) return false;

@@ -11,11 +11,14 @@ public partial class UIAttackField
     void TapGrounds(FieldTap tap)
     {
         if (Field.isBuildCamMode) ChooseCell(tap.Point);
-        else if (tap.Hit != null && tap.Hit.Get<GroundThing>() is { } thing)
-        {
-            if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > TapReach) Approach(thing);
-            else NetAttack.AskAgain(EAreaCall.Refresh)?.Then(thing, _ => LookAt(thing)); // somebody may have changed it
-        }
+        else if (tap.Hit != null && tap.Hit.Get<GroundThing>() is { } thing) Tap(thing);
+    }
+
+    /// <summary>Walks there, or shows it to who stands before it.</summary>
+    internal void Tap(GroundThing thing)
+    {
+        if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > TapReach) Approach(thing);
+        else NetAttack.AskAgain(EAreaCall.Refresh)?.Then(thing, _ => LookAt(thing)); // somebody may have changed it
     }
 
     void LookAt(GroundThing thing)
