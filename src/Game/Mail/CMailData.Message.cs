@@ -5,7 +5,8 @@ namespace Game;
 public partial class CMailData
 {
     [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361;
-    [Text] const int GuardsLost = 105022, InDangerSince = 105023, MayTakeIt = 105054, BuildingRemoved = 105056, HereIsItsSeed = 105058, HereIsItsPrice = 105059;
+    [Text] const int GuardsLost = 105022, InDangerSince = 105023, MayTakeIt = 105054, BuildingRemoved = 105056;
+    [Text] const int HereIsItsSeed = 105058, HereIsItsPrice = 105059;
 
     /// <summary>By the type of a mail: why its present came.</summary>
     [Text]

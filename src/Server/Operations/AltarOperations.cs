@@ -76,7 +76,8 @@ static class AltarOperations
         };
     }
 
-    static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null, bool isPaidFor = false) where T : ResAltarFindOpponent, new()
+    static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null, bool isPaidFor = false)
+        where T : ResAltarFindOpponent, new()
     {
         SettleAbandoned(player);
         var duels = player.Own<Duels>();
