@@ -65,6 +65,13 @@ public sealed class NicknameTests : OnScreen
         return found!;
     }
 
+    /// <summary>They travel side by side: the last one sent may be the first to arrive.</summary>
+    void AssertRequests(int count)
+    {
+        WebAgentTests.StepUntil(() => server.Requests.Count >= count);
+        Assert.Equal(count, server.Requests.Count);
+    }
+
     [Theory]
     [InlineData("two words")]
     [InlineData("under_score")]
@@ -125,7 +132,7 @@ public sealed class NicknameTests : OnScreen
         PressBack();
         Assert.Contains("Mina", FirstRequest("update_character_info.do"));
         Assert.Equal(("Mina", true), (Stage.Find<TextInput>()!.Value, popup.IsActivate));
-        Assert.Equal(3, server.Requests.Count);
+        AssertRequests(3);
         Screens.ShowConnect(false);
         Type("x");
         Assert.Equal("Minax", Stage.Find<TextInput>()!.Value);
@@ -172,6 +179,6 @@ public sealed class NicknameTests : OnScreen
         Answer(eResult.Success);
         Type("\n");
         Assert.Contains("Daisy", FirstRequest("update_character_info.do"));
-        Assert.Equal(3, server.Requests.Count);
+        AssertRequests(3);
     }
 }

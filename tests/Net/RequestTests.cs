@@ -29,10 +29,10 @@ public sealed class RequestTests : OnScreen
     {
         var heard = new List<string>();
         EventManager.Instance.AddListener<CResInvenReturnRoraz>(reply => heard.Add(string.Join(' ', reply.request.inven_roraz_sid_list)));
-        using var server = Serve(Silence, Works);
+        Login("session");
+        using var server = new ScriptedServer { Reader = static request => request.Contains("[1,2]") ? Silence : Works };
+        WebAgent.url = server.Address;
         Net.RequestInvenRorazReturn([1, 2]);
-        StepUntil(() => server.Requests.Count == 1);
-        Thread.Sleep(50); // until the server has taken its silence from the script
         var second = Net.RequestInvenRorazReturn([3]);
         StepUntil(() => second.Done);
         Assert.Equal(["3"], heard);

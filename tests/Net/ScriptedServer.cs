@@ -50,8 +50,7 @@ public sealed class ScriptedServer : IDisposable
         var request = await ReadRequest(stream);
         Requests.Enqueue(request);
         Gate.Wait(ended.Token);
-        if (Reader is { } read) script.Enqueue(read(request));
-        if (!script.TryDequeue(out var answer)) return;
+        if (Reader?.Invoke(request) is not { } answer && !script.TryDequeue(out answer)) return;
         if (answer == Silence) await Task.Delay(Timeout.Infinite, ended.Token);
         await stream.WriteAsync(Encoding.UTF8.GetBytes(answer), ended.Token);
     }

@@ -16,6 +16,7 @@ public sealed class WebAgentTests : OnStage
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
 
     readonly NetRecorder told;
+    readonly TimeSpan patience = WebAgent.Patience;
 
     public WebAgentTests()
     {
@@ -26,6 +27,7 @@ public sealed class WebAgentTests : OnStage
 
     public override void Dispose()
     {
+        WebAgent.Patience = patience;
         Session.End();
         told.Dispose();
         base.Dispose();
@@ -74,7 +76,7 @@ public sealed class WebAgentTests : OnStage
     {
         using var server = new ScriptedServer(answers);
         WebAgent.url = server.Address;
-        WebAgent.Patience = TimeSpan.FromSeconds(0.3);
+        if (answers.Contains(Silence)) WebAgent.Patience = TimeSpan.FromSeconds(1);
 
         new ReqAccountCheckNickName().SendRequest();
         StepUntil(() => told.Calls.Count > 0);
