@@ -9,6 +9,7 @@ public sealed class WorkshopJourney : OnTheRoad
 {
     const int Timber = 2200022;
 
+    static int Timbers => Data.GetInvenItemVolume(EItemCategory.Item, Timber);
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
@@ -69,15 +70,17 @@ public sealed class WorkshopJourney : OnTheRoad
         Read("You made");
         Assert.Equal(99, Data.GetGoodsCount(EGoodsType.Kolva));
 
+        int timber = Timbers;
+        int coins = Data.GetGoodsCount(EGoodsType.Coin);
         OrderBlanket();
         Press("Warm Blanket");
         Press("Stop");
-        Read("The materials are lost.", "Stop");
+        Read("You get back the materials and Coins that you paid.", "Stop");
         See("0/3");
+        Assert.Equal((timber, coins), (Timbers, Data.GetGoodsCount(EGoodsType.Coin)));
 
         OrderBlanket();
-        Arrange(static player => MakingOperations.Cancel(player,
-            new() { making_box_index = MakingOperations.Slots(player).Single(static slot => slot.item_key != 0).idx }));
+        Arrange(static player => MakingOperations.Slots(player).ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
         Press("Warm Blanket");
         Press("Finish now");
         Read("not there any more");

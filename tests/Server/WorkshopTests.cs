@@ -16,6 +16,7 @@ public sealed class WorkshopTests : ServerTest
     static ReqMakingMakingImmediately Hurry(int recipe, bool lesson = false) =>
         new() { making_box_index = 1, item_key = recipe, tutorial = lesson };
     static ReqMakingMakingFinish Collect => new() { making_box_index = 1 };
+    static ReqMakingMakingCancel Cancel => new() { making_box_index = 1 };
 
     void Pass(double seconds) => clock.Time = clock.Time.AddSeconds(seconds);
     double SecondsLeft => (DateTime.Parse(Ask(new ReqMakingGetMakingList()).data.makingList[0].expire_time) - clock.Time).TotalSeconds;
@@ -60,6 +61,41 @@ public sealed class WorkshopTests : ServerTest
     }
 
     [Theory]
+    [InlineData(Hammer, 1)] // leaves some of each material
+    [InlineData(Hammer, 10)] // takes the last iron
+    [InlineData(Blanket, 1, true)]
+    public void A_cancelled_job_gives_back_once_what_it_took(int recipe, int portions, bool lesson = false)
+    {
+        Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_MAKING] = lesson ? 0 : 3);
+        var order = Order(recipe, lesson: lesson);
+        order.item_count = portions;
+        var before = Belongings();
+        Ask(order);
+        Assert.Equal(lesson, before == Belongings());
+        var returned = Ask(Cancel).data.use_item_list;
+        Assert.Equal(lesson ? 0 : 2, returned.Count);
+        Assert.Equal(before, Belongings());
+        Assert.Equal(eResult.NotExist, Result(Cancel));
+        Assert.Equal(before, Belongings());
+
+        // what the lesson gave is no longer in that slot
+        Ask(Order(Blanket));
+        Ask(Cancel);
+        Assert.Equal(before, Belongings());
+    }
+
+    /// <summary>The coins, and the stacks in the order of their kinds.</summary>
+    string Belongings()
+    {
+        string all = "";
+        Arrange(player => all = string.Join(' ', player.Bag.List
+            .OrderBy(stack => stack.item_key)
+            .Select(stack => $"{stack.item_key}×{stack.count}")
+            .Prepend($"{player.Count(GOODS_TYPE_COIN)}")));
+        return all;
+    }
+
+    [Theory]
     [InlineData(0, 3)]
     [InlineData(119, 2)]
     [InlineData(120, 1)]
@@ -81,8 +117,7 @@ public sealed class WorkshopTests : ServerTest
         Ask(new ReqAccountUseBooster { use_item_key = Booster, use_item_count = 1 });
         Assert.Equal(3600, SecondsLeft);
         Pass(3000);
-        Ask(new ReqMakingMakingCancel { making_box_index = 1 });
-        GiveMaterials(Cube);
+        Ask(Cancel);
         Ask(Order(Cube));
         Assert.Equal(7200 - 600, SecondsLeft);
         Ask(new ReqAccountUseBooster { use_item_key = Booster, use_item_count = 1 });

@@ -7,8 +7,8 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
     {
         On<CResMakingGetMakingList>(OnRecvCraftList);
         On<CResMakingAddMakingBox>(OnRecvAddCraftSlot);
-        On<CResMakingMakingStart>(OnRecvCraftStart);
-        On<CResMakingMakingCancel>(static reply => { if (Agreed(reply.data)) Store(reply.data.makingVo); });
+        On<CResMakingMakingStart>(static reply => Took(reply.data, reply.data.makingVo, reply.data.use_item_list));
+        On<CResMakingMakingCancel>(static reply => Took(reply.data, reply.data.makingVo, reply.data.use_item_list));
         On<CResMakingMakingFinish>(static reply => OnRecvCraftComplete(reply.data));
         On<CResMakingMakingImmediately>(static reply => OnRecvCraftComplete(reply.data));
     }
@@ -31,11 +31,12 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         Data.WatchCraft();
     }
 
-    void OnRecvCraftStart(CResMakingMakingStart reply)
+    /// <summary>A job has begun or was cancelled: its materials have left the bag, or are back in it.</summary>
+    static void Took(ResBase data, AccountMakingVO slot, List<AccountInventoryVO> materials)
     {
-        if (!Agreed(reply.data)) return;
-        Store(reply.data.makingVo);
-        reply.data.use_item_list.Store();
+        if (!Agreed(data)) return;
+        Store(slot);
+        materials.Store();
     }
 
     static void OnRecvCraftComplete(ResMakingMakingFinish data)

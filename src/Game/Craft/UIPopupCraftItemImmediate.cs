@@ -66,6 +66,9 @@ public class UIPopupCraftItemImmediate : UIBase
     void OnClickCraftCancelConfirm()
     {
         Show(false);
-        if (Job is { } job) UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop, () => m_NetManager.RequestCraftCancel(job.nIndex));
+        if (Job is not { } job) return;
+        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
+        confirm.SetFrame(true, _ => m_NetManager.RequestCraftCancel(job.nIndex), 0);
+        confirm.SetConfirmMsg(TableManager.GetString(AskCancel), TableManager.GetString(Stop));
     }
 }
