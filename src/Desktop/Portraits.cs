@@ -12,15 +12,23 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
     static readonly Vector3 eye = new(1.2f, 0.5f, 5);
 
     readonly Dictionary<string, Pictures.Region?> known = [];
-    readonly Queue<(Model Model, Sheets On, int Cell)> waiting = [];
+    readonly Queue<(string Path, Model Model, Sheets On, int Cell)> waiting = [];
     Sheets heads = new(0, 1), figures = new(0, 1);
+
+    /// <summary>What was drawn for the last height: it is shown until all that is asked for is drawn anew.</summary>
+    Dictionary<string, Pictures.Region?> old = [];
+    Sheets[] oldSheets = [];
 
     /// <summary>Draws them about as large as they are shown in a window of this height: much larger ones would fray.</summary>
     public void Suit(int height)
     {
         int scale = height <= 1000 ? 1 : 2;
         if (heads.Cell == 120 * scale) return;
-        Dispose();
+        while (IsBehind) DrawWaiting(); // or some would still be shown from older sheets
+        DropOld();
+        old = new(known);
+        oldSheets = [heads, figures];
+        known.Clear();
         heads = new(120 * scale, columns: 8);
         figures = new(248 * scale, columns: 3);
     }
@@ -33,8 +41,8 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         if (on is null) return null;
         if (find(path[(path.LastIndexOf('/') + 1)..]) is not { } model) return known[path] = null;
         int cell = on.Take();
-        waiting.Enqueue((model, on, cell));
-        return known[path] = on.RegionOf(cell);
+        waiting.Enqueue((path, model, on, cell));
+        return known[path] = old.GetValueOrDefault(path) ?? on.RegionOf(cell);
     }
 
     /// <summary>Begins anew when more have gathered than a scene usually shows.</summary>
@@ -48,13 +56,16 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
     /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>
     public void DrawWaiting()
     {
+        if (!IsBehind) return;
         // a few a frame: a list that moves fast must not stand still for them
         for (int drawn = 0; drawn < 3 && waiting.TryDequeue(out var next); drawn++)
         {
             next.On.Begin();
             Draw(next.Model, whole: next.On == figures);
             next.On.End(next.Cell);
+            known[next.Path] = next.On.RegionOf(next.Cell);
         }
+        if (!IsBehind) DropOld();
     }
 
     void Draw(Model model, bool whole)
@@ -111,10 +122,18 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         return ((a + b) / 2 + new Vector3(0, 0.22f, -0.3f) * reach, reach);
     }
 
+    void DropOld()
+    {
+        old.Clear();
+        foreach (var sheets in oldSheets) sheets.Dispose();
+        oldSheets = [];
+    }
+
     public void Dispose()
     {
         known.Clear();
         waiting.Clear();
+        DropOld();
         heads.Dispose();
         figures.Dispose();
     }

@@ -1,0 +1,50 @@
+using Desktop;
+using Desktop.Toon;
+using Desktop.Ui;
+using Engine.Models;
+using Game;
+using Raylib_cs;
+using Tests.Engine;
+
+namespace Tests;
+
+public sealed class PortraitTests : OnStage
+{
+    const string Somebody = CommonUtil.PortraitFolder + "clovercat_1";
+
+    [Fact]
+    public void A_portrait_is_never_blank_while_it_is_drawn_for_another_height()
+    {
+        Play.Prepare(Options.Read([])!);
+        using var window = new GameWindow(180, 320, visible: false);
+        using var portraits = new Portraits(new ToonRenderer(), Figure.Find);
+        portraits.Suit(900);
+        portraits.Find(Somebody);
+        portraits.DrawWaiting();
+        foreach (int height in (int[])[1100, 900])
+        {
+            portraits.Suit(height);
+            var before = portraits.Find(Somebody)!.Value;
+            Assert.True(IsDrawn(before));
+            portraits.DrawWaiting();
+            var after = portraits.Find(Somebody)!.Value;
+            Assert.True(IsDrawn(after));
+            Assert.NotEqual(before.Width, after.Width);
+        }
+    }
+
+    /// <summary>By the middle of its cell, on a sheet that has eight cells a row.</summary>
+    static bool IsDrawn(Pictures.Region region)
+    {
+        int side = 8 * (int)region.Width;
+        var sheet = Raylib.LoadImageFromTexture(new()
+        {
+            Id = region.Texture, Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+        });
+        float u = (region.U + region.U2) / 2;
+        float v = (region.V + region.V2) / 2;
+        var middle = Raylib.GetImageColor(sheet, (int)(u * side), (int)(v * side));
+        Raylib.UnloadImage(sheet);
+        return middle.A == 255;
+    }
+}
