@@ -92,6 +92,35 @@ public class PopupTests : OnScreen
     }
 
     [Fact]
+    public void Enter_closes_a_message_that_only_tells_and_agrees_to_nothing()
+    {
+        bool isAgreed = false;
+        void Agree() => isAgreed = true;
+        foreach (var (page, tell, ask) in new (EUIPage, Action, Action)[]
+        {
+            (EUIPage.UIPopup, () => Screens.Notice("told"), () => Screens.Confirm("asked", Agree)),
+            (EUIPage.UIPopupInvenConfirm, static () => UIPopupInvenConfirm.Notice("told"), () => UIPopupInvenConfirm.AskLoss(0, "", 0, Agree)),
+            (EUIPage.UIPopupBrakkaMsg, static () => UIPopupBrakkaMsg.Open("told"), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Coin)),
+        })
+        {
+            Assert.Equal((page, false), (page, StaysAfterEnter(tell)));
+            Assert.Equal((page, true), (page, StaysAfterEnter(ask)));
+            Screens.HideAllPopup();
+
+            bool StaysAfterEnter(Action open)
+            {
+                open();
+                Frames();
+                Assert.True(Screens.IsOpen(page));
+                Keys.Type('\n');
+                Frames();
+                return Screens.IsOpen(page);
+            }
+        }
+        Assert.False(isAgreed);
+    }
+
+    [Fact]
     public void The_end_of_the_session_takes_the_place_of_every_other_message()
     {
         Screens.LoadPopup(Request("one", EPopupID.System));

@@ -12,6 +12,8 @@ public class UIPopupInvenConfirm : UIBase
     CallbackFunc? m_OnCallback;
     int m_nIndex;
 
+    public override bool OnlyTells => m_OnCallback is null;
+
     public static void Notice(string msg)
     {
         var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;

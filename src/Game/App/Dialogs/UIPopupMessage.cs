@@ -13,6 +13,8 @@ public class UIPopupMessage : UIBase
     EGuideType m_eGuideType;
     bool m_bHide;
 
+    public override bool OnlyTells => m_eGuideType == EGuideType.None;
+
     public void Open(int strID, EGuideType type)
     {
         Show(true);

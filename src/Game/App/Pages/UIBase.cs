@@ -99,6 +99,9 @@ public abstract class UIBase : Component
     /// <summary>What the arrow of a page does.</summary>
     public virtual void OnClickBack() => m_UIManager.SetBackButtonProcess(Number);
 
+    /// <summary>A message that asks for nothing: Enter closes it.</summary>
+    public virtual bool OnlyTells => false;
+
     /// <summary>The back key is about to hide the page.</summary>
     public virtual void EscapeProc() { }
     public virtual void ExcuteDestroy() { }

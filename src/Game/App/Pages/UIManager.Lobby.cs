@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// The lobby around the pages: its frame, the back key, what opens when the player arrives.
+// The lobby around the pages: its frame, the back key and Enter, what opens when the player arrives.
 public partial class UIManager
 {
     [Text] const int TextAskQuit = 80038;
@@ -32,10 +32,11 @@ public partial class UIManager
         if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby) lobby.SetEffectToggle(m_listUIPage.Count == 0);
     }
 
-    // ---- the back key
+    // ---- the back key and Enter
 
     protected override void OnUpdate()
     {
+        if (Keys.Typed.Contains('\n')) CloseMessage();
         if (!Keys.Pressed(Key.Back) || m_eCurScene != eSCENE_TYPE.LOBBY || m_bTutorial || !ProcEscape()) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
         info.strMessage = TableManager.GetString(TextAskQuit);
@@ -43,6 +44,13 @@ public partial class UIManager
         info.strButton2 = TableManager.GetString(ButtonWords.KeepPlaying);
         info.cbButtons[0] = OnCallbackEscape;
         LoadPopup(info);
+    }
+
+    /// <summary>In every scene. The key that has brought the message up, or belongs to a line of text, does not count.</summary>
+    void CloseMessage()
+    {
+        var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : Uppermost;
+        if (top is { OnlyTells: true } && Clock.Frame > top.Opened && TextInput.Focused is null) ProcEscape();
     }
 
     /// <summary>Closes what lies on top; true when there was nothing to close.</summary>

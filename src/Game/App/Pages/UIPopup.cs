@@ -15,10 +15,12 @@ public class UIPopup : UIBase
     readonly List<SPopupInfo> m_listPopupInfo = [];
     /// <summary>The line behind it, which takes no keys until it has been answered.</summary>
     TextInput? m_Typing;
-    int m_nShownIn;
 
     /// <summary>The player may leave it without an answer.</summary>
     public bool Closable => !m_sCurInfo.bHideClose;
+
+    public override bool OnlyTells =>
+        Closable && m_sCurInfo.eType == EPopupType.OK && m_sCurInfo.cbButtons?.ElementAtOrDefault(0) is null;
 
     /// <summary>The message with these buttons is shown, or waits for its turn.</summary>
     public bool Holds(CallbackFunc?[] buttons) =>
@@ -45,7 +47,6 @@ public class UIPopup : UIBase
 
     void SetDisplay()
     {
-        m_nShownIn = Clock.Frame;
         if (TextInput.Focused is { } typing)
         {
             m_Typing = typing;
@@ -86,13 +87,6 @@ public class UIPopup : UIBase
         Show(false);
         if (m_Typing != null && m_Typing.IsActiveAndEnabled) m_Typing.IsFocused = true;
         m_Typing = null;
-    }
-
-    /// <summary>Enter closes what only tells something. The key that has brought it up does not count.</summary>
-    protected override void OnUpdate()
-    {
-        bool onlyTells = Closable && m_sCurInfo.eType == EPopupType.OK && m_sCurInfo.cbButtons?.ElementAtOrDefault(0) is null;
-        if (onlyTells && Clock.Frame > m_nShownIn && Keys.Typed.Contains('\n')) OnButtonPress(0);
     }
 
     public void HideAllPopup()

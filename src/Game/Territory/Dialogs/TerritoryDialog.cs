@@ -11,6 +11,8 @@ public abstract class TerritoryDialog : TerritoryPopup
 
     Action? m_OnCbOK;
 
+    public override bool OnlyTells => m_OnCbOK is null;
+
     protected static void Open(EUIPage page, string message, Action? agreed, int button)
     {
         if (UIManager.Instance.GetUI<TerritoryDialog>(page) is not { } dialog) return;
