@@ -175,7 +175,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         {
             Field.fieldZoneCondition = (int)zone;
             UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz(UIPopupBrakkaSpecifiedRoraz.TowerGuide, "Guides");
-            See("1/");
+            Assert.Single(UIPopupRorazEntry.Page.List.Node.GetAllInChildren<RorazSlot>());
             Pick(free);
             See(zone == EAreaType.Public ? "It will not come back." : "only knows its way on a square");
             Assert.Equal(zone == EAreaType.Public, CanPress("Send"));

@@ -436,20 +436,43 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_guide_finds_a_hidden_tree_and_stays_away()
     {
+        const int Card = 1110001;
         long guide = 0;
-        Give(player => guide = player.AddMonster(1221141).sid);
+        Give(player =>
+        {
+            var cat = player.AddMonster(1221141);
+            cat.option_1 = Card;
+            guide = cat.sid;
+        });
         Visit(static land => land is { IsHidden: true, IsPublic: false });
         Assert.False(Page.Seat!.Node.Active);
         Press("Guide");
         See("Send a Clovercat");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
+        See("Its cards go back into your bag.");
         Press(static widget => widget is PriceButton, "the price");
         Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
         Pass(4);
         var way = Vector3.Normalize(Page.Seat!.Node.Position - Here);
         Assert.True(Vector3.Dot(way, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
         Assert.Null(Data.GetInvenRoraz(guide));
+        Assert.Equal(1, Data.GetInvenItemVolume(EItemCategory.Card, Card));
         AgreeWithServer();
         Challenge();
+    }
+
+    [Fact]
+    public void A_guide_stays_when_its_tree_has_been_found_meanwhile()
+    {
+        Give(static player => player.AddMonster(1221141));
+        Visit(static land => land is { IsHidden: true, IsPublic: false });
+        var (x, y) = Field.ZoneArea;
+        Arrange(player => new Land(player, x, y).Change().Tenure.HiddenUntil = default);
+        Press("Guide");
+        Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
+        Press(static widget => widget is PriceButton, "the price");
+        Read("Nothing is hidden here.");
+        Until(static () => Page.Seat is { Node.Active: true }, "the tree");
+        AgreeWithServer();
     }
 }

@@ -327,11 +327,16 @@ public sealed class TerritoryTests : LandTest
         const int Clovercat = 1221141;
         var tile = Held(isHidden: true);
         bool IsSeen() => Info(tile).accountAreaZoneObj.Exists(thing => thing.deploy_type == 1 && thing.hidden_flag == 0);
-        long guide = 0;
-        Arrange(player => guide = player.AddMonster(Clovercat).sid);
+        ReqKingUseRoraz Guide()
+        {
+            long guide = 0;
+            Arrange(player => guide = player.AddMonster(Clovercat).sid);
+            return new() { king_area_x = tile.X, king_area_y = tile.Y, roraz_inven_sid = guide };
+        }
         Assert.Equal((false, eResult.KingNotBattleStatusNormal), (IsSeen(), Result(Challenge(tile))));
-        Ask(new ReqKingUseRoraz { king_area_x = tile.X, king_area_y = tile.Y, roraz_inven_sid = guide });
+        Ask(Guide());
         Assert.True(IsSeen());
+        Assert.Equal(eResult.KingNothingHidden, Result(Guide()));
         Beat(tile);
         Enter("Lora");
         Assert.False(IsSeen());

@@ -13,7 +13,7 @@ public class UIPopupRorazEntry : UIBase
     [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
-    [Linked] Node m_goCost = null!, m_goSets = null!, m_goSort = null!;
+    [Linked] Node m_goTools = null!, m_goCost = null!, m_goSets = null!;
     [Linked] Sprite m_sprSets = null!;
     [Linked] Gauge m_Cost = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
@@ -54,8 +54,8 @@ public class UIPopupRorazEntry : UIBase
         m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
         int count = m_listData.Count;
         int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
-        m_txtCount.Text = Numbers.Of(count, room, count >= room);
-        m_goSort.SetActive(m_listOffered is null);
+        m_txtCount.Text = m_listOffered is null ? Numbers.Of(count, room, count >= room) : "";
+        m_goTools.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
         m_goSets.SetActive(m_Place is { Deck.eDeckType: not ERorazDeckType.Attack });
         if (m_Place is { } place) ShowDeck(place);

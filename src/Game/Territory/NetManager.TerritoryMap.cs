@@ -54,6 +54,9 @@ public class ReqKingUseRoraz() : ReqBase<CResKingUseRoraz>("king/king_use_roraz.
 
 public class ResKingUseRoraz : ResBase
 {
+    /// <summary>The stacks to which the cards that the guide wore have gone back.</summary>
+    public List<AccountInventoryVO> use_item_list = [];
+
     public List<AccountZoneObjVO> accountZoneObj = [];
 }
 

@@ -24,11 +24,10 @@ static class KeepingOperations
         {
             var monster = player.Monster(sid);
             Refusal.If(monster.lock_flag != 0 || needed.Contains(sid));
-            player.Monsters.List.Remove(monster);
             var gone = Player.Described(monster);
             reply.coin += gone.PartingGift.nCoins;
             Leave(gone.BlockKey, gone.PartingGift.nBlocks);
-            foreach (var card in gone.m_OptCard!.Where(card => card.nKey != 0)) Leave(card.nKey, 1);
+            foreach (int card in player.PartWith(monster)) Leave(card, 1);
         }
         player.Add(GOODS_TYPE_COIN, reply.coin);
         player.Own<Record>().return_roraz_count += request.inven_roraz_sid_list.Length;

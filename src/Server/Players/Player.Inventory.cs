@@ -62,6 +62,13 @@ sealed partial class Player
         return monster;
     }
 
+    /// <summary>Lets a monster go for good, and returns the cards that it wore, to be given back.</summary>
+    public List<int> PartWith(AccountInventoryRorazVO monster)
+    {
+        Monsters.List.Remove(monster);
+        return [.. Described(monster).m_OptCard!.Select(static card => card.nKey).Where(static card => card != 0)];
+    }
+
     /// <summary>Adds items and says so as replies do.</summary>
     public AccountInventoryAddItemVO AddItem(int key, int count)
     {

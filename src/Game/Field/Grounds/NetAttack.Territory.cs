@@ -16,11 +16,7 @@ public partial class NetAttack
         On<CResKingNormalTreePlant>(static reply => AskAgainAfter(reply.data, EAreaCall.FamilyTree, reply.data.tree_sid));
         On<CResKingTreeHide>(static reply => AskAgainAfter(reply.data, EAreaCall.Hidden));
         On<CResKingObjectUpdate>(static reply => AskAgainAfter(reply.data, EAreaCall.Refresh));
-        On<CResKingUseRoraz>(static reply =>
-        {
-            if (NetKingOfBrakka.AcceptedInField(reply.data) && Page is { } page)
-                page.SpecificRorazItemEffect(reply.request.roraz_inven_sid);
-        });
+        On<CResKingUseRoraz>(OnResponseKingUseRoraz);
     }
 
     /// <summary>Asks for the zone in which the player stands, if they are in the field.</summary>
@@ -60,6 +56,18 @@ public partial class NetAttack
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
         page.BuildKingObject((EAreaCall)data.call_flag, reply.request.ObjectSid);
         if (data.call_flag == (int)EAreaCall.Refresh && ZoneOwner.Here.Sid != holder) page.NameOwner();
+    }
+
+    static void OnResponseKingUseRoraz(CResKingUseRoraz reply)
+    {
+        long sid = reply.request.roraz_inven_sid;
+        if (reply.data.result == eResult.Success && Data.GetInvenRoraz(sid) is { } guide)
+        {
+            Data.RemoveInvenRoraz(sid);
+            reply.data.use_item_list.Store();
+            if (Page is { } page) page.SpecificRorazItemEffect(guide);
+        }
+        AskAgainAfter(reply.data, EAreaCall.Refresh); // nothing is hidden now
     }
 
     static void OnResponseKingTreeHarvest(CResKingTreeHarvest reply)

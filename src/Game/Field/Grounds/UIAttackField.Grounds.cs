@@ -112,14 +112,12 @@ public partial class UIAttackField
     }
 
     /// <summary>The server has accepted a guide, which leaves the player for good.</summary>
-    public void SpecificRorazItemEffect(long rorazSid)
+    public void SpecificRorazItemEffect(CRorazData guide)
     {
-        if (m_DataManager.GetInvenRoraz(rorazSid) is not { } roraz) return;
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
-        NetAttack.AskAgain(EAreaCall.Refresh); // no longer hidden
+        if (guide.WearsCards) Announce(UIPopupBrakkaSpecifiedRoraz.CardsComeBack);
         Guide.Target = () => Seat;
-        Guide.Begin(roraz.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
-        m_DataManager.RemoveInvenRoraz(rorazSid);
+        Guide.Begin(guide.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
     }
 
     /// <summary>Nothing of a zone follows the player into the next.</summary>

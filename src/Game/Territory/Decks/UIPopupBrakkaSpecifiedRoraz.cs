@@ -10,6 +10,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     /// <summary>The base keys of those who find trees on private land, and towers on squares.</summary>
     public const int TreeGuide = 122, TowerGuide = 133;
 
+    [Text] public const int CardsComeBack = 81051;
     [Text] const int ChooseTreeGuide = 81107, ChooseTowerGuide = 81109;
     [Text] static readonly int[] treeNotices = [81041, 81038, 81039, 81040];
     [Text] static readonly int[] towerNotices = [81046, 81043, 81044, 81045];
@@ -42,15 +43,16 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         {
             UIPopupRorazEntry.Page.Show(false);
             if (closeType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);
-        });
+        }, fits && roraz.WearsCards);
     }
 
-    public void SetData(int type, int baseKey, Action<int>? OnClose)
+    public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false)
     {
         _closeType = type;
         OnPopupCloseClick = OnClose;
         int price = baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
         m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
+        if (returnsCards) m_txtMessage.Text += "\n" + TableManager.GetString(CardsComeBack);
         m_btnKolvaUse.Show(EGoodsType.Kolva, price);
         m_btnKolvaUse.Touch = true;
         m_btnKolvaUse.Node.SetActive(type == Offered);
