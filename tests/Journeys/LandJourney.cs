@@ -302,8 +302,11 @@ public sealed class LandJourney : InTheField
         Decide(win: true, "VICTORY");
         Read("Tap the tower to take it.");
         TapThing(Page.Seat);
+        Pass(40); // the field looks around again as soon as the question is gone
         Press("Take it");
         See("Your own tower.");
+        Pass(1);
+        Assert.False(Shows("Welcome back to your land!"));
         Assert.True(Owner is { IsMe: true, IsPrivate: false });
         Assert.Equal(3, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
     }

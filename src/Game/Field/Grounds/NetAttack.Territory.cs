@@ -55,7 +55,8 @@ public partial class NetAttack
         if (Field.IsPrivateZone && data.kingarea is { } area) Data.UpdateBrakkaArea(area);
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
         page.BuildKingObject((EAreaCall)data.call_flag, reply.request.ObjectSid);
-        if (data.call_flag == (int)EAreaCall.Refresh && ZoneOwner.Here.Sid != holder) page.NameOwner();
+        bool isNews = ZoneOwner.Here.Sid != holder && !Field.IsOwnZone; // who has just taken it is congratulated
+        if (data.call_flag == (int)EAreaCall.Refresh && isNews) page.NameOwner();
     }
 
     static void OnResponseKingUseRoraz(CResKingUseRoraz reply)
