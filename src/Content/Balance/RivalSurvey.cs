@@ -34,13 +34,16 @@ sealed class RivalSurvey : ISurvey
                 party == career.Stages[^1].Party ? Aim.RivalWins with { Most = 0.97f } : Aim.RivalWins,
                 seed => (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party))));
 
-        // a lead decides the word; the teams of the adventure show whether it comes true
-        foreach (var (lead, aim) in new[] { (-500, Aim.HardFight), (0, Aim.EvenFight), (500, Aim.EasyFight) })
-            Duels("what a page says of a fight", Strength.Odds(lead, 0).ToString(), aim, seed =>
-            {
-                var party = career.AtEndOf(2 + seed % (career.Stages.Count / career.ChapterLength - 1));
-                return (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party) - lead));
-            });
+        // a lead decides the word; the teams of the adventure show whether it comes true, also when one stays at home
+        foreach (int size in new[] { Decks.Size, Decks.Size - 1 })
+            foreach (var (lead, aim) in new[] { (-500, Aim.HardFight), (0, Aim.EvenFight), (500, Aim.EasyFight) })
+                Duels($"what a page says of a fight for {size}", Strength.Odds(lead, 0).ToString(), aim, seed =>
+                {
+                    var party = career.AtEndOf(2 + seed % (career.Stages.Count / career.ChapterLength - 1));
+                    party = new([.. party.Members.Take(size)]);
+                    int points = Strength.Points(party.Members.Select(member => member.Hatch()));
+                    return (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(points - lead));
+                });
 
         var starters = Party.Taught; // nobody meets rivals before
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>

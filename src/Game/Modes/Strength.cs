@@ -32,6 +32,9 @@ public static class Strength
 
     const int MostMembers = 4;
 
+    /// <summary>An empty place costs a team half its share: the others use their skills more often.</summary>
+    const double EmptyPlace = 0.5;
+
     /// <summary>Of each class: the weight of its common creatures in grade 1.</summary>
     static readonly Dictionary<int, double> plain = table_roraz.Data._list.Where(kind => kind is { _grade: 1, _roraz_rarity: 1 })
         .GroupBy(kind => (int)kind._roraz_class).ToDictionary(kinds => kinds.Key, kinds => kinds.Average(Weight));
@@ -61,11 +64,14 @@ public static class Strength
     public static int Points(List<Share> team) => team.Sum(one => one.Strength * one.Count) is > 0 and var sum
         ? (int)(FirstPoints + Scale * Math.Log(sum / team.Sum(one => one.Count) / Beginner)) : 0;
 
-    /// <param name="places">Those that the team leaves empty count as nothing.</param>
+    /// <param name="places">Those that the team leaves empty weaken it.</param>
     public static int Points(IEnumerable<CRorazData> team, int places = MostMembers)
     {
         List<Share> shares = [.. team.Select(Of)];
-        return Points([.. shares, .. Enumerable.Repeat(new Share(0, 1), Math.Max(0, places - shares.Count))]);
+        if (shares.Count == 0) return 0;
+        double filled = shares.Sum(one => one.Count);
+        int empty = Math.Max(0, places - shares.Count);
+        return Points(shares) + (int)(EmptyPlace * Scale * Math.Log(filled / (filled + empty)));
     }
 
     /// <summary>What the bonuses of a battle for land add, in hundredths of a percent by the name of their buff.</summary>
