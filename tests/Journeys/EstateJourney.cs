@@ -253,7 +253,7 @@ public sealed class EstateJourney : AmongTheGuards
         GoThere();
         Press("Owner");
         Press("Give up");
-        Read("Give up this land?", "Give it up");
+        Read(square ? "Give up this square?" : "Give up this land?", "Give it up");
         Until(static () => ZoneOwner.Here.Sid == 0, "a free zone");
         Assert.DoesNotContain(Data.GetBrakkaAreaList(), static area => area.IsMine);
         DecksAgreeWithServer();

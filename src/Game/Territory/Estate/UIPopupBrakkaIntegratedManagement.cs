@@ -18,6 +18,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
     int m_nRewardCoin;
+    List<CBrakkaArea> m_listArea = [];
 
     public static UIPopupBrakkaIntegratedManagement Page =>
         UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>()!;
@@ -34,6 +35,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         if (!IsLesson) AskForTax(collect: false);
         Show(true);
         m_ScrollView.ResetPosition();
+        m_ScrollView.Reveal(m_listArea.FindIndex(static area => area.SecondsInDanger > 0));
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn) return;
         m_ScrollView.SpringTo(cReturn.scrPos1.Y);
         m_UIManager.ResumeArea(cReturn);
@@ -50,7 +52,8 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         int kolva = m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva); // with the family trees
         m_txtRewardKolva.Text = $"{kolva:N0}";
         m_btnKolva.SetEnable(true, kolva > 0);
-        m_ScrollView.Fill(Sorted(areas), (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
+        m_listArea = [.. Sorted(areas)];
+        m_ScrollView.Fill(m_listArea, (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
     }
 
     IEnumerable<CBrakkaArea> Sorted(List<CBrakkaArea> areas) => (EOrder)m_Sort.Chosen switch

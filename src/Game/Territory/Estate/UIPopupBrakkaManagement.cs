@@ -11,6 +11,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
     [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
     [Text] const int Strengthen = 105050, ChanceToHold = 105053, MayTakeItUntilThen = 105055;
+    [Text] const int AskGiveUpSquare = 105060, ChanceToHoldSquare = 105061;
 
     [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
@@ -60,7 +61,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         bool mayBeHeld = area.nHoldPercent > 0;
         ShowDanger(area, m_Danger, mayBeHeld ? Strengthen : InDanger);
         m_txtChance.Text = mayBeHeld
-            ? CommonUtil.Format(ChanceToHold, area.nHoldPercent)
+            ? CommonUtil.Format(IsPrivate ? ChanceToHold : ChanceToHoldSquare, area.nHoldPercent)
             : CommonUtil.Format(MayTakeItUntilThen, area.strNextOwner);
         m_txtChance.Node.SetActive(m_Danger.Node.Active);
         var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
@@ -80,11 +81,15 @@ public class UIPopupBrakkaManagement : TerritoryPopup
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>()!.OpenArea(m_cAreaData);
 
-    void OnClickReleaseArea() => Ask(TableManager.GetString(AskGiveUp), ButtonWords.GiveUpLand, static area =>
+    void OnClickReleaseArea()
     {
-        if (area.eType == EAreaType.Private) NetManager.Instance.RequestKingReleaseArea(area.strAreaName, area.AREA_X, area.AREA_Y);
-        else NetManager.Instance.RequestKingRandmarkDestroy(area.nLandMarkSid, area.AREA_X, area.AREA_Y);
-    });
+        string question = TableManager.GetString(IsPrivate ? AskGiveUp : AskGiveUpSquare);
+        Ask(question, ButtonWords.GiveUpLand, static area =>
+        {
+            if (area.eType == EAreaType.Private) NetManager.Instance.RequestKingReleaseArea(area.strAreaName, area.AREA_X, area.AREA_Y);
+            else NetManager.Instance.RequestKingRandmarkDestroy(area.nLandMarkSid, area.AREA_X, area.AREA_Y);
+        });
+    }
 
     /// <summary>The answer is about the land that is shown now.</summary>
     void Ask(string question, int button, Action<CBrakkaArea> agreed)
