@@ -176,8 +176,10 @@ public sealed class GrowthTests : ServerTest
             foreach (var material in cost.listMaterial) player.AddItem(material.nItemKey, material.nVolume);
         });
         int before = Look(player => player.Monster(spare).awakening);
+        int promised = Look(player => Player.Described(player.Monster(spare)).AtNextGrade().m_nAwakeningCount);
         var grown = Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = spare }).data.rorazVo;
         Assert.Equal((before + 1, 0), (grown.awakening, grown.exp));
+        Assert.Equal(grown.awakening, promised);
     }
 
     [Fact]

@@ -37,12 +37,16 @@ public partial class CRorazData
         : slot == CardSlots - 1 && (cardType is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.SpecialCard
             || cardType == (int)EItemSubType.SpecialCard + (int)m_eClass);
 
-    /// <summary>The monster as it would be one grade higher, without its cards.</summary>
+    /// <summary>
+    /// The monster as it would be one grade higher, without its cards. Where experience waits for the grade it awakens
+    /// too: its star is shown, while what it will gain by that is not drawn yet.
+    /// </summary>
     public CRorazData AtNextGrade()
     {
         var next = new CRorazData(m_nKey + 1, m_nSID);
         next.UpdateAwakeningScore(m_nAwakeningCount, m_listAwakening, m_nCurExp);
         next.UpdateAwakeningStat(m_listAwakening);
+        if (next.m_nNextExp > 0 && m_nCurExp >= next.m_nNextExp) next.SetAwakeningLevel(m_nAwakeningCount + 1);
         return next;
     }
 
