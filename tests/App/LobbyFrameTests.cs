@@ -30,6 +30,17 @@ public sealed class LobbyFrameTests : OnScreen
             goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = count, goods_item_max_count = 14,
         }]);
 
+    [Theory]
+    [InlineData("WWWWWWWWWWWW")]
+    [InlineData("뾰족뾰족왕관을쓴소환사님")]
+    public void The_widest_name_stands_there_whole(string name)
+    {
+        Data.GetAccount().strNickname = name;
+        Data.Changed(EData.Account);
+        Frames();
+        Assert.False(Screens.GetUI(EUIPage.UIMyInfo)!.Node.GetAllInChildren<Label>().Single(label => label.Text == name).IsCut);
+    }
+
     [Fact]
     public void The_stamina_counts_down_to_its_next_unit_until_it_is_full()
     {

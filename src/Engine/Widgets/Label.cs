@@ -13,7 +13,7 @@ public class Label : Widget
 {
     public readonly record struct Glyph(int Rune, float X, float Y, Colour? Colour);
 
-    public const float Smallest = 26;
+    const float Smallest = 26, SmallestName = 20;
 
     static readonly List<(int From, int To, float Width)> lines = [];
     List<(int Rune, Colour? Colour)> runes = [];
@@ -40,7 +40,10 @@ public class Label : Widget
 
     /// <summary>In a row or column it takes only the room of its text; its size is the most that it may take.</summary>
     public bool Hug;
-    /// <summary>Shows what a player wrote, in a place that cannot hold the longest: shrinking and cutting it is no fault.</summary>
+    /// <summary>
+    /// Shows what a player wrote, in a place that cannot hold the longest: shrinking and cutting it is no fault. On one
+    /// line it gets smaller than other text, so that most names stay whole.
+    /// </summary>
     public bool MayCut;
     /// <summary>Labels of one such kind and font size in one row, column or grid are all as small as the smallest.</summary>
     public string Kind = "";
@@ -88,7 +91,8 @@ public class Label : Widget
         largest = fontSize;
         runes = TextMarks.Read(text);
         if (free || Size.X <= 0 || Size.Y <= 0) return largest;
-        for (float floor = Math.Min(Smallest, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
+        float least = MayCut && !wrap ? SmallestName : Smallest;
+        for (float floor = Math.Min(least, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
             if (Break(largest, wrap ? Size.X : float.MaxValue) && Widest() <= Size.X + 0.5f && lines.Count <= Room(largest)) break;
         return largest;
     }
