@@ -78,6 +78,23 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
+    public void Who_taps_on_and_on_to_skip_the_result_pays_for_no_other_battle()
+    {
+        Start();
+        Decide(win: true);
+        Decide(win: true);
+        Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
+        for (int i = 0; i < 12; i++)
+        {
+            Tap(new(0, -864)); // where the way to another battle will be
+            Pass(0.3f);
+        }
+        Assert.Equal("stage_finish", Asked);
+        Press("Again");
+        Until(() => Asked.EndsWith("stage_start"), "another battle");
+    }
+
+    [Fact]
     public void The_stage_that_a_win_has_opened_stays_on_the_card_until_another_is_played()
     {
         Start();

@@ -12,6 +12,8 @@ public abstract class ResultPage : OutcomePage
     [Text] const int Awakened = 7030;
     [Text(Count = 3)] const int FirstGain = 7036;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
+    /// <summary>So long after a hurried tap the ways on stay away: one too many would pay for another battle.</summary>
+    const float CalmTime = 0.5f;
     const string Box = "Battle_ItemBox";
     const string FindEffect = "ef_ui_031_2";
     const string PrizeEffect = "ef_ui_013";
@@ -25,6 +27,7 @@ public abstract class ResultPage : OutcomePage
 
     protected BattleResult Result { get; private set; } = new(false, 0, 0, 0);
     bool hurried;
+    double lastTap;
 
     /// <summary>Opens the page, once the result has been booked.</summary>
     protected void SetResult(BattleResult result, string title)
@@ -82,14 +85,24 @@ public abstract class ResultPage : OutcomePage
         if (LastWords != "") Say(LastWords);
 
         if (Account.nLevel > Result.LevelBefore)
-            m_UIManager.GetUI<UIPopupLevelUp>()!.SetData(Result.LevelBefore, Account.nLevel);
+        {
+            var news = m_UIManager.GetUI<UIPopupLevelUp>()!;
+            news.SetData(Result.LevelBefore, Account.nLevel);
+            yield return Wait.Until(() => !news.IsActivate);
+            if (hurried) lastTap = Clock.RealTime;
+        }
+        yield return Wait.Until(() => !hurried || Clock.RealTime - lastTap > CalmTime);
         skip.SetActive(false);
         ways.SetActive(true);
     }
 
     protected bool IsTelling => skip.Active;
 
-    protected void OnClickSkip() => hurried = true;
+    protected void OnClickSkip()
+    {
+        hurried = true;
+        lastTap = Clock.RealTime;
+    }
 
     /// <summary>Lets time pass, unless the player hurries, and tells how much of it has: 1 at the end in any case.</summary>
     Wait Over(float seconds, Action<float>? show = null)
