@@ -13,7 +13,7 @@ public sealed class AttendanceJourney : OnTheRoad
     public void Each_day_is_stamped_once_and_its_present_is_mailed()
     {
         Press("Missions");
-        Press("Attendance");
+        Press("Daily rewards");
         See("Day 7");
         Assert.Equal(1, Stamps);
         Press("OK");
