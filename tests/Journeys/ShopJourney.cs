@@ -19,7 +19,7 @@ public sealed class ShopJourney : OnTheRoad
         Press("Roraz eggs");
         See("Unique 8%");
         Press("Premium egg ×1");
-        Read("Buy Premium egg for 30 Kolva?", "Buy");
+        Read("Buy 1 premium egg for 30 Kolva?", "Buy");
         Press("Tap the egg!");
         Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "who has hatched");
         Back();
