@@ -36,6 +36,18 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
+    public void A_normal_egg_does_not_hatch_out_of_a_golden_shell()
+    {
+        Press("Shop");
+        Press("Roraz eggs");
+        Press("Normal egg ×1");
+        Press("Buy");
+        See("Tap the egg!");
+        var shell = Stage.FindAll<Sprite>().Single(static sprite => sprite.Node.Name == "Shell");
+        Assert.Equal("big-Egg_01", shell.Image);
+    }
+
+    [Fact]
     public void The_folder_of_the_printed_cards_opens()
     {
         List<Uri> opened = [];

@@ -36,7 +36,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         Data.Changed(EData.Shop);
         if (offer.nTblRewardType == CShopItemData.Deck) Net.RefreshKingDeckList();
 
-        if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched);
+        if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched, UIShopRoraz.ShellOf(offer.nKey));
         else if (package) ShowPackage(reward);
         else Announce(offer);
     }

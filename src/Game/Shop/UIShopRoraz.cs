@@ -10,12 +10,17 @@ public class UIShopRoraz : UIBase
     [Text] const int AskGift = 109002, Accept = 109003;
     /// <summary>One premium egg, five, one normal egg, five.</summary>
     [KeyOf<QZO.TBL.table_shop>] static readonly int[] draws = [2001, 2002, 2003, 2004];
+    [KeyOf<QZO.TBL.table_item>] const int SpeckledEgg = 3100001;
 
     [Linked] PriceButton[] m_btnDraw = [];
     [Linked] Label[] m_txtDraw = [], m_txtChances = [], m_txtGrade = [];
     [Linked] Label m_txtIncrease = null!;
 
     static bool IsPremium(int index) => index < 2;
+
+    /// <summary>Normal eggs hatch out of the plain shell that the shop shows; that of a premium one tells more.</summary>
+    public static CBaseItem? ShellOf(int offer) =>
+        IsPremium(draws.IndexOf(offer)) ? null : DataManager.Instance.GetBaseItem(SpeckledEgg);
 
     static bool IsGift(int index) => index == 1 && Tracks.EggsWait;
 
