@@ -100,6 +100,8 @@ public class PopupTests : OnScreen
         {
             (EUIPage.UIPopup, () => Screens.Notice("told"), () => Screens.Confirm("asked", Agree)),
             (EUIPage.UIPopupInvenConfirm, static () => UIPopupInvenConfirm.Notice("told"), () => UIPopupInvenConfirm.AskLoss(0, "", 0, Agree)),
+            (EUIPage.UIPopupAttackDialog, static () => BrakkaAttackContainer.Instance.Tell(0),
+                () => BrakkaAttackContainer.Instance.Ask(0, 0, Agree)),
             (EUIPage.UIPopupBrakkaMsg, static () => UIPopupBrakkaMsg.Open("told"), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Coin)),
         })
         {

@@ -16,6 +16,8 @@ public class UIPopupAttackDialog : FieldPopup
 
     Action? mCallbackOKYes, mCallbackNoCancel;
 
+    public override bool OnlyTells => !btnNo.Node.Active;
+
     public void SetMessage(MessageType messagetype, string? captionName, string msg, string? subMsg, Action? eventOKYesCallback,
         Action? eventNoCancelCallback, string? btnYesTitle, string? btnNoTitle, string? btnIconCount)
     {
@@ -41,7 +43,7 @@ public class UIPopupAttackDialog : FieldPopup
 
     public void Click_OK() => Answer(mCallbackOKYes);
     public void Click_Cancel() => Answer(mCallbackNoCancel);
-    public override void EscapeProc() => Answer(btnNo.Node.Active ? mCallbackNoCancel : mCallbackOKYes);
+    public override void EscapeProc() => Answer(OnlyTells ? mCallbackOKYes : mCallbackNoCancel);
 
     void Answer(Action? callback)
     {
