@@ -63,10 +63,11 @@ public class UILobby : ModeMenu, IPointerTarget
         };
     }
 
-    /// <summary>Entries without the masks for any difficulty are nothing to remind of.</summary>
-    static bool IsOpenToUs(CMahaClan clan) =>
+    /// <summary>Entries without the masks for any difficulty, or without anybody who may go, are nothing to remind of.</summary>
+    bool IsOpenToUs(CMahaClan clan) =>
         clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 }
-        && UIMahaClanMain.StagesOf(clan).Exists(static stage => new Admission(stage).CanBePaid);
+        && UIMahaClanMain.StagesOf(clan).Exists(stage =>
+            new Admission(stage).CanBePaid && m_DataManager.GetInvenRorazList().Exists(EntryLimit.Of(stage).Admits));
 
     void ShowLeft(ELobbyContents contents, int count)
     {
