@@ -73,6 +73,20 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
+    public void Who_fights_over_midnight_may_go_again_where_the_gate_stays_open()
+    {
+        Player.ServerClock.Now += TimeSpan.FromDays(2.5) - TimeSpan.FromSeconds(20); // Friday's last
+        Restart();
+        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
+        Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        UntilFighting();
+        Player.ServerClock.Now += TimeSpan.FromMinutes(1);
+        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
+        Press("Again");
+        Until(() => Asked.EndsWith("start"), "the next battle");
+    }
+
+    [Fact]
     public void A_clan_of_other_days_says_when_it_comes_and_lets_nobody_in()
     {
         var tide = Data.GetMahaClan(102)!;

@@ -3,9 +3,17 @@ namespace Game;
 public partial class DataManager
 {
     [Lasting] readonly List<CMahaClan> m_listMahaClan = [];
+    (DateTime, DateTime) mahaClansToldOn;
+
+    /// <summary>Gates open and shut by the date, and the entries are counted by the day of the game.</summary>
+    (DateTime, DateTime) MahaDay => (CommonUtil.GetNowDate().Date, Today);
+
+    /// <summary>The list is from yesterday.</summary>
+    public bool AreMahaClansOld => mahaClansToldOn != MahaDay;
 
     public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
     {
+        mahaClansToldOn = MahaDay;
         m_listMahaClan.Clear();
         m_listMahaClan.AddRange(clans.Select(static vo => new CMahaClan(vo)));
         CheckMahaClanList(opened, daily);

@@ -1,4 +1,20 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>After a fight for a clan's fortress.</summary>
-public class UIMahaClanResult : StageResultPage;
+public class UIMahaClanResult : StageResultPage
+{
+    public override void SetResult(BattleResult result, CStageData stage)
+    {
+        base.SetResult(result, stage);
+        StartRoutine(FollowDays());
+    }
+
+    /// <summary>The day may have ended during the fight, or ends while its result is read.</summary>
+    IEnumerator<Wait> FollowDays()
+    {
+        yield return Wait.Until(() => m_DataManager.AreMahaClansOld);
+        m_NetManager.RequestMahaClanList();
+    }
+}
