@@ -19,6 +19,7 @@ public sealed class FortressJourney : BattleJourney
     public void A_fortress_is_fought_wave_by_wave_and_counts_the_entry()
     {
         PressRow("Ember Clan");
+        See("60%"); // so often a harder battle brings its treasure
         Press("Choose");
         Press("Start");
         Press("Set out"); // alone

@@ -1,4 +1,5 @@
 using Engine;
+using QZO.TBL;
 
 namespace Game;
 
@@ -7,7 +8,7 @@ public class PrizeTile : Component
 {
     [Linked] Sprite icon = null!;
     [Linked] Picture face = null!;
-    [Linked] Label amount = null!;
+    [Linked] Label amount = null!, chance = null!;
     [Linked] Widget content = null!;
     [Linked] Node tick = null!;
 
@@ -16,6 +17,7 @@ public class PrizeTile : Component
         icon.Image = image;
         face.Image = "";
         amount.Text = count > 1 ? $"{count:N0}" : "";
+        chance.Text = "";
         content.Alpha = received ? 0.45f : 1;
         tick.SetActive(received);
     }
@@ -28,6 +30,14 @@ public class PrizeTile : Component
             prize.nValue, received);
         if (prize.eIconType == EItemIconType.Item && DataManager.Instance.GetBaseItem(prize.nItemKey)?.LineIcon is { } creature)
             face.Image = CommonUtil.GetPortrait(creature);
+    }
+
+    /// <summary>An entry of a reward of which each is drawn for itself. What is certain needs no chance.</summary>
+    public void Show(Prize prize)
+    {
+        const int Certain = 10_000;
+        Show(CItemIcon.Of(prize));
+        if (prize.Chance < Certain) chance.Text = $"{100f * prize.Chance / Certain:0.#}%";
     }
 
     public void ShowUnknown() => Show("icon-question");

@@ -1,4 +1,5 @@
 using Engine;
+using QZO.TBL;
 using Clan = QZO.TBL.table_mahatribe.Data.Values;
 
 namespace Game;
@@ -35,7 +36,8 @@ public class MahaClanMainSlot : ListRow
         kind.Text = TableManager.GetString(FirstKind + row._dungeon_type);
         tag.Image = $"Maha_{(EMahaDungeonType)row._dungeon_type}";
         symbol.Image = symbols.ElementAtOrDefault(row._representative_type) ?? "";
-        ShowItems(prizes, row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
+        ShowPrizes(prizes, row._clear_reward_key_1,
+            row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
         entries.Text = clan is { m_bCountdown: true, IsThere: true } ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
         time.Words = clan.IsThere ? ClosesIn : OpensIn;
         time.Node.SetActive(clan.SecondsToChange > 0);
@@ -47,9 +49,13 @@ public class MahaClanMainSlot : ListRow
         enter.SetEnable(true, playable);
     }
 
-    public static void ShowItems(Layout tiles, params int[] keys) =>
-        tiles.Fill(keys.Where(static key => key != 0).Select(DataManager.Instance.GetBaseItem).OfType<CBaseItem>(),
-            static (PrizeTile tile, CBaseItem item) => tile.Show(new CItemIcon(EItemIconType.Item, item.strIcon, 1, item.nKey)));
+    /// <summary>These items of a reward, each with its amount and its chance.</summary>
+    public static void ShowPrizes(Layout tiles, int reward, params int[] items)
+    {
+        var prizes = TableManager.GetReward(reward)?.Prizes() ?? [];
+        tiles.Fill(items.Where(static key => key != 0).Select(key => Array.Find(prizes, prize => prize.Key == key)),
+            static (PrizeTile tile, Prize prize) => tile.Show(prize));
+    }
 
     void OnClickSlot() => onEnter();
     void OnTimeIsUp() => Node.GetInParents<UIMahaClanMain>()!.OnScheduleChanged();
@@ -75,13 +81,18 @@ public class MahaClanDifficultySlot : ListRow
         title.Text = TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty);
         stars.Show((int)stage.eDifficulty + 1, Hardest);
         fee.Show(admission.Icon, $"{admission.Fee}");
-        MahaClanMainSlot.ShowItems(prizes, stage.eDifficulty switch
+        var (reward, items) = stage.eDifficulty switch
         {
-            EDifficulty.Easy => [row._preview_item_1_1, row._preview_item_1_2, row._preview_item_1_3, row._preview_item_1_4],
-            EDifficulty.Normal => [row._preview_item_2_1, row._preview_item_2_2, row._preview_item_2_3, row._preview_item_2_4],
-            EDifficulty.High => [row._preview_item_3_1, row._preview_item_3_2, row._preview_item_3_3, row._preview_item_3_4],
-            _ => [row._preview_item_4_1, row._preview_item_4_2, row._preview_item_4_3, row._preview_item_4_4],
-        });
+            EDifficulty.Easy => (row._clear_reward_key_1,
+                new[] { row._preview_item_1_1, row._preview_item_1_2, row._preview_item_1_3, row._preview_item_1_4 }),
+            EDifficulty.Normal => (row._clear_reward_key_2,
+                [row._preview_item_2_1, row._preview_item_2_2, row._preview_item_2_3, row._preview_item_2_4]),
+            EDifficulty.High => (row._clear_reward_key_3,
+                [row._preview_item_3_1, row._preview_item_3_2, row._preview_item_3_3, row._preview_item_3_4]),
+            _ => (row._clear_reward_key_4,
+                [row._preview_item_4_1, row._preview_item_4_2, row._preview_item_4_3, row._preview_item_4_4]),
+        };
+        MahaClanMainSlot.ShowPrizes(prizes, reward, items);
     }
 
     void OnClickEnter() => onEnter();
