@@ -95,7 +95,8 @@ public class UIMahaClanMain : UIBase
         popup.Show(true);
         popup.SetTitle(clan.Title);
         popup.SetSpriteIcon(goods.ToString());
-        popup.SetMessage(CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee));
+        string ask = CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee);
+        popup.SetMessage($"{ask}\n\n{EntryLimit.TermsOf(table_mahatribe.Data.GetItem(clan.m_nTableKey)!)}");
         popup.SetConfirmName(TableManager.GetString(Open));
         popup.SetCallbackFunc(0, _ => m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
     }
