@@ -75,7 +75,7 @@ public class RorazSlotTests : OnScreen
         monster.m_bLocked = true;
         slot.SetData(monster);
         slot.SetCheckSelling();
-        Assert.Contains("Check_Used", Images);
+        Assert.Contains("icon-deck", Images);
         Assert.DoesNotContain("icon-lock", Images);
 
         monster.m_bInsertDeck = false;

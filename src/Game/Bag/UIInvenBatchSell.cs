@@ -55,8 +55,7 @@ public class UIInvenBatchSell : BagPage
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {
         tile.SetData(roraz, IsNeeded(roraz) ? () => Hint(MustStay) : () => Toggle(roraz.m_nSID));
-        if (roraz.m_nBrakkaDeckIndex >= 0) tile.SetCheckInDeck(true);
-        else if (IsEnvoy(roraz)) tile.SetCaption(TableManager.GetString(Envoy));
+        if (IsEnvoy(roraz)) tile.SetCaption(TableManager.GetString(Envoy));
         tile.SetCheckSelling();
         tile.SetDim(IsNeeded(roraz));
         tile.DisplaySelected(m_listSellSid.Contains(roraz.m_nSID));

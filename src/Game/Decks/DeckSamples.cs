@@ -63,7 +63,7 @@ sealed class DeckSamples : Samples
         }, variant: "pond");
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
         Page<UIPopupRorazEntry>(static page =>
-            page.OpenEntry(Words(Data.GetInvenItemList(EItemCategory.Item).Select(static item => item.strName))),
+            page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
         Page<UIPopupRorazEntry>(static page =>
         {

@@ -104,7 +104,7 @@ public class RorazSlot : Tile
         duty.SetActive(shown);
     }
 
-    public void SetCheckInDeck(bool inDeck) => SetDuty(inDeck, "Check_Used");
+    public void SetCheckInDeck(bool inDeck) => SetDuty(inDeck, "icon-deck");
 
     /// <summary>Its power, for the choice between several.</summary>
     /// <param name="makesSet">With the others of the deck.</param>
@@ -133,7 +133,7 @@ public class RorazSlot : Tile
     /// <summary>Marks what cannot be sold.</summary>
     public void SetCheckSelling()
     {
-        if (shown.m_bInsertDeck) SetCheckInDeck(true);
+        if (shown.m_bInsertDeck || shown is CRorazData { m_nBrakkaDeckIndex: >= 0 }) SetCheckInDeck(true);
         else if (shown.m_bLocked) SetLocked(true);
     }
 
