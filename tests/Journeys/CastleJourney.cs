@@ -43,6 +43,7 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Order.Opponent!.Sid));
         Assert.InRange(HandOver.Stock(HandOver.Potion), 0, potions - 1);
         Decide(win: false);
+        See("Next time take more friends!");
         Back(); // no answer
         Answer(yes: true);
         Decide(win: false);

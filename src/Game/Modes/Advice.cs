@@ -5,13 +5,14 @@ static class Advice
 {
     /// <summary>What to take along, by the attribute of the others that does the most harm.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
-    [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054, Reorder = 7057;
+    [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058;
     /// <summary>By how many of the sixteen pairs the others must be ahead for attributes to be the reason.</summary>
     const int Harmful = 3;
 
     public static string For(BattleManager battle)
     {
         if (battle.IsSurrender) return "";
+        if (battle.BattleType == EBattleType.CroudCastle && CroudRun.CouldBeMore) return TableManager.GetString(TakeMore);
         return For([.. battle.Mine.Team.Slots.OfType<CRorazData>()], [.. battle.Opponent.Team.Slots.OfType<CRorazData>()],
             battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan, battle.Controls.IsAutoLocked);
     }

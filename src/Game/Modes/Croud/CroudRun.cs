@@ -16,6 +16,10 @@ public static class CroudRun
     public static EGoodsType EntryGoods => entryGoods[SystemValues.CroudEntryGoods];
     public static CRorazDeckData? Deck => Data.GetDeck(ERorazDeckType.Croud, 0);
 
+    /// <summary>Whether a place of the deck is free and there is a monster at home that could take it.</summary>
+    public static bool CouldBeMore =>
+        Deck is { } deck && deck.Members.Count() < Math.Min(deck.Places, Data.GetInvenRorazList().Count);
+
     /// <summary>In the lobby each saved run is asked about once; later its way leads over the castle's page.</summary>
     public static bool IsNews => Data.GetAccount() is { nCroudPoint: > 0 } account && account.nCroudPutOff != account.nCroudSaveCount;
 
