@@ -40,6 +40,9 @@ public sealed class SocialJourney : BattleJourney
         Press("Take back");
         Until(static () => Data.GetAccount().nAbsoluteRank == 50, "the old place");
         Until(() => !CanPress("Take back"), "nothing more to take back");
+        PressTab("Rewards");
+        See("You are back at absolute rank 50.");
+        Assert.False(CanPress("Collect")); // it gives nothing
     }
 
     [Fact]

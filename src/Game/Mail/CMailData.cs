@@ -58,9 +58,10 @@ public partial class CMailData
         MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS_ONLINE or MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS;
 
     /// <summary>Something hangs on it to be collected.</summary>
-    public bool Gives => m_nMailType != MAILBOX_TYPE_FRIEND_REQUEST && (m_eCategory <= EMailCategoty.Friend
-        || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0
-        || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD || IsPaidBack);
+    public bool Gives => m_nMailType is not (MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN)
+        && (m_eCategory <= EMailCategoty.Friend
+            || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0
+            || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD || IsPaidBack);
 
     /// <summary>The player's tree or building on another's land had to go, and its seed or its price comes back.</summary>
     public bool IsPaidBack => m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY

@@ -4,7 +4,7 @@ namespace Game;
 public partial class Scene_Game
 {
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
-    [Text] const int AskRevival = 167, RoomsCount = 108058, EndRun = 108052, LeavingLoses = 108028;
+    [Text] const int AskRevival = 167, RoomsCount = 108058, EndRun = 108052, LeavingLoses = 108028, LeavingKeepsRank = 108029;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -20,6 +20,7 @@ public partial class Scene_Game
             var (coins, mana) = AltarRules.Stake(rival);
             box.note!.Text = CommonUtil.Format(LeavingLoses, coins, mana, rival.nLosePoint);
         }
+        if (Order.Type == EBattleType.RankBattle) box.note!.Text = TableManager.GetString(LeavingKeepsRank);
         // only a run through the castle can be taken up again
         if (Order.Type != EBattleType.CroudCastle) return;
         box.SetSave(ShowMessageBox_Save);
