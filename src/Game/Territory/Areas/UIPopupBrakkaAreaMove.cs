@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public class UIPopupBrakkaAreaMove : TerritoryPopup
 {
-    [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001, NoFreeDeck = 103003;
+    [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001;
 
     [Linked] Label m_txtAreaName = null!, m_txtMessage = null!;
     [Linked] AreaOwner owner = null!;
@@ -39,8 +39,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
             : TableManager.GetString(area.area_condition == (int)EAreaType.Public
                 ? owned ? OwnedSquare : FreeSquare
                 : owned ? Owned : Free);
-        if (!mine && !m_DataManager.GetBrakkaDeckList().Exists(static deck => !deck.bGuard))
-            m_txtMessage.Text += $"\n{TextTint.Of(TableManager.GetString(NoFreeDeck), "warning")}";
+        if (!mine) m_txtMessage.Text += Challenge.DeckNote;
         GPS_On.SetActive(here || mine);
         GPS_Off.Node.SetActive(!GPS_On.Active);
         GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);

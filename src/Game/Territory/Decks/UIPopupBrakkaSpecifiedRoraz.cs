@@ -53,6 +53,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         int price = baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
         m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
         if (returnsCards) m_txtMessage.Text += "\n" + TableManager.GetString(CardsComeBack);
+        if (type == Offered) m_txtMessage.Text += Challenge.DeckNote;
         m_btnKolvaUse.Show(EGoodsType.Kolva, price);
         m_btnKolvaUse.Touch = true;
         m_btnKolvaUse.Node.SetActive(type == Offered);

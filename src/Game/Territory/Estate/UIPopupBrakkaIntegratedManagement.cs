@@ -35,10 +35,12 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         if (!IsLesson) AskForTax(collect: false);
         Show(true);
         m_ScrollView.ResetPosition();
+        if (m_UIManager.m_cSceneReturn is { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn)
+        {
+            m_ScrollView.SpringTo(cReturn.scrPos1.Y);
+            m_UIManager.ResumeArea(cReturn);
+        }
         m_ScrollView.Reveal(m_listArea.FindIndex(static area => area.SecondsInDanger > 0));
-        if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn) return;
-        m_ScrollView.SpringTo(cReturn.scrPos1.Y);
-        m_UIManager.ResumeArea(cReturn);
     }
 
     protected override EData Shows => EData.Areas;

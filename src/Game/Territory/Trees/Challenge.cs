@@ -3,12 +3,16 @@ namespace Game;
 /// <summary>The way into a battle for the zone in which the player stands: a seed, a deck, the opponent.</summary>
 public static class Challenge
 {
-    [Text] const int AskBuySeed = 81030;
+    [Text] const int AskBuySeed = 81030, NoFreeDeck = 103003;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static DataManager Data => DataManager.Instance;
 
     public static int Seeds => Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
+
+    /// <summary>A line that warns who has no deck to fight with, before they pay for the way to a fight.</summary>
+    public static string DeckNote => Data.GetBrakkaDeckList().Exists(static deck => !deck.bGuard)
+        ? "" : $"\n{TextTint.Of(TableManager.GetString(NoFreeDeck), "warning")}";
 
     /// <summary>Leads to the choice of a deck. Only who can plant afterwards may fight for a tree.</summary>
     public static void Begin()
