@@ -123,6 +123,17 @@ public class PopupTests : OnScreen
     }
 
     [Fact]
+    public void A_lesson_waits_for_a_tap_on_its_message()
+    {
+        UIPopupBrakkaMsg.Open("told");
+        Frames();
+        Screens.m_bTutorial = true;
+        Keys.Type('\n');
+        Frames();
+        Assert.True(Screens.IsOpen(EUIPage.UIPopupBrakkaMsg));
+    }
+
+    [Fact]
     public void The_end_of_the_session_takes_the_place_of_every_other_message()
     {
         Screens.LoadPopup(Request("one", EPopupID.System));

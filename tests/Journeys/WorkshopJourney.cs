@@ -36,7 +36,11 @@ public sealed class WorkshopJourney : OnTheRoad
         Until(static () => IsMarked, "the mark on the workshop", patience: 4);
         Press("Workshop");
         Press("Collect");
-        Read("You made");
+        See("You made");
+        Until(static () => !Keys.IsCovered, "the missions");
+        Keys.Type('\n');
+        Pass(0.1f);
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupCraftResult));
         Assert.InRange(Blankets, 6, 8);
         Assert.False(IsMarked);
         AgreeWithServer();

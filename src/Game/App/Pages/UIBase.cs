@@ -19,6 +19,8 @@ public abstract class UIBase : Component
     public EMenuTab Tab;
     /// <summary>The back key leaves it alone: a frame around the pages, or an overlay.</summary>
     public bool Stays;
+    /// <summary>Its only button says that the player has seen it.</summary>
+    public bool Tells;
     /// <summary>In a wide window, if its width does not tell.</summary>
     public EOpening Opens;
 
@@ -100,7 +102,7 @@ public abstract class UIBase : Component
     public virtual void OnClickBack() => m_UIManager.SetBackButtonProcess(Number);
 
     /// <summary>A message that asks for nothing: Enter closes it.</summary>
-    public virtual bool OnlyTells => false;
+    public virtual bool OnlyTells => Tells;
 
     /// <summary>The back key is about to hide the page.</summary>
     public virtual void EscapeProc() { }

@@ -46,10 +46,13 @@ public partial class UIManager
         LoadPopup(info);
     }
 
-    /// <summary>In every scene. The key that has brought the message up, or belongs to a line of text, does not count.</summary>
+    /// <summary>
+    /// In every scene. The key that has brought the message up, or belongs to a line of text, does not count; nor does one
+    /// in a lesson, which waits for a tap.
+    /// </summary>
     void CloseMessage()
     {
-        var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : Uppermost;
+        var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : m_bTutorial ? null : Uppermost;
         if (top is { OnlyTells: true } && Clock.Frame > top.Opened && TextInput.Focused is null) ProcEscape();
     }
 
