@@ -154,6 +154,31 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
+    public void No_roll_that_is_paid_for_takes_a_better_one_away()
+    {
+        int most = TableManager.GetRoraz(Dewpop)!._random_count;
+        Arrange(player =>
+        {
+            player.Monster(spare).awakening = 2;
+            Awakening.Set(player.Monster(spare), 1, most, most, most - 1);
+            player.Set(GOODS_TYPE_KOLVA, 1000);
+            player.AddItem(CRorazData.RewindPotion, 1);
+        });
+        int Points(int step) => Look(player => player.Monster(spare).Rolls()[step - 1].Points);
+        for (int times = 0, poor = 0; times < 20; times++, poor = Points(2))
+        {
+            Ask(Roll(spare, 1, 2));
+            Assert.InRange(Points(1), 3 * most - 1, 3 * most);
+            Assert.InRange(Points(2), poor, 3 * most);
+        }
+        Assert.NotEqual(0, Points(2));
+        int before = Points(2);
+        Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });
+        Arrange(player => player.GainExp(spare, 1));
+        Assert.InRange(Points(2), before, 3 * most);
+    }
+
+    [Fact]
     public void Only_steps_that_were_reached_are_rolled_again_or_undone()
     {
         Refused(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });

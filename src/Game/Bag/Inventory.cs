@@ -19,6 +19,17 @@ public abstract class RorazVO : AccountInventoryBaseVO
     public int awakening_point_hp_4, awakening_point_hp_5, awakening_point_hp_6;
     public int exp, option_1, option_2, option_3, option_4, skill_level, leader_skill_level;
     public string reg_date = "";
+
+    /// <summary>The points of all six steps, also of those that it has not reached or was taken back from.</summary>
+    public List<CRorazAwakening> Rolls() =>
+    [
+        new(awakening_point_att_1, awakening_point_def_1, awakening_point_hp_1),
+        new(awakening_point_att_2, awakening_point_def_2, awakening_point_hp_2),
+        new(awakening_point_att_3, awakening_point_def_3, awakening_point_hp_3),
+        new(awakening_point_att_4, awakening_point_def_4, awakening_point_hp_4),
+        new(awakening_point_att_5, awakening_point_def_5, awakening_point_hp_5),
+        new(awakening_point_att_6, awakening_point_def_6, awakening_point_hp_6),
+    ];
 }
 
 /// <summary>One owned monster.</summary>

@@ -94,15 +94,7 @@ public partial class CRorazData : CBaseRoraz
     /// <summary>Takes over everything that the server tells about a monster.</summary>
     public void Update(RorazVO vo)
     {
-        List<CRorazAwakening> rolls = vo.awakening == 0 ? [] :
-        [
-            new(vo.awakening_point_att_1, vo.awakening_point_def_1, vo.awakening_point_hp_1),
-            new(vo.awakening_point_att_2, vo.awakening_point_def_2, vo.awakening_point_hp_2),
-            new(vo.awakening_point_att_3, vo.awakening_point_def_3, vo.awakening_point_hp_3),
-            new(vo.awakening_point_att_4, vo.awakening_point_def_4, vo.awakening_point_hp_4),
-            new(vo.awakening_point_att_5, vo.awakening_point_def_5, vo.awakening_point_hp_5),
-            new(vo.awakening_point_att_6, vo.awakening_point_def_6, vo.awakening_point_hp_6),
-        ];
+        var rolls = vo.awakening == 0 ? [] : vo.Rolls();
         UpdateAwakeningScore(vo.awakening, rolls, vo.exp);
         UpdateAwakeningStat(rolls);
         SetLocked(vo is AccountInventoryRorazVO { lock_flag: not 0 });

@@ -55,11 +55,9 @@ static class GrowthOperations
         var monster = player.Monster(request.inven_roraz_sid);
         var steps = request.awakening_list;
         Refusal.If(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
-        var before = Player.Described(monster);
         bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
-        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * before.AwakeningResetFee);
-        // nobody loses by a lesson
-        foreach (int step in steps) Awakening.Roll(monster, step, isLesson ? before.m_listAwakening[step - 1] : null);
+        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.Described(monster).AwakeningResetFee);
+        foreach (int step in steps) Awakening.Roll(monster, step, onlyRises: isLesson);
         return new() { rorazVO = monster };
     }
 

@@ -5,12 +5,16 @@ namespace Server;
 /// <summary>The rolls that a monster gets with each awakening, for attack, defence and health.</summary>
 static class Awakening
 {
-    /// <summary>Rolls anew what a step from 1 to 6 brought, and nothing below what it shall keep.</summary>
-    public static void Roll(AccountInventoryRorazVO monster, int step, CRorazAwakening? kept = null)
+    /// <summary>Rolls what a step from 1 to 6 brings. What it has brought before stays unless the new roll is worth more.</summary>
+    /// <param name="onlyRises">Each of the three gets at least what it had.</param>
+    public static void Roll(AccountInventoryRorazVO monster, int step, bool onlyRises = false)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
-        Set(monster, step, Next(kept?.nAtk), Next(kept?.nDef), Next(kept?.nHP));
-        int Next(int? least) => Lots.Source.Next(Math.Min(least ?? 0, most), most + 1);
+        var before = monster.Rolls()[step - 1];
+        var roll = new CRorazAwakening(Next(before.nAtk), Next(before.nDef), Next(before.nHP));
+        if (roll.Points > before.Points) Set(monster, step, roll.nAtk, roll.nDef, roll.nHP);
+
+        int Next(int had) => Lots.Source.Next(onlyRises ? Math.Min(had, most) : 0, most + 1);
     }
 
     public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)
