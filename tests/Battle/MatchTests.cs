@@ -30,20 +30,17 @@ public sealed class MatchTests : InBattle
     [Theory]
     [InlineData("they lack one", true)]
     [InlineData("I lack one", false)]
-    [InlineData("their leader has more stars", true)]
-    [InlineData("my leader has more stars", false)]
     [InlineData("they are hurt", true)]
     [InlineData("all is even", false)]
-    public void When_time_runs_out_units_count_then_the_humbler_leader_then_health(string standing, bool won)
+    public void When_time_runs_out_units_count_then_health_and_no_leader_is_too_grown(string standing, bool won)
     {
         var mine = Lasting();
         var theirs = Lasting();
-        if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
-        if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
+        if (won) mine.Slots[0]!.m_nGrade++;
         var bout = Begin(BattleOrder.Versus(mine, theirs));
         Battle.ResetIgrases();
         if (standing.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
-        if (standing is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
+        if (standing == "they are hurt") Battle.Opponent.Lineup[2].CurrHealth = 5;
         RunOutOfTime();
         Assert.Equal(won, bout.Run().Won);
     }

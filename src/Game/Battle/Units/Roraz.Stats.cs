@@ -38,7 +38,6 @@ public sealed partial class Roraz
     public readonly float[] arrAddedClassDamageRate = new float[Classes];
     public readonly float[] arrClassReduceDamageRate = new float[Classes];
 
-    public int StarGrade => RorazData.m_nGrade;
     public int Hp => (int)fCurrHealth;
     public float CurrHealth { get => fCurrHealth; set => fCurrHealth = Math.Max(0, Math.Min(value, fCurrMaxHealth)); }
     public float HealthRatio => fCurrMaxHealth > 0 ? fCurrHealth / fCurrMaxHealth : 0;
