@@ -79,7 +79,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Press("Present");
         See("gone to the mailbox");
         Press("Present");
-        Read("already collected");
+        Read("for your first stars");
         Assert.Equal(mails + 1, Data.GetMailList().Count);
     }
 }
