@@ -15,6 +15,7 @@ public sealed class AdviceTests : StoreTest
     [InlineData(new[] { Wood, Wood, Light, Wood }, new[] { Fire, Fire, Water, Dark }, 100, "7048")] // fire burns wood, which drinks water
     [InlineData(new[] { Light, Light, Fire, Fire }, new[] { Dark, Dark, Wood, Wood }, 100, "7052")] // both suffer
     [InlineData(new[] { Dark, Dark, Dark, Fire }, new[] { Light, Fire, Fire, Wood }, 300, "7051")]
+    [InlineData(new[] { Water }, new[] { Wood }, 100, "7050")] // at the pond, one against one
     public void A_lost_battle_names_its_reason(EAttribute[] mine, EAttribute[] theirs, int power, string told) =>
         Assert.Equal(told, Advice.For(Team(mine, 200), Team(theirs, power)));
 

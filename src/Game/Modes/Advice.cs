@@ -6,8 +6,8 @@ static class Advice
     /// <summary>What to take along, by the attribute of the others that does the most harm.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
     [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058;
-    /// <summary>By how many of the sixteen pairs the others must be ahead for attributes to be the reason.</summary>
-    const int Harmful = 3;
+    /// <summary>Up to what share of all pairs the others may be ahead before attributes are the reason.</summary>
+    const float Harmless = 2 / 16f;
 
     public static string For(BattleManager battle)
     {
@@ -22,7 +22,7 @@ static class Advice
     public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false, bool isWatched = false)
     {
         int otherwise = isWatched ? Reorder : AimBetter;
-        if (Harm(theirs, mine) >= Harmful)
+        if (Harm(theirs, mine) > Harmless * theirs.Length * mine.Length)
         {
             var worst = theirs.MaxBy(one => Harm([one], mine))!;
             return TableManager.GetString(FirstAttribute - 1 + (int)worst.m_eAttribute);
