@@ -13,7 +13,7 @@ public abstract class ResultPage : OutcomePage
     [Text(Count = 3)] const int FirstGain = 7036;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
     /// <summary>So long after a hurried tap the ways on stay away: one too many would pay for another battle.</summary>
-    const float CalmTime = 0.5f;
+    const float CalmTime = 0.4f;
     const string Box = "Battle_ItemBox";
     const string FindEffect = "ef_ui_031_2";
     const string PrizeEffect = "ef_ui_013";
