@@ -75,10 +75,11 @@ public sealed partial class RestlessHand
 
     void GiveName()
     {
+        TryToPress("OK"); // a message over the field would have the keys
         if (TextInput.Focused == null && Stage.Find<TextInput>() is { } field) Tap(Middle(field));
         foreach (char letter in new string('\b', 24) + "Mina") Keys.Type(letter);
         Player.Step();
-        foreach (string words in (string[])["OK", "Check name", "Done"]) TryToPress(words);
+        foreach (string words in (string[])["Check name", "Done"]) TryToPress(words);
     }
 
     void StepHomeward(int tries)
