@@ -44,9 +44,11 @@ public class PriceButton : UICustomButton
     {
         lacking = held() < cost;
         Paint();
-        Node.FindBelow("Words")!.Get<Label>()!.Text = cost == 0 ? TableManager.GetString(Free)
-            : lacking && held() != NotForSale ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
+        string price = Words(cost);
+        Node.FindBelow("Words")!.Get<Label>()!.Text = lacking && held() != NotForSale ? TextTint.Of(price, Warning) : price;
     }
+
+    public static string Words(long cost) => cost == 0 ? TableManager.GetString(Free) : $"{cost:N0}";
 
     public override void Click()
     {

@@ -56,7 +56,7 @@ public class BrakkaKnightDeck : Component
         m_goGuard.SetActive(guarded is not null);
         m_goWait.SetActive(guarded is null);
         m_btnSelect.Node.SetActive(select is not null);
-        m_ChallengeCost.Show(nameof(EGoodsType.Coin), $"{challengeCost:N0}");
+        m_ChallengeCost.Show(nameof(EGoodsType.Coin), PriceButton.Words(challengeCost));
     }
 
     void OnClickSelect() => m_OnSelect?.Invoke();
