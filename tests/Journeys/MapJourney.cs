@@ -40,7 +40,7 @@ public sealed class MapJourney : InTheField
         ClosePopups();
         Pass(1);
         Assert.True(Camera.Main!.WorldToViewport(Page.Seat!.Top) is { Z: > 0, X: > 0.4f and < 0.6f }, "the visitor looks towards the tree");
-        Press("Land map");
+        Press("Territory");
         Press("To the map");
         Until(() => CanPress("To the field"), "the map");
         Pass(1);
