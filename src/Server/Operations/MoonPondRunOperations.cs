@@ -16,11 +16,9 @@ static class MoonPondRunOperations
     {
         var pond = player.Own<Pond>();
         if (pond.Run is { State: PondState.Lost }) pond.EndRun(player);
-        bool isNewRound = pond.Run == null;
+        bool isNewRound = pond.Run == null || HasWonRound(player, pond.Run);
         if (pond.Run is { } run)
         {
-            isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0)
-                && player.CanHaveFought(Player.ShortestRound);
             if (isNewRound)
             {
                 run.Wins++;
@@ -37,6 +35,12 @@ static class MoonPondRunOperations
         var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.Places(deck));
         return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }
+
+    /// <summary>Who asks for an opponent in the middle of a battle has just won it, unless that was too short.</summary>
+    static bool HasWonRound(Player player, PondRun run) =>
+        run.State == PondState.Fighting
+        && player.IsInBattle(EBattleType.PondMoon, 0)
+        && player.CanHaveFought(Player.ShortestRound);
 
     static int Round(Pond pond) => (pond.Run?.Wins ?? 0) + 1;
 

@@ -26,11 +26,12 @@ public static class BrokenChain
     public static void Ask()
     {
         Pond.nPutOffChain = Pond.nBrokenChain;
-        bool free = Pond.nCurChallengeCount > 0;
+        bool hasChallenge = Pond.nCurChallengeCount > 0;
         long coins = PondRules.Coins(Pond.nBrokenChain, resting: false);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OKCANCEL);
-        info.strMessage = CommonUtil.Format(Pond.bBrokenPaid ? ForNothing : free ? ForAChallenge : ForKolva,
-            Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
+        int question = Pond.bBrokenPaid ? ForNothing : hasChallenge ? ForAChallenge : ForKolva;
+        int amount = hasChallenge ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice;
+        info.strMessage = CommonUtil.Format(question, Pond.nBrokenChain, amount);
         info.strButton1 = TableManager.GetString(GoOn);
         info.strButton2 = CommonUtil.Format(coins > 0 ? Collect : LetGo, coins);
         info.cbButtons[0] = static _ => FightAgain();

@@ -5,7 +5,7 @@ public static class PondRules
 {
     public const int NoMissionLeft = 99999;
 
-    /// <summary>From so many battles on a run's coins count by the percentages of a long run.</summary>
+    /// <summary>From this battle on, stopping pays a bonus and a defeat leaves something.</summary>
     const int LongRun = 6;
 
     /// <summary>The wins up to the last place to rest. An interval of -1 rests after every win, 0 never.</summary>
@@ -14,8 +14,10 @@ public static class PondRules
     /// <summary>All wins pay when the run stops at a place to rest; after a defeat a part of the saved ones, or nothing.</summary>
     public static long Coins(int wins, bool resting)
     {
-        var (paid, percent) = resting ? (wins, wins < LongRun ? 100 : SystemValues.PondWonPercent)
-            : (Saved(wins), wins + 1 < LongRun ? 0 : SystemValues.PondLostPercent);
-        return (long)paid * SystemValues.PondCoins * percent / 100;
+        if (resting) return Pay(wins, wins >= LongRun ? SystemValues.PondWonPercent : 100);
+        int lostBattle = wins + 1;
+        return lostBattle >= LongRun ? Pay(Saved(wins), SystemValues.PondLostPercent) : 0;
     }
+
+    static long Pay(int wins, int percent) => (long)wins * SystemValues.PondCoins * percent / 100;
 }
