@@ -89,9 +89,9 @@ public abstract class ResultPage : OutcomePage
             var news = m_UIManager.GetUI<UIPopupLevelUp>()!;
             news.SetData(Result.LevelBefore, Account.nLevel);
             yield return Wait.Until(() => !news.IsActivate);
-            if (hurried) lastTap = Clock.RealTime;
+            lastTap = Clock.RealTime; // the one that has closed it
         }
-        yield return Wait.Until(() => !hurried || Clock.RealTime - lastTap > CalmTime);
+        yield return Wait.Until(() => Clock.RealTime - lastTap > CalmTime);
         skip.SetActive(false);
         ways.SetActive(true);
     }
