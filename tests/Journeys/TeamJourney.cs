@@ -16,7 +16,7 @@ public sealed class TeamJourney : OnTheRoad
         Press("Swap");
         See($"place of {first[1].m_strName}");
         Pick(spare);
-        Read("does not fit into the deck cost");
+        Read("the deck would cost too much");
         Account.nMaxDeckCost++;
         Pick(spare);
         PressSlot(3);
