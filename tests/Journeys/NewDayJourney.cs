@@ -94,8 +94,8 @@ public sealed class NewDayJourney : OnTheRoad
     {
         Player.Ask(new ReqMahaOpen { maha_key = 104 }); // its gate has shut for today
         StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds);
-        SeeEntries(5);
-        SeeEntries(6);
+        SeeEntries(3); // not the dawn clan's: nobody is of its size yet
+        SeeEntries(4);
 
         void SeeEntries(int count) => Until(
             () => Pressable().Any(button => Bears(button, "Maha Clans") && Bears(button, $"{count}")),
