@@ -97,8 +97,11 @@ public sealed class SessionTests : ServerTest
     }
 
     [Fact]
-    public void One_folder_serves_one_server() =>
+    public void One_folder_serves_one_server_and_nobody_goes_back_to_a_copy_under_it()
+    {
         Assert.Contains("another server is using", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
+        Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder));
+    }
 
     [Fact]
     public void An_address_that_this_machine_lacks_is_named()

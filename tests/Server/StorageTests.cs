@@ -249,7 +249,6 @@ public sealed class StorageTests : ServerTest
     public void A_damaged_file_is_named_and_never_takes_the_place_of_its_copy(string damage)
     {
         Join("Mara");
-        Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder));
         server.Dispose();
         var bytes = File.ReadAllBytes(DataFile);
         if (damage is "head" or "page") bytes.AsSpan(damage == "head" ? 0 : 4096, 64).Fill(0xAB);
