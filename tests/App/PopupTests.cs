@@ -123,6 +123,17 @@ public class PopupTests : OnScreen
     }
 
     [Fact]
+    public void A_confirmation_without_an_amount_leaves_no_gap_for_one()
+    {
+        var confirm = Screens.GetUI<UIPopupConfirm>()!;
+        confirm.Show(true);
+        confirm.SetTitle("title");
+        confirm.SetMessage("question");
+        confirm.SetConfirmName("button");
+        Assert.DoesNotContain(confirm.Node.GetAllInChildren<Label>(), static label => label.Text == "");
+    }
+
+    [Fact]
     public void A_lesson_waits_for_a_tap_on_its_message()
     {
         UIPopupBrakkaMsg.Open("told");
