@@ -55,9 +55,12 @@ public sealed class LayoutTests : OnStage
     [InlineData("aaaa aaaa", 80, 29, 1, false)]
     [InlineData("aaaa aaaa aaaa", 80, 26, 2, false)]
     [InlineData("aaaa aaaa aaaa", 40, 26, 1, true)]
-    public void Text_shrinks_to_its_floor_then_wraps_and_at_last_is_cut(string text, int height, float size, int lines, bool cut)
+    [InlineData("aaaaaaaaaaaaaa", 40, 20, 1, true, true)]
+    [InlineData("aaaaaaaaaaaaaa", 80, 26, 2, false, true)]
+    public void Text_shrinks_to_its_floor_then_wraps_and_at_last_is_cut(
+        string text, int height, float size, int lines, bool cut, bool isName = false)
     {
-        Build($"""<label name="words" fontSize="40" size="150 {height}" text="{text}"/>""");
+        Build($"""<label name="words" fontSize="40" size="150 {height}" text="{text}" mayCut="{(isName ? "true" : "false")}"/>""");
         var label = The<Label>("words");
         Assert.Equal((size, lines, cut), (label.FittedSize, label.Glyphs.DistinctBy(glyph => glyph.Y).Count(), label.IsCut));
         Assert.Equal(cut, label.Glyphs[^1].Rune == '…');

@@ -41,8 +41,8 @@ public class Label : Widget
     /// <summary>In a row or column it takes only the room of its text; its size is the most that it may take.</summary>
     public bool Hug;
     /// <summary>
-    /// Shows what a player wrote, in a place that cannot hold the longest: shrinking and cutting it is no fault. On one
-    /// line it gets smaller than other text, so that most names stay whole.
+    /// Shows what a player wrote, in a place that cannot hold the longest: shrinking and cutting it is no fault. Where
+    /// there is room for only one line, it gets smaller than other text, so that most names stay whole.
     /// </summary>
     public bool MayCut;
     /// <summary>Labels of one such kind and font size in one row, column or grid are all as small as the smallest.</summary>
@@ -91,7 +91,7 @@ public class Label : Widget
         largest = fontSize;
         runes = TextMarks.Read(text);
         if (free || Size.X <= 0 || Size.Y <= 0) return largest;
-        float least = MayCut && !wrap ? SmallestName : Smallest;
+        float least = MayCut && !wrap && Room(Smallest) < 2 ? SmallestName : Smallest;
         for (float floor = Math.Min(least, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
             if (Break(largest, wrap ? Size.X : float.MaxValue) && Widest() <= Size.X + 0.5f && lines.Count <= Room(largest)) break;
         return largest;
