@@ -61,7 +61,8 @@ fi
 # on_screen COMMAND...: on the display, or on a virtual one
 on_screen() {
   local -x MALLOC_ARENA_MAX=1 # with a heap for each thread, the C library keeps for ever what the workers of a scene have freed
-  if [ $virtual = yes ]; then xvfb-run -a -s "-screen 0 2200x4000x24" "$@"; else "$@"; fi
+  # with -noreset it does not begin anew, and refuse a window, whenever the last one has been closed
+  if [ $virtual = yes ]; then xvfb-run -a -n "${screen:-99}" -s "-screen 0 2200x4000x24 -noreset" "$@"; else "$@"; fi
 }
 
 # build CONFIGURATION [PROJECT]: that program with what it needs, otherwise everything
