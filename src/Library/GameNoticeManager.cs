@@ -41,7 +41,7 @@ public sealed class TBNotice
 
     /// <summary>Puts the login into an address that asks for it.</summary>
     public static string OpenUrl_SessionKey(string url) =>
-        Session.IsHeld ? url.Replace(processKey, Uri.EscapeDataString(Session.Login!.session)) : url;
+        Session.isLogin ? url.Replace(processKey, Uri.EscapeDataString(Session.accountInfo!.session)) : url;
 
     public void UpdateNextNoticetime(int time)
     {

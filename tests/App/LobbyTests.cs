@@ -71,7 +71,7 @@ public sealed class LobbyTests : OnScreen
         Screens.SetReservePage(EUIPage.UIAltarReady); // its opponent goes with the login
         Question.OnButtonPress(1);
         Assert.Equal(EUIPage.MAX, Screens.m_eReservePage);
-        Assert.Equal((false, eSCENE_TYPE.LOADING), (Session.IsHeld, Screens.GetCurrentScene()));
+        Assert.Equal((false, eSCENE_TYPE.LOADING), (Session.isLogin, Screens.GetCurrentScene()));
     }
 
     [Fact]

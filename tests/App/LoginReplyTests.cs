@@ -102,6 +102,6 @@ public sealed class LoginReplyTests : OnScreen
         WebAgentTests.Login("session");
         Progress.isLoadingCompleted = true;
         Hear(new CResSessionCheck());
-        Assert.Equal((false, false, eSCENE_TYPE.LOADING), (Game.Session.IsHeld, Progress.isLoadingCompleted, Screens.GetCurrentScene()));
+        Assert.Equal((false, false, eSCENE_TYPE.LOADING), (Game.Session.isLogin, Progress.isLoadingCompleted, Screens.GetCurrentScene()));
     }
 }

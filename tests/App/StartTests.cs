@@ -177,12 +177,12 @@ public sealed class StartTests : OnScreen
     public void A_guest_comes_back_as_the_same_one()
     {
         GamePlayer.Instance.Login(isGuest: true);
-        Until(() => Session.IsHeld);
-        long first = Session.Login!.sid;
+        Until(() => Session.isLogin);
+        long first = Session.accountInfo!.sid;
         Session.End();
         GamePlayer.Instance.Login(isGuest: true);
-        Until(() => Session.IsHeld);
-        Assert.Equal(first, Session.Login!.sid);
+        Until(() => Session.isLogin);
+        Assert.Equal(first, Session.accountInfo!.sid);
     }
 
     [Fact]
@@ -214,7 +214,7 @@ public sealed class StartTests : OnScreen
         NetManager.Instance.RequestLogout();
         Until(() => GamePlayer.LoginType == ELoginType.None);
         ChooseLogin(1);
-        Until(() => Session.IsHeld);
+        Until(() => Session.isLogin);
     }
 
     static void ChooseLogin(int way)

@@ -174,7 +174,7 @@ public sealed class AltarJourney : BattleJourney
         Press("OK");
         See("Free");
         Press("Another rival");
-        Until(static () => AltarRules.SearchPrice > 0, "another rival");
+        Until(static () => AltarRules.GetManaPieceCost() > 0, "another rival");
         Assert.Equal(mana, Data.GetGoodsCount(EGoodsType.ManaPiece));
         Press("Start");
         UntilFighting();
@@ -207,7 +207,7 @@ public sealed class AltarJourney : BattleJourney
         Press("Search");
         See("Altar battle");
         var first = Data.GetMatchPlayer()!.nSid;
-        var price = AltarRules.SearchPrice;
+        var price = AltarRules.GetManaPieceCost();
         Press("Another rival");
         Until(() => Data.GetMatchPlayer()!.nSid != first, "another rival");
         Assert.InRange(price, 1, 100);

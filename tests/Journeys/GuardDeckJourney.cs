@@ -13,7 +13,7 @@ public abstract class AmongTheGuards : InTheField
     protected void EnterMap()
     {
         Press("Territory");
-        Until(static () => GoogleMap_BrakkaKing.Inst?.MyPosition is not null, "the map");
+        Until(static () => GoogleMap_BrakkaKing.Inst?.currGPSLocationInfo is not null, "the map");
         Pass(1);
         if (Screens.IsOpen(EUIPage.UIPopupBrakkaAreaIntro)) Back();
     }

@@ -214,7 +214,7 @@ public sealed class MapJourney : InTheField
     [Fact]
     public void The_whole_screen_gets_known_while_the_view_rests_and_stays_known()
     {
-        Player.EnterMap().View.SetPosition(Home.Middle, 13);
+        Player.EnterMap().View.SetMapPosition(Home.Middle, 13);
         Pass(6);
         var known = Enumerable.Range(0, 15 * 27).Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13)).Where(Map.Owners.Has).ToList();
         Arrange(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)

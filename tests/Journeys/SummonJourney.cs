@@ -112,9 +112,9 @@ public sealed class SummonJourney : OnTheRoad
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
-        Dictionary<SummonSkillType, float> seconds = [];
+        Dictionary<PlayActiveSkill.SkillType, float> seconds = [];
         foreach (var kind in MARData.All.GroupBy(static card =>
-            SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).Kind))
+            SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).m_SkillType))
         {
             Show(hand, kind.First());
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(60));

@@ -75,7 +75,7 @@ public sealed class RequestTests : OnScreen
     {
         using var server = Serve(Lost, Reply("""{"error":9999}"""));
         Net.RequestLogout();
-        StepUntil(() => !Session.IsHeld);
+        StepUntil(() => !Session.isLogin);
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }
 

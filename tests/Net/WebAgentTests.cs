@@ -103,7 +103,7 @@ public sealed class WebAgentTests : OnStage
         Login("abc");
         new AskForIt().SendRequest();
         StepUntil(() => told.Calls.Contains(Disconnected));
-        Assert.False(Session.IsHeld);
+        Assert.False(Session.isLogin);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class WebAgentTests : OnStage
         StepOn();
 
         Assert.Equal([Disconnected], told.Calls);
-        Assert.False(Session.IsHeld);
+        Assert.False(Session.isLogin);
     }
 
     [Fact]
@@ -207,7 +207,7 @@ public sealed class WebAgentTests : OnStage
             Reply(
                 $$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{result}}},"sid":1234,"session":"abc"}}"""));
         WebAgent.url = server.Address;
-        EventManager.Instance.AddListener<CResAccountLogin>(e => told.Calls.Add($"{e.data.account_name} {Session.IsHeld}"));
+        EventManager.Instance.AddListener<CResAccountLogin>(e => told.Calls.Add($"{e.data.account_name} {Session.isLogin}"));
 
         NetManager.Instance.RequestLogin("guest");
         StepUntil(() => told.Calls.Count == 2);
@@ -230,7 +230,7 @@ public sealed class WebAgentTests : OnStage
                 Reply("""{"data":{"result":1,"account":{"session":"hidden2","account_id" : "hidden\"3","account_name":"shown"}}}"""));
             WebAgent.url = server.Address;
             NetManager.Instance.RequestLogin("hidden4");
-            StepUntil(() => Session.IsHeld);
+            StepUntil(() => Session.isLogin);
             new ReqAttackGetUserDeck().SendRequest();
             StepUntil(() => lines.Exists(line => line.Contains("shown")));
         }

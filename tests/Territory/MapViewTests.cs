@@ -23,7 +23,7 @@ public sealed class MapViewTests : OnStage
     public void Zooming_keeps_the_ground_under_the_pointer(double lat, double lon, double zoom, double levels)
     {
         var pointer = new Vector2(400, -300);
-        view.SetPosition(new(lat, lon), zoom);
+        view.SetMapPosition(new(lat, lon), zoom);
         var under = view.ToGeo(pointer);
         view.ZoomAt(pointer, levels);
         Assert.Equal(Math.Min(zoom + levels, MapView.Nearest), view.Zoom, 6);
@@ -39,7 +39,7 @@ public sealed class MapViewTests : OnStage
     public void At_the_edges_of_the_world_real_cells_still_fill_the_screen(double lat, double lon, double zoom, int width = 1080)
     {
         view.Size = new(width, 1920);
-        view.SetPosition(new(lat, lon), zoom);
+        view.SetMapPosition(new(lat, lon), zoom);
         int level = GroundLayer.PictureZoom(view);
         var cells = new List<MapCell>();
         view.ListCells(level, 0, cells);
@@ -63,7 +63,7 @@ public sealed class MapViewTests : OnStage
     public void A_flight_rises_as_far_as_it_must_never_jumps_and_arrives_once(double lat, double lon, double zoom, double atLeastAsFarAs)
     {
         int arrivals = 0;
-        view.SetPosition(Geo.Start, 15);
+        view.SetMapPosition(Geo.Start, 15);
         view.FlyTo(new(lat, lon), zoom, () => arrivals++);
         double farthest = view.Zoom;
         for (int i = 0; i < 180; i++)
@@ -86,7 +86,7 @@ public sealed class MapViewTests : OnStage
         var heard = "";
         gestures.Tapped += _ => heard += "tap ";
         gestures.Held += _ => heard += "hold ";
-        view.SetPosition(Geo.Start, 15);
+        view.SetMapPosition(Geo.Start, 15);
 
         Hand(default, down: true, frames: 2);
         Hand(default, down: false, frames: 1);

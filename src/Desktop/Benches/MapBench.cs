@@ -55,7 +55,7 @@ static class MapBench
     {
         const float Circle = 400;
         double height = (1 - Math.Cos(Math.Tau * time / Seconds)) / 2;
-        view.SetPosition(Geo.Start, double.Lerp(MapView.Nearest - 1, MapView.Farthest, height));
+        view.SetMapPosition(Geo.Start, double.Lerp(MapView.Nearest - 1, MapView.Farthest, height));
         view.Slide(new Vector2(MathF.Sin((float)time * 3), MathF.Cos((float)time * 2)) * Circle);
     }
 }

@@ -25,8 +25,8 @@ public abstract class SceneBase : Component
     /// <summary>For scenes that need a login: without one it goes to the loading scene and returns false.</summary>
     protected bool InitSceneInSession()
     {
-        if (Session.IsHeld) InitScene(); else Stage.LoadScene("Scene_Loading");
-        return Session.IsHeld;
+        if (Session.isLogin) InitScene(); else Stage.LoadScene("Scene_Loading");
+        return Session.isLogin;
     }
 
     /// <summary>

@@ -78,7 +78,7 @@ public class UIInvenBatchSell : BagPage
     void OnClickSell()
     {
         if (m_listSellSid.Count == 0) Hint(PickFirst);
-        else if (Category == EItemCategory.Roraz) Sale.Offer(PickedRoraz, OnClickBack);
-        else Sale.Offer(PickedStacks, OnClickBack);
+        else if (Category == EItemCategory.Roraz) Sale.Offer(PickedRoraz, OnClickBackButton);
+        else Sale.Offer(PickedStacks, OnClickBackButton);
     }
 }

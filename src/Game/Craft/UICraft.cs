@@ -29,7 +29,8 @@ public class UICraft : UIBase
     public override void Show(bool show)
     {
         base.Show(show);
-        if (show && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft)) m_UIManager.OpenLesson(ETutorialType.Craft);
+        if (show && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft))
+            UILobbyTutorial.OpenTutorial(ETutorialType.Craft);
     }
 
     protected override EData Shows => EData.Craft;

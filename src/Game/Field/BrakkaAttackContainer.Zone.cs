@@ -37,7 +37,7 @@ public partial class BrakkaAttackContainer
     public bool IsOwnZone => ZoneOwner.Here.IsMe;
 
     /// <summary>Land that nobody holds is Diri's.</summary>
-    public string ZoneOwnerName => ZoneOwner.Here.Name;
+    public string fieldZoneNickName => ZoneOwner.Here.Name;
 
     /// <summary>Takes over what a reply tells of the zone. Without the record of its kind it counts as held by nobody.</summary>
     public void SetZone(int condition, KingAreaVO? area, KingAreaJoinVO? join, List<AccountZoneObjVO> objects,
@@ -55,5 +55,5 @@ public partial class BrakkaAttackContainer
 
     /// <summary>A zone without a name of its own, which is known by numbers with a dash between, is called after its holder.</summary>
     public void NameZone(string name) =>
-        fieldZoneName = name == "" || name.Contains('-') ? CommonUtil.Format(LandOf, ZoneOwnerName) : name;
+        fieldZoneName = name == "" || name.Contains('-') ? CommonUtil.Format(LandOf, fieldZoneNickName) : name;
 }

@@ -137,7 +137,7 @@ public partial class UIAttackField
     {
         string text = Field.IsOwnZone
             ? UIPopupFieldWelcome.Greeting
-            : CommonUtil.Format(WhoseLand, Field.ZoneOwnerName);
+            : CommonUtil.Format(WhoseLand, Field.fieldZoneNickName);
         m_UIManager.ShowActionMessage(text, isBrakkaKing: true);
         if (UIPopupFieldWelcome.HiddenSeat is { } hidden) Announce(hidden);
     }

@@ -35,7 +35,7 @@ public static partial class Tracks
         Step.Say(3490).Showing(Label).After(static () =>
         {
             var me = Data.GetAccount();
-            Map.View.SetPosition(hill, MapCell.AreaZoom);
+            Map.View.SetMapPosition(hill, MapCell.AreaZoom);
             Map.ShowInvented(Land(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
         }),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
@@ -70,7 +70,7 @@ public static partial class Tracks
     [
         Step.Say(3680).Bright().After(static () =>
         {
-            Map.View.SetPosition(tower, Streets);
+            Map.View.SetMapPosition(tower, Streets);
             Map.ShowInvented(Land(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
         }),
         Step.Report(ETutorialType.Preview_4, 1),

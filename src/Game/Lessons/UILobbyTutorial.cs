@@ -42,6 +42,12 @@ public class UILobbyTutorial : UIBase
     Step Current => Track.Steps[m_nTutorialStep];
     bool AsksForTap => Current.WantsTap && (Current.Dialogue == 0 || m_Speech.IsAtLastLine);
 
+    /// <summary>A lesson that runs already goes on.</summary>
+    public static void OpenTutorial(ETutorialType type)
+    {
+        if (Running?.Track.Progress != type) Open(Tracks.Of(type));
+    }
+
     /// <summary>Begins where the stored progress says, in place of any other lesson.</summary>
     /// <param name="isSet">The scene is set for that progress already.</param>
     public static void Open(Track track, bool isSet = false)

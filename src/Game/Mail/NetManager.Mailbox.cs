@@ -92,7 +92,7 @@ public partial class NetManager
 {
     /// <param name="hide">The player waits for it.</param>
     public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool hide) =>
-        Session.IsHeld ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, covered: hide) : null;
+        Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, covered: hide) : null;
 
     public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) => Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });
 

@@ -88,7 +88,7 @@ public abstract class OutcomePage : UIBase
     }
 
     /// <summary>The back key, when nothing lies above the page. One whose way on is no decision takes that way.</summary>
-    public override void OnClickBack() { }
+    public override void OnClickBackButton() { }
 
     /// <summary>Back to the page of the mode.</summary>
     protected void Leave()

@@ -64,7 +64,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     /// <summary>How most handlers begin: shows the player what failed.</summary>
     protected internal static bool Succeeded(ResBase data, string arg = "")
     {
-        if (data.result != eResult.Success && !data.IsToldBySender) INetScreen.Current?.ShowError(ErrorText(data.result, arg));
+        if (data.result != eResult.Success && !data.IsToldBySender) SetErrorCode(data.result, arg);
         return data.result == eResult.Success;
     }
 
@@ -76,6 +76,10 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
             Screens.OfferRetry(CommonUtil.Format(ListFailed, (int)result), list.Request!, list.Request!.SendRequest);
         return result == eResult.Success;
     }
+
+    /// <summary>Shows the player why a request failed.</summary>
+    protected static void SetErrorCode(eResult result, string arg) =>
+        INetScreen.Current?.ShowError(ErrorText(result, arg));
 
     internal static string ErrorText(eResult result, string arg)
     {

@@ -134,7 +134,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         }
 
         var address = url + request.Path;
-        var session = Session.Login?.session ?? "";
+        var session = Session.accountInfo?.session ?? "";
         string number = Guid.NewGuid().ToString("N"); // by it the server knows a request that it has already carried out
         return () =>
         {

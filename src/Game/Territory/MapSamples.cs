@@ -9,7 +9,7 @@ sealed class MapSamples : Samples
     {
         Add(nameof(UIGoogleMap), static () => Enter());
         foreach (int zoom in (int[])[3, 7, 17])
-            Add(nameof(UIGoogleMap), () => Enter().View.SetPosition(Geo.Start, zoom), $"zoom-{zoom}");
+            Add(nameof(UIGoogleMap), () => Enter().View.SetMapPosition(Geo.Start, zoom), $"zoom-{zoom}");
         Add(nameof(UIGoogleMap), static () => Enter().GoToOverview(eGridLevel.middle), "zoom-11", seconds: 2);
         Add(nameof(UIGoogleMapBottom), static () =>
         {

@@ -34,7 +34,7 @@ public class Scene_GoogleMap : HomeScene
         var (lat, lon) = SensorManager.Fix ?? SensorManager.LastPlace;
         var start = GoogleMap_BrakkaKing.VirtualPosition ?? new Geo(lat, lon);
         BrakkaKingInst.DrawGPS(new(lat, lon));
-        BrakkaKingInst.View.SetPosition(start, MapCell.AreaZoom);
+        BrakkaKingInst.View.SetMapPosition(start, MapCell.AreaZoom);
 
         m_UIMgr.ShowLoading(true);
         Device.Reclaim();
@@ -62,7 +62,7 @@ public class Scene_GoogleMap : HomeScene
     bool Tutorial_BrakkaKing()
     {
         if (Array.FindIndex(lessons, GameManagerContainer.Instance.IsCheckTutorial) is not (>= 0 and var next)) return false;
-        m_UIMgr.OpenLesson(lessons[next]);
+        UILobbyTutorial.OpenTutorial(lessons[next]);
         return BrakkaKingInst.IsShowPOPUP = m_UIMgr.IsOpen(EUIPage.UILobbyTutorial);
     }
 

@@ -6,7 +6,7 @@ public sealed class Scene_Storage : SceneBase
     protected override void OnStart()
     {
         InitScene();
-        if (Session.IsHeld) m_UIMgr.GetUI(EUIPage.UIInven)?.Show(true);
+        if (Session.isLogin) m_UIMgr.GetUI(EUIPage.UIInven)?.Show(true);
         else m_UIMgr.ChangeScene(eSCENE_TYPE.LOADING);
     }
 }

@@ -99,7 +99,7 @@ public abstract class UIBase : Component
     public virtual void OnClickClose() => Show(false);
 
     /// <summary>What the arrow of a page does.</summary>
-    public virtual void OnClickBack() => m_UIManager.SetBackButtonProcess(Number);
+    public virtual void OnClickBackButton() => m_UIManager.SetBackButtonProcess(Number);
 
     /// <summary>A message that asks for nothing: Enter closes it.</summary>
     public virtual bool OnlyTells => Tells;

@@ -84,7 +84,7 @@ public partial class UIManager
     /// <summary>As the back key does.</summary>
     public void Close(UIBase page)
     {
-        if (page.Stands == EUILayer.Page) page.OnClickBack();
+        if (page.Stands == EUILayer.Page) page.OnClickBackButton();
         else
         {
             page.EscapeProc();
@@ -116,11 +116,6 @@ public partial class UIManager
     }
 
     // ---- guides
-
-    public void OpenLesson(ETutorialType type)
-    {
-        if (UILobbyTutorial.Running?.Track.Progress != type) UILobbyTutorial.Open(Tracks.Of(type));
-    }
 
     public void ShowMessagePopup(int txtID) => GetUI<UIPopupMessage>()?.Open(txtID, EGuideType.None);
 

@@ -39,7 +39,7 @@ public sealed class Scene_Loading : SceneBase
         m_UIMgr.m_eCurScene = eSCENE_TYPE.LOADING; // also for those who load this scene directly
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
         ShowTip();
-        if (Container.isLoadingCompleted && Session.IsHeld) NextStep();
+        if (Container.isLoadingCompleted && Session.isLogin) NextStep();
         else StartRoutine(CoStart());
     }
 
@@ -139,7 +139,7 @@ public sealed class Scene_Loading : SceneBase
     public void Login()
     {
         SetLoadingText("Login");
-        if (Session.IsHeld) NextStep();
+        if (Session.isLogin) NextStep();
         else if (GamePlayer.Instance.IsSignInFailed) LoadPanel("UILogin");
         else GamePlayer.Instance.Login(false);
     }

@@ -102,7 +102,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Node.Add(battleRoundEndChecker = BattleRoundEndChecker.For(order.Type));
         InitStates();
         Controls.Init();
-        SetTeams(order);
+        SoftResetBattle(order);
         Items.InitItems(order);
     }
 
@@ -125,7 +125,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     }
 
     /// <summary>Both sides anew, with a full clock.</summary>
-    internal void SetTeams(BattleOrder order)
+    internal void SoftResetBattle(BattleOrder order)
     {
         Order = order;
         IsSurrender = false;

@@ -63,8 +63,9 @@ public sealed class Bout : IBattleHost
     {
         var order = Battle.Order with { Opponent = opponents.TryDequeue(out var next) ? next : null };
         int cleared = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
-        if (order.Type == EBattleType.CroudCastle) Battle.battleRoundEndChecker.Meet(order with { CroudPoint = cleared });
+        if (order.Type == EBattleType.CroudCastle)
+            Battle.battleRoundEndChecker.SetOpponentDeck(order with { CroudPoint = cleared });
         else if (next is null) IsOver = true;
-        else Battle.battleRoundEndChecker.Meet(order);
+        else Battle.battleRoundEndChecker.SetOpponentDeck(order);
     }
 }

@@ -14,7 +14,9 @@ public interface IBattleHost
     /// <summary>The outcome of a round stands, and must not be lost with the game. The battle's own is in the checker.</summary>
     void Decided();
 
-    /// <summary>A round in the castle or at the pond is won. The answer is <see cref="BattleRoundEndChecker.Meet"/>.</summary>
+    /// <summary>
+    /// A round in the castle or at the pond is won. The answer is <see cref="BattleRoundEndChecker.SetOpponentDeck"/>.
+    /// </summary>
     void AskNextOpponent();
 
     /// <summary>The player has tapped one of the two switches: later battles begin like this.</summary>

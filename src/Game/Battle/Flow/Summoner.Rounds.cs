@@ -42,7 +42,7 @@ public sealed partial class Summoner
     public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
 
     /// <summary>Makes the whole team fit for another round, with full health and fresh skills, out of sight.</summary>
-    public void Restart()
+    public void RestartBattle_MyRoraz()
     {
         foreach (var unit in Lineup)
         {

@@ -105,7 +105,7 @@ public abstract class DeBuff : BaseSkill
     public sealed override void OnExit()
     {
         Destroy();
-        owner.Drop(this);
+        owner.Subtract_Debuff(this);
     }
 
     void Tell(BattleEventKind kind, int amount = 0) =>

@@ -87,7 +87,7 @@ public sealed partial class Roraz
     }
 
     /// <summary>It has ended.</summary>
-    internal void Drop(DeBuff debuff)
+    internal void Subtract_Debuff(DeBuff debuff)
     {
         if (!carried.Remove(debuff) || !debuff.InForce) return;
         Relieve(debuff, debuff.overlapType == BaseSkill.OverlapType.duplicate ? null : BestLike(debuff, carried));

@@ -94,7 +94,7 @@ public class CUserAccount : CAccount
         bPaidFor = opponent.is_paid_for;
         bOnline = !opponent.offline && !bAIBot;
         SetAltarPoint((int)opponent.alter_point, opponent.rankingPvpAltarKey);
-        if (bAIBot) SetDeck(opponent.aiRoraz);
+        if (bAIBot) SetMatchRorazAI(opponent.aiRoraz);
         else SetDeck(opponent.roraz);
         bOrderRepeat = !bAIBot && opponent.roraz is [{ repeat: true }, ..];
     }
@@ -145,7 +145,7 @@ public class CUserAccount : CAccount
     }
 
     /// <summary>A bot's team has no empty slots and no order of skills.</summary>
-    public void SetDeck(List<AiRorazVO> listAI)
+    public void SetMatchRorazAI(List<AiRorazVO> listAI)
     {
         listRoraz.Clear();
         listSkillOrder.Clear();

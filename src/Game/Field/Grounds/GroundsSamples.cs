@@ -27,7 +27,7 @@ sealed class GroundsSamples : Samples
             var page = Yard(EAreaCall.Refresh, treeNorth: 150);
             var search = page.Objects.Node.GetOrAdd<GuideSearch>();
             search.Target = () => page.Seat;
-            search.Begin(Guide, page.mOurFavor, GameSoundManager.GameSound.ef_zz6);
+            search.PlayAniUseItemRoraz(Guide, page.mOurFavor, GameSoundManager.GameSound.ef_zz6);
         }, "guide", seconds: 7);
     }
 

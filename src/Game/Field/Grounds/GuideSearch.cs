@@ -20,7 +20,7 @@ public class GuideSearch : Component
     public Func<GroundThing?> Target = static () => null;
 
     /// <param name="rorazKey">0 when the guide has already left.</param>
-    public void Begin(int rorazKey, Node player, GameSoundManager.GameSound call, float pause = Pause)
+    public void PlayAniUseItemRoraz(int rorazKey, Node player, GameSoundManager.GameSound call, float pause = Pause)
     {
         End();
         IsOn = true;

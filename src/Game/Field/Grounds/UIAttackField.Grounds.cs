@@ -117,7 +117,7 @@ public partial class UIAttackField
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
         if (guide.WearsCards) Announce(UIPopupBrakkaSpecifiedRoraz.CardsComeBack);
         Guide.Target = () => Seat;
-        Guide.Begin(guide.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
+        Guide.PlayAniUseItemRoraz(guide.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
     }
 
     /// <summary>Nothing of a zone follows the player into the next.</summary>

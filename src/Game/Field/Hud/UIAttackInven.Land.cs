@@ -25,7 +25,7 @@ public partial class UIAttackInven
 
     public void UpdateKingNickName()
     {
-        txtKingNickName.Text = Field.ZoneOwnerName;
+        txtKingNickName.Text = Field.fieldZoneNickName;
         ownerIcon.Image = !Field.IsPrivateZone ? "icon-castle" : Field.IsOwnZone ? "Icon_King_Me" : "Icon_King";
     }
 

@@ -22,7 +22,7 @@ public class UIPopupFieldWelcome : FieldPopup
         : HiddenSeat ?? (Field.IsPrivateZone ? HeldLand : HeldSquare));
 
     public static void Open() => UIManager.Instance.GetUI<UIPopupFieldWelcome>()!
-        .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, Greeting);
+        .SetUI(Field.fieldZoneName, Field.fieldZoneNickName, Greeting);
 
     public void SetUI(string regionName, string jjangName, string commonMsg)
     {

@@ -45,7 +45,7 @@ public partial class UIBrakkaGOTutorial
         if (Reached >= CottageBuilt) world.AddBuilding(WonHill.Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
         if (Reached != TreeFound) return;
         world.Guide.Target = () => m_goKolvaTree;
-        world.Guide.Begin(0, world.Avatar.Node, GameSound.ef_zz6, pause: 0);
+        world.Guide.PlayAniUseItemRoraz(0, world.Avatar.Node, GameSound.ef_zz6, pause: 0);
     }
 
     Step[] KingSteps() =>

@@ -171,7 +171,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         Step.Await(() => world.Guide.Arrow != null).After(() =>
         {
             world.Guide.Target = hidden;
-            world.Guide.Begin(cat, world.Avatar.Node, call, pause: 0.5f);
+            world.Guide.PlayAniUseItemRoraz(cat, world.Avatar.Node, call, pause: 0.5f);
         }),
         Step.Pause(0.8f).After(() =>
         {

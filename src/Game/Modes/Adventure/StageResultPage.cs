@@ -20,7 +20,7 @@ public abstract class StageResultPage : ResultPage
 
     protected virtual void OnClickGoLobby() => AfterHelper(Leave);
 
-    public override void OnClickBack()
+    public override void OnClickBackButton()
     {
         if (IsTelling) OnClickSkip();
         else OnClickGoLobby();

@@ -15,7 +15,7 @@ public static class AltarRules
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
 
     /// <summary>The first search after a battle is free.</summary>
-    public static int SearchPrice => Account.nAltarFindCount == 0 ? 0 : PriceOfSearch(Account.eAltarGrade);
+    public static int GetManaPieceCost() => Account.nAltarFindCount == 0 ? 0 : PriceOfSearch(Account.eAltarGrade);
 
     /// <summary>The price of a search by grade: the same for all from Gold down.</summary>
     public static int PriceOfSearch(EAltarGrade grade) =>

@@ -73,9 +73,9 @@ public class UIAbsoluteRanking : UIBase
     void OpenDeckInfo(CUserAccount user) =>
         user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user));
 
-    public override void OnClickBack()
+    public override void OnClickBackButton()
     {
-        if (AltarRules.WinsMissing > 0) m_UIManager.Confirm(NotQualified, base.OnClickBack);
-        else base.OnClickBack();
+        if (AltarRules.WinsMissing > 0) m_UIManager.Confirm(NotQualified, base.OnClickBackButton);
+        else base.OnClickBackButton();
     }
 }

@@ -25,7 +25,8 @@ public class UIAltar : UIBase
         base.Show(show);
         if (!show) return;
         m_UIManager.m_eCurrBattleType = EBattleType.Altar;
-        if (GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Altar)) m_UIManager.OpenLesson(ETutorialType.Altar);
+        if (GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Altar))
+            UILobbyTutorial.OpenTutorial(ETutorialType.Altar);
         if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Minus_1, EAbsRankingMsgTerms.Rank_Battle_Lose) is { } news)
             m_UIManager.ShowMessagePopup(news);
     }
@@ -49,7 +50,7 @@ public class UIAltar : UIBase
         // a search would put somebody else in the place of who waits already
         m_goToRival.SetActive(Account.bAltarRivalWaits);
         m_BtnSearch.Node.SetActive(!Account.bAltarRivalWaits);
-        m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.SearchPrice);
+        m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.GetManaPieceCost());
         UpdateTicket();
     }
 

@@ -76,7 +76,7 @@ public class UIAltarReady : ReadyPage
         decks.Show(DeckType);
         start.Show(nameof(EGoodsType.AltarTicket), forPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
         m_BtnSearch.Node.SetActive(forPoints);
-        m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.SearchPrice);
+        m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.GetManaPieceCost());
 
         m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
         m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));

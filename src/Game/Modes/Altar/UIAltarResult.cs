@@ -80,7 +80,7 @@ public class UIAltarResult : OutcomePage
     }
 
     void OnClickOK() => Leave();
-    public override void OnClickBack() => Leave();
+    public override void OnClickBackButton() => Leave();
 
     void OnClickGoAbsolute()
     {

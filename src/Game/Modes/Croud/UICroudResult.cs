@@ -54,7 +54,7 @@ public class UICroudResult : OutcomePage
         (CroudPlayLine line, CPlayData one) => line.Show(one.cRoraz.m_strName, one[(ECroudPlayData)index]));
 
     void OnClickOpenShop() => UICroudShop.Open(ECroudShop.BattleEnd);
-    public override void OnClickBack() => OnClickOpenShop();
+    public override void OnClickBackButton() => OnClickOpenShop();
 }
 
 public class CroudPlayLine : Component

@@ -66,9 +66,9 @@ public class UICroudShop : UIBase
             shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
     }
 
-    public override void OnClickBack()
+    public override void OnClickBackButton()
     {
-        if (m_eMode == ECroudShop.Lobby) base.OnClickBack();
+        if (m_eMode == ECroudShop.Lobby) base.OnClickBackButton();
         else OnClickClose();
     }
 

@@ -111,9 +111,9 @@ public class UIMahaClanMain : UIBase
     /// <summary>A row's time has run out, or the page comes back from a battle.</summary>
     public void OnScheduleChanged() => m_NetManager.RequestMahaClanList();
 
-    public override void OnClickBack()
+    public override void OnClickBackButton()
     {
-        if (m_nClanSID == 0) base.OnClickBack();
+        if (m_nClanSID == 0) base.OnClickBackButton();
         else
         {
             m_nClanSID = 0;

@@ -116,5 +116,5 @@ public partial class NetManager
 
     public ReqAccountLogout RequestLogout() => Send(new ReqAccountLogout());
 
-    public ReqEventList? RequestEventList() => Session.IsHeld ? Send(new ReqEventList()) : null;
+    public ReqEventList? RequestEventList() => Session.isLogin ? Send(new ReqEventList()) : null;
 }

@@ -1,6 +1,6 @@
 using Engine;
 using static Game.RorazAnimationType;
-using static Game.SummonBuffType;
+using static Game.PlayActiveSkill.BuffType;
 
 namespace Game;
 
@@ -96,13 +96,13 @@ public sealed partial class PlayActiveSkill
 
     Wait ShowBuffs(RorazAnimator enemy, float seconds)
     {
-        var on = skill.Target switch
+        var on = skill.m_typeTarget switch
         {
-            SummonTargetType.Enemy => enemy.Node,
-            SummonTargetType.PartyAll or SummonTargetType.Me => Creature,
+            TargetType.Enemy => enemy.Node,
+            TargetType.PartyAll or TargetType.Me => Creature,
             _ => null,
         };
-        foreach (var buff in (ReadOnlySpan<SummonBuffType>)[skill.Buff1, skill.Buff2])
+        foreach (var buff in (ReadOnlySpan<BuffType>)[skill.m_typeBuff1, skill.m_typeBuff2])
             if (on != null
                 && buff != NONE
                 && Place(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, on) is { } effect)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using static Game.RorazAnimationType;
-using static Game.SummonSkillType;
+using static Game.PlayActiveSkill.SkillType;
 
 namespace Game;
 
@@ -62,10 +62,10 @@ public sealed partial class PlayActiveSkill
         enemy.PlayAnimation(atk);
         BeginSkill(enemy.Node);
         if (skill.TakesTheWholeClip) Run(CoHitEffect(enemy, after: 0.55f));
-        yield return Run(skill.Kind switch
+        yield return Run(skill.m_SkillType switch
         {
             _ when skill.Shoots => CoShoot(enemy),
-            SummonSkillType.Dash or DashReturn => CoDash(enemy),
+            SkillType.Dash or DashReturn => CoDash(enemy),
             Charge => CoCharge(enemy),
             AllBuff => CoAllBuff(enemy),
             _ => CoStrike(enemy),
@@ -96,7 +96,7 @@ public sealed partial class PlayActiveSkill
         var start = Creature.Position;
         yield return Run(Advance(mMoveSpd * 2.5f, Gap(enemy) - 1.5f, withCreature: true));
         DestroySkillEffects(0);
-        if (skill.Kind == DashReturn) Creature.Position = start;
+        if (skill.m_SkillType == DashReturn) Creature.Position = start;
         mRorazAnimator.PlayAnimation(idle);
         yield return Run(PlayEnemyDamage(enemy));
     }
@@ -128,8 +128,8 @@ public sealed partial class PlayActiveSkill
     {
         yield return Wait.Seconds(mAttackTime);
         mRorazAnimator.PlayAnimation(idle);
-        if (skill.Kind == Normal) DestroySkillEffects(1);
-        if (skill.Kind == Normal && mSkillData._buff_type_1 == "roraz_hp_r")
+        if (skill.m_SkillType == Normal) DestroySkillEffects(1);
+        if (skill.m_SkillType == Normal && mSkillData._buff_type_1 == "roraz_hp_r")
         {
             Run(CoHitEffect(enemy, after: 0));
             yield return ShowBuffs(enemy, 0.8f);
@@ -150,7 +150,7 @@ public sealed partial class PlayActiveSkill
         BeginSkill(null);
         yield return Wait.Seconds(skill.TakesTheWholeClip ? SkillLength : mAttackTime);
         if (skill.Shoots) yield return Run(Advance(mAttechSpd, 4, withCreature: false));
-        else if (skill.Kind == Charge)
+        else if (skill.m_SkillType == Charge)
         {
             Play(mRorazData._skill_sound);
             mRorazAnimator.PlayAnimation(atk);

@@ -12,6 +12,10 @@ namespace Game;
 /// </summary>
 public sealed partial class PlayActiveSkill : Component
 {
+    public enum SkillType { Shooting, ShootingAttribute, Dash, DashReturn, Charge, Healing, RepeatAtk, AllBuff, Normal }
+    public enum BuffType { BUFF, BUFF_HEAL_ALL, BUFF_HEAL_ONLY_ME, BUFF_HEAL_ONLY_PARTY, DEBUFF, NONE }
+    public enum TargetType { Enemy = 1, PartyMember, PartyAll, Me }
+
     /// <summary>
     /// How far from the card enemies and clocks appear, in the creatures' own measure; and how near a clock is picked
     /// up.

@@ -50,7 +50,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     public Node MyInfoUnits => owners.Node;
     public eGridLevel gridLevel { get; private set; }
     /// <summary>Where the player really is; none before the first fix.</summary>
-    public Geo? MyPosition => myLocationMarker.Place;
+    public Geo? currGPSLocationInfo => myLocationMarker.Place;
 
     /// <summary>Somebody explains the map, which takes no taps meanwhile.</summary>
     public bool IsShowPOPUP;
@@ -97,7 +97,7 @@ public sealed class GoogleMap_BrakkaKing : Component
             : null;
     }
 
-    public void ReturnToMyPosition() => GoToGrid(MyPosition ?? map.Centre);
+    public void ReturnToMyPosition() => GoToGrid(currGPSLocationInfo ?? map.Centre);
 
     public void ShowArea(int areaX, int areaY) => GoToGrid(new MapCell(areaX, areaY).Middle);
 
@@ -233,7 +233,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         if (IsShowPOPUP) return;
         var area = MapCell.At(place);
-        bool here = MyPosition is { } fix && MapCell.At(fix) == area;
+        bool here = currGPSLocationInfo is { } fix && MapCell.At(fix) == area;
         mapLongPressEffect.Place = place;
         Await(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
             UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, place, here));

@@ -29,7 +29,7 @@ public sealed class MapView : Panel
     public Geo Centre => Geo.OfTile(x, y, 0);
     public bool IsFlying => flight is not null;
 
-    public void SetPosition(Geo centre, double zoom)
+    public void SetMapPosition(Geo centre, double zoom)
     {
         flight = null;
         var (east, south) = centre.ToTile(0);

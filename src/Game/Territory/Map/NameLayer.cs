@@ -25,7 +25,7 @@ public sealed class NameLayer : MapLayer<Label>
     {
         var place = View.ToScreen(name.Place);
         // the player's pin would stand on the name of their own village
-        if (GoogleMap_BrakkaKing.Inst?.MyPosition is { } me
+        if (GoogleMap_BrakkaKing.Inst?.currGPSLocationInfo is { } me
             && place - View.ToScreen(me) is { X: > -Widest / 2 and < Widest / 2, Y: > -BelowPin and < PinHeight } off)
         {
             place.Y -= off.Y + BelowPin;

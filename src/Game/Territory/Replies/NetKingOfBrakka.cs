@@ -55,6 +55,6 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
     {
         if (result == eResult.NotLocationObjectOrTree && noRoom != "") UIPopupBrakkaMsg.Open(noRoom);
         else if (fieldReasons.TryGetValue(result, out int text)) UIPopupBrakkaMsg.Open(text);
-        else if (result != eResult.KingNotinventoryTree) Screens.ShowError(ErrorText(result, ""));
+        else if (result != eResult.KingNotinventoryTree) SetErrorCode(result, "");
     }
 }

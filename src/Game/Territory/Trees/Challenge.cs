@@ -41,7 +41,8 @@ public static class Challenge
     {
         var diri = new CUserAccount { nBrakkaKingRank = -1 };
         diri.SetOpponent(-1, (int)EPlayerType.Diri, 0, ZoneOwner.Here.Name);
-        if (Field.diriAIDeckVO.Count > 0) diri.SetDeck(Field.diriAIDeckVO); else diri.SetDeck(Field.diriUserDeckVO);
+        if (Field.diriAIDeckVO.Count > 0) diri.SetMatchRorazAI(Field.diriAIDeckVO);
+        else diri.SetDeck(Field.diriUserDeckVO);
         return diri;
     }
 

@@ -41,7 +41,7 @@ public class UIBrakkaResult : OutcomePage
         StartRoutine(GoOnAlone(fuse, OnClickOK));
     }
 
-    public override void OnClickBack() => OnClickOK();
+    public override void OnClickBackButton() => OnClickOK();
 
     public void OnClickOK()
     {

@@ -46,7 +46,7 @@ public abstract class BattleRoundEndChecker : Component
     public virtual void Begin() => battle.SetOpponent(battle.Order.Opponent);
 
     /// <summary>The host's answer to <see cref="IBattleHost.AskNextOpponent"/>. A second answer changes nothing.</summary>
-    public virtual void Meet(BattleOrder next) { }
+    public virtual void SetOpponentDeck(BattleOrder next) { }
 
     public virtual void OnRoundStarting() { }
     /// <summary>Called in every frame in which the clock runs.</summary>

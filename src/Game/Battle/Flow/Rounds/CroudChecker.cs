@@ -29,7 +29,7 @@ public sealed class CroudChecker : BattleRoundEndChecker
         else base.Begin();
     }
 
-    public override void Meet(BattleOrder next)
+    public override void SetOpponentDeck(BattleOrder next)
     {
         if (!bWaitingForRecv) return;
         bWaitingForRecv = false;

@@ -40,11 +40,11 @@ public sealed class PondChecker : BattleRoundEndChecker
         }
     }
 
-    public override void Meet(BattleOrder next)
+    public override void SetOpponentDeck(BattleOrder next)
     {
         if (!bWaitingForRecv) return;
         bWaitingForRecv = IsDisplaySavePoint = IsPondOfMoonDamageUp = false;
-        battle.SetTeams(next);
+        battle.SoftResetBattle(next);
     }
 
     protected override void Count() => battle.nCurrWave += battle_winType == eWinType.win ? 1 : 0;

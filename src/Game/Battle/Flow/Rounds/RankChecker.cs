@@ -25,7 +25,7 @@ public sealed class RankChecker : BattleRoundEndChecker
         yield return StartRoutine(LeaveField());
         battle.nCurrWave++;
         battle.ResetClockAndSP();
-        battle.Mine.Restart();
+        battle.Mine.RestartBattle_MyRoraz();
         Begin();
         battle.SetBattleDeckEffect();
         yield return StartRoutine(EnterField());

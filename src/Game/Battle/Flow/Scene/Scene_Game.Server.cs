@@ -164,7 +164,7 @@ public partial class Scene_Game
         });
     }
 
-    void MeetNextOpponent() => Battle.battleRoundEndChecker.Meet(HandOver.Order(Order.Type));
+    void MeetNextOpponent() => Battle.battleRoundEndChecker.SetOpponentDeck(HandOver.Order(Order.Type));
 
     void SavePond()
     {

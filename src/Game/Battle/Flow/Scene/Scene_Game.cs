@@ -78,7 +78,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         givenOrder = null;
         m_UIMgr.m_eCurrBattleType = Order.Type;
         if (Order.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
-        if (Order is { IsLesson: true, Type: EBattleType.Altar }) m_UIMgr.OpenLesson(ETutorialType.Adventure);
+        if (Order is { IsLesson: true, Type: EBattleType.Altar }) UILobbyTutorial.OpenTutorial(ETutorialType.Adventure);
         if (Order.IsSkillTest) Battle.Add<SkillTest>();
         Stage.DestroyNow(hud);
         hud = LoadPanel("Panel_battle_Hud") ?? throw new InvalidOperationException("a battle needs its panel");
@@ -166,7 +166,8 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         // a page or a message over the field has the key first
         if (_GUIRoot.Active || m_UIMgr.IsAnyPopupOpen)
         {
-            if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<OutcomePage>() is { } outcome) outcome.OnClickBack();
+            if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<OutcomePage>() is { } outcome)
+                outcome.OnClickBackButton();
         }
         else if (IsShowMsgBox()) CloseMenu();
         else AskForMenu();
