@@ -8,11 +8,8 @@ namespace Desktop;
 sealed record Options
 {
     const string usage =
-        "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--restore] [--skills]";
+        "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--restore]";
 
-    public string Command { get; private init; } = "play";
-    /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
-    public string Name { get; private init; } = "";
     public Uri? Server { get; private init; }
     public string Data { get; private init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
@@ -38,11 +35,9 @@ sealed record Options
             string value = i + 1 < args.Length ? args[i + 1] : "";
             switch (args[i])
             {
-                case "play" or "gallery" or "bench" when i == 0: options = options with { Command = args[0] }; continue;
                 case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var server) && server.Scheme is "http" or "https":
                     options = options with { Server = server };
                     break;
-                case "--skills": options = options with { Command = "skills" }; continue;
                 case "--restore": options = options with { Restore = true }; continue;
                 case "--lessons" when value is "none" or "all" or "tour":
                     options = options with { Lessons = Enum.Parse<Lessons>(value, ignoreCase: true) };
@@ -60,7 +55,6 @@ sealed record Options
                     && Degrees(east, 180) is { } lon:
                     options = options with { At = (lat, lon) };
                     break;
-                case var name when !name.StartsWith('-') && options.Command != "play": options = options with { Name = name }; continue;
                 default:
                     Notice.Tell(args[i] == "--help" ? usage : $"I do not understand \"{args[i]}\".\n{usage}");
                     return null;

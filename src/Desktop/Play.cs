@@ -37,18 +37,6 @@ static class Play
         return 0;
     }
 
-    /// <summary>The skill test, as a visitor: the player's own account is not touched.</summary>
-    public static int TrySkills(Options options)
-    {
-        Prepare(options);
-        using var window = new GameWindow(options.Width, options.Height);
-        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
-        visitor.EnterBattle(SkillTest.Order(SkillTest.Monsters[0].m_nKey));
-        using var signals = new EndSignals(Stage.Quit);
-        window.Run();
-        return 0;
-    }
-
     public static void Connect(Uri server)
     {
         WebAgent.url = new Uri(server, "brakka/api/").AbsoluteUri;

@@ -5,13 +5,7 @@ Notice.TellOfFaults();
 if (Options.Read(args) is not { } options) return 2;
 try
 {
-    return options.Command switch
-    {
-        "gallery" => Gallery.Run(options),
-        "bench" => Bench.Run(options),
-        "skills" => Play.TrySkills(options),
-        _ => Play.Run(options),
-    };
+    return Play.Run(options);
 }
 catch (NoWindowException error)
 {

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Models;
 using Game;
+using Workbench;
 using static Game.BattleEventKind;
 
 namespace Tests.Battle;
@@ -69,7 +70,7 @@ public sealed class ViewTests : InBattle
     {
         var theirs = Lasting(2);
         foreach (var one in theirs.Slots) one!.m_cStat.nHP = health;
-        var bout = Fighting(Watch(BattleOrder.Versus(Desktop.Films.Cast(3, "kilndrake"), theirs))); // it roars at all
+        var bout = Fighting(Watch(BattleOrder.Versus(Films.Cast(3, "kilndrake"), theirs))); // it roars at all
         var caster = Battle.Mine.Lineup[0];
         var struck = View.Of(Battle.Opponent.Lineup[1]);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;

@@ -4,6 +4,7 @@ using Desktop;
 using Desktop.Cards;
 using Game;
 using OpenCvSharp;
+using Workbench;
 
 namespace Tests;
 

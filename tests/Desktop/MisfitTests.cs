@@ -1,6 +1,7 @@
 using Desktop;
 using Engine;
 using Tests.Engine;
+using Workbench;
 
 namespace Tests;
 

@@ -1,6 +1,7 @@
 using Desktop;
 using Engine;
 using Game;
+using Workbench;
 
 namespace Tests.Journeys;
 

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Workbench;
 
 namespace Tests.Journeys;
 
@@ -30,7 +31,7 @@ public sealed class CatchJourney : InTheField
         while (Page.mFightField.IsRunning)
         {
             Tap(default);
-            Player.Within(1 / tapsPerSecond - 5 * Desktop.Visitor.FrameSeconds, static () => !Page.mFightField.IsRunning);
+            Player.Within(1 / tapsPerSecond - 5 * Visitor.FrameSeconds, static () => !Page.mFightField.IsRunning);
         }
         return Clock.Time - start;
     }

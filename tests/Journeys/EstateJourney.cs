@@ -3,6 +3,7 @@ using Game;
 using Game.Country;
 using Server;
 using Server.Operations;
+using Workbench;
 
 namespace Tests.Journeys;
 
@@ -287,7 +288,7 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Buildings");
         PressIn<BrakkaMarketSlot>("Windmill", "80");
         See("'s land. Attacking or defending");
-        var misfits = new Desktop.Misfits();
+        var misfits = new Misfits();
         misfits.Look("the question");
         Assert.Empty(misfits.Report);
     }

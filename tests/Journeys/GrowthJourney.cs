@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Game;
 using Server;
+using Workbench;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -307,7 +308,7 @@ public sealed class CreatureWordsTests : Journey
     public void The_words_of_every_creature_fit_beside_the_buttons_of_a_deck(Language language)
     {
         StartInLobby(language);
-        var misfits = new Desktop.Misfits();
+        var misfits = new Misfits();
         foreach (var row in QZO.TBL.table_roraz.Data._list.Where(static row => row._grade == 1))
         {
             var roraz = new CRorazData(row._key, 0) { m_nSkillLevel = 10, m_nLeaderSkillLevel = 10 };

@@ -4,6 +4,7 @@ using Desktop;
 using Engine;
 using Game;
 using Tests.Engine;
+using Workbench;
 using Lessons = Server.Lessons;
 using AccountOperations = Server.Operations.AccountOperations;
 

@@ -2,6 +2,7 @@ using Engine;
 using Game;
 using Game.Country;
 using Server;
+using Workbench;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -264,7 +265,7 @@ public sealed class MapJourney : InTheField
             Player.Step();
             Assert.Equal(isMine, Stage.Find<LandPin>() != null);
         }
-        var misfits = new Desktop.Misfits();
+        var misfits = new Misfits();
         foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
         {
             Data.GetBrakkaDeckList()[0].bGuard = !isFree;

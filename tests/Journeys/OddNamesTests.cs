@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Desktop;
 using Engine;
 using Game;
+using Workbench;
 
 namespace Tests.Journeys;
 

@@ -5,6 +5,7 @@ using Game.Country;
 using QZO.TBL;
 using Server;
 using Server.Operations;
+using Workbench;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;

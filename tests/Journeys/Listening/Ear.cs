@@ -2,6 +2,7 @@ using Content.Sounds;
 using Desktop;
 using Engine;
 using Game;
+using Workbench;
 
 namespace Tests.Journeys;
 

@@ -1,0 +1,24 @@
+using Game;
+using QZO.TBL;
+
+namespace Workbench;
+
+sealed class AccountSamples : Samples
+{
+    public AccountSamples()
+    {
+        Pages(EUIPage.UICharacterSelect);
+        Page<UICharSelectDetail>(after: static page => page.SetInfo(2));
+        Page<UIPopupNickname>(after: static page => page.SetData(3));
+        Page<UIPopupCharSetting>(before: static _ => LearnSkills());
+        Page<UIPopupCharSkillUp>(static _ => LearnSkills(), static page => page.Open(1, table_character.Data.GetItem(1)!._skill_key_2, 5));
+    }
+
+    static void LearnSkills()
+    {
+        var account = Data.GetAccount();
+        account.nSkillPoint = Overfull ? 99 : 4;
+        account.listSkillLevel.Clear();
+        account.listSkillLevel.AddRange([3, 1, 5]);
+    }
+}

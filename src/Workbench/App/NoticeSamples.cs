@@ -1,0 +1,15 @@
+using Game;
+
+namespace Workbench;
+
+sealed class NoticeSamples : Samples
+{
+    [Text] const int Title = 61, TooMuch = 60;
+
+    public NoticeSamples()
+    {
+        Pages(EUIPage.UIPopupBanner, EUIPage.UIPopupCBTNotice);
+        Page<UIPopupNoticing>(before: static page => page.SetNoticing(Title, TooMuch));
+        Add("UIPopupNotice", static () => Screens.ShowWebPage("notice.html"));
+    }
+}

@@ -1,0 +1,27 @@
+using Engine;
+using Game;
+
+namespace Workbench;
+
+sealed class StartSamples : Samples
+{
+    public StartSamples()
+    {
+        Add("UILoading", static () => Screens.ShowLoading(true));
+        Panel<UILogin>("UILogin");
+        Panel<Panel_Login>("Panel_Login");
+        Panel<Panel_AgreeTerms>("Panel_AgreeTerms");
+        Panel<Panel_AppVersion>("Panel_AppVersion");
+        Panel<Panel_Intro>("Panel_Intro");
+        Add("Panel_Intro", Title, "dawn", 1.2f);
+        Add("Panel_Intro", Title, "day", 4);
+    }
+
+    static void Title()
+    {
+        var container = GameManagerContainer.Instance;
+        container.isLoadingCompleted = true;
+        container.m_SettingInfo.SetBannerHideDay(Device.WallClock.GetLocalNow().Day);
+        Screens.ChangeScene(eSCENE_TYPE.LOADING);
+    }
+}

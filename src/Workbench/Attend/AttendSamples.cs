@@ -1,0 +1,14 @@
+using Game;
+
+namespace Workbench;
+
+sealed class AttendSamples : Samples
+{
+    const int FirstWeek = 1, Month = 2;
+
+    public AttendSamples()
+    {
+        Page<UIPopupAttend>(static page => page.Open(Overfull ? Month : FirstWeek, Overfull ? 19 : 3), seconds: 1);
+        Page<UIPopupKingAttend>(static page => page.Open(Overfull ? Month : FirstWeek, 1), seconds: 1);
+    }
+}

@@ -1,0 +1,82 @@
+using Game;
+
+namespace Workbench;
+
+sealed class BagSamples : Samples
+{
+    const int Speckled = 3100001, Golden = 3100004;
+
+    public BagSamples()
+    {
+        Pages(EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort, EUIPage.UIPopupItemSort);
+        foreach (var shelf in Enum.GetValues<EItemCategory>()[..^1])
+            Page<UIInven>(page => page.UpdateList(shelf), variant: $"{shelf}");
+        foreach (var shelf in (EItemCategory[])[EItemCategory.Roraz, EItemCategory.Item])
+            Page<UIInvenBatchSell>(page => page.UpdateList(shelf), PickSome, variant: $"{shelf}");
+        Page<UIInven>(ShowEmpty, variant: "empty");
+        Add(nameof(UIPopupConfirm), static () => MoreRoom.Offer(EItemCategory.Roraz), variant: "room");
+
+        foreach (var shelf in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
+            Page<UIPopupItemInfo>(page => page.Open(Stack(shelf)), variant: $"{shelf}");
+        Page<UIPopupItemSell>(static page => page.SetData(Stack(EItemCategory.Item)));
+        Page<UIPopupMisteryBox>(static page => page.Open(0), static page => Tap(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
+
+        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0])]), variant: "one");
+        Add(nameof(UIPopupItemRecv),
+            static () =>
+                UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. Things.Take(2)], pack: true),
+            variant: "pack");
+        Add(nameof(UIPopupItemRecv),
+            static () =>
+                UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(Overfull ? 30 : 4)],
+                    Overfull ? 9_999_999 : 300),
+            variant: "list", seconds: 2.8f);
+
+        Add(nameof(UIPopupBreakEgg),
+            static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(Overfull ? Speckled : Golden)),
+            seconds: 1.2f);
+        Add(nameof(UIPopupBreakEgg), static () => Hatch("Tap"), variant: "breaking", seconds: 1.5f);
+        Add(nameof(UIPopupBreakEgg), static () => Hatch("Skip"), variant: "hatched", seconds: 2);
+    }
+
+    /// <summary>When overfull, the one with the most to say.</summary>
+    static CBaseItem Stack(EItemCategory shelf) =>
+        Overfull
+            ? Data.GetInvenItemList(shelf).MaxBy(static item => item.strDesc.Length)!
+            : Data.GetInvenItemList(shelf).MaxBy(static item => item.nVolume)!;
+
+    static List<CRorazData> Creatures =>
+        [.. Data.GetInvenRorazList().OrderByDescending(static roraz => roraz.m_strName.Length).Take(Overfull ? 10 : 3)];
+
+    static CItemIcon Icon(CRorazData roraz) => new(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey);
+
+    static IEnumerable<CItemIcon> Things => Data.GetInvenItemList(EItemCategory.Item).Concat(Data.GetInvenItemList(EItemCategory.Card))
+        .OrderByDescending(static item => item.strName.Length)
+        .Select(static item => new CItemIcon(EItemIconType.Item, item.strIcon, item.nVolume, item.nKey));
+
+    static void PickSome(UIInvenBatchSell page) => Tap(page, Overfull ? 25 : 3);
+
+    static void Tap(Engine.Component among, int count)
+    {
+        foreach (var tile in among.Node.GetAllInChildren<Tile>().Take(count).ToList()) tile.Get<UICustomButton>()!.Click();
+    }
+
+    static void Hatch(string button)
+    {
+        UIPopupBreakEgg.Open(Creatures);
+        var node = Screens.FindUI(EUIPage.UIPopupBreakEgg)!.Node.FindBelow(button)!;
+        Player.Until(() => node.Active);
+        node.Get<UICustomButton>()!.Click();
+    }
+
+    static void ShowEmpty(UIInven page)
+    {
+        var cards = Data.GetInvenItemList(EItemCategory.Card).ConvertAll(static card => new AccountInventoryVO
+        {
+            sid = card.nSID, item_key = card.nKey, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT, count = card.nVolume,
+        });
+        cards.ForEach(Data.RemoveInvenItem);
+        Afterwards = cards.Store;
+        page.UpdateList(EItemCategory.Card);
+    }
+}

@@ -1,0 +1,27 @@
+using Game;
+
+namespace Workbench;
+
+sealed class BattleSamples : Samples
+{
+    [Text] const int AllFallen = 167, Leave = 499, Save = 709, Menu = 801, Revival = 165, Forgo = 166, LeavingLoses = 108028;
+
+    public BattleSamples()
+    {
+        Panel<UI_StageLoading>("UI_StageLoading", static banner => banner.SetLoadingLabel(Data.GetStageList()[0]));
+        Box("Panel_ExterminatedMsgBox", AllFallen, Revival, Revival, Forgo);
+        Box("Panel_MenuMsgBox", Leave, note: LeavingLoses);
+        Box("Panel_MenuBrakkaMsgBox", Leave, Menu, ButtonWords.Leave, ButtonWords.KeepPlaying);
+        Box("Panel_SaveMsgBox", Save, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying);
+    }
+
+    void Box(string template, int message, int title = Menu, int yes = 0, int no = 0, int note = 0) =>
+        Panel<Panel_MessageDialog>(template, box =>
+        {
+            if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, Overfull ? 120 : 33);
+            box.SetMessage(Words(message), MessageType.YESNO, yes: yes == 0 ? "" : Words(yes), no: no == 0 ? "" : Words(no));
+            box.labelTitle.Text = Words(title);
+            box.SetGoodsSprite("Kolva");
+            box.SetValueData(Overfull ? 99_999 : 20);
+        });
+}

@@ -1,0 +1,73 @@
+using Engine;
+using Game;
+using QZO.TBL;
+
+namespace Workbench;
+
+/// <summary>The overlay in real battles. How it moves, and how it looks in every kind of battle, is seen in its films.</summary>
+sealed class HudSamples : Samples
+{
+    const string Hud = "Panel_battle_Hud";
+
+    static BattleManager Battle => BattleManager.Instance;
+
+    public HudSamples()
+    {
+        Add(Hud, static () =>
+        {
+            Fight(HudFilms.WithHelper);
+            DeBuff.Give("buff_poison", Battle.Opponent.Lineup[0], Battle.Mine.Lineup[0], 0.2f, 500);
+            Stage.Find<UIDamageSpawner>()!.Spawn(new(0, 400), Overfull ? 9_999_999 : 10);
+        });
+        Add(Hud, static () =>
+        {
+            Fight(HudFilms.WithHelper with { Auto = true });
+            Battle.Mine.Lineup[1].Die(force: true);
+            Player.Until(static () => Battle.IsFighting && Battle.Mine.friendRoraz!.activeSkill!.IsReady);
+        }, "helper-wanted");
+        Add(Hud, static () =>
+        {
+            // three scrolls were chosen, the others bought on the way, and one is used up
+            Fight(Overfull
+                ? HudFilms.Castle(9_999) with
+                {
+                    Items = [(HandOver.Potion, 99), .. HandOver.Scrolls.Select(static (key, i) => (key, 9 * i))],
+                }
+                : HudFilms.Castle(4));
+            Say("mySkill", Skills);
+            Say("enemySkill", Skills);
+            Say("setDeck", Sets);
+        }, "castle");
+        Add(Hud, static () =>
+        {
+            Player.EnterBattle(HudFilms.Match(EBattleType.RankBattle));
+            Player.Until(static () => Battle.IsUnderWay);
+            var leaders = table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
+            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + (Overfull ? '\n' + Words(leaders) : "");
+        }, "ranking");
+        Add("UIPopup_UseSkillScene", static () =>
+        {
+            var monster = SkillTest.Monsters.MaxBy(static one => Overfull ? one.m_strSkillDesc.Length : 0)!;
+            Player.EnterBattle(SkillTest.Order(monster.m_nKey));
+            Player.Until(static () => Battle.IsUnderWay);
+            UIPopup_UseSkillScene.Open(Battle);
+        });
+    }
+
+    static IEnumerable<(int Name, int Text)> Skills => table_roraz_skill.Data._list.Select(static row => (row._name_key, row._desc_key));
+    static IEnumerable<(int Name, int Text)> Sets => table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
+
+    static void Fight(BattleOrder order)
+    {
+        Player.EnterBattle(order);
+        Player.Until(static () => Battle.IsFighting);
+    }
+
+    static void Say(string banner, IEnumerable<(int Name, int Text)> rows)
+    {
+        string name = Words(rows.Select(static row => row.Name));
+        string text = Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f)));
+        var hud = Stage.Find<Panel_battle_Hud>()!.Node;
+        hud.FindBelow(banner)!.Get<Banner>()!.Show(name, text, Battle.Mine.Team.Slots[0]);
+    }
+}

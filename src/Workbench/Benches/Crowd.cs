@@ -1,0 +1,41 @@
+using System.Text;
+using Server;
+
+namespace Workbench.Benches;
+
+/// <summary>Accounts by the thousand, each a copy of the first in the file of a stopped server.</summary>
+static class Crowd
+{
+    const long FirstAccount = 10_000_000, Apart = 50;
+
+    public static void Join(string data, int count)
+    {
+        using var store = new Store(Path.Combine(data, GameServer.DataFile));
+        long model = store.Owners("profile").Min();
+        var documents = StoredAttribute.Classes.Keys
+            .Select(kind => (Kind: kind, Body: store.Read(kind, model)?.Body))
+            .Where(static document => document.Body != null)
+            .Append(("standing", [])).ToList();
+        var profile = Encoding.UTF8.GetString(documents.Find(static document => document.Kind == "profile").Body!);
+        var login = Between(profile, "\"Login\":\"");
+        var name = Between(profile, "\"Name\":\"");
+        store.Write(Enumerable.Range(1, count).SelectMany(number =>
+        {
+            long account = FirstAccount + number * Apart;
+            return documents.Select(document => (document.Kind, account, document.Kind switch
+            {
+                "profile" => Encoding.UTF8.GetBytes(profile.Replace(login, $"{number}").Replace(name, $"Crowd{number}")),
+                "standing" => Encoding.UTF8.GetBytes(
+                    $$$"""{"Figures":{"AltarPoint":{{{700 + number * 7919L % 4400}}},"Lands":{{{number % 4}}}}}"""),
+                _ => document.Body!,
+            }))
+            .Append(SignpostFrom($"{number}"))
+            .Append(SignpostFrom($"Crowd{number}"));
+
+            (string, long, byte[]) SignpostFrom(string text) =>
+                ("signpost", Signpost.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""));
+        }));
+    }
+
+    static string Between(string text, string start) => text[(text.IndexOf(start) + start.Length)..].Split('"')[0];
+}

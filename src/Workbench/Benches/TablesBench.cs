@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using Game;
+using QZO.TBL;
+
+namespace Workbench.Benches;
+
+/// <summary>The design tables as a start reads them, and what looking things up in them costs.</summary>
+static class TablesBench
+{
+    public static void Run(Options options, Report report)
+    {
+        using var bundle = new Bundle(Path.Combine(Play.ContentFolder, "bundles", BundleManifest.Folder, TableManager.BundleName));
+        foreach (string figure in (string[])["tables-first-ms", "tables-ms"]) // the first time, their readers are compiled as well
+        {
+            var watch = Stopwatch.StartNew();
+            TableManager.Load(bundle.Load);
+            report(figure, watch.Elapsed.TotalMilliseconds);
+        }
+
+        var monsters = table_roraz.Data._list;
+        int found = LookUp(monsters);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) found += LookUp(monsters);
+        report("lookup-alloc-bytes", GC.GetAllocatedBytesForCurrentThread() - before);
+        if (found == 0) throw new InvalidDataException("the tables answer nothing");
+    }
+
+    static int LookUp(List<table_roraz.Data.Values> monsters)
+    {
+        int found = 0;
+        foreach (var monster in monsters)
+        {
+            found += TableManager.GetRoraz(monster._key)!._grade;
+            found += TableManager.GetString(monster._name_key).Length;
+        }
+        return found;
+    }
+}

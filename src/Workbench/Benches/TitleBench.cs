@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using Engine;
+using Game;
+
+namespace Workbench.Benches;
+
+/// <summary>From the end of the splash to the title, at the very first start and later.</summary>
+static class TitleBench
+{
+    public static void Run(Options options, Report report)
+    {
+        Play.Prepare(options);
+        using var window = new GameWindow(540, 960, visible: false);
+        using var visitor = new Visitor(window.Frame);
+        report("title-first-s", Start(window)); // fetches the content
+        report("title-s", Start(window));
+        LobbyBench.Steady("title", window, report);
+    }
+
+    /// <summary>Seconds until the game waits for the tap that begins it.</summary>
+    static double Start(GameWindow window)
+    {
+        Stage.Reset();
+        Session.End();
+        Device.SignIn = static () => Visitor.Id;
+        Stage.LoadScene("Scene_Loading");
+        var watch = Stopwatch.StartNew();
+        for (double last = 0; !IsTitle;)
+        {
+            double now = watch.Elapsed.TotalSeconds;
+            window.Frame((float)(now - last));
+            last = now;
+        }
+        return watch.Elapsed.TotalSeconds;
+    }
+
+    static bool IsTitle => Stage.Find<Panel_Intro>() is { } intro && intro.Node.Position.Y is > -160 and < -140;
+}

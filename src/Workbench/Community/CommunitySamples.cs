@@ -1,0 +1,39 @@
+using Game;
+
+namespace Workbench;
+
+sealed class CommunitySamples : Samples
+{
+    public CommunitySamples()
+    {
+        Page<UICommunity>(after: static _ =>
+        {
+            Player.Step(); // the page asks for the friends when it opens
+            if (!Overfull) return;
+            Data.GetFriendList().ForEach(static friend => Lengthen(friend));
+            Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
+            Data.Changed(EData.Friends);
+        });
+        Page<UICommunity>(after: static _ =>
+        {
+            Player.Step();
+            List<CUserAccount> friends = [.. Data.GetFriendList()];
+            Data.GetFriendList().Clear();
+            Data.Changed(EData.Friends);
+            Afterwards = () => Data.GetFriendList().AddRange(friends);
+        }, variant: "empty");
+        Pages(EUIPage.UIPopupSearchFriend);
+        Page<UIPopupSearchFriend>(after: static page =>
+            page.FriendSearchComplete(Lengthen(Data.GetHelperList()[^1]), false),
+            variant: "found");
+        Page<UIPopupRequestFriend>(static page => page.Open(Lengthen(Data.GetHelperList()[^1]), static () => { }));
+        Page<UIPopupCommunityRorazEntry>(static page => page.OpenAgent(static () => { }));
+        Page<UIPopupCommunityRorazEntry>(static page => page.OpenHelper(), variant: "helper");
+    }
+
+    static CUserAccount Lengthen(CUserAccount user)
+    {
+        if (Overfull) user.strNickname = Visitor.LongestName;
+        return user;
+    }
+}

@@ -1,0 +1,48 @@
+using Game;
+using QZO.TBL;
+
+namespace Workbench;
+
+sealed class CraftSamples : Samples
+{
+    public CraftSamples()
+    {
+        Page<UICraft>(static _ => Work(slots: 3, jobs: 0), variant: "empty");
+        Page<UICraft>(static _ => Work(slots: Overfull ? Crafting.MostSlots : 4, jobs: Overfull ? Crafting.MostSlots : 3));
+        Page<UIPopupCraftItem>(static page => page.Open(0), static page =>
+            page.SetDriectSelectItem(Overfull
+                ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
+                : CBaseItem.Blanket));
+        Page<UIPopupCraftItem>(static page => page.Open(0),
+            static page => page.Node.FindBelow("Overnight")!.Get<UICustomButton>()!.Click(), "overnight");
+        Page<UIPopupCraftItemImmediate>(static page =>
+        {
+            Work(slots: 3, jobs: 2);
+            page.Open(1);
+        });
+        Add(nameof(UIPopupCraftResult), static () => UIPopupCraftResult.Open(Products.First(), Overfull ? 15 : 1, Overfull ? 3 : 1));
+        Add(nameof(UIPopupCraftSlotBuy), static () => UIPopupCraftSlotBuy.Open(Crafting.NextSlot(Overfull ? 4 : 3)!));
+    }
+
+    static IEnumerable<CBaseItem> Products => table_recipe.Data._list.Select(static recipe => Data.GetBaseItem(recipe._make_item)!)
+        .OrderByDescending(static item => Overfull ? item.strName.Length : 0);
+
+    /// <summary>The first job is finished, the others are half done.</summary>
+    static void Work(int slots, int jobs)
+    {
+        var now = CommonUtil.GetNowDate();
+        Data.GetCraftList().Clear();
+        foreach (var (i, product) in Products.Take(slots).Index())
+        {
+            var recipe = table_recipe.Data.GetItem(product.nKey)!;
+            var start = now.AddSeconds(-recipe._make_time / (i == 0 ? 1 : 2));
+            Data.GetCraftList().Add(new(i >= jobs ? new() { idx = i + 1 } : new()
+            {
+                idx = i + 1, status = AccountMakingVO.MAKING_STATUS_MAKING, item_key = recipe._key, item_count = recipe._make_count,
+                start_time = $"{start:s}", expire_time = $"{start.AddSeconds(recipe._make_time):s}",
+            }));
+        }
+        Data.WatchCraft();
+        Afterwards = static () => Player.Ask(new ReqMakingGetMakingList());
+    }
+}

@@ -1,0 +1,131 @@
+using Game;
+using QZO.TBL;
+
+namespace Workbench;
+
+sealed class GrowthSamples : Samples
+{
+    [KeyOf<table_roraz>] const int Young = 1041232;
+    const long Sid = 900_000_000;
+
+    static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
+
+    public GrowthSamples()
+    {
+        Info("", static _ => { });
+        Info("details", static page => page.OnClickDetailInfo());
+        Info("growing", static page =>
+        {
+            page.SetDeckData(new(Deck, 1));
+            page.OnClickToggleGrowth();
+        });
+        Add(nameof(UIPopupRorazInfo), static () => new DeckPlace(Deck, 0).Open(), "member");
+        Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(), "helper");
+        Info("skills", static page => page.OnClickToggleSkill());
+        Info("rewind", static page => page.OnClickDownAwakeningLevel());
+        Info("no-potion", static page =>
+        {
+            foreach (var potion in Data.GetInvenItemList(EItemCategory.Item).FindAll(static item => item.nKey == CRorazData.RewindPotion))
+                Data.RemoveInvenItem(new() { sid = potion.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM });
+            page.OnClickDownAwakeningLevel();
+        });
+
+        Open<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
+        Open<UIPopupRorazUpgrade>(static page =>
+        {
+            int limit = Data.GetAccount().nMaxDeckCost;
+            Data.GetAccount().nMaxDeckCost = Deck.Cost;
+            Afterwards = () => Data.GetAccount().nMaxDeckCost = limit;
+            page.SetData(Deck.Slots[0]!, static () => { });
+        }, "dear");
+        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
+        Open<UIPopupRorazSkillUp>(static page =>
+            page.OpenSkillUp(Overfull ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
+        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }), "shared");
+        foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
+            Open<UIPopupRorazNoticeStat>(static page =>
+                page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
+        Open<UIPopupRorazNoticeStat>(static page => page.Open(ERorazLevelMsg.Down, Raised().Snapshot(), new(Raised().m_nKey, 0)), "down");
+        Open<UIPopupResetAwakening>(static page =>
+        {
+            page.SetData(Raised());
+            page.OnClickTabAwakening(1);
+        });
+        Open<UIPopupResetAwakening>(static page => page.SetData(new(Young, 0)), "empty");
+        Open<UIPopupResetAwakeningComplete>(static page =>
+        {
+            var steps = Enumerable.Range(1, Raised().m_nAwakeningCount);
+            page.SetData([.. steps.Select(static step => new AwakeningStep(step, 50, new(4, 4, 40)))], Raised());
+        });
+
+        Open<UIPopupOptCardList>(static page => page.SetInfo(new(Raised(), 3)));
+        Open<UIPopupOptCardList>(static page =>
+        {
+            var place = new CardPlace(Raised(), 2);
+            if (!Overfull) place.Candidates().ForEach(static card =>
+                Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
+            page.SetInfo(place);
+        }, "empty");
+        Open<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
+        Open<UIPopupItemInfo>(static page =>
+        {
+            var place = new CardPlace(Raised(), 3);
+            page.ShowCardEquip(place.Candidates().MaxBy(static card => card.strDesc.Length)!, place);
+        }, "equip");
+        Add(nameof(UIPopupBasicOptionCard), static () => UIPopupBasicOptionCard.Open(
+            Overfull ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
+            Overfull ? 9_999 : 0));
+        Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(Overfull ? 5999 : 42)),
+            after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
+    }
+
+    static void Boost(TimeSpan time) => Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();
+
+    void Info(string variant, Action<UIPopupRorazInfo> then) =>
+        Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), hideButton: false)), variant);
+
+    /// <summary>These popups show themselves when they are filled.</summary>
+    void Open<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
+        Add(typeof(T).Name, () => open(Screens.GetUI<T>()!), variant, seconds);
+
+    /// <summary>The one with the longest name that takes the blocks of another.</summary>
+    static CRorazData Sharing()
+    {
+        static string Block(CRorazData one) => Data.GetBaseItem(one.BlockKey)!.strName;
+        return table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0))
+            .Where(static one => !Block(one).Contains(one.m_strName))
+            .MaxBy(static one => one.m_strName.Length + Block(one).Length)!;
+    }
+
+    /// <summary>One of the player's that has come some way; overfull, the wordiest one short of its end, with every slot taken.</summary>
+    static CRorazData Raised()
+    {
+        var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
+        int Best(int type) => cards.FindLast(row => row._item_type == (int)EItemSubType.RedCard + type)!._key;
+        var vo = new AccountInventoryRorazVO
+        {
+            sid = Sid, roraz_key = Young, awakening = 1, exp = 180, skill_level = 3, leader_skill_level = 1, option_1 = cards[2]._key,
+            awakening_point_att_1 = 7, awakening_point_def_1 = 3, awakening_point_hp_1 = 9,
+        };
+        if (Overfull)
+        {
+            vo.roraz_key = table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0))
+                .Where(static one => one is { m_nGrade: 5, m_nMaxGrade: 6, m_nMaxLeaderBuffLevel: > 1 })
+                .MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length + one.m_strSkillName.Length)!.m_nKey;
+            vo.awakening = 5;
+            vo.exp = 0;
+            vo.skill_level = 9;
+            vo.leader_skill_level = 9;
+            vo.lock_flag = 1;
+            vo.awakening_point_att_2 = 10;
+            vo.awakening_point_def_2 = 10;
+            vo.awakening_point_hp_2 = 10;
+            vo.option_1 = cards[5]._key;
+            vo.option_2 = Best(1);
+            vo.option_3 = Best(2);
+            vo.option_4 = Best(3);
+        }
+        Data.AddInvenRoraz(vo);
+        return Data.GetInvenRoraz(Sid)!;
+    }
+}

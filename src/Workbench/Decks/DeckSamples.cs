@@ -1,0 +1,88 @@
+using Game;
+
+namespace Workbench;
+
+sealed class DeckSamples : Samples
+{
+    [Text] const int CostsTooMuch = 578, SendOff = 531, Precious = 604, ForGood = 605;
+
+    static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
+
+    /// <summary>When overfull, the leader and the three of a set with the most words.</summary>
+    static List<CRorazData> Team()
+    {
+        var owned = Data.GetInvenRorazList();
+        if (!Overfull) return [.. owned.Take(3)];
+        var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
+        return owned.GroupBy(static roraz => roraz.m_nBase).Select(line => line.TakeLast(3).Prepend(leader).ToList())
+            .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
+    }
+
+    public static CUserAccount Rival(int rank = 24, bool hasDeck = true)
+    {
+        var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : rank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
+        rival.SetOpponent(2, 4, 31, Overfull ? Visitor.LongestName : "HoneyPot");
+        rival.eAltarGrade = EAltarGrade.Platinum;
+        rival.nGetCoin = Overfull ? 999_999 : 12_400;
+        rival.nGetManaPiece = Overfull ? 9_999 : 180;
+        rival.nLoseCoin = rival.nGetCoin / 2;
+        rival.nLoseManaPiece = rival.nGetManaPiece / 2;
+        rival.nLosePoint = Overfull ? 120 : 33;
+        rival.nGetPoint = rival.nLosePoint;
+        if (hasDeck) rival.listRoraz.AddRange(Team());
+        return rival;
+    }
+
+    /// <summary>Fills the page as if the decks held these; the other samples find them as they were.</summary>
+    static void ShowDecks(UIDeckViewAll page, IEnumerable<CRorazData> members)
+    {
+        ERorazDeckType[] kinds = [ERorazDeckType.Stage, ERorazDeckType.MahaClan, ERorazDeckType.Attack];
+        var kept = Array.ConvertAll(kinds,
+            static type => (Deck: Data.GetDeck(type, 0)!, Sids: Data.GetDeck(type, 0)!.listRorazSid.ToArray()));
+        foreach (var (deck, _) in kept) deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[4]).Take(4)]);
+        page.Show(true);
+        foreach (var (deck, sids) in kept) deck.SetMembers(sids);
+    }
+
+    public DeckSamples()
+    {
+        Page<UIDeckViewAll>(after: static page => ShowDecks(page, Team()));
+        Page<UIDeckViewAll>(after: static page => ShowDecks(page, []), variant: "empty");
+        Page<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
+        Page<UIPopupDeckInfo>(static page => page.OpenSingle(Rival(1)));
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival()), variant: "friend");
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival(0, hasDeck: false)), variant: "empty");
+        Page<UIPopupDeckInfo>(static page => page.OpenMatch(Rival(3), ERorazDeckType.Stage, 0), variant: "match");
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false));
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot),
+            static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card =>
+        {
+            Screens.m_eCurrBattleType = EBattleType.PondMoon;
+            card.SetMyDeckInfo(ERorazDeckType.PondMoon, 1, false);
+        }, variant: "pond");
+        Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
+        Page<UIPopupRorazEntry>(static page =>
+            page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
+            variant: "mango");
+        Page<UIPopupRorazEntry>(static page =>
+        {
+            var deck = new CRorazDeckData { eDeckType = ERorazDeckType.MahaClan };
+            deck.SetMembers([.. Team().Take(3).Select(static roraz => roraz.m_nSID), 0]);
+            page.OpenEntry(new DeckPlace(deck, 3));
+        }, variant: "set");
+        Page<UIPopupSkillOrder>(static page =>
+        {
+            Deck.SetSkillOrder(Overfull, 2, Overfull ? 4 : 0, 1, Overfull ? 3 : 0);
+            page.SetDeckInfo(Deck);
+            Deck.ResetSkillOrder();
+        });
+        Page<UIPopupSkillOrder>(static page => page.SetDeckInfo(Data.GetDeck(ERorazDeckType.PondMoon, 1)!), variant: "pond");
+        Page<UIPopupInvenConfirm>(static page => page.SetNoticeMsg(Words(CostsTooMuch)));
+        Page<UIPopupInvenConfirm>(static page =>
+        {
+            page.SetFrame(true, null, 0, loses: true);
+            page.SetConfirmMsg(Words(Precious), Words(ForGood), Words(SendOff));
+        }, variant: "asking");
+    }
+}

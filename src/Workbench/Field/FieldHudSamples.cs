@@ -1,0 +1,61 @@
+using Game;
+using Kind = Game.UIPopupAttackDialog.MessageType;
+
+namespace Workbench;
+
+sealed class FieldHudSamples : Samples
+{
+    [Text] const int AskPrice = 80040, FreeAgain = 80048, Now = 85012, WornOut = 81354;
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+
+    public FieldHudSamples()
+    {
+        Hud("", static _ => { });
+        Hud("goods", static hud => hud.Node.GetInChildren<GoodsDrawer>()!.Click_ToggleInfo());
+        Hud("busy", static hud =>
+        {
+            hud.m_goKolvaBtn.SetActive(true);
+            hud.KolvaHarvestEffect(true);
+            hud.m_goTimeBar.SetActive(true);
+            hud.m_txtKolvTreePlantLimitTime.Text = "02:41";
+            hud.Item(EFieldButton.Water).IconShortTimeDimState();
+        });
+        Hud("building", static hud =>
+        {
+            hud.UIFieldShow(false, hide_stick: false);
+            hud.UIBuildingBuild(true);
+        });
+
+        Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, ButtonWords.ToTheMarket, static () => { }));
+        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
+            CommonUtil.Format(FreeAgain, "02:05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
+        Pages(EUIPage.UIPopupAttackMenu);
+        Page<UIPopupAttackDeckInfo>(static _ => Enter());
+        Page<UIPopupFieldKolvaHarvest>(static _ => Enter());
+        Page<UIPopupFieldEnter>(static page => page.SetMessage(false, Words(80003, 80041), Words(85002), null));
+        Page<UIPopupFieldWarning>(static page => page.SetMessage(false, UIPopupFieldWarning.eWarningType.eDeck, null));
+        Page<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
+        Page<UIPopupFieldWelcome>(static page => page.SetUI(Words("Fernhill", "Under the big old elm beside the playground"),
+            Words("CloudBun", Visitor.LongestName), Words(81000, 81002, 81048, 81049)));
+        Page<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
+    }
+
+    static void Enter()
+    {
+        Field.fieldZoneCondition = 2;
+        Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudBun", Visitor.LongestName) };
+        Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(Overfull ? 4 : 3)
+            .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
+        Field.arrAttackDeck.Finish();
+        (Field.curStaminaPoint, Field.curMillieage) = Overfull ? (10, 99) : (7, 15);
+        Field.InitAttackVO(Overfull ? 999_999 : 1545, Overfull ? 999_999 : 2000);
+    }
+
+    void Hud(string variant, Action<UIAttackInven> then) => Page(static _ =>
+    {
+        Screens.HideAllUI(stackClear: true);
+        Enter();
+        Afterwards = static () => Screens.RemoveUI(EUIPage.UIAttackInven);
+    }, then, variant);
+}

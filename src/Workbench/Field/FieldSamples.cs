@@ -1,0 +1,36 @@
+using System.Numerics;
+using Game;
+using static Game.DeployVO;
+
+namespace Workbench;
+
+sealed class FieldSamples : Samples
+{
+    static readonly (eType Kind, Vector3 Place)[] finds =
+    [
+        (eType.Roraz, new(-6, 0, 16)), (eType.ItemHeart, new(6, 0, 24)), (eType.Roraz, new(-4, 0, 42)), (eType.Trap, new(11, 0, 55)),
+        (eType.Attack, new(-16, 0, 70)), (eType.Roraz, new(5, 0, 120)), (eType.ItemRecovery, new(40, 0, 260)),
+        (eType.Roraz, new(22, 0, -4)), (eType.ItemHeart, new(-35, 0, 5)),
+    ];
+
+    public FieldSamples()
+    {
+        Add("UIAttackField", static () =>
+        {
+            Player.EnterField();
+            Screens.HideAllPopup();
+            Screens.HideAllPopup(); // one greeting leads to the next
+            Gather(UIAttackField.Existing!);
+        });
+        Page<UIPopupBrakkaGallery>(before: static page => page.SetData("Moongreen.png"));
+    }
+
+    /// <summary>Brings something of every kind before the camera, near and far.</summary>
+    static void Gather(UIAttackField page)
+    {
+        var markers = page.mGPSItemBox.Markers.ToList();
+        foreach (var (kind, place) in finds)
+            if (markers.Find(marker => marker.data.type == kind) is { } marker && markers.Remove(marker))
+                marker.objMarker.Position = page.mLocationMgr.RoomNear(page.mOurFavor.Position + place, UIGPSItemPackage.Room);
+    }
+}

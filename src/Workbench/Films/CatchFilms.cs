@@ -1,0 +1,51 @@
+using Engine;
+using Game;
+using static Game.CatchResultType;
+
+namespace Workbench;
+
+/// <summary>Catches from the last efforts to the result, into the gallery's folder "catch".</summary>
+static class CatchFilms
+{
+    const string Folder = "catch/";
+    const float Every = 0.2f;
+    const int Before = 6, Pictures = 24;
+
+    static readonly (string Name, bool Outside, CatchResultType Result, float Answer)[] all =
+    [
+        ("comes", true, SUCCESS, 0.1f), ("holds-out", true, FAIL_DEFEAT_BATTLE, 0.1f), ("late", true, SUCCESS, 2.6f),
+        ("meadow-comes", false, SUCCESS, 0.1f), ("meadow-holds-out", false, FAIL_DEFEAT_BATTLE, 0.1f),
+    ];
+
+    public static void Draw(GameWindow window, string wanted, string folder)
+    {
+        var films = all.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToList();
+        if (films.Count == 0) return;
+        Stage.Reset();
+        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
+        foreach (var (name, outside, result, answer) in films)
+        {
+            var fight = Begin(visitor, outside, result, answer);
+            var pictures = FilmGallery.Shoot(window, visitor.Step, () => !fight.IsRunning, Every, Before, Pictures)!;
+            GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Every),
+                Path.Combine(folder, Folder, name + ".png"));
+        }
+    }
+
+    /// <summary>The nearest creature, with a tap five times a second.</summary>
+    /// <param name="answer">Seconds after the last effort until the server has decided so.</param>
+    public static FightField Begin(Visitor visitor, bool outside, CatchResultType result, float answer)
+    {
+        visitor.EnterField();
+        UIManager.Instance.HideAllPopup();
+        GameManagerContainer.Instance.m_SettingInfo.IsAttackAR = outside;
+        var field = BrakkaAttackContainer.Instance;
+        var page = UIAttackField.Existing!;
+        field.SetCurrentMarkerData(page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.Roraz)
+            .MinBy(static marker => marker.objMarker.Position.Length())!, true);
+        page.mFightField.InitUserRoraz((_, _, _) => page.CallAfter(answer, () => field.AddResultPopup(result, 120, 35, 2, 0)));
+        page.OnEvent(eFieldEventType.Start_Roraz_Battle);
+        page.mFightField.CallEvery(0.2f, 0.2f, page.mFightField.Tap);
+        return page.mFightField;
+    }
+}

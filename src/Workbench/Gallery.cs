@@ -1,0 +1,111 @@
+using Engine;
+using Game;
+
+namespace Workbench;
+
+/// <summary>
+/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and names texts that
+/// do not fit.
+/// </summary>
+sealed class Gallery(GameWindow window, string wanted, string folder)
+{
+    readonly Misfits misfits = new();
+
+    public static int Run(Options options, string wanted)
+    {
+        Play.Prepare(options);
+        using var window = new GameWindow(options.Width, options.Height, visible: false);
+        var folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
+        var pages = new Gallery(window, wanted, folder);
+        pages.DrawTemplates();
+        pages.DrawSamples();
+        pages.DrawChains();
+        CastGallery.Draw(Play.Models, wanted, folder);
+        var faults = FilmGallery.Draw(window, wanted, folder);
+        CatchFilms.Draw(window, wanted, folder);
+        CountryGallery.Draw(window, wanted, folder);
+        EffectGallery.Draw(window, wanted, folder);
+        faults.AddRange(pages.misfits.Report);
+        faults.ForEach(Console.Error.WriteLine);
+        Console.WriteLine(folder);
+        return faults.Count == 0 ? 0 : 1;
+    }
+
+    bool IsWanted(Template template) => template.Path.Contains(wanted, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Draws the templates that are made for the gallery alone.</summary>
+    void DrawTemplates()
+    {
+        foreach (var template in Templates
+            .FindAll("Gallery")
+            .Where(IsWanted)
+            .ExceptBy(Samples.All.Select(static sample => sample.Template), static one => one.Path))
+        {
+            Stage.Reset();
+            var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
+            camera.Interface = true;
+            camera.Orthographic = true;
+            template.Instantiate();
+            DrawPicture(template.Name);
+        }
+    }
+
+    void DrawSamples()
+    {
+        var samples = Samples.All.Where(sample => IsWanted(PrefabLoader.GetPrefab(sample.Template)!) || sample.Name == wanted).ToList();
+        if (samples.Count == 0) return;
+        using var visitor = new Visitor(window.Frame);
+        foreach (bool overfull in (bool[])[false, true])
+            foreach (var sample in samples)
+            {
+                if (overfull && sample.Pictures > 1) continue;
+                visitor.Overfull = overfull;
+                Samples.Show(sample, visitor);
+                if (sample.Pictures > 1) DrawStrip(sample);
+                else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
+            }
+    }
+
+    /// <summary>"UIInven+UIPopupRorazInfo" draws what a player sees who has opened one from the other.</summary>
+    void DrawChains()
+    {
+        if (!wanted.Contains('+')) return;
+        using var visitor = new Visitor(window.Frame);
+        foreach (string chain in wanted.Split(','))
+        {
+            var links = chain.Split('+').Select(static name => Samples.All.FirstOrDefault(sample => sample.Name == name)
+                ?? throw new ArgumentException($"no sample is called \"{name}\"")).ToList();
+            Samples.Show(links[0], visitor);
+            foreach (var next in links.Skip(1))
+            {
+                Wait(0.5f, drawn: 0);
+                next.Open();
+            }
+            DrawPicture(chain);
+        }
+    }
+
+    void DrawStrip(Sample sample)
+    {
+        List<Raylib_cs.Image> pictures = [];
+        for (; pictures.Count < sample.Pictures; pictures.Add(window.TakePicture())) Wait(sample.Seconds, drawn: 1);
+        GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, i => (i + 1) * sample.Seconds), Path.Combine(folder, sample.Name + ".png"));
+    }
+
+    void DrawPicture(string name, float seconds = 0.8f)
+    {
+        Wait(seconds, drawn: 12); // enough for the portraits, which come a few a frame
+        window.SavePicture(Path.Combine(folder, name + ".png"));
+        misfits.Look(name);
+    }
+
+    /// <param name="drawn">Only so many frames, the last ones, are drawn.</param>
+    void Wait(float seconds, int drawn)
+    {
+        for (int left = (int)MathF.Round(seconds * 60); left > 0; left--)
+        {
+            Routine.AwaitWork();
+            if (left > drawn) Stage.Step(Visitor.FrameSeconds); else window.Frame(Visitor.FrameSeconds);
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using Game;
+
+namespace Workbench;
+
+sealed class AdventureSamples : Samples
+{
+    const float Told = 8;
+
+    public AdventureSamples()
+    {
+        Page<UIAdventure>(static _ => Reach());
+        Page<UIAdventure>(static _ => Reach(), static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
+        Page<UIAdventure>(static _ => Reach(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
+        Page<UIAdventure>(static _ =>
+        {
+            Reach();
+            Data.GetAccount().bRecvMissionStar = true;
+        }, static _ => Data.GetAccount().bRecvMissionStar = false, "present-taken");
+        Page<UIAdventureTooltip>(static page =>
+        {
+            var stage = Reach();
+            Screens.ShowUIPage(EUIPage.UIAdventure, true);
+            page.Open(stage, -634);
+        });
+        foreach (var (name, won) in ((string, int)[])[("won", 4), ("next-chapter", 10)])
+            Strip(nameof(UIAdventure), () =>
+            {
+                Reach(won).nUnlockEffect = 1;
+                Screens.ShowUIPage(EUIPage.UIAdventure, true);
+            }, name, 12, 0.15f);
+        foreach (int scene in Enumerable.Range(0, RoadScenes.Count))
+            Strip(nameof(UIAdventure), () =>
+            {
+                Reach();
+                Screens.ShowUIPage(EUIPage.UIAdventure, true);
+                Engine.Stage.Find<RoadScenes>()!.Play(scene);
+            }, $"scene-{scene + 1}", 8, 0.45f);
+        Page<UIAdventureReady>(static _ => Ready(0));
+        Page<UIAdventureReady>(static _ => Ready(1), variant: "empty");
+        Page<UIAdventureReady>(static _ =>
+        {
+            Ready(0);
+            Screens.m_eCurrBattleType = EBattleType.MahaClan;
+            Data.GetAccount().cMahaStage = Fortress();
+        }, variant: "fortress");
+        Page<UIAdventureReady>(static _ =>
+        {
+            Ready(0);
+            Data.GetDeck(ERorazDeckType.Stage, 0)!.Update(InVain());
+        }, variant: "in-vain");
+        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: Told);
+        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), variant: "telling", seconds: 1.2f);
+        Page<UIAdventureResult>(static page =>
+        {
+            UIManager.Instance.m_bTutorial = true;
+            page.SetResult(Won(), Reach());
+            UIManager.Instance.m_bTutorial = false;
+        }, variant: "lesson", seconds: Told);
+        Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
+        foreach (int won in (int[])[29, 89])
+            Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)),
+                variant: $"end-{won / 30 + 1}", seconds: Told);
+        Add(nameof(UIAdventureResult), static () =>
+        {
+            var order = BattleFilms.Eight();
+            order.Stage.strMapPath = "Fieldmap_Dark";
+            Player.EnterBattle(order);
+            Player.Until(static () => BattleManager.Instance.IsFighting);
+            Scene_Game.Instance!.SetGUIRoot(true);
+            Screens.GetUI<UIAdventureResult>()!.SetResult(Won(), Reach());
+        }, "in-the-marsh", Told);
+        Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()), seconds: Told);
+    }
+
+    /// <summary>Clears so many stages, else those before the first boss or before the very last one, and chooses the next.</summary>
+    static CStageData Reach(int won = 0)
+    {
+        var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
+        int next = won > 0 ? won : Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
+        foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
+        foreach (var stage in stages.Skip(next))
+        {
+            stage.IsClear = false;
+            stage.IsEnable = false;
+            stage.nStarCount = 0;
+        }
+        Data.GetAccount().SetClearAdventure(stages[next - 1].nKey);
+        Data.GetAccount().nSelectStageKey = stages[next].nKey;
+        return stages[next];
+    }
+
+    static void Ready(int deck)
+    {
+        Reach();
+        Data.SetCurrentDeck(ERorazDeckType.Stage, deck);
+        Data.SetHelper(deck == 0 ? Data.GetHelperList()[0] : null);
+        if (!Overfull) return;
+        foreach (var helper in Data.GetHelperList()) helper.strNickname = Visitor.LongestName;
+        // three of a set, behind the leader who has the most to say
+        var owned = Data.GetInvenRorazList();
+        var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
+        var set = owned.Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First();
+        Data.GetDeck(ERorazDeckType.Stage, 0)!.Update([leader.m_nSID, .. set.Select(static roraz => roraz.m_nSID)]);
+    }
+
+    /// <summary>A team whose bonuses do not add up, if the visitor has one.</summary>
+    static List<long> InVain()
+    {
+        var owned = Data.GetInvenRorazList();
+        return (from leader in owned
+                from kin in owned.Where(one => one.m_nDeckSetKey != 0 && one != leader).GroupBy(static one => one.m_nDeckSetKey)
+                let team = kin.Take(3).Prepend(leader).ToList()
+                let sets = DeckWords.Sets(team, ERorazDeckType.Stage)
+                where DeckWords.Describe(sets, leader) != DeckWords.Describe(sets)
+                select team.ConvertAll(static one => one.m_nSID)).FirstOrDefault() ?? [owned[0].m_nSID, 0, 0, 0];
+    }
+
+    static CStageData Fortress()
+    {
+        var clan = QZO.TBL.table_mahatribe.Data._list[0];
+        var stage = new CStageData();
+        var titles = Data.GetMahaClanList().Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En));
+        stage.InitMahaClan(clan._key, EDifficulty.Special, Words(titles));
+        return stage;
+    }
+
+    static List<BattleResult.Member?> Team() => BattleResult.TeamOf(Data.GetDeck(ERorazDeckType.Stage, 0));
+
+    static BattleResult Won()
+    {
+        var team = Team();
+        if (Overfull) team[1] = team[1]! with { Level = -1, Stats = new(0, 0, 0) };
+        var items = QZO.TBL.table_item.Data._list.Where(static (_, i) => i % 29 == 0).Take(Overfull ? 10 : 4)
+            .Select(static (item, i) => new CItemIcon(EItemIconType.Item, item._icon, Overfull ? 1200 : i + 1, item._key));
+        return new(true, Overfull ? 3 : 2, Overfull ? 1_234_500 : 340, Overfull ? 0 : 6)
+        {
+            Team = team, Found = [.. items], Bonus = [new(EItemIconType.Goods, nameof(EGoodsType.Coin), 100, 0)],
+        };
+    }
+}

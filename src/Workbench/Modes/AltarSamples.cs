@@ -1,0 +1,79 @@
+using Game;
+
+namespace Workbench;
+
+sealed class AltarSamples : Samples
+{
+    static CPlayerAccount Account => Data.GetAccount();
+
+    public AltarSamples()
+    {
+        Page<UIAltar>(static _ => Stand(0, 0, 0), variant: "new");
+        Page<UIAltar>(static _ => Stand(57, 1940, 28));
+        Page<UIAltar>(static _ =>
+        {
+            Stand(57, 1940, 28);
+            Account.bAltarRivalWaits = true;
+        }, variant: "waits");
+        foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
+            Add(nameof(UIAltarReady), () => UIAltarReady.Open(type, DeckSamples.Rival()), type.ToString());
+        Add(nameof(UILobbyTutorial), static () =>
+        {
+            UIAltarReady.Open(EBattleType.Altar, DeckSamples.Rival());
+            UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival")]));
+            Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+        }, "altar");
+        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
+        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
+        Page<UIAltarResult>(static page =>
+            page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
+        Page<UIAltarResult>(static page =>
+        {
+            var now = Stand(57, 1940, 28);
+            page.SetResult(EAltarResult.Win, now with { Rank = 61, Points = 1890, Grade = now.Grade + 1 }, 20, 800);
+        }, variant: "risen");
+        Page<UIAltarResult>(static page =>
+            page.SetResult(EAltarResult.Lose, Stand(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
+            variant: "lost");
+        Page<UIAltarResult>(static page =>
+        {
+            Stand(57, 1940, 28);
+            page.SetAbsoluteResult(EAltarResult.Win, 31);
+        }, variant: "place");
+        Page<UIAbsoluteRanking>(static _ => Stand(57, 1940, 0));
+        Page<UIAbsoluteRanking>(after: static _ =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            Stand(57, 1940, 4);
+            Account.nLostAbsoluteRank = 3;
+            if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = Visitor.LongestName;
+            Data.Changed(EData.Rankings);
+        }, variant: "ranked");
+        Page<UIAbsoluteRanking>(static _ => Stand(57, 1940, 0), static _ =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            Data.InitAbsoluteRankingList(0, []);
+            Afterwards = static () => Player.Ask(new ReqAbsRankList());
+        }, "empty");
+        Page<UIPopupAbsReturnConfirm>(static _ => Account.nLostAbsoluteRank = 6);
+    }
+
+    static AltarStanding Stand(int rank, int points, int place)
+    {
+        bool most = Overfull && rank > 0;
+        Account.bAltarRivalWaits = false;
+        Account.nAltarRanking = most ? 9_999 : rank;
+        Account.nAbsoluteRank = place;
+        Account.nAltarTotalWinCnt = rank;
+        Account.SetAltarPoint(most ? 99_999 : points);
+        Account.UpdateGoods(EGoodsType.AltarTicket, rank > 0 ? 3 : 10);
+        return AltarStanding.Of(Account);
+    }
+
+    static void Versus(EBattleType type, ERorazDeckType deckType, int deck)
+    {
+        Stand(57, 1940, 28);
+        Data.SetMatchPlayer(DeckSamples.Rival(), deckType);
+        UIPopupAltarStartEff.Open(type, deckType, deck, then: static () => { });
+    }
+}

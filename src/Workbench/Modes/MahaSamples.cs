@@ -1,0 +1,22 @@
+using Game;
+
+namespace Workbench;
+
+sealed class MahaSamples : Samples
+{
+    public MahaSamples()
+    {
+        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true));
+        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static page =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            page.Node.FindBelow("Enter")!.Get<UICustomButton>()!.Click();
+        }, "entered");
+        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static _ =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            Data.InitMahaClanList([], [], []);
+            Afterwards = static () => Player.Ask(new ReqMahaList());
+        }, "empty");
+    }
+}

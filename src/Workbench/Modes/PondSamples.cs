@@ -1,0 +1,48 @@
+using Game;
+
+namespace Workbench;
+
+sealed class PondSamples : Samples
+{
+    public PondSamples()
+    {
+        Page<UIPondOfMoonMain>(static _ => Stand(deck: 1, left: 2));
+        Page<UIPondOfMoonMain>(static _ =>
+        {
+            var pond = Stand(deck: 0, left: 0);
+            pond.nWinnerScore = 0;
+            pond.nMissionKey = PondRules.NoMissionLeft;
+        }, variant: "spent");
+        Page<UIPondMoonReady>(static _ => Stand(deck: 2, left: 1));
+        Add("UIPopup", static () =>
+        {
+            Stand(deck: 0, left: 2).nBrokenChain = Overfull ? 99 : 7;
+            BrokenChain.Ask();
+            Afterwards = static () => Data.GetPondInfo().nBrokenChain = 0;
+        }, "broken-chain");
+        Page<UIPondMoonResult>(static page =>
+        {
+            Stand(deck: 2, left: 2);
+            page.SetResult(true, Overfull ? 999 : 3, 2, false);
+        });
+        Page<UIPondMoonResult>(static page =>
+        {
+            Stand(deck: 3, left: 0);
+            page.SetResult(false, 7, 3, false);
+        }, variant: "lost");
+    }
+
+    static CPondOfMoon Stand(int deck, int left)
+    {
+        Screens.SetGuideOpened(EGuideType.PondMoon, true);
+        Data.SetCurrentDeck(ERorazDeckType.PondMoon, deck);
+        var pond = Data.GetPondInfo();
+        pond.nCurChallengeCount = left;
+        pond.nMyMaxHighScore = Overfull ? 999 : 7;
+        pond.nWinnerScore = Overfull ? 999 : 9;
+        pond.nMissionKey = SystemValues.PondPresents[^1].Key;
+        pond.nMissionSuccessCount = 3;
+        if (Overfull) pond.strWinnerNickname = Visitor.LongestName;
+        return pond;
+    }
+}

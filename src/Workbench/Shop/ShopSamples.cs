@@ -1,0 +1,46 @@
+using Game;
+
+namespace Workbench;
+
+sealed class ShopSamples : Samples
+{
+    const int FirstPackage = 5001, Potions = 3007, Mango = 3005, MostCoins = 2205;
+
+    public ShopSamples()
+    {
+        Pages(EUIPage.UIShop, EUIPage.UIShopRoraz);
+        Page<UIShop>(after: static _ => SellOut(), variant: "empty");
+        Page<UIShopItem>(after: static page => Restock(page, Overfull ? 24 : 5));
+        Page<UIShopItem>(after: static page => Restock(page, 0), variant: "empty");
+        foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
+            Add(nameof(UIShopGoods), () => UIShopGoods.Open(goods), variant: $"{goods}");
+        Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (Overfull ? 2 : 0)), unlimit: false),
+            variant: "package");
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(Overfull ? Mango : Potions), unlimit: true));
+        Page<UIPopupPurchase>(static _ => { if (!Overfull) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
+    }
+
+    static void SellOut() => NetManager.Instance.RequestShopDisablePackage().Then(Screens, static _ =>
+    {
+        foreach (var package in Data.GetGameEvent().GetShopPackage()) Data.GetShopDisablePackage()[package.nTblKey] = package.nTblKey;
+        Afterwards = Data.GetShopDisablePackage().Clear;
+    });
+
+    static void Restock(UIShopItem page, int count) => NetManager.Instance.RequestShopItemList(false).Then(page, _ =>
+    {
+        var offers = Data.GetShopItemList();
+        offers.Clear();
+        offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstOfShelves, 99).Select(static row => new CShopItemData(row))
+            .OrderByDescending(static offer => Overfull ? offer.strName.Length : 0).Take(count));
+        offers.ElementAtOrDefault(3)?.nRemainCount = 0;
+    });
+
+    static void ShowBonus()
+    {
+        Data.InitGameEvent([new() { event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT, date_always = true,
+            event_value_int = MostCoins, event_value_long = 36_000 }]);
+        Afterwards = static () => Player.Ask(new ReqEventList());
+        UIShopGoods.Open(EGoodsType.Coin);
+    }
+}

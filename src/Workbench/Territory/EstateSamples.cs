@@ -1,0 +1,53 @@
+using Game;
+
+namespace Workbench;
+
+sealed class EstateSamples : Samples
+{
+    static int Figure(int usual) => Overfull ? 999_999_999 : usual;
+
+    /// <summary>Gives the client so many lands, and answers the first.</summary>
+    static CBrakkaArea? GiveLands(int count, EAreaType type = EAreaType.Private, int families = 0)
+    {
+        GuardDeckSamples.GiveDecks();
+        Afterwards += static () => Data.GetBrakkaAreaList().Clear();
+        for (int i = 0; i < count; i++)
+        {
+            var area = new CBrakkaArea
+            {
+                AREA_X = i, strAreaName = GuardDeckSamples.LandName, eType = type, nOwnerSID = Data.GetAccount().nSid,
+                nGuardDeckIndex = GuardDeckSamples.Guarding, nGuardCount = Overfull ? 99_999 : 12 / (i + 1), bAllowFamily = families > 0,
+                nHarvestableKolva = Overfull ? 99 : i,
+            };
+            if (i == 0)
+            {
+                area.eStatus = EAreaStatus.OwnerChange;
+                area.nHoldPercent = 43;
+                area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
+            }
+            area.SetCoin(Figure(248_900), Figure(3_120));
+            for (int slot = 0; slot < families; slot++)
+                area.SetFamily(slot, 1 + slot, 1, Overfull ? Visitor.LongestName : "HoneyPot", 31, 2, 0, 0);
+            Data.AddBrakkaArea(area);
+        }
+        return Data.GetArea(0, 0);
+    }
+
+    public EstateSamples()
+    {
+        Page<UIPopupBrakkaIntegratedManagement>(static _ => GiveLands(Overfull ? 120 : 3),
+            static page => page.UpdateGetCoin(Overfull ? 9_999_999 : 12_480, Figure(248_900), Figure(3_120)));
+        Page<UIPopupBrakkaIntegratedManagement>(static page => page.UpdateGetCoin(0, 0, 0), variant: "empty");
+        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1, families: Overfull ? 4 : 2)!));
+        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1)!), variant: "empty");
+        Page<UIPopupBrakkaManagement>(static page =>
+        {
+            var square = GiveLands(1, EAreaType.Public)!;
+            square.nHoldPercent = 0;
+            square.strNextOwner = Overfull ? Visitor.LongestName : "HoneyPot";
+            page.Open(square);
+        }, variant: "square");
+        Page<UIPopupBrakkaMarket>(static page => page.Open());
+        Page<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1, variant: "buildings");
+    }
+}

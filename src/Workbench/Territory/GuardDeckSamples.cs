@@ -1,0 +1,65 @@
+using Game;
+using QZO.TBL;
+
+namespace Workbench;
+
+sealed class GuardDeckSamples : Samples
+{
+
+    public const int Plain = 1, Fire = 2, Guarding = 3;
+
+    /// <summary>The server allows 24 letters.</summary>
+    public static string LandName => Visitor.OddName ?? (Overfull
+        ? CommonUtil.ByLanguage("마을끝커다란느티나무아래에있는우리들의비밀놀이터", "UnderTheBigOldElmAtWorld") : CommonUtil.ByLanguage("하늘이네마당", "SkylarsYard"));
+
+    /// <summary>A full deck, one without a leader and one on guard; when overfull every kind besides.</summary>
+    public static void GiveDecks()
+    {
+        var owned = Data.GetInvenRorazList().OrderByDescending(static roraz => Overfull ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
+        var fiery = owned.Skip(6).Where(static roraz => roraz.m_eAttribute == EAttribute.Fire).Take(2).Prepend(null);
+        var kinds = table_deckshop.Data._list;
+        List<AccountKingDeckVO> decks = [Deck(Plain, kinds[0], owned.Take(4)), Deck(Fire, kinds[2], fiery),
+            Deck(Guarding, kinds[Overfull ? ^3 : 1], owned.Skip(4).Take(2))];
+        decks[2].use_deck = true;
+        decks[2].deck_name = LandName;
+        if (Overfull) decks.AddRange(kinds.Select(static (kind, i) => Deck(Guarding + 1 + i, kind, [])));
+        Data.InitBrakkaDeck(decks);
+        Afterwards += static () => Player.Ask(new ReqKingDeckList());
+    }
+
+    static AccountKingDeckVO Deck(int index, table_deckshop.Data.Values kind, IEnumerable<CRorazData?> members)
+    {
+        long[] sids = [.. members.Select(static roraz => roraz?.m_nSID ?? 0), 0, 0, 0, 0];
+        return new()
+        {
+            deck_index = index, kingdeck_key = kind._key, skill_order1 = index == Plain ? 1 : 0,
+            roraz1_inven_sid = sids[0], roraz2_inven_sid = sids[1], roraz3_inven_sid = sids[2], roraz4_inven_sid = sids[3],
+        };
+    }
+
+    void WithDecks(EUIPage page, Action open, string variant = "") => Add(page.ToString(), GiveDecks + open, variant);
+
+    static void OpenSlot(int deck, int slot) => new DeckPlace(Data.GetBrakkaDeck(deck)!, slot).Open();
+
+    public GuardDeckSamples()
+    {
+        Page<UIPopupBrakkaDeckList>(static page =>
+        {
+            page.Open(showSelect: true, guards: LessonTeams.Diri());
+            Player.Step(); // the server's list comes first
+            GiveDecks();
+        });
+        Page<UIPopupBrakkaDeckList>(static page => page.Open(), variant: "first");
+        Page<UIPopupBrakkaDeckList>(static page => page.Open_Tutorial(Overfull ? 4 : 0), variant: "lesson");
+        WithDecks(EUIPage.UIPopupRorazEntry, static () => OpenSlot(Fire, 0), "territory");
+        WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Guarding, Overfull ? 1 : 0), "guard");
+        WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Plain, 1), "territory");
+        Pages(EUIPage.UIPopupBrakkaDeckBuy);
+        Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
+            page.SetData(UIPopupBrakkaSpecifiedRoraz.Offered, UIPopupBrakkaSpecifiedRoraz.TowerGuide, null));
+        Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
+            page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneOwned, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
+            variant: "none");
+        Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo), static card => card.Init_Toutorial(isDiri: Overfull));
+    }
+}

@@ -1,0 +1,99 @@
+using Game;
+using Game.Country;
+
+namespace Workbench;
+
+sealed class MapSamples : Samples
+{
+    public MapSamples()
+    {
+        Add(nameof(UIGoogleMap), static () => Enter());
+        foreach (int zoom in (int[])[3, 7, 17])
+            Add(nameof(UIGoogleMap), () => Enter().View.SetMapPosition(Geo.Start, zoom), $"zoom-{zoom}");
+        Add(nameof(UIGoogleMap), static () => Enter().GoToOverview(eGridLevel.middle), "zoom-11", seconds: 2);
+        Add(nameof(UIGoogleMapBottom), static () =>
+        {
+            Enter().IsMovableBrakkaGo = true;
+            Screens.GetUI<UIGoogleMapBottom>()!.OnClickMenuToggle();
+        });
+        Add(nameof(UIGoogleMapTop), static () =>
+        {
+            var map = Enter();
+            map.DrawRect([], []);
+            BrakkaAttackContainer.Instance.sPos = new()
+            {
+                nLat = (float)Geo.Start.Latitude + 0.01f, nLon = (float)Geo.Start.Longitude - 0.01f,
+            };
+            map.DrawGPS(Geo.Start);
+            Screens.ResetGoogleUI();
+        }, "empty");
+
+        Pages(EUIPage.UIPopupBrakkaAreaIntro);
+        Move("", static () => Area(default, mine: false));
+        Move("mine", static () => Area(default, mine: true));
+        Move("empty", static () => new() { area_name = TerritoryDialogSamples.AreaName });
+        Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(new(), 900), variant: "empty");
+        Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(Overfull
+            ? new() { king_brakka_count = 14_400, my_brakka_count = 5_000, kolva_tree_count = 72_000, my_kolva_tree_count = 14_400 }
+            : new() { king_brakka_count = 212, my_brakka_count = 3, kolva_tree_count = 417, my_kolva_tree_count = 5 },
+            Overfull ? 14_400 : 900));
+    }
+
+    void Move(string variant, Func<KingAreaVO> area) =>
+        Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
+
+    /// <summary>Overfull, every area around is held, and the player has some more everywhere.</summary>
+    static GoogleMap_BrakkaKing Enter()
+    {
+        var map = Player.EnterMap();
+        if (!Overfull) return map;
+        Crowd(map);
+        map.IsShowPOPUP = true; // nobody asks the server what is true
+        Hold(300, apart: 40);
+        var first = Data.GetBrakkaAreaList()[0];
+        var labelled = MapCell.At(Geo.Start).Beside(0, -1);
+        first.AREA_X = labelled.X;
+        first.AREA_Y = labelled.Y;
+        foreach (var area in Data.GetBrakkaAreaList().Take(3))
+        {
+            area.eStatus = EAreaStatus.OwnerChange;
+            area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
+        }
+        Afterwards = Data.GetBrakkaAreaList().Clear;
+        return map;
+    }
+
+    public static void Crowd(GoogleMap_BrakkaKing map)
+    {
+        var centre = MapCell.At(map.View.Centre);
+        map.DrawRect([.. Enumerable.Range(0, 25).Select(i => Area(centre.Beside(i % 5 - 2, i / 5 - 2), mine: i % 7 == 0))], []);
+    }
+
+    /// <summary>Gives the client, not the server, so many areas in a spiral round the start.</summary>
+    public static void Hold(int count, double apart)
+    {
+        for (int i = 1; i <= count; i++)
+        {
+            var (sin, cos) = Math.SinCos(i * 2.4);
+            var cell = MapCell.At(Geo.Start).Beside((int)(cos * Math.Sqrt(i) * apart), (int)(sin * Math.Sqrt(i) * apart));
+            Data.GetBrakkaAreaList().Add(new() { AREA_X = cell.X, AREA_Y = cell.Y, nOwnerSID = Data.GetAccount().nSid });
+        }
+        Data.Changed(EData.Areas);
+    }
+
+    static KingAreaVO Area(MapCell cell, bool mine)
+    {
+        var me = Data.GetAccount();
+        var full = Player is { Overfull: true };
+        return new()
+        {
+            area_x = cell.X, area_y = cell.Y, area_condition = (int)EAreaType.Private,
+            area_name = full ? TerritoryDialogSamples.AreaName : PlaceName.OfArea(cell.X, cell.Y).ToString(),
+            owner_account_sid = mine ? me.nSid : -1,
+            owner_account_name = mine || full ? me.strNickname : CommonUtil.ByLanguage("꿀단지", "HoneyPot"),
+            owner_avatar_key = 1 + (cell.X + cell.Y) % 5, owner_account_level = full ? me.nMaxLevel : 12, owner_account_exp_value = 400,
+            use_family = true, tree_account_sid_1 = me.nSid, tree_account_sid_2 = -2,
+            owner_today_coin_count = full ? 999_999 : 3_120, owner_coin_sum_count = full ? 1_248_900_000 : 248_900,
+        };
+    }
+}

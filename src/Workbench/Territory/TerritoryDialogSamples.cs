@@ -1,0 +1,30 @@
+using Game;
+
+namespace Workbench;
+
+sealed class TerritoryDialogSamples : Samples
+{
+    [Text] const int NoLand = 81124, GiveUp = 81004, Owned = 81000, Hill = 81264;
+
+    /// <summary>As long as the name of an area can be when the player is overfull.</summary>
+    public static string AreaName => Visitor.OddName
+        ?? (Overfull ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm") : Words(Hill));
+
+    public TerritoryDialogSamples()
+    {
+        Add(nameof(UIPopupBrakkaMsg), static () => UIPopupBrakkaMsg.Open(NoLand));
+        Add(nameof(UIPopupBrakkaConfirm), static () => UIPopupBrakkaConfirm.Open(Words(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
+        Page<UIPopupBrakkaNotice>(before: static page =>
+        {
+            page.SetName(AreaName, Data.GetAccount().strNickname);
+            page.SetMsg(Words(Owned));
+        });
+        Page<UIPopupBrakkaHelp>(after: static page => { if (Overfull) Choose(page, 12); });
+        Page<UIPopupGoogleHelp>(after: static page => { if (Overfull) Choose(page, 3); });
+        Page<UIPopupAreaName>(before: static page => page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = Overfull ? 1 : 0 }));
+        Page<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0),
+            after: static page => page.OpenEdit(), variant: "typing");
+    }
+
+    static void Choose(HelpPopup page, int topic) => page.Node.GetInChildren<Choice>()!.Node.Children[topic].Get<UICustomButton>()!.Click();
+}

@@ -1,0 +1,95 @@
+using Game;
+using QZO.TBL;
+
+namespace Workbench;
+
+sealed class TreeSamples : Samples
+{
+    [KeyOf<table_decoopt>] const int Cottage = 1032, Bench = 1003, TownHall = 10011;
+    [KeyOf<table_deckshop>] const int RoyalDeck = 1008;
+    const long Seat = 7;
+
+    public TreeSamples()
+    {
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init(Guards()));
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init(null), "diri");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land(), isPublic: true).Init(Guards()), "tower");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init_Own(), "own");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init_Tutorial(), "lesson");
+        Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
+        Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
+        Add(nameof(UIPopupBrakkaKolvaTree),
+            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true),
+            "tower");
+        Page<UIPopupBrakkaFamily>(before: static page => page.Open(Family()));
+        Page<UIPopupBrakkaObject>(before: static page => page.Open(Thing(), null));
+        Page<UIPopupBrakkaObjectM>(before: static page => page.Open(Thing()));
+        Add(nameof(UIPopupBrakkaObjectDestroy), static () => UIPopupBrakkaObjectDestroy.Open(Thing()));
+        Add(nameof(UIBrakkaResult),
+            static () =>
+                InZone(Land(), static () => UIBrakkaResult.Page.Open(true, TerritoryDialogSamples.AreaName, false)));
+        Add(nameof(UIBrakkaResult),
+            static () => InZone(new(), static () => UIBrakkaResult.Page.Open(false, Field.fieldZoneName, true)),
+            "lost");
+    }
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static string Name => Data.GetAccount().strNickname;
+    static int Level => Data.GetAccount().nLevel;
+    static int Count => Overfull ? 9_999_999 : 128;
+
+    static KingAreaVO Land() => new()
+    {
+        owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level,
+        owner_avatar_key = (int)EPlayerType.Gabi, owner_tree_sid = Seat,
+        owner_harvest_count = Count, tree_account_name_1 = Name, tree_account_level_1 = Level, tree_avatar_key_1 = (int)EPlayerType.Kai,
+    };
+
+    static AccountZoneObjVO Thing() => new()
+    {
+        deploy_key = Overfull ? Bench : Cottage, deploy_name = Overfull ? TerritoryDialogSamples.AreaName : "",
+        account_name = Name, account_level = Level, avatar_key = (int)EPlayerType.Vez,
+    };
+
+    static List<AccountInventoryRorazVO> Team() =>
+        LessonTeams.Diri().ConvertAll(static one => new AccountInventoryRorazVO { roraz_key = one.m_nKey });
+
+    static AccountKingDeckVO Guards()
+    {
+        var team = Team();
+        return new()
+        {
+            kingdeck_key = RoyalDeck, voRoraz1 = team[0], voRoraz2 = team[1], voRoraz3 = team[2], voRoraz4 = team[3],
+        };
+    }
+
+    static CBrakkaArea Family()
+    {
+        var area = new CBrakkaArea();
+        for (int i = 0; i < (Overfull ? 4 : 2); i++) area.SetFamily(i, i + 1, i + 1, Name, Level, i + 2, Count * (i + 1), Count / (i + 1));
+        return area;
+    }
+
+    static UIPopupBrakkaKingKolvaTree Stand(KingAreaVO area, bool isPublic = false)
+    {
+        InZone(area, static () => { }, isPublic);
+        return UIPopupBrakkaKingKolvaTree.Page;
+    }
+
+    static void InZone(KingAreaVO area, Action open, bool isPublic = false)
+    {
+        var square = new KingAreaJoinVO
+        {
+            owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = 2,
+            deploy_sid = Seat,
+        };
+        Field.SetZone(isPublic ? 1 : 2, area, square,
+            [new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }], Team(), []);
+        Field.NameZone(TerritoryDialogSamples.AreaName);
+        Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
+        Data.SetBrakkaDeckIndex(1);
+        Data.GetBrakkaDeck()!.Update(Data.GetInvenRorazList().ConvertAll(static roraz => roraz.m_nSID));
+        Data.GetAccount().nBrakkaKingRank = Overfull ? 9999 : 12;
+        open();
+    }
+}
