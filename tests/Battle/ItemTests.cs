@@ -70,22 +70,15 @@ public class ItemTests : OnField
     }
 
     [Theory]
-    [InlineData('P', "roraz_hp", eSkillTarget.myteam, 500)]
-    [InlineData('Q', "roraz_hp", eSkillTarget.myteam, 500)]
-    [InlineData('Q', "roraz_hp_1second", eSkillTarget.myteam, 0)]
-    public void Healing_passes_over_whom_it_would_hurt(char type, string buff, eSkillTarget target, int least)
+    [InlineData('P'), InlineData('Q')]
+    public void Healing_comes_to_the_hurt_even_where_a_curse_turns_it_round(char type)
     {
-        Roraz cursed = Mine(), other = Mine(), enemy = Theirs();
+        Roraz cursed = Mine(), enemy = Theirs();
         DeBuff.Give("buff_counterheal", cursed, enemy, 0, time: 1000);
-        cursed.CurrHealth = 200;
-        var item = Item(type, buff, target, eSearchAnchor.hp, count: 5);
+        cursed.CurrHealth = 400;
+        var item = Item(type, "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 5);
         Seconds(1);
-        Assert.Equal((200, 5), (cursed.Hp, item.ItemCnt));
-
-        other.CurrHealth = 400;
-        Seconds(1);
-        Assert.Equal((200, 4), (cursed.Hp, item.ItemCnt));
-        Assert.True(other.Hp > least);
+        Assert.Equal((100, 4), (cursed.Hp, item.ItemCnt));
     }
 
     [Fact]

@@ -30,17 +30,20 @@ public sealed class MatchTests : InBattle
     [Theory]
     [InlineData("they lack one", true)]
     [InlineData("I lack one", false)]
+    [InlineData("their leader has more stars", true)]
+    [InlineData("my leader has more stars", false)]
     [InlineData("they are hurt", true)]
     [InlineData("all is even", false)]
-    public void When_time_runs_out_units_count_then_health_and_no_leader_is_too_grown(string standing, bool won)
+    public void When_time_runs_out_units_count_then_the_humbler_leader_then_health(string standing, bool won)
     {
         var mine = Lasting();
         var theirs = Lasting();
-        if (won) mine.Slots[0]!.m_nGrade++;
+        if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
+        if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
         var bout = Begin(BattleOrder.Versus(mine, theirs));
         Battle.ResetIgrases();
         if (standing.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
-        if (standing == "they are hurt") Battle.Opponent.Lineup[2].CurrHealth = 5;
+        if (standing is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
         RunOutOfTime();
         Assert.Equal(won, bout.Run().Won);
     }
@@ -50,10 +53,11 @@ public sealed class MatchTests : InBattle
     [InlineData("ll", false, 0, 2)]
     [InlineData("lww", true, 2, 1)]
     [InlineData("wtl", false, 1, 2)]
-    [InlineData("bw", true, 2, 0)]
+    [InlineData("bw", true, 2, 1)]
     [InlineData("ws", false, 1, 1)]
     [InlineData("lt", false, 0, 2)]
-    [InlineData("lTT", true, 2, 1)]
+    [InlineData("lT", false, 0, 2)]
+    [InlineData("wTT", true, 2, 1)]
     public void The_ranking_is_best_of_three_with_fresh_teams(string rounds, bool won, int mine, int theirs)
     {
         var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
@@ -135,21 +139,28 @@ public sealed class MatchTests : InBattle
     }
 
     [Fact]
-    public void In_the_last_seconds_of_each_of_the_ponds_battles_both_sides_hit_harder()
+    public void Once_in_a_run_at_the_pond_both_sides_hit_harder_in_the_last_seconds()
     {
         var bout = Begin(BattleOrder.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
-        for (int round = 1; round <= 2; round++)
+        void AssertBonus(float percent)
+        {
+            Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
+            Assert.All([Battle.Mine, Battle.Opponent], side => Assert.Equal(percent / 100, side.Lineup[0].fAddedDamageRate, 0.001f));
+        }
+        void PassLastSeconds(float seconds)
         {
             Battle.Clock.Step(Battle.Clock.RemainedTime - SystemValues.PondBonusSeconds);
-            Seconds(1.8f);
-            Assert.Equal(0, Battle.Mine.Lineup[0].fAddedDamageRate);
-            Seconds(0.5f);
-            Assert.Equal(round, Told(PondBonus).Count(static e => e.Amount == SystemValues.PondAttackBonuses[2] * 100));
-            Assert.All([Battle.Mine, Battle.Opponent], static side =>
-                Assert.Equal(SystemValues.PondAttackBonuses[2] / 100f, side.Lineup[0].fAddedDamageRate, 0.001f));
-            Fell(Battle.Opponent);
-            bout.Run(static () => !Battle.IsFighting);
-            if (round == 1) Fighting(bout);
+            Seconds(seconds);
         }
+        PassLastSeconds(1.8f);
+        AssertBonus(0);
+        Seconds(0.5f);
+        AssertBonus(SystemValues.PondAttackBonuses[2]);
+
+        Fell(Battle.Opponent);
+        bout.Run(static () => !Battle.IsFighting);
+        Fighting(bout);
+        PassLastSeconds(2.3f);
+        AssertBonus(0);
     }
 }

@@ -166,7 +166,7 @@ public sealed class SkillUseTests : InBattle
 
     [Theory]
     [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
-    public void A_healer_whose_help_would_hurt_is_passed_over_and_holds_up_nobody(bool isMine, bool isOrdered)
+    public void Auto_battle_lets_a_healer_heal_even_where_a_curse_turns_it_round(bool isMine, bool isOrdered)
     {
         var team = Lasting() with { SkillOrder = isOrdered ? [1, 2, 0, 0] : [], RepeatsOrder = isOrdered };
         var bout = Quiet(order: isMine ? BattleOrder.Versus(team, Lasting()) : BattleOrder.Versus(Lasting(), team));
@@ -185,11 +185,8 @@ public sealed class SkillUseTests : InBattle
         }
         side.AutoSkill.IsAutoBattle = true;
         bout.Run(() => Told(SkillCalled).Count() == 3);
-        Assert.All(Told(SkillCalled), called => Assert.Equal(other, called.Unit));
-
-        side.AutoSkill.IsAutoBattle = false;
-        bout.Run(static () => !Battle.SkillUse.IsRunning);
-        if (isMine) Assert.True(Controls.ClickActiveSkill(healer));
+        Roraz[] turns = isOrdered ? [healer, other, healer] : [healer, healer, healer];
+        Assert.Equal(turns, Told(SkillCalled).Select(static called => called.Unit));
     }
 
     [Fact]

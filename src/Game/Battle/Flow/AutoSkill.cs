@@ -5,7 +5,6 @@ namespace Game;
 /// <summary>
 /// Uses a side's skills by itself: always the opponent's, the player's while auto battle is on.
 /// A deck's skill order is followed strictly; without one, or after it, whatever is ready comes first.
-/// A heal that would hurt is passed over.
 /// </summary>
 public sealed class AutoSkill : Component
 {
@@ -65,11 +64,6 @@ public sealed class AutoSkill : Component
             while (queue.TryPeek(out var gone) && (!gone.IsActiveAndEnabled || gone.activeSkill == null)) queue.Dequeue();
             if (queue.TryPeek(out var next))
             {
-                if (use.IsEnforceSkill(next) && next.activeSkill!.WouldHurtFriends)
-                {
-                    queue.Dequeue();
-                    continue;
-                }
                 if (use.ProcessAutoSkill_AI(next))
                 {
                     queue.Dequeue();
@@ -96,8 +90,7 @@ public sealed class AutoSkill : Component
     {
         ready.Clear();
         foreach (var unit in side.Igrases)
-            if (unit is { IsActiveAndEnabled: true, IsFriend: false } &&
-                unit.activeSkill is { bReadySkillCoolTime: true, WouldHurtFriends: false } &&
+            if (unit is { IsActiveAndEnabled: true, IsFriend: false, activeSkill.bReadySkillCoolTime: true } &&
                 (skillList.Count == 0 || skillList.Contains(unit))) ready.Add(unit);
         if (ready.Count == 0) return null;
         if (failures > ready.Count) failures = 0;

@@ -137,6 +137,7 @@ public sealed partial class Summoner : Component
     public int CountOnField() => Count(static unit => unit.IsActiveAndEnabled && !unit.IsFriend);
     public int CountAlive() => Count(static unit => unit.IsFighting);
     public bool IsInPlace() => Count(static unit => unit.IsFighting && !unit.IsCompleteTeleport) == 0;
+    public int LeaderGrade => leaderRoraz != null ? leaderRoraz.RorazData.m_nGrade : 0;
     /// <summary>The health of all who stand, where a unit with full health counts 1.</summary>
     public float HealthSum() => Igrases.Where(static unit => unit.IsAlive).Sum(static unit => unit.HealthRatio);
 

@@ -36,8 +36,6 @@ public abstract class ActiveSkill : BaseSkill
     public bool bActivate { get; protected set; }
     /// <summary>Its unit's normal attacks go to <see cref="ProcessAttackOnEnemy"/>.</summary>
     public virtual bool bAttackOnEnemy => false;
-    /// <summary>It would now heal a friend whom healing hurts. The player may do so, auto battle does not.</summary>
-    public virtual bool WouldHurtFriends => false;
     /// <summary>Its strength is in points, not in normal attacks.</summary>
     public virtual bool bPureDamage => false;
 

@@ -16,8 +16,6 @@ public sealed partial class Roraz
     public bool IsInvincible;
     /// <summary>Healing hurts.</summary>
     public bool IsCounterHeal;
-    /// <summary>That buff heals, and healing hurts it now.</summary>
-    public bool SuffersFrom(string buff) => IsCounterHeal && Skills.Is<Heal>(buff);
     /// <summary>What the last hit took; 0 when it missed.</summary>
     public int nFinalDamage { get; private set; }
     /// <summary>Damage dealt, damage taken and health given in this battle.</summary>

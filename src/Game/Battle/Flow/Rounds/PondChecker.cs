@@ -43,7 +43,7 @@ public sealed class PondChecker : BattleRoundEndChecker
     public override void SetOpponentDeck(BattleOrder next)
     {
         if (!bWaitingForRecv) return;
-        bWaitingForRecv = IsDisplaySavePoint = IsPondOfMoonDamageUp = false;
+        bWaitingForRecv = IsDisplaySavePoint = false;
         battle.SoftResetBattle(next);
     }
 

@@ -10,13 +10,19 @@ public sealed class RankChecker : BattleRoundEndChecker
 
     protected override float Interval => battle.TimeScaler.DefaultTimeScale > 1 ? 9 : 4.5f;
 
+    /// <summary>A round that runs out of time is lost, also for who is ahead. Only in the last one it counts how both sides stand.</summary>
+    protected override eWinType Judge() =>
+        battle.Clock.bTimeOut && battle.nCurrWave < nIdxRoundMax && !AreTheirsOut ? eWinType.lose : base.Judge();
+
+    /// <summary>When the last of both sides fall together, both have won the round.</summary>
     protected override void Count()
     {
         if (battle_winType == eWinType.win) battle.nMyWinCount++;
-        else battle.nOpponentWinCount++;
+        if (battle_winType == eWinType.lose || AreMineOut) battle.nOpponentWinCount++;
     }
 
-    protected override bool EndsBattle => Math.Max(battle.nMyWinCount, battle.nOpponentWinCount) >= nIdxRoundMax || battle.IsSurrender;
+    protected override bool EndsBattle =>
+        (battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount) >= nIdxRoundMax || battle.IsSurrender;
 
     protected override IEnumerator<Wait> GoOn()
     {

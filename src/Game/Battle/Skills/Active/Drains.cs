@@ -7,7 +7,6 @@ public class skill_object_gethp : ShotSkill
     enum eDrainTarget { owner, exceptme_1, exceptme_2, exceptme_myteam, myteam, myteam_2, myteam_3, ourteam }
 
     protected sealed override int Times => 1;
-    public override bool WouldHurtFriends => SelectTarget().Any(static receiver => receiver.IsCounterHeal);
 
     public sealed override void projectile_attack_succeed(Roraz defender)
     {
@@ -45,7 +44,6 @@ public class skill_object_gethp : ShotSkill
 public sealed class skill_object_proportionaldmg_gethp : skill_object_gethp
 {
     protected override Shot Shot => Plain with { Pure = true, Relative = true };
-    public override bool WouldHurtFriends => false;
 
     public override float projectile_post_calc_damage(Roraz defender) => defender.fCurrHealth * fAttackDamage;
 

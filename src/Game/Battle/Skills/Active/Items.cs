@@ -25,8 +25,7 @@ public sealed class skill_active_item : ActiveSkillItem
             }
     }
 
-    bool Gains(Roraz unit) =>
-        !unit.SuffersFrom(skillTableInfo._buff_type_1) && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < 1);
+    bool Gains(Roraz unit) => searchAnchor != eSearchAnchor.hp || unit.HealthRatio < 1;
 
     bool Wants(Roraz unit) =>
         unit.IsFighting && Gains(unit) && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);

@@ -5,28 +5,20 @@ namespace Game;
 /// <summary>Gives its buff at once to the units of one side that rank first: the nearest, the weakest, the strongest.</summary>
 public class skill_melee_normal : ActiveSkill
 {
-    public sealed override bool WouldHurtFriends =>
-        FindTargets().Exists(target => target.SuffersFrom(skillTableInfo._buff_type_1));
-
     protected sealed override void Begin()
-    {
-        foreach (var target in FindTargets())
-        {
-            TellHit(target);
-            Reach(target);
-        }
-        OnExit();
-    }
-
-    List<Roraz> FindTargets()
     {
         var row = skillTableInfo;
         var aim = (eSkillTarget)row._target;
         var side = aim == eSkillTarget.enemy
             ? owner.Enemies
             : owner.Allies.Where(ally => aim != eSkillTarget.exceptme_myteam || ally != owner);
-        return SkillTargets.Rank(side, (eSearchAnchor)row._hc_value_1, (eApplyAnchor)row._hc_value_2,
-            row._target_count, owner.Position);
+        foreach (var target in SkillTargets.Rank(side, (eSearchAnchor)row._hc_value_1, (eApplyAnchor)row._hc_value_2,
+            row._target_count, owner.Position))
+        {
+            TellHit(target);
+            Reach(target);
+        }
+        OnExit();
     }
 
     protected virtual void Reach(Roraz target) => AddDebuffToObject(target);
