@@ -21,6 +21,15 @@ public sealed class MapJourney : InTheField
         Pass(0.3f);
     }
 
+    /// <summary>Presses an area until its card comes.</summary>
+    void HoldArea(MapCell area)
+    {
+        Pointer.Report(Map.View.ToScreen(area), true);
+        Pass(0.7f);
+        Pointer.Report(Map.View.ToScreen(area), false);
+        See("Go there");
+    }
+
     void UntilInField(MapCell area) => Until(() => Stage.SceneName == "Scene_BrakkaAttack"
         && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter && Field.ZoneArea == (area.X, area.Y), "the field of that area");
 
@@ -34,6 +43,8 @@ public sealed class MapJourney : InTheField
         var far = Home.Beside(1, -1);
         var kolva = Kolva;
         TapArea(far);
+        Assert.False(CanPress("Go there"), "a tap only asks for the areas around");
+        HoldArea(far);
         Press("Go there");
         UntilInField(far);
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
@@ -44,8 +55,13 @@ public sealed class MapJourney : InTheField
         Press("Territory");
         Press("To the map");
         Until(() => CanPress("To the field"), "the map");
+        Press("Not again today");
+        Press("OK");
+        Assert.Equal(far, MapCell.At(Map.View.Centre));
+        Press("Territory");
+        Until(() => CanPress("To the field"), "the map anew");
         Pass(1);
-        Assert.Equal((far, false), (MapCell.At(Map.View.Centre), Shows("Not again today")));
+        Assert.False(Shows("Not again today"));
         Press("To the field");
         UntilInField(far);
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
@@ -85,20 +101,15 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void A_tap_on_an_area_also_renews_what_the_map_says_of_it()
+    public void A_tap_renews_what_the_map_says_of_the_areas_around()
     {
         Player.EnterMap();
         Land? land = null;
         Arrange(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1).First(one => one.Holder is Rival));
         var area = new MapCell(land!.Tile.X, land.Tile.Y);
-        TapArea(area);
-        See("Go there");
-        Back();
+        Pass(3);
         Arrange(player => new Land(player, land.Tile).Change().Rename("Moongarden"));
         TapArea(area);
-        See("Go there");
-        Back();
-        Until(() => !CanPress("Go there"), "the map");
         See("Moongarden");
     }
 
@@ -208,8 +219,7 @@ public sealed class MapJourney : InTheField
         Until(static () => !Map.View.IsFlying, "the corner");
         Assert.Contains(Labels, label => label.Node.Position.X < -200);
         Assert.Contains(Labels, label => label.Node.Position.X > 200);
-        TapArea(new(x, y == 0 ? 2 : y - 2));
-        See("Go there");
+        HoldArea(new(x, y == 0 ? 2 : y - 2));
     }
 
     [Fact]
@@ -269,8 +279,7 @@ public sealed class MapJourney : InTheField
         foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
         {
             Data.GetBrakkaDeckList()[0].bGuard = !isFree;
-            TapArea(Home.Beside(1, 0));
-            See("Go there");
+            HoldArea(Home.Beside(1, 0));
             Assert.Equal(!isFree, Shows("You need a free territory deck"));
             misfits.Look("the land's card");
             Back();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Says what the map is for to who holds no land yet, once a day or as often as they like.</summary>
+/// <summary>Says what the map is for, at each of its starts until the player has had enough of it for the day.</summary>
 public class UIPopupBrakkaAreaIntro : TerritoryPopup
 {
     [Linked] Node _goCheckIcon = null!;
@@ -10,11 +10,9 @@ public class UIPopupBrakkaAreaIntro : TerritoryPopup
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static int Today => Device.WallClock.GetLocalNow().Day;
 
-    public static bool IsDue =>
-        Settings.IsBrakkaTodayPopupHide != Today
-            && !DataManager.Instance.GetBrakkaAreaList().Exists(static area => area.IsMine);
+    public static bool IsDue => Settings.IsBrakkaTodayPopupHide != Today;
 
-    protected override void Refresh() => _goCheckIcon.SetActive(true);
+    protected override void Refresh() => _goCheckIcon.SetActive(false);
 
     public void OnClickToggleCheck() => _goCheckIcon.SetActive(!_goCheckIcon.Active);
 

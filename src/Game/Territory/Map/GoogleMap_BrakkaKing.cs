@@ -221,11 +221,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (IsMovableBrakkaGo) ProcessWarpBrakkaGo(place);
         else if (gridLevel is eGridLevel.middle or eGridLevel.large) TapOverview(gridLevel, place);
         else if (map.Zoom < FarthestForAreas) GoToGrid(place);
-        else
-        {
-            RequestGrid(MapCell.At(place), covered: false); // another player may have changed it since the map has asked
-            ProcessWarpBrakkaGo(place);
-        }
+        else RequestGrid(MapCell.At(place));
     }
 
     /// <summary>Asks the server about the area at a place, and offers to go there.</summary>
