@@ -11,7 +11,7 @@ esac
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 PATH=$PATH:/usr/sbin:/sbin
 
-# without these the C library hands memory back between frames, which costs a software renderer two thirds of its speed
+# without these the C library hands memory back between frames, which costs a software renderer up to 6 % of its speed
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000 MALLOC_TOP_PAD_=67108864
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
@@ -32,12 +32,14 @@ install_missing() {
   fi
   [ "$(id -u)" = 0 ] || root=(sudo -n)
   echo "Installing ${missing[*]} …" >&2
-  if ! { "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" $line -qq; } > /tmp/roraz-install.$$ 2>&1; then
-    tail -n 3 /tmp/roraz-install.$$ >&2
+  local told
+  told=$(mktemp)
+  if ! { "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" $line -qq; } > "$told" 2>&1; then
+    tail -n 3 "$told" >&2
     echo "Please run:  sudo $line" >&2
     exit 1
   fi
-  rm -f /tmp/roraz-install.$$
+  rm -f "$told"
 }
 
 if [ "$(uname)" = Linux ]; then # other systems bring all this

@@ -33,8 +33,11 @@ if (chosen.Length == 0)
 var build = new Build(Path.Combine(Build.Root, "content"), args.ElementAtOrDefault(1) ?? Path.Combine(Build.Root, "artifacts/content"));
 try
 {
-    foreach (var (_, step) in chosen)
+    foreach (var (made, step) in chosen)
+    {
+        if (Array.Exists(steps, one => one.Name == made)) Console.WriteLine($"making {made} …");
         step.Run(build);
+    }
     return 0;
 }
 catch (ContentException e)
