@@ -46,7 +46,7 @@ public class BuffLifeTests : OnField
         };
         unit.SubtractAll_Debuff(all, exceptUseful);
         Assert.Equal(left, string.Join(' ', buffs.Keys.Where(name => buffs[name].InForce)));
-        Assert.Equal(unit.CarriedBuffs, unit.debuffList);
+        Assert.Equal(unit.CarriedBuffs.Where(static buff => !buff.IsPermanent), unit.debuffList);
         unit.ResetSkills();
         Assert.Equal(0, unit.fAddedDefense);
     }

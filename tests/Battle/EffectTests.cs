@@ -65,48 +65,41 @@ public class EffectTests : OnField
         Assert.Equal(["roraz_add_atk_r roraz_atk_r roraz_single_atk_r roraz_single_skill_r"], same);
     }
 
-    /// <summary>Whichever comes first, whichever lasts, whichever ends first.</summary>
+    /// <summary>Whichever is stronger, whoever gave it, whichever lasts.</summary>
     [Fact]
-    public void No_bonus_leaves_a_creature_weaker_now_or_when_it_ends()
+    public void Of_two_bonuses_of_a_class_only_the_newer_holds_and_none_comes_back()
     {
         foreach (string effect in Skills.Names<DeBuff>().Where(static effect => !Enum.TryParse<Roraz.eDebuff>(effect, out _)))
-        {
-            float better = effect is nameof(roraz_cooldown_r) ? -3000 : 3000, worse = better / 3;
-            foreach (var (first, second) in new[] { (better, worse), (worse, better) })
+            foreach (var (first, second) in new[] { (1000, 3000), (3000, 1000) })
                 foreach (float time in new[] { Always, 1000 })
                 {
-                    Roraz unit = Caster(), friend = Mine();
+                    var unit = Caster();
                     string none = State(unit);
-                    var one = Give(effect, unit, first);
-                    if (!one.InForce) continue; // it acts once and is over
+                    var newer = DeBuff.Give(effect, unit, unit, second, time)!;
+                    if (!newer.InForce) continue; // it acts once and is over
                     string alone = State(unit);
-                    var other = DeBuff.Give(effect, unit, friend, second, time)!;
-                    string both = State(unit);
-                    one.OnExit();
-                    Assert.Equal((effect, first == better ? alone : State(unit)), (effect, both));
-                    Give(effect, unit, first);
-                    Assert.Equal((effect, both), (effect, State(unit)));
-                    other.OnExit();
-                    Assert.Equal((effect, alone), (effect, State(unit)));
-                    unit.SubtractAll_Debuff(clearAll: true);
+                    newer.OnExit();
+                    var older = Give(effect, unit, first);
+                    newer = DeBuff.Give(effect, unit, Mine(), second, time)!;
+                    Assert.Equal((effect, alone, false), (effect, State(unit), older.InForce));
+                    newer.OnExit();
                     Assert.Equal((effect, none), (effect, State(unit)));
                 }
-        }
 
         static string State(Roraz unit) => FormattableString.Invariant(
             $"{new Numbers(unit)} health {unit.Hp} skill {unit.activeSkill!.fMaxCoolTime:0.##} {unit.activeSkill.fCostSP:0.##}");
     }
 
     [Fact]
-    public void A_change_of_bonuses_heals_nobody()
+    public void Each_new_bonus_of_health_adds_to_what_is_left()
     {
         var unit = Mine();
         Give("roraz_max_hp_r", unit, 1000);
         unit.fCurrHealth = 500;
-        var better = DeBuff.Give("roraz_max_hp_r", unit, Theirs(), 3000, 500)!;
-        Assert.Equal((700, 1300), (unit.Hp, (int)unit.fCurrMaxHealth));
-        better.OnExit();
-        Assert.Equal((700, 1100), (unit.Hp, (int)unit.fCurrMaxHealth));
+        var newer = Give("roraz_max_hp_r", unit, 3000);
+        Assert.Equal((800, 1300), (unit.Hp, (int)unit.fCurrMaxHealth));
+        newer.OnExit();
+        Assert.Equal((800, 1000), (unit.Hp, (int)unit.fCurrMaxHealth));
     }
 
     [Theory]
@@ -125,14 +118,14 @@ public class EffectTests : OnField
     }
 
     [Fact]
-    public void A_lowered_reduction_stops_at_nothing_and_is_given_back()
+    public void A_lowered_reduction_stops_at_nothing_and_is_given_back_in_full()
     {
         var unit = Mine();
         unit.fAddedReduceDamage = 0.1f;
         var buff = Give("roraz_da_r", unit, -2000);
         Assert.Equal(0, unit.fAddedReduceDamage);
         buff.OnExit();
-        Assert.Equal(0.1f, unit.fAddedReduceDamage, 0.0001f);
+        Assert.Equal(0.2f, unit.fAddedReduceDamage, 0.0001f);
     }
 
     [Fact]
@@ -149,18 +142,32 @@ public class EffectTests : OnField
         Assert.Empty(unit.CarriedBuffs);
     }
 
+    [Theory]
+    [InlineData(Always, 0.3f)]
+    [InlineData(200, 0.4f)]
+    public void A_bonus_from_before_an_entrance_gives_way_to_another_that_lasts_but_not_to_a_passing_one(float time, float rate)
+    {
+        var unit = Mine();
+        Give("roraz_atk_r", unit, 1000);
+        unit.RepositionRoraz(rounding: true);
+        Give("roraz_atk_r", unit, 3000, time);
+        Assert.Equal(rate, unit.fAddedDamageRate, 0.0001f);
+    }
+
     [Fact]
-    public void A_lasting_bonus_is_back_in_the_next_wave_and_still_hears_of_hits()
+    public void What_waits_for_a_hit_still_hears_of_it_in_the_next_wave()
     {
         Roraz unit = Mine(), enemy = Theirs();
-        Give("roraz_atk_r", unit, 1000);
         Give("roraz_dmg_ratio_hp_r", unit, 5000);
-        DeBuff.Give("roraz_atk_r", unit, enemy, 3000, 200);
+        Give("roraz_single_atk_r", unit, 10000);
+        Give("roraz_single_skill_r", unit, 10000);
         unit.RepositionRoraz(rounding: true);
-        Assert.Equal(0.1f, unit.fAddedDamageRate, 0.0001f);
         unit.fCurrHealth = 500;
         enemy.SetDamage(unit);
-        Assert.Equal(555, unit.Hp);
+        enemy.SetDamage(unit, 1f);
+        enemy.SetDamage(unit);
+        Assert.Equal([300, 200, 100], Told(BattleEventKind.Blow).Select(static blow => blow.Amount));
+        Assert.Equal(650, unit.Hp);
     }
 
     [Fact]
@@ -226,7 +233,7 @@ public class EffectTests : OnField
     [InlineData("roraz_start_cooldown_r", 0, 0, "20 2 5", "20 2 5")]
     [InlineData("roraz_cooldown_r", -2500, 18, "15 15 5", "20 15 5")]
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 3", "20 20 5")]
-    [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 5")]
+    [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 6")]
     public void The_price_of_a_skill_changes_by_shares_of_its_row(string effect, float value, float left, string during, string after)
     {
         var unit = Caster();
@@ -257,12 +264,12 @@ public class EffectTests : OnField
         var before = new Numbers(unit);
         Give("roraz_atk_def_hp_r", unit, 1000);
         Give("roraz_start_revival_onechance", unit, 0);
-        Give("roraz_revival_onechance", unit, 5000);
+        Give("roraz_revival_onechance", unit, 0);
         unit.ClearRorazDebuff(); // a new wave
         for (int falls = 1; falls <= 3; falls++)
         {
             unit.SetDamage(enemy, 5000, IsPureDamage: true);
-            Assert.Equal(falls switch { 1 => 1100, 2 => 550, _ => 0 }, unit.Hp);
+            Assert.Equal(falls < 3 ? 1000 : 0, unit.Hp);
         }
         unit.ResetSkills();
         Assert.Equal("", before.ChangesIn(unit));

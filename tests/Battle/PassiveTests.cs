@@ -173,7 +173,7 @@ public class PassiveTests : OnField
     }
 
     [Fact]
-    public void A_lasting_passive_reaches_the_reserves_a_moment_later_and_the_best_bonus_holds()
+    public void A_lasting_passive_reaches_the_reserves_a_moment_later_and_the_last_bonus_holds()
     {
         var reserve = Mine();
         reserve.Allies.Remove(reserve);
@@ -184,8 +184,7 @@ public class PassiveTests : OnField
         Assert.Equal("", Buffed);
         Seconds(0.2f);
         unit.ClearRorazDebuff();
-        Assert.Equal("mine0 mine1 mine2", Buffed);
-        Assert.Equal((2, 2), (unit.CarriedBuffs.Count, reserve.CarriedBuffs.Count));
-        Assert.All([unit, reserve], static one => Assert.Equal(0.1f, one.fAddedDamageRate, 0.0001f));
+        Assert.Equal("mine0 mine1 mine2 mine0 mine2", Buffed);
+        Assert.All([unit, reserve], static one => Assert.Equal(0.05f, one.fAddedDamageRate, 0.0001f));
     }
 }

@@ -136,18 +136,18 @@ public sealed class SkillLookTests : InBattle
     }
 
     [Fact]
-    public void A_bonus_that_comes_back_when_a_better_one_ends_is_no_news()
+    public void A_passing_bonus_takes_the_place_of_a_lasting_one_and_leaves_no_sign_when_it_ends()
     {
         var unit = Battle.Mine.Lineup[0];
         var picture = View.Of(unit);
         Watch(3); // its leader's bonus has been announced
         float usual = unit.fAddedDamageRate;
-        var better = DeBuff.Give(nameof(roraz_atk_r), unit, null, 4000, Never)!;
+        var passing = DeBuff.Give(nameof(roraz_atk_r), unit, null, 100, Never)!;
         Watch(0.5f);
-        Assert.True(IsAnnounced() && usual > 0);
-        better.OnExit();
+        Assert.True(IsAnnounced() && unit.fAddedDamageRate < usual);
+        passing.OnExit();
         Watch(0.5f);
-        Assert.Equal((false, usual), (IsAnnounced(), unit.fAddedDamageRate));
+        Assert.Equal((false, 0), (IsAnnounced(), unit.fAddedDamageRate));
 
         bool IsAnnounced() => Signs.On(picture).Any(static sign => sign.At == SignPlace.Band);
     }

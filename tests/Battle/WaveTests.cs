@@ -98,35 +98,46 @@ public sealed class WaveTests : InBattle
     }
 
     [Theory]
-    [InlineData("paid")]
-    [InlineData("by a bonus")]
-    public void After_a_revival_all_lasting_bonuses_hold_as_before_also_in_the_next_wave(string revival)
+    [InlineData(true), InlineData(false)]
+    public void A_revival_gives_the_bonuses_back_to_nobody_also_in_the_next_wave(bool isPaid)
     {
         var set = QZO.TBL.table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var team = Lasting() with
         {
             SetEffects = [new(set._key, [0, 1, 2, 3])],
             DeckBonuses = [new("immune_buff_stun", 0), new("roraz_max_hp_r", 3000), new("roraz_cooldown_r", -2000),
-                new("roraz_mana_cost_r", 4000),
-                .. revival == "paid" ? [] : (KeyValuePair<string, int>[])[new("roraz_revival_onechance", 0)]],
+                new("roraz_mana_cost_r", 4000), new("roraz_knockback_immune_r", 3000), new("roraz_revival_onechance", 0)],
         };
-        var bout = Begin(BattleOrder.Adventure(ThreeWaves, team));
-        bout.Revivals = 1;
+        var bout = new Bout(BattleOrder.Adventure(ThreeWaves, team)) { Revivals = 1 };
+        string bare = Bonuses();
+        Fighting(bout);
         Seconds(0.3f);
-        string before = Bonuses();
-        Assert.Contains("immune_buff_stun", before);
-        if (revival == "paid") Fell(Battle.Mine);
-        else Battle.Mine.Igrases.ForEach(static unit => unit.Die());
+        Assert.NotEqual(bare, Bonuses());
+        if (isPaid) Fell(Battle.Mine);
+        else
+            foreach (var unit in Battle.Mine.Igrases.ToArray())
+            {
+                unit.CurrHealth = 0;
+                unit.Die();
+            }
         bout.Run(() => Told(Revive).Count() == 4 && Battle.IsFighting);
-        Assert.Equal(before, Bonuses());
+        Assert.Equal(bare, Bonuses());
+        string left = isPaid ? "roraz_knockback_immune_r roraz_revival_onechance" : "roraz_knockback_immune_r";
+        Assert.All(Battle.Mine.Lineup, unit =>
+            Assert.Equal(left, string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName))));
+
         Fell(Battle.Opponent);
         bout.Run(static () => !Battle.IsFighting);
         Fighting(bout);
-        Assert.Equal(before, Bonuses());
+        Seconds(0.3f);
+        Assert.Equal(bare, Bonuses());
 
         static string Bonuses() => string.Join('\n', Battle.Mine.Lineup.Select(static unit =>
-            $"{new Numbers(unit)} {unit.activeSkill!.fMaxCoolTime} {unit.activeSkill.fCostSP} " +
-            string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName).Where(static name => !name.Contains("revival")))));
+        {
+            Numbers numbers = new(unit);
+            numbers[nameof(Roraz.fActingControl_ImmuneRate)] = 0;
+            return $"{numbers} {unit.activeSkill!.fMaxCoolTime} {unit.activeSkill.fCostSP}";
+        }));
     }
 
     [Fact]

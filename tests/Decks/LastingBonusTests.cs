@@ -16,30 +16,30 @@ public sealed class LastingBonusTests : StoreTest
         leader = new(Dewshell, 0);
     }
 
-    static string Note(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> others) => LastingBonus.Note(source, others);
     static IEnumerable<LastingBonus> Deck(int kind) => LastingBonus.OfKind(table_deckshop.Data.GetItem(kind));
-    static IEnumerable<LastingBonus> Forges(int count) => LastingBonus.OfBuildings(Forge, Enumerable.Repeat(Forge, count - 1));
 
     [Fact]
-    public void Of_two_who_give_the_same_the_weaker_is_told_to_be_in_vain()
+    public void Of_two_who_give_the_same_the_earlier_is_told_to_be_in_vain()
     {
         var leads = LastingBonus.OfLeader(leader);
-        Assert.Contains(leader.m_strName, Note(Forges(1), leads));
-        Assert.Equal("", Note(leads, Forges(1)));
-        Assert.Equal("", Note(Deck(ChargeDeck), leads));
-        Assert.NotEqual("", Note(leads, Deck(ChargeDeck)));
-        Assert.Equal("", Note(Deck(RoyalDeck), leads)); // another kind of bonus
+        Assert.Contains(leader.m_strName, LastingBonus.Note(LastingBonus.OfBuilding(Forge), [.. Deck(ChargeDeck), .. leads]));
+        Assert.Contains(leader.m_strName, LastingBonus.Note(Deck(ChargeDeck), leads)); // although it gives more
+        Assert.Equal("", LastingBonus.Note(Deck(RoyalDeck), leads)); // another kind of bonus
 
-        Assert.NotEqual("", Note(LastingBonus.OfLeader(leader, lent: true), leads));
-        Assert.Equal("", Note(leads, LastingBonus.OfLeader(leader, lent: true)));
+        Assert.Contains(leader.m_strName, LastingBonus.NoteOfHelper(leader, [.. Deck(ChargeDeck), .. leads]));
+        Assert.Equal("", LastingBonus.NoteOfHelper(leader, Deck(RoyalDeck)));
     }
 
     [Fact]
-    public void Buildings_add_up_and_a_leader_grows()
+    public void Of_two_sets_that_give_the_same_the_first_is_told_to_be_in_vain_and_beside_the_leader_both()
     {
-        Assert.Equal("", Note(Forges(2), LastingBonus.OfLeader(leader)));
-        leader.SetSkillLevel(1, 6);
-        Assert.NotEqual("", Note(Forges(2), LastingBonus.OfLeader(leader)));
+        int[] attacks = [.. from row in table_setdeck.Data._list
+                            where row._use_key_1 == "roraz_atk_r" && !SDeckSetEffect.IsForLeader(row)
+                            select row._key];
+        string set = DeckWords.Describe([attacks[0]]);
+        Assert.NotEqual(set, DeckWords.Describe([attacks[0]], leader));
+        Assert.EndsWith($"\n{set}", DeckWords.Describe([attacks[0], attacks[0]]));
+        Assert.NotEqual($"{set}\n{set}", DeckWords.Describe([attacks[0], attacks[0]]));
     }
 
     [Fact]

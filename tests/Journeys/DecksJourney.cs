@@ -108,7 +108,7 @@ public class DecksJourney : OnTheRoad
 
         Press("Decks");
         PressSlot(ERorazDeckType.Stage, 2);
-        See(DeckWords.Describe(third.SetsWith(kin[2]).Take(1)));
+        See(DeckWords.Describe([third.SetsWith(kin[2])[0]]));
     }
 
     [Fact]

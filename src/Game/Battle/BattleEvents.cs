@@ -18,7 +18,6 @@ public enum BattleEventKind
     Blow, Dodge, Heal,
     /// <summary>The unit shook off the named effect, or a knock-back.</summary>
     Resisted,
-    /// <summary>Amount is 1 for one that the unit had before: a better one has ended, or the unit has got up.</summary>
     BuffOn, BuffOff,
     /// <summary>Name is the skill's class, amount its key. Items have no unit.</summary>
     SkillBegins, SkillEnds,

@@ -14,7 +14,7 @@ public readonly record struct CardPlace(CRorazData Roraz, int Slot)
     }
 
     /// <summary>
-    /// A card in another slot that gives the same at the same moment of a battle: then only the better of the two
+    /// A card in another slot that gives the same at the same moment of a battle: then only the one in the later slot
     /// counts.
     /// </summary>
     public CBaseItem? RivalOf(int cardKey)

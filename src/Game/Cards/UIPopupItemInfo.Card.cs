@@ -6,7 +6,7 @@ namespace Game;
 public partial class UIPopupItemInfo
 {
     [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627, StaysOn = 586;
-    [Text] const int OnlyBetterCounts = 7062;
+    [Text] const int LaterCounts = 7062;
 
     [Linked] Node m_goBtnEquip = null!, m_goBtnChange = null!;
     [Linked] PriceButton m_goBtnRelease = null!;
@@ -28,7 +28,7 @@ public partial class UIPopupItemInfo
         Open(card);
         m_Place = place;
         if (place.RivalOf(card.nKey) is { } rival)
-            m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(OnlyBetterCounts, rival.strName), "warning")}";
+            m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(LaterCounts, rival.strName), "warning")}";
         m_txtDesc.Text += $"\n\n{TextTint.Of(TableManager.GetString(StaysOn), "soft")}";
         ShowButtons(m_goBtnEquip);
     }

@@ -37,7 +37,7 @@ public abstract class DeckView : Component
         bool leads = deck.eDeckType != ERorazDeckType.PondMoon;
         setEffect.Text = DeckWords.Describe(sets, leads ? deck.Slots[0] : null);
         leaderEffect.Text = !leads && deck.Slots is [not null, ..] ? TableManager.GetString(NoLeaderEffect)
-            : DeckWords.LeaderEffect(deck.Slots[0], sets.SelectMany(LastingBonus.OfSet));
+            : DeckWords.LeaderEffect(deck.Slots[0]);
         ShowSlots(deck, limit);
         int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);

@@ -41,11 +41,7 @@ public static class DeckWords
     public static string Terms(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
         : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
-    /// <param name="others">What else the team gains, to say what of the leader's would not count beside it.</param>
-    public static string LeaderEffect(CRorazData? leader, IEnumerable<LastingBonus>? others = null) =>
-        leader is null
-            ? TableManager.GetString(NoLeader)
-            : leader.m_strLeaderSkillDesc + LastingBonus.Note(LastingBonus.OfLeader(leader), others ?? []);
+    public static string LeaderEffect(CRorazData? leader) => leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
     public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
@@ -56,9 +52,10 @@ public static class DeckWords
     }
 
     /// <param name="leader">Who leads them, to say which of their bonuses would not count beside the leader's.</param>
-    public static string Describe(IEnumerable<int> sets, CRorazData? leader = null) => string.Join("\n",
-        from key in sets
-        let set = table_setdeck.Data.GetItem(key)!
-        let others = LastingBonus.OfLeader(leader).Concat(sets.Where(other => other != key).SelectMany(LastingBonus.OfSet))
-        select $"{TableManager.GetString(set._name_key)}: {TableManager.GetString(set._desc_key)}{LastingBonus.Note(LastingBonus.OfSet(key), others)}");
+    public static string Describe(IReadOnlyList<int> sets, CRorazData? leader = null) => string.Join("\n",
+        from set in sets.Index()
+        let row = table_setdeck.Data.GetItem(set.Item)!
+        let later = sets.Skip(set.Index + 1).SelectMany(LastingBonus.OfSet).Concat(LastingBonus.OfLeader(leader))
+        let note = LastingBonus.Note(LastingBonus.OfSet(set.Item), later)
+        select $"{TableManager.GetString(row._name_key)}: {TableManager.GetString(row._desc_key)}{note}");
 }

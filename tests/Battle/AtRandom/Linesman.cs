@@ -13,7 +13,6 @@ sealed class Linesman(Roraz unit, BattleManager battle)
 
     readonly Numbers asSetUp = new(unit);
     float rested, warm, coolTime;
-    bool strengthened;
 
     public void Hear(BattleEvent happening)
     {
@@ -30,7 +29,9 @@ sealed class Linesman(Roraz unit, BattleManager battle)
                 rested = 0;
                 break;
             case BattleEventKind.Fall: Demand(!unit.IsDying, "a unit falls once"); break;
-            case BattleEventKind.Revive when !unit.IsMyTeam: strengthened = true; break;
+            case BattleEventKind.Revive when !unit.IsMyTeam: // it gets the bonus of its stage once more
+                asSetUp.Reread(unit, nameof(unit.fAddedDamageRate), nameof(unit.fAddedDefenseRate));
+                break;
         }
     }
 
@@ -80,9 +81,6 @@ sealed class Linesman(Roraz unit, BattleManager battle)
     public void CompareIfUnchanged()
     {
         if (unit.CarriedBuffs.Count > 0 || unit.activeSkill is { IsRunning: true }) return;
-        // it got the bonus of its stage once more
-        if (strengthened) asSetUp.Reread(unit, nameof(unit.fAddedDamageRate), nameof(unit.fAddedDefenseRate));
-        strengthened = false;
         string changes = asSetUp.ChangesIn(unit);
         Demand(changes == "", $"without buffs a unit is as it was set up; {changes}");
     }

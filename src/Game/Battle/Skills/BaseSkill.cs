@@ -14,7 +14,7 @@ public abstract class BaseSkill : Component
         none, owner, myteam, enemyTeam = 50, enemy, fire, water, wood, light, dark, defense, offense, range, support, max,
     }
 
-    /// <summary>Of the buffs of a class one is in force, unless they are duplicates.</summary>
+    /// <summary>A newer buff ends the older one of its class, unless they are duplicates.</summary>
     public enum OverlapType { none, prioritize, overwrite, duplicate }
     /// <summary>A buff that disables keeps its unit from attacking.</summary>
     public enum ControlType { able, disable }

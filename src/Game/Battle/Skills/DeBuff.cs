@@ -29,15 +29,15 @@ public abstract class DeBuff : BaseSkill
     /// <summary>Seconds, or infinite.</summary>
     public float fDurationTime { get; set; }
     public bool IsPermanent => float.IsPositiveInfinity(fDurationTime);
-    /// <summary>It has taken hold and not yet let go. A better one of its class keeps it waiting.</summary>
+    /// <summary>It has taken hold and not yet ended.</summary>
     public bool InForce { get; private set; }
-    /// <summary>Its unit has had it for a while, in force or not.</summary>
-    internal bool IsKnown { get; set; }
 
     public virtual OverlapType overlapType => OverlapType.none;
     public virtual ControlType controleType => ControlType.able;
-    /// <summary>How much it helps its unit, among those of its class.</summary>
-    public virtual float Worth => fSkillAttackVal;
+    /// <summary>A hit of its unit sets it off or ends it.</summary>
+    public virtual bool WaitsForHit => false;
+    /// <summary>It changes nothing that a revival sets anew, and so stays.</summary>
+    public virtual bool OutlastsRevival => false;
 
     /// <summary>Gives a unit the buff of that class.</summary>
     /// <param name="time">In 1/100 s, or infinite.</param>
@@ -76,38 +76,24 @@ public abstract class DeBuff : BaseSkill
         (shifts ??= new(2)).Add((stat, amount));
     }
 
-    internal bool IsLike(DeBuff other) => other.GetType() == GetType();
-
-    /// <summary>
-    /// A newer status effect ends the older one; a newer bonus only what the same giver gave before, if that was no
-    /// better.
-    /// </summary>
-    internal bool TakesPlaceOf(DeBuff older) =>
-        IsLike(older) && (Kind is not null || (older.sender, older.actuator) == (sender, actuator) && older.Worth <= Worth);
-
-    internal void TakeHold()
+    public sealed override void OnEnter()
     {
         InForce = true;
-        Tell(BattleEventKind.BuffOn, amount: IsKnown ? 1 : 0);
+        Tell(BattleEventKind.BuffOn);
         Apply();
-    }
-
-    internal void LetGo()
-    {
-        InForce = false;
-        if (shifts is not null) foreach (var (stat, amount) in shifts) stat(owner) -= amount;
-        shifts?.Clear();
-        Undo();
-        Tell(BattleEventKind.BuffOff);
     }
 
     /// <summary>Ends it; once it has ended, this does nothing.</summary>
     public sealed override void OnExit()
     {
         Destroy();
-        owner.Subtract_Debuff(this);
+        if (!InForce) return;
+        InForce = false;
+        owner.Drop(this);
+        if (shifts is not null) foreach (var (stat, amount) in shifts) stat(owner) -= amount;
+        Undo();
+        Tell(BattleEventKind.BuffOff);
     }
 
-    void Tell(BattleEventKind kind, int amount = 0) =>
-        BattleEvents.Tell(new(kind, owner, sender, amount, Name: ClassName));
+    void Tell(BattleEventKind kind) => BattleEvents.Tell(new(kind, owner, sender, Name: ClassName));
 }

@@ -13,9 +13,13 @@ public sealed partial class Roraz
     /// <summary>In 1/100 s.</summary>
     const float ResistanceMarkTime = 150;
 
+    /// <summary>Every buff in force, oldest first.</summary>
     readonly List<DeBuff> carried = [];
 
-    /// <summary>The buffs in force, oldest first: they hear of hits and show their icons.</summary>
+    /// <summary>
+    /// Those of them that hear of hits and show their icons. What lasts leaves it when the others are cleared, and goes on
+    /// acting.
+    /// </summary>
     public readonly List<DeBuff> debuffList = [];
     /// <summary>By <see cref="eDebuff"/>: it never takes hold.</summary>
     public readonly bool[] arrImmune = new bool[(int)eDebuff.buff_max];
@@ -26,7 +30,6 @@ public sealed partial class Roraz
     /// <summary>The status icons have changed; whoever shows them clears it.</summary>
     public bool IsUIRefresh;
 
-    /// <summary>Also the bonuses that wait behind a better one of their class.</summary>
     public IReadOnlyList<DeBuff> CarriedBuffs => carried;
     /// <summary>The names of the status icons, one for each effect.</summary>
     public IEnumerable<string> charUIList => debuffList.Where(static buff => buff.Kind is not null).Select(static buff => buff.ClassName);
@@ -51,55 +54,39 @@ public sealed partial class Roraz
             return;
         }
         if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(exceptUseful: true);
+        if (debuff.overlapType != BaseSkill.OverlapType.duplicate) Subtract_ExistDebuff(debuff);
         carried.Add(debuff);
-        if (debuff.overlapType == BaseSkill.OverlapType.duplicate) Relieve(null, debuff);
-        else
-        {
-            foreach (var older in carried.Snapshot()) if (older != debuff && debuff.TakesPlaceOf(older)) older.OnExit();
-            Relieve(BestLike(debuff, debuffList), BestLike(debuff, carried));
-        }
-        debuff.IsKnown = true;
+        debuffList.Add(debuff);
+        IsUIRefresh |= debuff.Kind is not null;
+        debuff.OnEnter();
     }
 
-    /// <summary>Bonuses of one class never add up: the one that helps most is in force, and when it ends the next best is.</summary>
-    static DeBuff? BestLike(DeBuff debuff, List<DeBuff> buffs)
+    /// <summary>
+    /// The newer of a class ends the older, whichever is stronger. Only a lasting one that has left the list stays, and only
+    /// beside one that passes.
+    /// </summary>
+    void Subtract_ExistDebuff(DeBuff newer)
     {
-        DeBuff? best = null;
-        foreach (var buff in buffs) if (buff.IsLike(debuff) && !(buff.Worth <= best?.Worth)) best = buff;
-        return best;
-    }
-
-    /// <summary>One lets go and another takes hold. What the first had added to the health that is left counts for the second.</summary>
-    void Relieve(DeBuff? former, DeBuff? next)
-    {
-        if (ReferenceEquals(former, next)) return;
-        float health = fCurrHealth, most = fCurrMaxHealth;
-        IsUIRefresh |= (former ?? next)!.Kind is not null;
-        if (former is not null)
-        {
-            debuffList.Remove(former);
-            former.LetGo();
-        }
-        if (next is null) return;
-        debuffList.Add(next);
-        next.TakeHold();
-        if (former is not null && Hp > 0) fCurrHealth = Math.Clamp(health + Math.Max(0, fCurrMaxHealth - most), 1, fCurrMaxHealth);
+        foreach (var older in carried.Snapshot())
+            if (older.GetType() == newer.GetType() && (!older.IsPermanent || newer.IsPermanent || debuffList.Contains(older)))
+                older.OnExit();
     }
 
     /// <summary>It has ended.</summary>
-    internal void Subtract_Debuff(DeBuff debuff)
+    internal void Drop(DeBuff debuff)
     {
-        if (!carried.Remove(debuff) || !debuff.InForce) return;
-        Relieve(debuff, debuff.overlapType == BaseSkill.OverlapType.duplicate ? null : BestLike(debuff, carried));
+        carried.Remove(debuff);
+        IsUIRefresh |= debuffList.Remove(debuff) && debuff.Kind is not null;
     }
 
-    /// <summary>Ends the buffs that have a time.</summary>
+    /// <summary>Ends the buffs that have a time. Those that last stay in force, but leave the list unless they wait for a hit.</summary>
     /// <param name="clearAll">And those that last.</param>
     /// <param name="exceptUseful">But not those from its own side.</param>
     public void SubtractAll_Debuff(bool clearAll = false, bool exceptUseful = false)
     {
         foreach (var buff in carried.Snapshot())
             if (clearAll || !buff.IsPermanent && !(exceptUseful && buff.IsFriendlySender())) buff.OnExit();
+        IsUIRefresh |= debuffList.RemoveAll(static buff => buff.IsPermanent && !buff.WaitsForHit) > 0;
     }
 
     /// <summary>Ends its running skill and the buffs that have a time.</summary>

@@ -51,24 +51,20 @@ public sealed partial class Roraz
         Battle.OnUnitDown(this);
     }
 
-    /// <summary>Stands again as it was set up, with the bonuses that last.</summary>
-    /// <param name="health">So much of it.</param>
+    /// <summary>Stands again as it was set up. Its bonuses end first: they must not take back later what is no longer there.</summary>
     /// <param name="oneTime">Only if it has its one revival left, which this uses up.</param>
-    public void Revive(bool oneTime, bool coAttackTime, float health = 1)
+    public void Revive(bool oneTime, bool coAttackTime)
     {
         if (oneTime && !IsOneTimeRevive) return;
         if (oneTime) IsOneTimeRevive = false;
         activeSkill?.OnExit();
-        foreach (var buff in carried.Snapshot()) if (!buff.IsPermanent || buff.Kind is not null) buff.OnExit();
-        foreach (var bonus in debuffList) bonus.LetGo(); // or they would take back later what is no longer there
+        foreach (var buff in carried.Snapshot()) if (!buff.OutlastsRevival) buff.OnExit();
         StatusInit();
         IsDying = false;
         HasBody = !IsFriend;
         Node.SetActive(true);
         activeSkill?.InitMember();
         activeSkill?.ResetSkillChecker(true);
-        foreach (var bonus in debuffList) bonus.TakeHold();
-        fCurrHealth = Math.Max(1, fCurrMaxHealth * health);
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         if (coAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();

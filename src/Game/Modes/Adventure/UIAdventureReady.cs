@@ -58,9 +58,9 @@ public class UIAdventureReady : ReadyPage
         });
     }
 
-    string BonusNote(CRorazData helper) => m_DataManager.GetCurrentDeck(Admission.DeckType) is not { } deck ? "" : LastingBonus.Note(
-        LastingBonus.OfLeader(helper, lent: true),
-        LastingBonus.OfLeader(deck.Slots[0]).Concat(DeckWords.Sets(deck.Slots, deck.eDeckType).SelectMany(LastingBonus.OfSet)));
+    string BonusNote(CRorazData helper) => m_DataManager.GetCurrentDeck(Admission.DeckType) is not { } deck ? ""
+        : LastingBonus.NoteOfHelper(helper,
+            DeckWords.Sets(deck.Slots, deck.eDeckType).SelectMany(LastingBonus.OfSet).Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
     void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
     {

@@ -29,8 +29,7 @@ public class UICroudReady : UIBase
         m_goGiveUp.SetActive(saved);
         m_Figures.Fill(deck.Slots.Where((_, slot) => !CroudRun.HasFallen(slot)).OfType<CRorazData>().Take(4),
             static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
-        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0],
-            DeckWords.Sets(deck.Slots, ERorazDeckType.Croud).SelectMany(LastingBonus.OfSet));
+        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
         m_txtAutoScroll.Text = TableManager.GetString(Settings.IsAutoMagicScroll ? ScrollsOn : ScrollsOff);

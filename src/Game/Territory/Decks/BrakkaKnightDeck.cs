@@ -26,11 +26,9 @@ public class BrakkaKnightDeck : Component
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
-        List<LastingBonus> leads = [.. LastingBonus.OfLeader(deck.Slots[0])];
-        List<LastingBonus> gives = [.. LastingBonus.OfKind(deck.Kind)];
-        // two effects leave no room for more words
-        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0], leads.Count == 1 ? gives : []);
-        m_txtSlotBuff.Text = LastingBonus.Note(gives, leads) is { Length: > 0 } note ? note.Trim() : DeckWords.Terms(deck.Kind);
+        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
+        string note = LastingBonus.Note(LastingBonus.OfKind(deck.Kind), LastingBonus.OfLeader(deck.Slots[0]));
+        m_txtSlotBuff.Text = note != "" ? note.Trim() : DeckWords.Terms(deck.Kind);
         if (deck.Kind is { } kind && kind.HasBonus() && !kind.Fits(deck.Slots))
             m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());

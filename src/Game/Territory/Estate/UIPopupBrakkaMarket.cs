@@ -77,10 +77,10 @@ public class UIPopupBrakkaMarket : TerritoryPopup
             ? CommonUtil.Format(OnTheirLand, owner.Name)
             : TableManager.GetString(OnOwnLand)) + "\n";
 
-    /// <summary>A building that gives no more than the player's deck already does is not bought unawares.</summary>
+    /// <summary>A building whose bonus gives way to that of the player's deck is not bought unawares.</summary>
     string BonusNote(int key) => shopKeys.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
-        : LastingBonus.Note(LastingBonus.OfBuildings(key, OwnBuildings),
-            LastingBonus.OfLeader(deck.Slots[0]).Concat(LastingBonus.OfKind(deck.Kind)));
+        : LastingBonus.Note(LastingBonus.OfBuilding(key),
+            LastingBonus.OfKind(deck.Kind).Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
     void OnCallbackBuy(int key)
     {

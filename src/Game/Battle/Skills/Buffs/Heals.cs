@@ -9,7 +9,7 @@ public abstract class Heal(HealBy by, float every = 0) : DeBuff
 {
     Ticker ticker;
 
-    public sealed override OverlapType overlapType => every > 0 ? OverlapType.none : OverlapType.duplicate;
+    public sealed override bool OutlastsRevival => true;
 
     protected sealed override void Apply()
     {
@@ -21,7 +21,7 @@ public abstract class Heal(HealBy by, float every = 0) : DeBuff
     protected sealed override void OnUpdate()
     {
         if (ticker.HasOutrun(fDurationTime)) OnExit();
-        else if (ticker.Ticks(every) && InForce) Calculation();
+        else if (ticker.Ticks(every)) Calculation();
     }
 
     void Calculation()
@@ -41,6 +41,9 @@ public sealed class roraz_hp_3second_r() : Heal(HealBy.Attack, every: 3);
 /// <summary>A share of the next hit that its unit lands comes back as health.</summary>
 public sealed class roraz_dmg_ratio_hp_r : DeBuff
 {
+    public override bool WaitsForHit => true;
+    public override bool OutlastsRevival => true;
+
     public override void attack_succeed(Roraz defender)
     {
         OnExit();

@@ -24,6 +24,8 @@ public sealed class immune_buff_counterheal() : Immunity(Roraz.eDebuff.buff_coun
 /// <summary>Adds to a chance or a shortening that the unit keeps in 1/10000, also through a revival.</summary>
 public abstract class Resilience(Stat stat) : DeBuff
 {
+    public sealed override bool OutlastsRevival => true;
+
     protected sealed override void Apply() => Shift(stat, fSkillAttackVal);
 }
 

@@ -46,19 +46,22 @@ public sealed class roraz_class_atk_da_r() : Modifier(u => ref u.arrClassReduceD
 public sealed class roraz_class_range_da_r() : Modifier(u => ref u.arrClassReduceDamageRate[(int)LongRange]);
 public sealed class roraz_class_sup_da_r() : Modifier(u => ref u.arrClassReduceDamageRate[(int)Supporter]);
 
-/// <summary>Less damage from all. A lowering stops at 0.</summary>
+/// <summary>Less damage from all. A lowering stops at 0, and is given back in full all the same.</summary>
 public sealed class roraz_da_r : DeBuff
 {
-    protected override void Apply() => Shift(static u => ref u.fAddedReduceDamage, Math.Max(Rate, -Math.Max(0, owner.fAddedReduceDamage)));
+    protected override void Apply() => owner.fAddedReduceDamage += Math.Max(Rate, -Math.Max(0, owner.fAddedReduceDamage));
+    protected override void Undo() => owner.fAddedReduceDamage -= Rate;
 }
 
 /// <summary>Holds until its unit has landed a normal attack, or a skill.</summary>
 public sealed class roraz_single_atk_r() : Modifier(u => ref u.fAddedDamageRate)
 {
+    public override bool WaitsForHit => true;
     public override void normal_attack_end(Roraz attacker) => OnExit();
 }
 
 public sealed class roraz_single_skill_r() : Modifier(u => ref u.fAddedDamageRate)
 {
+    public override bool WaitsForHit => true;
     public override void skill_attack_end(Roraz attacker) => OnExit();
 }

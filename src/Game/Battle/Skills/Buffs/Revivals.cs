@@ -1,17 +1,16 @@
 namespace Game;
 
-/// <summary>
-/// Its unit gets up once in place of falling. A value is the share of its health that it then has; without one it has
-/// all.
-/// </summary>
+/// <summary>Its unit gets up once, with full health, in place of falling.</summary>
 public abstract class Revival(bool oneTime) : DeBuff
 {
+    public sealed override bool OutlastsRevival => true;
+
     public sealed override bool revive_activate()
     {
         owner.IsOneTimeRevive |= oneTime;
         if (owner.Hp > 0) return true;
         OnExit();
-        owner.Revive(oneTime, coAttackTime: Battle.IsFighting, health: Rate is > 0 and < 1 ? Rate : 1);
+        owner.Revive(oneTime, coAttackTime: Battle.IsFighting);
         return true;
     }
 }

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>Gives its side SP at once, as many as its value.</summary>
 public sealed class roraz_group_mp : DeBuff
 {
-    public override OverlapType overlapType => OverlapType.duplicate;
-
     protected override void Apply()
     {
         owner.Side.SP.Add(fSkillAttackVal);
@@ -19,8 +17,6 @@ public sealed class roraz_cooldown_r : DeBuff
 {
     /// <summary>In 1/100 s. A boss may hold another skill by the time it ends.</summary>
     float added;
-
-    public override float Worth => -fSkillAttackVal;
 
     protected override void Apply()
     {
@@ -41,8 +37,6 @@ public sealed class roraz_cooldown_r : DeBuff
 /// <summary>Changes the cool time that is left, once. A tenth always remains.</summary>
 public sealed class roraz_start_cooldown_r : DeBuff
 {
-    public override OverlapType overlapType => OverlapType.duplicate;
-
     protected override void Apply()
     {
         if (owner.activeSkill is { } skill)
@@ -54,21 +48,21 @@ public sealed class roraz_start_cooldown_r : DeBuff
     }
 }
 
-/// <summary>A cheaper skill, which still costs at least 1.</summary>
+/// <summary>A cheaper skill. It costs at least 1, and the whole saving is put back on top of that.</summary>
 public sealed class roraz_mana_cost_r : DeBuff
 {
     ActiveSkill? cheapened;
-    float saved;
 
     protected override void Apply()
     {
-        if ((cheapened = owner.activeSkill) == null) return;
-        saved = Math.Min(Rate * cheapened.skillTableInfo._cost, Math.Max(0, cheapened.fCostSP - 1));
-        cheapened.fCostSP -= saved;
+        cheapened = owner.activeSkill;
+        Raise(-Rate);
     }
 
-    protected override void Undo()
+    protected override void Undo() => Raise(Rate);
+
+    void Raise(float share)
     {
-        if (cheapened != null) cheapened.fCostSP += saved;
+        if (cheapened != null) cheapened.fCostSP = Math.Max(1, cheapened.fCostSP + share * cheapened.skillTableInfo._cost);
     }
 }

@@ -63,11 +63,8 @@ public sealed class Signs : Component
                 }
             return;
         }
-        // what comes back as a better bonus ends has been announced before
-        bool isBack = e.Amount > 0;
-        bool isNews = !isBack && fought > FirstMoment && unit.IsStanding;
-        float shown = isNews || sign.At != SignPlace.Band ? float.PositiveInfinity : isBack ? 0 : BroughtAlong;
-        carried.Add((e.Name, sign, shown));
+        bool isNews = fought > FirstMoment && unit.IsStanding;
+        carried.Add((e.Name, sign, isNews || sign.At != SignPlace.Band ? float.PositiveInfinity : BroughtAlong));
         if (isNews && BearerOf(unit).Places[(int)sign.At].Sign != sign) BattleSounds.Play(sign.Sound);
     }
 
