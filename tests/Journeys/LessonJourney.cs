@@ -44,7 +44,7 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Theory]
-    [InlineData(13, "footprints")]
+    [InlineData(13, "All it needs now is company")]
     [InlineData(57, "footprints")]
     public void A_progress_that_fits_no_step_goes_on_from_the_last_one_before_it(int progress, string words)
     {
@@ -135,32 +135,30 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void Who_leaves_between_the_first_victory_and_its_last_button_does_not_fight_it_again()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, GrowthLessons.GradeRaised));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
         Win(10010101);
         Restart();
         Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the way to the map");
     }
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(1, 0)] // the cat is caught
-    [InlineData(6, 1)] // the hill is won
-    public void Who_skips_the_lessons_stands_in_the_field_with_all_that_they_give_but_only_the_hill_that_was_won(int hill, int lands)
+    [InlineData(0)]
+    [InlineData(1)] // the cat is caught
+    public void Who_skips_the_lessons_stands_in_the_field_with_all_that_they_give(int hill)
     {
         if (hill == 0) Enrol();
         else
             Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
                 (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
+        if (hill > 0) Arrange(static player => player.Monsters.List[0].roraz_key++); // it has been taught on the way there
         Press("Skip");
         See("Skip all");
         Press("Skip");
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
         Assert.Equal((1, false), (Clock.Scale, Screens.m_bTutorial));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind => Assert.Equal(4, Data.GetDeck(kind, 0)!.Members.Count()));
-        HasWhatTheLessonsGive();
-        Arrange(player => Assert.Equal(lands, player.Read<global::Server.Holdings>().Held.Count));
+        HasWhatTheLessonsGive(card: 0);
         Restart();
-        Press("OK"); // the calendar has waited
         Until(() => CanPress("Adventure"), "the free lobby");
     }
 
@@ -177,54 +175,10 @@ public sealed class LessonJourney : AtSchool
         Assert.InRange(Clock.RealTime - begun, 10, 25);
     }
 
-    [Theory]
-    [InlineData("Grow", "Roll again")]
-    [InlineData("Skills", "Leader")]
-    public void Nobody_pays_for_what_the_next_lesson_gives_in_the_drawer_that_the_last_one_has_left_open(string drawer, string next)
-    {
-        PastTheRoad();
-        var purse = Purse;
-        UIPopupRorazInfo.Open(Tracks.Pupil(0)!, hideButton: false);
-        foreach (string button in (string[])[drawer, next])
-        {
-            Press(button);
-            Pass(0.3f);
-            Assert.NotNull(Lesson);
-            Follow(static () => Lesson is null);
-        }
-        Assert.Equal(purse, Purse);
-    }
-
-    [Fact]
-    public void What_makes_a_friend_grow_is_taught_once_on_the_first_visit_and_never_to_who_knows_it()
-    {
-        PastTheRoad();
-        var friend = Tracks.Pupil(0)!;
-        var purse = Purse;
-        foreach (var (button, lessons) in ((string, int)[])[("Grow", 2), ("Skills", 2), ("Red slot", 1)])
-            for (int visit = 0; visit <= lessons; visit++)
-            {
-                Screens.HideAllPopup();
-                UIPopupRorazInfo.Open(Data.GetInvenRoraz(friend.m_nSID)!, hideButton: false);
-                Press(button);
-                Pass(0.3f);
-                Assert.Equal(visit < lessons, Lesson is not null);
-                Follow(static () => Lesson is null);
-            }
-        friend = Data.GetInvenRoraz(friend.m_nSID)!;
-        Assert.Equal((1, 2, 2, 1150001), (friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel, friend.CardIn(0)));
-        Assert.Equal(purse, Purse);
-        Screens.HideAllPopup();
-        Screens.OpenPopup(EUIPage.UIPopupBuff);
-        Follow(static () => Lesson is null);
-        Restart();
-        Arrange(static player => Assert.Equal(163, player.Profile.Tutorials[TUTORIAL_TYPE_NEW_RENEW]));
-    }
-
     [Fact]
     public void Taps_beside_the_light_and_the_back_key_change_nothing_and_a_stray_popup_can_be_closed()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, GrowthLessons.GradeRaised));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
         Until(() => CanPress("Light"), "the light");
         int step = Lesson!.m_nTutorialStep;
         Tap(new(450, -860));
@@ -271,6 +225,6 @@ public sealed class LessonJourney : AtSchool
         Press("Light");
         Press("OK");
         PassTheGate();
-        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == GrowthLessons.GradeRaised);
+        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == (int)EGrowthLesson.Grade);
     }
 }

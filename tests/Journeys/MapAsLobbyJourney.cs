@@ -79,19 +79,6 @@ public sealed class MapAsLobbyJourney : AtSchool
     }
 
     [Fact]
-    public void A_mark_in_the_bag_leads_to_its_lesson_and_its_free_level()
-    {
-        Press("Bag");
-        UIPopupRorazInfo.Open(Tracks.Pupil(0)!, hideButton: false);
-        Press("Skills");
-        Until(static () => Lesson is not null, "the lesson");
-        Back();
-        int coins = Data.GetGoodsCount(EGoodsType.Coin);
-        Follow(static () => Lesson is null);
-        Assert.Equal((2, coins), (Tracks.Pupil(0)!.m_nSkillLevel, Data.GetGoodsCount(EGoodsType.Coin)));
-    }
-
-    [Fact]
     public void The_map_begins_anew_with_the_way_back_to_the_field_and_the_pond_sets_out_from_it()
     {
         Press("Territory");

@@ -25,14 +25,12 @@ public sealed class NewPlayerJourney : AtSchool
 
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
         Assert.Equal(power, BrakkaAttackContainer.Instance.curFightPoint);
-        See("Windy Hill: Welcome");
-        Assert.False(Screens.IsAnyPopupOpen);
+        Press("OK"); // the calendar
         Press("Menu");
         Press("Back to the lobby");
-        Press("OK"); // the calendar has waited
         Until(() => CanPress("Adventure"), "the free lobby");
         Assert.False(Screens.m_bTutorial);
-        HasLearntEverythingOnce();
+        HasWhatTheLessonsGive();
     }
 
     /// <summary>Quits wherever something new has been stored; <c>./test lessons</c> does so before every tap.</summary>
@@ -58,20 +56,6 @@ public sealed class NewPlayerJourney : AtSchool
         });
         TestContext.Current.TestOutputHelper!.WriteLine($"{left.Count} restarts");
         Restart();
-        Player.EnterField(); // however late, the hill is there
-        HasLearntEverythingOnce();
-    }
-
-    void HasLearntEverythingOnce()
-    {
         HasWhatTheLessonsGive();
-        Arrange(static player =>
-        {
-            // the hill came along
-            var tile = Assert.Single(player.Read<global::Server.Holdings>().Held);
-            var land = new global::Server.Land(player, tile);
-            Assert.Equal(("Windy Hill", 0), (land.Name, land.Tenure.Renames));
-            Assert.Equal([0, WonHill.Cottage], land.Things.Select(static thing => thing.Key));
-        });
     }
 }

@@ -110,14 +110,12 @@ public sealed class GrowthTests : ServerTest
         Arrange(player =>
         {
             player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5;
-            player.Monster(leader).roraz_key = SystemValues.LessonCreature; // who skips the lessons has it raised already
+            player.Monster(leader).roraz_key = SystemValues.LessonCreature; // without lessons it has been raised already
         });
         Refused(Lesson(spare), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
         Assert.Equal(SystemValues.LessonTeam[0].Value,
             Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
-        Refused(Lesson(leader), eResult.NotExistItem); // that one waits until the road has ended
-        Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone);
         Assert.Equal((2, coins), (Ask(Lesson(leader)).data.rorazVo.skill_level, Owned(GOODS_TYPE_COIN)));
         Refused(Lesson(leader), eResult.NotExistItem);
     }
@@ -127,8 +125,7 @@ public sealed class GrowthTests : ServerTest
     {
         Arrange(player =>
         {
-            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone;
-            player.Monster(leader).roraz_key = SystemValues.LessonCreature;
+            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = (int)EGrowthLesson.Grade;
             player.AddItem(ExpBooster, 1);
         });
         var feeding = new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = leader, tutorial = true };
@@ -143,7 +140,7 @@ public sealed class GrowthTests : ServerTest
         int best = TableManager.GetRoraz(SystemValues.LessonCreature)!._random_count;
         Arrange(player =>
         {
-            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone;
+            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = (int)EGrowthLesson.Awakening;
             player.Monster(leader).awakening = 1;
             Awakening.Set(player.Monster(leader), 1, best, 0, best);
         });

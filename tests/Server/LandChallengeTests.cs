@@ -94,7 +94,9 @@ public sealed class LandChallengeTests : LandTest
         Arrange(player =>
         {
             var land = new Land(player, home);
-            Assert.True(land.SetUpHill(new(lat, lon)));
+            land.HandTo(player, 1, lat, lon);
+            var cottage = land.SetUp(Thing.Building, player.Sid, home.Spot(0.2, 0.2).Lat, home.Spot(0.2, 0.2).Lon);
+            (cottage.Lat, cottage.Lon) = (lat, lon); // as on the hill that earlier lessons gave away
             Assert.Single(land.Things.Select(static thing => AreaTile.CellAt(thing.Lat, thing.Lon)).Distinct());
         });
         long rival = AwaitChallenge().next_owner_account_sid;

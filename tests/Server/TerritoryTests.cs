@@ -39,13 +39,17 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void The_hill_of_the_lessons_brings_its_tree_and_cottage_into_the_record()
+    public void Who_still_waited_for_the_hill_of_the_lessons_gets_a_seed_once()
     {
         Arrange(player => player.Profile.HasPackedHill = true);
+        for (int visit = 0; visit < 2; visit++) Login("id of Mara");
         var (lat, lon) = home.Spot(0.5, 0.5);
-        for (int visit = 0; visit < 2; visit++) Ask(new ReqAttackGetList { user_latitude = lat, user_longitude = lon });
-        var record = Ask(new ReqKingMyInfo()).data.kingmyInfo;
-        Assert.Equal((1, 1, 1), (record.brakka_king_zone_count, record.use_kolva_tree_count, record.set_object_count));
+        Ask(new ReqAttackGetList { user_latitude = lat, user_longitude = lon });
+        Arrange(player =>
+        {
+            Assert.Single(player.Read<Mailbox>().List, static mail => mail.mailbox_item_key == Attack_Item.Seed);
+            Assert.Empty(player.Read<Holdings>().Held);
+        });
     }
 
     [Fact]

@@ -27,7 +27,6 @@ public class UIInven : BagPage
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {
         tile.SetData(roraz, () => OpenRoraz(roraz));
-        tile.ShowNewMark(FirstVisits.Invites(roraz));
         tile.SetCheckSelling();
     }
 

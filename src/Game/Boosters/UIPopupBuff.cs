@@ -11,12 +11,6 @@ public class UIPopupBuff : UIBase
 
     [Linked] Layout m_Grid = null!;
 
-    public override void Show(bool show)
-    {
-        base.Show(show);
-        if (show) FirstVisits.Greet(null, EGrowthLesson.Booster);
-    }
-
     protected override EData Shows => EData.Items | EData.Goods;
 
     protected override void Refresh()

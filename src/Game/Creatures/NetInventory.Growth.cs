@@ -115,11 +115,9 @@ public partial class NetInventory
             Screens.GetUI<UIPopupRorazNoticeStat>()!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
-    /// <summary>Whoever has done it needs no lesson about it.</summary>
+    /// <summary>Counts only while a lesson asks for it.</summary>
     internal static void Learnt(EGrowthLesson step)
     {
-        int before = GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew];
-        int after = GrowthLessons.After(before, step);
-        if (after != before) NetLogin.Report(ETutorialType.NewRenew, after);
+        if (Screens.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, (int)step);
     }
 }

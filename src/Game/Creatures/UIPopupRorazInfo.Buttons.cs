@@ -18,7 +18,6 @@ public partial class UIPopupRorazInfo
     [Linked] UICustomButton[] m_RorazButtons = [];
     [Linked] UICustomButton m_btnReturn = null!;
     [Linked] Node m_goToggleLeft = null!, m_goToggleRight = null!;
-    [Linked] Node growInvites = null!, skillsInvite = null!, cardsInvite = null!;
 
     void ShowButtons(CRorazData roraz)
     {
@@ -28,9 +27,6 @@ public partial class UIPopupRorazInfo
         Enable(EButtonGroup.Active, roraz.m_nSkillLevel < roraz.m_nMaxSkillLevel);
         Enable(EButtonGroup.Leader, roraz.m_nLeaderSkillLevel < roraz.m_nMaxLeaderBuffLevel);
         m_btnReturn.SetEnable(true, !roraz.m_bLocked);
-        growInvites.SetActive(FirstVisits.Awaits(EGrowthLesson.Awakening, roraz) || FirstVisits.Awaits(EGrowthLesson.RollAgain, roraz));
-        skillsInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Skill, roraz) || FirstVisits.Awaits(EGrowthLesson.LeaderSkill, roraz));
-        cardsInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Card, roraz));
 
         void Enable(EButtonGroup button, bool enable) => m_RorazButtons[(int)button].SetEnable(true, enable);
     }
@@ -50,17 +46,8 @@ public partial class UIPopupRorazInfo
         m_goToggleRight.SetActive(drawer == m_goToggleRight);
     }
 
-    public void OnClickToggleGrowth()
-    {
-        OpenDrawer(m_goToggleLeft.Active ? null : m_goToggleLeft);
-        if (m_goToggleLeft.Active) FirstVisits.Greet(m_cData, EGrowthLesson.Awakening, EGrowthLesson.RollAgain);
-    }
-
-    public void OnClickToggleSkill()
-    {
-        OpenDrawer(m_goToggleRight.Active ? null : m_goToggleRight);
-        if (m_goToggleRight.Active) FirstVisits.Greet(m_cData, EGrowthLesson.Skill, EGrowthLesson.LeaderSkill);
-    }
+    public void OnClickToggleGrowth() => OpenDrawer(m_goToggleLeft.Active ? null : m_goToggleLeft);
+    public void OnClickToggleSkill() => OpenDrawer(m_goToggleRight.Active ? null : m_goToggleRight);
 
     // ---- growing
 
@@ -109,21 +96,10 @@ public partial class UIPopupRorazInfo
         });
     }
 
-    // The last lesson leaves its drawer open, and nobody shall pay there for what the next one gives.
-
-    public void OnClickResetAwakeningScore()
-    {
-        if (FirstVisits.Greet(m_cData, EGrowthLesson.RollAgain)) return;
-        m_UIManager.GetUI<UIPopupResetAwakening>()!.SetData(m_cData);
-    }
+    public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>()!.SetData(m_cData);
 
     public void OnClickActiveSkillUp() => OfferLevel(EButtonGroup.Active, ESkillKind.Active);
-
-    public void OnClickLeaderBuffUp()
-    {
-        if (FirstVisits.Greet(m_cData, EGrowthLesson.LeaderSkill)) return;
-        OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
-    }
+    public void OnClickLeaderBuffUp() => OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
 
     void OfferLevel(EButtonGroup button, ESkillKind kind)
     {
@@ -143,11 +119,7 @@ public partial class UIPopupRorazInfo
     {
         if (m_DataManager.GetInvenRoraz(m_cData.m_nSID) is null) return;
         var place = new CardPlace(m_cData, index);
-        if (!m_bButtonHide)
-        {
-            place.Open();
-            if (index == 0) FirstVisits.Greet(m_cData, EGrowthLesson.Card);
-        }
+        if (!m_bButtonHide) place.Open();
         else if (place.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
     }
 

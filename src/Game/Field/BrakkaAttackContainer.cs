@@ -51,8 +51,6 @@ public partial class BrakkaAttackContainer : Component
     public SPos sPos;
     /// <summary>The player comes from the map to see an area that they have picked.</summary>
     public bool isVisit;
-    /// <summary>The player comes here straight from the lessons: calendar and tasks can wait for another day.</summary>
-    public bool isFirstOuting;
     /// <summary>The field opens at <see cref="sStartPos"/>, not where the player is.</summary>
     public bool IsStartPos;
     public SPos sStartPos;

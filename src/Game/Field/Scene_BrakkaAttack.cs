@@ -22,7 +22,7 @@ public class Scene_BrakkaAttack : SceneBase
         yield return StartRoutine(UnansweredFinish.SendAgain());
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingDeckList));
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingAreaList));
-        if (!Field.isFirstOuting) yield return Wait.For(m_NetMgr.RequestAttend());
+        yield return Wait.For(m_NetMgr.RequestAttend());
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.ATTACK;
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_EnterLoading;
         m_UIMgr.GetUI(EUIPage.UIAttackField)?.Show(true);

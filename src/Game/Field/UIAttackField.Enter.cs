@@ -18,17 +18,11 @@ public partial class UIAttackField
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);
         while (m_UIManager.IsOpen(EUIPage.UIPopupKingAttend)) yield return Wait.Frame; // one greeting at a time
-        if ((Field.isVisit || Field.isFirstOuting || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null)
-            && Seat is { } seat)
-        {
-            Face(seat);
-        }
+        if ((Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null) && Seat is { } seat) Face(seat);
         if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
         else if (Field.isDeckBatteStart) ReturnFromBattle();
-        else if (Field.isFirstOuting)
-            m_UIManager.ShowActionMessage($"{Field.fieldZoneName}: {UIPopupFieldWelcome.Greeting}", isBrakkaKing: true);
         else Greet();
-        Field.isDeckBatteStart = Field.isVisit = Field.isFirstOuting = false;
+        Field.isDeckBatteStart = Field.isVisit = false;
     }
 
     void ReturnFromBattle()

@@ -2,45 +2,111 @@ using Engine;
 
 namespace Game;
 
-// The lesson of the lobby: the first friend grows, four friends make a team, and the first stage begins.
+// The long lesson of the lobby: the first friend grows, two decks are filled, and the first stage begins.
 public static partial class Tracks
 {
     [Text(Count = 7)] const int ManaTale = 2840;
-    const int Welcomed = 5, StageTeamReady = 11, FieldTeamReady = 14;
-    const float BetweenFriends = 0.16f;
+    [KeyOf<QZO.TBL.table_item>] const int FirstCard = 1150001, FirstBooster = 6100002;
+    const int Welcomed = 5;
     const EUIPage Info = EUIPage.UIPopupRorazInfo;
+    const string BackButton = "OnClickBackButton";
 
     static Step[] Home() =>
     [
         Step.Tell(ManaTale, nameof(TaleOfMana)),
-        Step.Tap(EUIPage.UIMenuBottom, $"OnClickMenuItem({(int)EMenuTab.Bag})", OpenFirstFriend).Saying(2850),
+        TapTab(EMenuTab.Bag).Saying(2850),
+        .. Talk(2860, 2870, 2880, 2890, 3100, 3110, 3120),
         Step.Report(ETutorialType.NewRenew, Welcomed),
 
-        Step.From(Welcomed, OpenFirstFriend),
-        Step.Tap(Info, "OnClickGradeUp").Saying(3130).About(Info, "Model"),
-        Step.Tap(EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade")
-            .Until(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= GrowthLessons.GradeRaised),
+        Step.From(Welcomed, static () => Restore(EUIPage.UIInven)),
+        Step.Tap(static () => Spot.Open<UIInven>(EUIPage.UIInven)?.GetRorazSlotPos(Pupil(0)?.m_nKey ?? 0)),
+        AboutFriend(3130),
+        .. Grow("OnClickToggleGrowth", "OnClickGradeUp"),
+        Learn(EGrowthLesson.Grade, EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade"),
         Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
 
-        Step.From(GrowthLessons.GradeRaised),
-        Step.Do(static () => Restore(EUIPage.MAX)),
+        Step.From((int)EGrowthLesson.Grade, OpenFirstFriend),
+        .. Grow("OnClickToggleGrowth", "OnClickExpUp"),
+        Learn(EGrowthLesson.Awakening, EUIPage.UIPopupConfirm, "OnClickConfirm"),
+        Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
+
+        Step.From((int)EGrowthLesson.Awakening, OpenFirstFriend),
+        AboutFriend(3140),
+        .. Grow("OnClickToggleGrowth", "OnClickResetAwakeningScore"),
+        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
+        Step.Tap(EUIPage.UIPopupResetAwakening, "OnClickReset"),
+        Learn(EGrowthLesson.RollAgain, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
+        Step.Tap(EUIPage.UIPopupResetAwakeningComplete, OK).Bright(),
+
+        Step.From((int)EGrowthLesson.RollAgain, OpenFirstFriend),
+        AboutFriend(3150),
+        .. Grow("OnClickToggleSkill", "OnClickActiveSkillUp"),
+        Learn(EGrowthLesson.Skill, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp"),
+        Step.Pause(0.8f),
+
+        Step.From((int)EGrowthLesson.Skill, OpenFirstFriend),
+        .. Grow("OnClickToggleSkill", "OnClickLeaderBuffUp"),
+        Learn(EGrowthLesson.LeaderSkill, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp"),
+        Step.Pause(0.8f),
+
+        Step.From((int)EGrowthLesson.LeaderSkill, OpenFirstFriend),
+        AboutFriend(3160),
+        AboutCards(3170, "Red slot"),
+        AboutCards(3180, "Yellow slot"),
+        AboutCards(3190, "Blue slot"),
+        AboutCards(3200, "Special slot"),
+        Step.Tap(Info, "Red slot").Saying(3210),
+        Step.Tap(static () => Spot.Open<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)?.GetCardRow(FirstCard)),
+        Learn(EGrowthLesson.Card, EUIPage.UIPopupItemInfo, "OnClickCardEquip"),
+        Step.Pause(0.8f),
+
+        // the numbers of the decks count from 8 again, so the decks themselves say how far the player has come
+        Step.From((int)EGrowthLesson.Card, static () =>
+        {
+            if (Members(ERorazDeckType.Stage) == 0) OpenFirstFriend();
+            else Restore(EUIPage.MAX);
+        }),
+        Step.Tap(Info, "Close").Saying(3220).Unless(static () => !Screens.IsOpen(Info)),
+        Step.Tap(EUIPage.UIInven, BackButton).Unless(static () => !Screens.IsOpen(EUIPage.UIInven)),
+        AboutDecks(3230).Unless(static () => Members(ERorazDeckType.Stage) > 0),
+        .. Place(ERorazDeckType.Stage, 0, report: 8),
+        .. Place(ERorazDeckType.Stage, 1, report: 9),
+        .. Place(ERorazDeckType.Stage, 2, report: 10),
+        .. Place(ERorazDeckType.Stage, 3, report: 11),
+        AboutDecks(3240).Unless(static () => Members(ERorazDeckType.Attack) > 1),
+        Step.Pause(1).Unless(static () => IsFull(ERorazDeckType.Attack)).After(static () =>
+        {
+            ShowDecks();
+            Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetScrollPos(ERorazDeckType.Attack);
+        }),
+        .. Place(ERorazDeckType.Attack, 1, report: 12),
+        .. Place(ERorazDeckType.Attack, 2, report: 13),
+        .. Place(ERorazDeckType.Attack, 3, report: 14),
+        Step.Tap(EUIPage.UIDeckViewAll, BackButton).Unless(static () => !Screens.IsOpen(EUIPage.UIDeckViewAll)),
+        Step.Tap(EUIPage.UIMyInfo, "OnClickBuff").Saying(3250),
+        Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
+            .Until(static () => Has(EGrowthLesson.Booster)),
+        Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
+
+        Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
-        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target),
-        Step.Tap(static () => Spot.Open<UIAdventureReady>(EUIPage.UIAdventureReady)?.GetDeckSlotTransform(0), static () => { })
-            .Saying(3230).Unless(static () => IsFull(ERorazDeckType.Stage)),
-        Step.Run(static () => Gather(ERorazDeckType.Stage)),
-        Step.Report(ETutorialType.NewRenew, StageTeamReady),
-        Step.Run(static () => Gather(ERorazDeckType.Attack)),
-        Step.Report(ETutorialType.NewRenew, FieldTeamReady),
+        Step.Say(3270),
+        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target).Saying(3280),
         // the lesson goes along into the battle, whose result ends it
-        Step.Tap(EUIPage.UIAdventureReady, "Start").Until(static () => false),
+        Step.Tap(EUIPage.UIAdventureReady, "Start").Saying(3290).Until(static () => false),
     ];
 
+    static IEnumerable<Step> Talk(params int[] dialogues) => dialogues.Select(Step.Say);
+    static Step AboutFriend(int dialogue) => Step.Say(dialogue).About(Info, "Model");
+    static Step AboutCards(int dialogue, string slot) => AboutFriend(dialogue).Showing(() => Spot.On(Info, slot));
+
     /// <summary>A member of the lessons' team, at whatever grade.</summary>
-    public static CRorazData? Pupil(int slot) =>
+    static CRorazData? Pupil(int slot) =>
         Data.GetInvenRorazList()
             .Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[slot] / 10)
             .MinBy(static roraz => roraz.m_nSID);
+
+    static bool Has(EGrowthLesson lesson) => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= (int)lesson;
 
     /// <summary>Leaves only that page open, or the lobby.</summary>
     static void Restore(EUIPage page)
@@ -53,26 +119,38 @@ public static partial class Tracks
     static void OpenFirstFriend()
     {
         Restore(EUIPage.UIInven);
-        if (Pupil(0) is { } friend) UIPopupRorazInfo.Open(friend, hideButton: false).OnClickToggleGrowth();
+        if (Pupil(0) is { } friend) UIPopupRorazInfo.Open(friend, hideButton: false);
     }
 
-    static bool IsFull(ERorazDeckType type) => Data.GetDeck(type, 0) is { } deck && !deck.listRorazSid.Contains(0);
+    /// <summary>A drawer stays open after a step of growth.</summary>
+    static Step[] Grow(string drawer, string button) =>
+    [
+        Step.Tap(Info, drawer).Unless(() => Spot.On(Info, button) is { ActiveInTree: true }),
+        Step.Tap(Info, button),
+    ];
 
-    /// <summary>The team comes running, each one a note higher.</summary>
-    static IEnumerator<Wait> Gather(ERorazDeckType type)
+    /// <summary>The tap that asks the server; its reply reports the progress.</summary>
+    static Step Learn(EGrowthLesson lesson, EUIPage page, string button) => Step.Tap(page, button).Until(() => Has(lesson));
+
+    // ---- decks
+
+    static int Members(ERorazDeckType type) => Data.GetDeck(type, 0)?.Members.Count() ?? 0;
+    static bool IsFull(ERorazDeckType type) => Members(type) == SystemValues.LessonTeam.Length;
+
+    static void ShowDecks()
     {
-        for (int slot = 0; slot < SystemValues.LessonTeam.Length && !IsFull(type); slot++)
-        {
-            if (Data.GetDeck(type, 0) is not { } deck
-                || Pupil(slot) is not { } friend
-                || deck.listRorazSid.Contains(friend.m_nSID))
-            {
-                continue;
-            }
-            yield return Wait.For(NetManager.Instance.RequestInvenDeckUpdate(deck.nSID, friend.m_nSID, slot));
-            if (type != ERorazDeckType.Stage) continue; // nobody sees the field's
-            GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.snd_ui_slot, pitch: 1 + 0.06f * slot);
-            yield return Wait.RealSeconds(BetweenFriends);
-        }
+        if (!Screens.IsOpen(EUIPage.UIDeckViewAll)) Screens.ShowUIPage(EUIPage.UIDeckViewAll, true);
+    }
+
+    static Step AboutDecks(int dialogue) => Step.Say(dialogue).After(ShowDecks);
+
+    static IEnumerable<Step> Place(ERorazDeckType deck, int slot, int report)
+    {
+        bool IsFilled() => Data.GetDeck(deck, 0)?.Slots[slot] is not null;
+        Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(deck, slot);
+        Node? Tile() => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(slot)?.m_nKey ?? 0);
+        yield return Step.Tap(Slot).After(ShowDecks).Unless(IsFilled);
+        yield return Step.Tap(Tile).Until(IsFilled).Unless(IsFilled);
+        yield return Step.Report(ETutorialType.NewRenew, report);
     }
 }

@@ -20,13 +20,15 @@ public static partial class Tracks
 
     static KingAreaVO DorudsHill => Land(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
 
-    /// <summary>The map flies while Ravarude talks, and a tap on the hill is enough to warp there.</summary>
+    /// <summary>The map flies while Ravarude talks.</summary>
     static Step[] ToTheHill() =>
     [
         Step.Say(3310).Bright().After(static () => Map.View.FlyTo(hill, MapCell.AreaZoom)),
         Step.Await(static () => !Map.View.IsFlying),
         Step.Say(3320).Showing(Label).After(static () => Map.ShowInvented(DorudsHill)),
-        Step.Tap(Label, static () => { }).Saying(3330),
+        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo),
+        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true)).Saying(3330),
+        Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
 
@@ -39,15 +41,15 @@ public static partial class Tracks
             Map.ShowInvented(Land(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
         }),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
-            static () => UIPopupBrakkaIntegratedManagement.Page.Open()).Saying(3500),
+            static () => UIPopupBrakkaIntegratedManagement.Page.Open()),
+        .. Talk(3500, 3510, 3520),
         Step.Tap(Lands, "OnClickReward", static () =>
         {
             int coins = SystemValues.TerritoryLessonReward;
             UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, coins, coins);
             Screens.ShowActionMessage(CommonUtil.Format(Collected, coins), isBrakkaKing: true);
-        }),
-        Step.Pause(1.2f),
-        Step.Do(Screens.HideAllPopup),
+        }).Saying(3530),
+        Step.Tap(Lands, "Close").Bright(),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.Home, static () => { }).Saying(3540),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_3, eSCENE_TYPE.LOBBY)),
     ];

@@ -54,14 +54,7 @@ public static partial class Tracks
     }
 
     /// <summary>Ends the road. The server gives what its lessons would have given, and fills the decks.</summary>
-    public static Track SkipAll() => new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(GoOut)]);
-
-    /// <summary>To the field for the first time, where nothing but a welcome waits.</summary>
-    internal static void GoOut()
-    {
-        BrakkaAttackContainer.Instance.isFirstOuting = true;
-        Screens.ChangeScene(eSCENE_TYPE.ATTACK);
-    }
+    public static Track SkipAll() => new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.ATTACK))]);
 
     static IEnumerator<Wait> EndRoad()
     {

@@ -21,6 +21,7 @@ static partial class AccountOperations
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
         player.RenewPresents(lastSeen);
+        Road.SendSeedForHill(player);
         if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
         // accounts of earlier versions lack marks that could not be earned then
         foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);

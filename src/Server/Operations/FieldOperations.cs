@@ -24,9 +24,7 @@ static class FieldOperations
             stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE),
             remain_reset_time = UntilFreeReset(player),
         };
-        var land = Land.Visit(player, AreaTile.Of(x, y));
-        Road.Unpack(player, land, place);
-        land.Describe(reply);
+        Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
         reply.deployVoList = finds.Guests();
         reply.info_list = finds.Left();

@@ -85,5 +85,5 @@ static class GrowthOperations
 
     /// <summary>What a lesson shows is free: once, on its own creature, for a player who has not passed it.</summary>
     static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson, bool isTaught) =>
-        Road.Learn(player, lesson) && isTaught && monster.roraz_key / 10 == SystemValues.LessonCreature / 10;
+        isTaught && Road.IsFirstFriend(monster) && Road.Learn(player, lesson);
 }

@@ -18,7 +18,7 @@ sealed class Profile
 
     public List<int> EventTutorials = [];
 
-    /// <summary>The hill won in the lessons still waits for free land.</summary>
+    /// <summary>Earlier versions gave the hill of the lessons away; here it still waits for free land.</summary>
     public bool HasPackedHill;
 
     /// <summary>How often lists changed that the client fetches again when it hears of it, and how often before the login.</summary>

@@ -1,4 +1,5 @@
 using Game;
+using static Game.AccountMailboxVO;
 using static Game.ReqTutorial;
 
 namespace Server;
@@ -35,7 +36,7 @@ static class Road
     };
 
     /// <summary>Who joins the player with a step.</summary>
-    static readonly Dictionary<(int Track, int Progress), int> friends = new() { [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = WonHill.Clovercat };
+    static readonly Dictionary<(int Track, int Progress), int> friends = new() { [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = UIBrakkaGOTutorial.Clovercat };
 
     public static void Begin(Player player, Lessons lessons)
     {
@@ -44,9 +45,8 @@ static class Road
         foreach (int track in tour) profile.Tutorials[track] = lessons == Lessons.Tour ? 0 : 1;
         if (lessons == Lessons.None)
         {
-            foreach (var lesson in Enum.GetValues<EGrowthLesson>()) Learn(player, lesson);
             profile.EventTutorials = [ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5];
-            RaiseFirstFriend(player);
+            RaiseGrade(player, FirstFriend(player)!);
             return;
         }
         // the player fills these
@@ -68,9 +68,8 @@ static class Road
     {
         var reached = player.Profile.Tutorials;
         int before = reached.GetValueOrDefault(track);
-        int after = track == TUTORIAL_TYPE_NEW_RENEW ? GrowthLessons.Joined(before, progress) : progress;
-        if (after <= before) return false;
-        reached[track] = after;
+        if (progress <= before) return false;
+        reached[track] = progress;
         foreach (var (_, earned) in earnings.Where(gift => IsOnTheWay(gift.Key))) player.Add(earned.Goods, earned.Amount);
         foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key)))
         {
@@ -79,7 +78,7 @@ static class Road
         }
         return true;
 
-        bool IsOnTheWay((int Track, int Progress) step) => step.Track == track && step.Progress > before && step.Progress <= after;
+        bool IsOnTheWay((int Track, int Progress) step) => step.Track == track && step.Progress > before && step.Progress <= progress;
     }
 
     /// <summary>Who has just joined the player with that step.</summary>
@@ -87,41 +86,47 @@ static class Road
         friends.TryGetValue((track, progress), out int friend) ? player.Monsters.List.FindLast(one => one.roraz_key == friend) : null;
 
     /// <summary>Written down with the deed itself, so that a report that is lost has nobody do it twice.</summary>
-    public static bool Learn(Player player, EGrowthLesson lesson) =>
-        Advance(player, TUTORIAL_TYPE_NEW_RENEW,
-            GrowthLessons.After(player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW), lesson));
+    public static bool Learn(Player player, EGrowthLesson lesson) => Advance(player, TUTORIAL_TYPE_NEW_RENEW, (int)lesson);
 
-    /// <summary>
-    /// The last lesson ends them all. Who has skipped some finds what they give; only the hill is for those who have
-    /// won it.
-    /// </summary>
+    /// <summary>The last lesson ends them all. Who has skipped some finds what they give.</summary>
     static void Finish(Player player)
     {
-        player.Profile.HasPackedHill = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_BRAKKA_GO_1)
-            >= main[TUTORIAL_TYPE_NEW_BRAKKA_GO_1];
-        RaiseFirstFriend(player);
+        if (FirstFriend(player) is { } friend) Grow(player, friend);
         foreach (var (track, done) in main) Advance(player, track, done);
         var (stage, attack) = TaughtDecks(player);
         long[] team = [.. player.Monsters.List.Select(monster => monster.sid).Order().Take(Decks.Size)];
         foreach (var deck in new[] { stage, attack }.Where(deck => Decks.Members(deck).Contains(0))) Decks.Fill(deck, team);
     }
 
-    /// <summary>By the grade that the lessons bring.</summary>
-    static void RaiseFirstFriend(Player player)
+    /// <summary>The creature with which growing is taught, at whatever grade.</summary>
+    public static bool IsFirstFriend(AccountInventoryRorazVO monster) => monster.roraz_key / 10 == SystemValues.LessonCreature / 10;
+
+    static AccountInventoryRorazVO? FirstFriend(Player player) =>
+        player.Monsters.List.Where(IsFirstFriend).MinBy(static monster => monster.sid);
+
+    /// <summary>What the lessons would have brought it, as far as it lacks that.</summary>
+    static void Grow(Player player, AccountInventoryRorazVO friend)
     {
-        if (player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
-            player.Collect(++friend.roraz_key, friend.awakening);
+        if (player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW) < (int)EGrowthLesson.Grade) RaiseGrade(player, friend);
+        if (friend.awakening == 0) player.GainExp(friend.sid, Player.Described(friend).m_nNextExp);
+        friend.skill_level = Math.Max(friend.skill_level, 2);
+        friend.leader_skill_level = Math.Max(friend.leader_skill_level, 2);
+    }
+
+    static void RaiseGrade(Player player, AccountInventoryRorazVO friend)
+    {
+        var before = Player.Described(friend);
+        if (before.m_nGrade < before.m_nMaxGrade) player.Collect(++friend.roraz_key, friend.awakening);
     }
 
     /// <summary>
-    /// On the first free land that the player enters the hill is set up for good, with the tree and the cottage of the lessons.
+    /// Lessons of earlier versions gave away their hill. Who still waited for it gets a seed, to plant on land of their own.
     /// </summary>
-    public static void Unpack(Player player, Land land, Coordinates place)
+    public static void SendSeedForHill(Player player)
     {
-        if (!player.Profile.HasPackedHill || !land.SetUpHill(place)) return;
+        if (!player.Profile.HasPackedHill) return;
         player.Profile.HasPackedHill = false;
-        player.Own<Record>().use_kolva_tree_count++;
-        player.Own<Record>().set_object_count++;
+        player.SendMail(MAILBOX_TYPE_NORMAL_TUTORIAL, MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed, 1);
     }
 
     static (AccountDeckVO Stage, AccountDeckVO Attack) TaughtDecks(Player player) =>

@@ -104,26 +104,6 @@ sealed partial class Land
         }
     }
 
-    /// <summary>Free land becomes the hill that its visitor has won. False where it does not fit, or has nobody to guard it.</summary>
-    public bool SetUpHill(Coordinates place)
-    {
-        if (IsPublic || Holder != null || WonHill.Near(place) is not { } site) return false;
-        if (GuardDecks.Of(viewer).List.Find(static deck =>
-            deck is { use_deck: false, roraz1_inven_sid: not 0 }) is not { } guards)
-        {
-            return false;
-        }
-        var world = new Game.Country.WorldOrigin(place);
-        var tree = world.ToGeo(site.Tree);
-        var cottage = world.ToGeo(site.Cottage);
-        if (!IsFree(tree.Latitude, tree.Longitude)) return false;
-        HandTo(viewer, guards.deck_index, tree.Latitude, tree.Longitude);
-        // near its tree, as it stood when it was won
-        Place(Thing.Building, viewer.Sid, cottage.Latitude, cottage.Longitude).Key = WonHill.Cottage;
-        Tenure.Name = TableManager.GetString(WonHill.Name, viewer.World.Language);
-        return true;
-    }
-
     /// <summary>
     /// The holder leaves with the tax that is due and what is ripe. Their buildings stay theirs, as on land that is
     /// lost.

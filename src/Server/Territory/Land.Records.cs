@@ -6,17 +6,19 @@ namespace Server;
 // An area as replies tell it.
 sealed partial class Land
 {
+    [Text] const int HillOfLessons = 81264;
+
     public string Name => NameOf(Tile, Tenure.Name, viewer.World.Language);
 
     /// <summary>As its holder has called it; else what it is called in a language.</summary>
     static string NameOf(AreaTile tile, string given, Engine.Language language) =>
         given == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
-        : IsNameAsWon(given) ? TableManager.GetString(WonHill.Name, language)
+        : IsNameAsWon(given) ? TableManager.GetString(HillOfLessons, language)
         : given;
 
-    /// <summary>That of the hill of the lessons, which its holder has not chosen.</summary>
+    /// <summary>That of the hill which earlier lessons gave away, and which its holder has not chosen.</summary>
     static bool IsNameAsWon(string name) =>
-        Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(WonHill.Name, language));
+        Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(HillOfLessons, language));
 
     /// <summary>A mail as its reader gets it: places and rivals are named in the language in which it is read.</summary>
     public static AccountMailboxVO ToRead(Player reader, AccountMailboxVO mail)

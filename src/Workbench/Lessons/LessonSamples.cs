@@ -17,27 +17,8 @@ sealed class LessonSamples : Samples
             UILobbyTutorial.Running!.OnClickTutorialAllSkip();
             Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }, "skip");
-        Visit("invites", static _ => { }, nameof(UIPopupRorazInfo));
-        Visit("visit-grow", static page => page.OnClickToggleGrowth());
-        Visit("visit-skills", static page => page.OnClickToggleSkill());
-        Visit("visit-card", static page => page.OnClickOptionCard(0));
         Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
-
-    /// <summary>The first friend's page, when the road has just ended.</summary>
-    void Visit(string variant, Action<UIPopupRorazInfo> then, string template = nameof(UILobbyTutorial)) => Add(template, () =>
-    {
-        ref int reached = ref GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew];
-        int before = reached;
-        reached = GrowthLessons.RoadDone;
-        Screens.ShowUIPage(EUIPage.UIInven, true);
-        then(UIPopupRorazInfo.Open(Tracks.Pupil(0)!, hideButton: false));
-        Afterwards = () =>
-        {
-            Screens.HideUI(EUIPage.UILobbyTutorial);
-            GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew] = before;
-        };
-    }, variant);
 
     void Show(string variant, Step step, int pictures = 1)
     {

@@ -5,6 +5,7 @@ namespace Workbench;
 
 sealed class GuardDeckSamples : Samples
 {
+    [Text] const int SendGuide = 81106;
 
     public const int Plain = 1, Fire = 2, Guarding = 3;
 
@@ -54,6 +55,9 @@ sealed class GuardDeckSamples : Samples
         WithDecks(EUIPage.UIPopupRorazEntry, static () => OpenSlot(Fire, 0), "territory");
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Guarding, Overfull ? 1 : 0), "guard");
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Plain, 1), "territory");
+        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(Words(SendGuide), 2), "lesson");
+        Add(nameof(UIPopupRorazEntry),
+            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(UIBrakkaGOTutorial.Clovercat, Words(SendGuide)), "guides");
         Pages(EUIPage.UIPopupBrakkaDeckBuy);
         Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
             page.SetData(UIPopupBrakkaSpecifiedRoraz.Offered, UIPopupBrakkaSpecifiedRoraz.TowerGuide, null));

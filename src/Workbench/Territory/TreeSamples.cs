@@ -15,7 +15,7 @@ sealed class TreeSamples : Samples
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init(null), "diri");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land(), isPublic: true).Init(Guards()), "tower");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init_Own(), "own");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init_Tutorial(), "lesson");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init_Tutorial(isDiri: true), "lesson");
         Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
         Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
         Add(nameof(UIPopupBrakkaKolvaTree),

@@ -13,7 +13,7 @@ public class UIMenuBottom : UIBase
     ];
 
     [Linked] Sprite[] m_sprMenuItems = [];
-    [Linked] Node m_goCraftComplete = null!, m_goArchiveNew = null!, bagInvites = null!, m_tfCurrent = null!;
+    [Linked] Node m_goCraftComplete = null!, m_goArchiveNew = null!, m_tfCurrent = null!;
 
     int m_nCurMenuIndex;
     float m_fOriginBtnPosY;
@@ -41,7 +41,6 @@ public class UIMenuBottom : UIBase
     {
         m_goCraftComplete.SetActive(m_DataManager.IsCraftComplete());
         m_goArchiveNew.SetActive(m_DataManager.IsArchiveReward());
-        bagInvites.SetActive(FirstVisits.Invites(Tracks.Pupil(0)));
     }
 
     /// <summary>Marks the tab that a page belongs to.</summary>

@@ -20,7 +20,7 @@ public class UIMyInfo : UIBase
     [Linked] ProgressBar m_prgExp = null!;
     [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtExp = null!;
     [Linked] Label[] m_txtGoodsValue = [];
-    [Linked] Node m_tfBuff = null!, m_tfCharFrame = null!, boostersInvite = null!;
+    [Linked] Node m_tfBuff = null!, m_tfCharFrame = null!;
 
     readonly int[] m_nGoods = new int[(int)EUIMyGoods.MAX];
     readonly bool[] m_bBoost = new bool[(int)EBoostType.MAX];
@@ -41,12 +41,11 @@ public class UIMyInfo : UIBase
         else ClearBuff();
     }
 
-    protected override EData Shows => EData.Account | EData.Goods | EData.Items;
+    protected override EData Shows => EData.Account | EData.Goods;
 
     protected override void Refresh()
     {
         m_txtLevel.Text = Numbers.Level(Account.nLevel);
-        boostersInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Booster, null));
         m_txtNickname.Text = Account.strNickname;
         m_sprAvata.Image = CommonUtil.GetPortrait(Account.ePlayerType);
         m_prgExp.Value = Account.GetExpRate();

@@ -176,7 +176,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     static void Reach(ETutorialType type, int progress)
     {
         ref int reached = ref Container.m_nTutorialStep[(int)type];
-        reached = type == ETutorialType.NewRenew ? GrowthLessons.Joined(reached, progress) : Math.Max(reached, progress);
+        reached = Math.Max(reached, progress);
         if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type)) Container.CompulsionTutorialComplete();
     }
 

@@ -11,10 +11,10 @@ public sealed class LessonWorld : Component
 {
     /// <summary>In metres: how far from its goal a walk may stray beyond where it began.</summary>
     const float Leash = 25;
-    const float CreatureScale = 3.4f;
+    const float CreatureScale = 3.4f, MarkScale = 2.4f;
 
     Node props = null!;
-    Node? goal;
+    Node? mark;
     float farthest;
 
     public FieldAvatar Avatar { get; private set; } = null!;
@@ -23,6 +23,8 @@ public sealed class LessonWorld : Component
     public LocationManager Location { get; private set; } = null!;
 
     public FightField Fight => field ??= FightField.Create(Node);
+    /// <summary>Where a walk leads, until it has ended.</summary>
+    public Node? Goal { get; private set; }
     public GuideSearch Guide => props.GetOrAdd<GuideSearch>();
     public BuildingPlan Plan => props.GetOrAdd<BuildingPlan>();
     GridMesh Grid => (props.Child("GridMap") ?? new("GridMap", props)).GetOrAdd<GridMesh>();
@@ -104,10 +106,15 @@ public sealed class LessonWorld : Component
         Eye.LookAlong(way);
     }
 
-    /// <summary>Stick, keys and taps move the player, but not far astray.</summary>
-    public void BeginWalk(Node to)
+    /// <summary>Stick, keys and taps move the player, but not far astray. A mark stands over the goal.</summary>
+    public void BeginWalk(Node to, float height)
     {
-        goal = to;
+        EndWalk();
+        Goal = to;
+        mark = ResourceManager.LoadAttackOfBrakkaResources("pr_exmark", props)!;
+        mark.Position = to.Position + Vector3.UnitY * height;
+        mark.LocalScale = new(MarkScale);
+        Tween.MoveY(mark, mark.LocalPosition.Y + 0.8f, 0.4f).PingPong();
         farthest = DistanceTo(to) + Leash;
         Avatar.IsSteered = true;
         Face(to.Position);
@@ -115,16 +122,17 @@ public sealed class LessonWorld : Component
 
     public void EndWalk()
     {
-        goal = null;
+        Goal = null;
+        if (mark != null) mark.Destroy();
         Avatar.IsSteered = false;
         Avatar.Stop();
     }
 
-    void WalkTo(Vector3 point) { if (goal != null) Avatar.WalkTo(point); }
+    void WalkTo(Vector3 point) { if (Goal != null) Avatar.WalkTo(point); }
 
     protected override void OnLateUpdate()
     {
-        if (goal == null) return;
+        if (Goal is not { } goal || goal == null) return;
         if (DistanceTo(goal) > farthest) Avatar.Jump(goal.Position + Vector3.Normalize(Avatar.Node.Position - goal.Position) * farthest);
         // the goal comes back into view, unless the player is just looking around
         bool isSeen = Eye.Get<Camera>()!.WorldToViewport(goal.Position) is { Z: > 0, X: > 0.1f and < 0.9f };

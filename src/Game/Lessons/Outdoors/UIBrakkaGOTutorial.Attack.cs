@@ -9,17 +9,18 @@ public partial class UIBrakkaGOTutorial
 {
     [KeyOf<table_roraz>] const int FirstCatch = 1041232;
     [KeyOf<table_decoopt>] const int TownHall = 10011, Observatory = 10017;
+    [Text] const int WalkToBox = 81262;
     const int Caught = 2, BoxOpened = 3, Refreshed = 4;
     const int CatchScore = 2, FirstMileage = 75, WildPower = 300;
     const EUIPage Result = EUIPage.UIPopupCatchResult;
     const string WildId = "1", BoxId = "2";
-    const float MarkerHeight = 2.5f, BoxArrival = 18;
+    const float MarkerHeight = 2.5f, BoxArrival = 30;
 
     [KeyOf<table_roraz>] static readonly int[] villagers = [1031535, 1051515, 1061524];
     static readonly Vector3[] villagerPlaces = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
     static readonly Vector3 wildPlace = new(-1, 0, 17), boxPlace = new(3, 0, 80);
 
-    /// <summary>Diri's creatures, who haunt village and hill until a green tree grows there.</summary>
+    /// <summary>Diri's creatures, who haunt the village until a green tree grows there.</summary>
     List<WildCreature> m_goEffectRoraz = [];
 
     Node? Marker(string uuid) => world.Markers.GetItem(uuid)?.objMarker;
@@ -28,20 +29,23 @@ public partial class UIBrakkaGOTutorial
     {
         bool caught = Reached >= Caught;
         bool opened = Reached >= BoxOpened;
-        Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: false, caught ? FullWater - 1 : FullWater,
+        Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: KnowsPlace && !opened, caught ? FullWater - 1 : FullWater,
             caught ? FirstMileage : 0, owner: null);
-        OpenWay();
-        world.AddBuilding(TownHall, new(-27, 0, 72), -30);
-        world.AddBuilding(Observatory, new(26, 0, 112), 20);
+        BuildVillage();
         if (!caught) AddWild(FirstCatch, FirstMileage);
         if (opened) m_goAttackInven.SetTutorialWater(1);
         else world.AddMarker(new() { uuid = BoxId, deploy_type = DeployVO.DEPLOY_TYPE_ITEM_RECOVERY }, boxPlace);
     }
 
-    /// <summary>Straight ahead, past those who haunt the place.</summary>
-    void OpenWay()
+    /// <summary>Without a location there is no GPS to switch off: nobody could walk while it is on.</summary>
+    static bool KnowsPlace => SensorManager.Fix is not null;
+
+    /// <summary>The way leads straight ahead, past two buildings and those who haunt the place.</summary>
+    void BuildVillage()
     {
         for (int ahead = 0; ahead < boxPlace.Z; ahead += 16) world.Clearing(new(0, 0, ahead), 12);
+        world.AddBuilding(TownHall, new(-27, 0, 72), -30);
+        world.AddBuilding(Observatory, new(26, 0, 112), 20);
         m_goEffectRoraz = [.. villagers.Zip(villagerPlaces, world.AddCreature)];
     }
 
@@ -57,7 +61,11 @@ public partial class UIBrakkaGOTutorial
         Step.Do(() => m_goAttackInven.TutorialMilleage(FirstMileage)),
 
         From(Caught),
-        .. Walk(2790, () => Marker(BoxId), MarkerHeight, BoxArrival),
+        Step.Say(2790).Bright(),
+        Step.Say(2800).Showing(static () => Spot.On(Hud, "Stamina")),
+        Step.Tap(Hud, nameof(UIAttackInven.Click_GPSMode)).Saying(2810).Unless(static () => !IsGpsOn),
+        Agree().Unless(static () => !IsGpsOn),
+        .. Walk(2815, WalkToBox, () => Marker(BoxId), MarkerHeight, BoxArrival),
         Step.Tap(() => Marker(BoxId), () => world.Markers.GetItem(BoxId)!.OpenMarker()).Above(MarkerHeight).Bright(),
         Report(BoxOpened),
         Step.Pause(0.8f).After(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),
@@ -66,9 +74,12 @@ public partial class UIBrakkaGOTutorial
         From(BoxOpened),
         TapItem(EFieldButton.Water, Drink).Saying(2820),
         Step.Pause(1.2f),
-        Step.Say(2830).Bright(),
+        Step.Tap(Hud, nameof(UIAttackInven.Click_Menu)).Saying(2830),
+        Step.Tap(EUIPage.UIPopupAttackMenu, nameof(UIPopupAttackMenu.Click_Lobby), static () => { }),
         Finish(Refreshed, eSCENE_TYPE.LOBBY),
     ];
+
+    static bool IsGpsOn => Progress.m_SettingInfo.IsAttackGPS;
 
     /// <summary>The real fight with its gauge; but this creature stays, however the player taps.</summary>
     Step[] Catch(int meet, int fight, int progress, int mileage) =>

@@ -8,7 +8,8 @@ public partial class UIBrakkaGOTutorial
 {
     [KeyOf<table_roraz>] const int Thistlecat = 1331124;
     [Text] const int Nobody = 81003, Vez = 3002, Henchman = 81299;
-    const float LandmarkHeight = 4, TowerArrival = 36;
+    [Text] const int TapTheHall = 81294, WalkToTower = 81295;
+    const float LandmarkHeight = 4, TowerArrival = 50;
 
     void InitFreeViewRestore_1()
     {
@@ -21,7 +22,7 @@ public partial class UIBrakkaGOTutorial
     Step[] FreeViewSteps_1() =>
     [
         From(0),
-        TapLandmark().Saying(3580),
+        TapLandmark().Saying(3580).After(() => Announce(TapTheHall)),
         LeaveForMap(3590),
         Finish(1, eSCENE_TYPE.GOOGLEMAP),
     ];
@@ -33,7 +34,7 @@ public partial class UIBrakkaGOTutorial
         world.Clearing(default, 14);
         m_goTempBuilding = world.AddBuilding(Observatory, new(6, 0, 110));
         m_goTempBuilding.Node.SetActive(false);
-        world.AddBuilding(WonHill.Cottage, new(-16, 0, 60), -30);
+        world.AddBuilding(Cottage, new(-16, 0, 60), -30);
     }
 
     Step[] FreeViewSteps_2() =>
@@ -42,7 +43,7 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3650).Bright(),
         Step.Do(() => world.Avatar.ShowLead(0)),
         .. SendGuide(Thistlecat, () => m_goTempBuilding, GameSoundManager.GameSound.ef_zz7),
-        .. Walk(3660, () => m_goTempBuilding.Node, LandmarkHeight, TowerArrival),
+        .. Walk(3660, WalkToTower, () => m_goTempBuilding.Node, LandmarkHeight, TowerArrival),
         TapLandmark().Saying(3665),
         LeaveForMap(3670).After(() => m_goAttackInven.TutorialKingNickNameShow(true, Vez)),
         Finish(1, eSCENE_TYPE.GOOGLEMAP),

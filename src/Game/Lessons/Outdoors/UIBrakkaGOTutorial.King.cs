@@ -12,12 +12,15 @@ public partial class UIBrakkaGOTutorial
 {
     public const int HillWon = 5;
 
-    const int Clovercat = WonHill.Clovercat;
-    [Text] const int Dorud = 81259, Picked = 81101, Farewell = 2090;
+    /// <summary>She finds the tree, and joins the player for good.</summary>
+    [KeyOf<table_roraz>] public const int Clovercat = 1221141;
+    [KeyOf<table_decoopt>] const int Cottage = 1032;
+    [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265, AskBuy = 205, CottageName = 83032;
+    [Text] const int ChooseMember = 512, Won = 81034, AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
-    const float TreeHeight = 7, TreeArrival = 26;
+    const float TreeHeight = 7, TreeArrival = 30;
 
     static readonly Vector3 treePlace = new(4, 0, 88);
     static readonly Vector3 camp = treePlace - Vector3.UnitZ * TreeArrival;
@@ -26,15 +29,15 @@ public partial class UIBrakkaGOTutorial
 
     KolvaTree m_goKolvaTree = null!;
     Building m_goTempBuilding = null!;
-    /// <summary>The ground on which the tree will stand.</summary>
-    Node treeSite = null!;
+    /// <summary>The ground on which the cottage and the tree will stand.</summary>
+    Node cottageSite = null!, treeSite = null!;
 
     void InitKingRestore()
     {
         bool caught = Reached >= CatCaught;
         Clear(Reached >= CottageBought ? camp : default, gps: false, caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
-        OpenWay();
-        world.Clearing(cottagePlace, 12);
+        BuildVillage();
+        cottageSite = world.Clearing(cottagePlace, 12);
         treeSite = world.Clearing(treePlace, 14);
         world.Clearing(camp, 14);
         m_goKolvaTree = world.AddTree(treePlace, isDark: true);
@@ -42,7 +45,7 @@ public partial class UIBrakkaGOTutorial
         m_goAttackInven.SetTutorialKolvaTree(caught ? 1 : 0);
         m_goAttackInven.SetTutorialHawk(Reached == CatCaught ? 1 : 0);
         if (!caught) AddWild(Clovercat, Field.MAILLEAGE_MAX - FirstMileage);
-        if (Reached >= CottageBuilt) world.AddBuilding(WonHill.Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
+        if (Reached >= CottageBuilt) world.AddBuilding(Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
         if (Reached != TreeFound) return;
         world.Guide.Target = () => m_goKolvaTree;
         world.Guide.PlayAniUseItemRoraz(0, world.Avatar.Node, GameSound.ef_zz6, pause: 0);
@@ -67,66 +70,70 @@ public partial class UIBrakkaGOTutorial
 
     Step[] SendClovercat() =>
     [
-        TapItem(EFieldButton.Guide, () => m_goAttackInven.SetTutorialHawk(0)).Saying(3350),
+        Step.Say(3350).Bright(),
+        TapItem(EFieldButton.Guide,
+            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(Clovercat, TableManager.GetString(SendCat))).Saying(3360),
+        Step.Tap(static () => Tile(Clovercat), static () => UIPopupBrakkaSpecifiedRoraz.Page.SetData_Tutorial()),
+        Step.Tap(EUIPage.UIPopupBrakkaSpecifiedRoraz, "Click_KolvaUse", m_UIManager.HideAllPopup),
+        Step.Do(() =>
+        {
+            m_goAttackInven.SetTutorialHawk(0);
+            Announce(CatIsOff);
+        }),
         .. SendGuide(Clovercat, () => m_goKolvaTree, GameSound.ef_zz6),
     ];
 
     Step[] MeetDorud() =>
     [
-        .. Walk(3370, () => m_goKolvaTree.Node, TreeHeight, TreeArrival),
+        .. Walk(3370, WalkToTree, () => m_goKolvaTree.Node, TreeHeight, TreeArrival),
         TapDarkTree(),
         Step.Pause(1),
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3380).Bright(),
     ];
 
-    Step TapDarkTree() => Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial())
+    Step TapDarkTree() => Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: true))
         .Above(TreeHeight).Bright();
 
     /// <summary>The market opens at the cottage.</summary>
     Step[] BuyCottage()
     {
         static void OpenMarket() =>
-            UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(WonHill.Cottage)!._deco_group);
+            UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(Cottage)!._deco_group);
         static PriceButton? Price()
         {
             var market = Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket);
             return market?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
         }
+        static void AskToBuy() => Purchase.Ask(
+            CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(EGoodsType.Coin), 0, TableManager.GetString(CottageName)),
+            static () => { });
         return
         [
             TapItem(EFieldButton.Market, OpenMarket).Saying(3390),
-            Step.Tap(static () => Price()?.Node, m_UIManager.HideAllPopup)
-                .Saying(3400)
-                .After(static () => Price()?.Show(EGoodsType.Coin, 0)),
+            Step.Tap(static () => Price()?.Node, AskToBuy).Saying(3400).After(static () => Price()?.Show(EGoodsType.Coin, 0)),
+            Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup)),
+            Step.Do(m_UIManager.HideAllPopup),
         ];
     }
 
-    /// <summary>The cottage stands on its site, where the player turns it and has it built.</summary>
+    /// <summary>The player taps the site, turns the cottage there and has it built.</summary>
     Step[] PlaceCottage() =>
     [
-        Step.Await(() => Reached >= CottageBuilt)
-            .Saying(3410)
-            .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
-            .About(static () => Spot.On(Hud, "Arrows"))
-            .Open()
-            .After(() =>
-        {
-            ShowSite(cottagePlace);
-            ShowPlan();
-        }),
+        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).Bright().After(() => ShowSite(cottagePlace)),
+        Step.Await(() => Reached >= CottageBuilt).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).Open(),
         Step.Await(() => m_goTempBuilding.IsPickable),
     ];
 
     /// <summary>The HUD's arrows turn it, and its button builds it.</summary>
     void ShowPlan()
     {
-        world.Plan.DecoKey = WonHill.Cottage;
+        world.Plan.DecoKey = Cottage;
         world.Plan.MoveTo(cottagePlace);
         m_goAttackInven.UIBuildingBuild(true, isTutorial: true);
         m_goAttackInven.eventBuildOk = () =>
         {
             Prefs.Set(CottageAngle, world.Plan.Angle);
-            (m_goTempBuilding = world.AddBuilding(WonHill.Cottage, cottagePlace, world.Plan.Angle)).Rise();
+            (m_goTempBuilding = world.AddBuilding(Cottage, cottagePlace, world.Plan.Angle)).Rise();
             world.Plan.Clear();
             ShowSite(null);
             world.Face(cottagePlace);
@@ -142,34 +149,46 @@ public partial class UIBrakkaGOTutorial
         if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn) world.Plan.Turning = turn.arg1;
     }
 
-    /// <summary>The deck fills itself with those who have come along.</summary>
-    Step[] Challenge()
-    {
-        Step Fill(int members) => Step.Pause(0.16f).After(() =>
+    static Node? Tile(int rorazKey) => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
+
+    Step[] Challenge() =>
+    [
+        Step.Say(3420).Bright(),
+        TapDarkTree().After(() => world.Face(treePlace)),
+        Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () =>
         {
-            UIPopupBrakkaDeckList.Page.Open_Tutorial(members);
-            if (members > 0) m_SoundManager.PlaySFX(GameSound.snd_ui_slot, pitch: 1 + 0.06f * members);
-        });
-        return
-        [
-            Step.Say(3420).Bright(),
-            TapDarkTree().After(() => world.Face(treePlace)),
-            Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () => m_UIManager.HideUI(TreePopup)),
-            .. Enumerable.Range(0, outing.Team.Count + 1).Select(Fill),
-            Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
-            Step.Do(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
-        ];
-    }
+            m_UIManager.HideUI(TreePopup);
+            UIPopupBrakkaDeckList.Page.Open_Tutorial(0);
+        }),
+        Step.Say(3430),
+        .. Enumerable.Range(0, outing.Team.Count).SelectMany(ChooseFriend),
+        Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
+        Step.Do(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
+    ];
+
+    Step[] ChooseFriend(int place) =>
+    [
+        Step.Tap(() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
+            () => LessonTeams.OpenPicker(TableManager.GetString(ChooseMember), place)),
+        Step.Tap(() => Tile(outing.Team[place].m_nKey), () =>
+        {
+            m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
+            UIPopupBrakkaDeckList.Page.Open_Tutorial(place + 1);
+            m_SoundManager.PlaySFX(GameSound.snd_ui_slot, pitch: 1 + 0.06f * place);
+        }),
+    ];
 
     Step[] PlantTree() =>
     [
+        Agree().After(static () => Field.Tell(Won)),
         Step.Say(3450).Bright().After(() => m_goKolvaTree.Sink()),
         TapItem(EFieldButton.Seed, () =>
         {
             if (m_goKolvaTree != null) m_goKolvaTree.Node.Destroy();
             ShowSite(treePlace);
         }).Saying(3455),
-        Step.Tap(() => treeSite, static () => { }).Bright(),
+        Step.Tap(() => treeSite, static () => Field.Ask(AskPlantHere, ButtonWords.Plant, static () => { })).Bright(),
+        Agree(),
         Step.Await(() => m_goKolvaTree.IsPickable).After(() =>
         {
             ShowSite(null);
@@ -180,7 +199,15 @@ public partial class UIBrakkaGOTutorial
         }),
         Step.Pause(0.8f),
         // she is back from her errand, and stays
-        Step.Say(3460).Bright().After(() => ShowCat(treePlace + catBesideTree)),
+        Step.Pause(1).After(() =>
+        {
+            world.AddCreature(Clovercat, treePlace + catBesideTree);
+            m_SoundManager.PlaySFX(GameSound.ef_zz6);
+        }),
+        Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close))
+            .Saying(3460)
+            .Bright()
+            .After(static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: false)),
     ];
 
     Step[] Harvest() =>
@@ -199,30 +226,14 @@ public partial class UIBrakkaGOTutorial
         }).Saying(3470).Bright(),
         Report(Harvested),
         Step.Pause(1.8f),
-        TapItem(EFieldButton.Map, static () => { }).Saying(3480),
+        TapItem(EFieldButton.Map, static () => Field.Ask(AskMap, ButtonWords.ToTheMap, static () => { })).Saying(3480),
+        Agree(),
         Step.Do(static () => FirstScene.Open(eSCENE_TYPE.GOOGLEMAP)),
     ];
 
     // ---- the farewell, where the player really is
 
-    /// <summary>The hill has come along, and stands where it will stand for good.</summary>
-    void InitKingFinishRestore()
-    {
-        Clear(default, gps: false, FullWater - 1, 0, owner: 0);
-        if (WonHill.Near(outing.Place) is not { } site) return;
-        world.Clearing(site.Tree, 14);
-        world.Clearing(site.Cottage, 12);
-        world.AddTree(site.Tree, isDark: false);
-        world.AddBuilding(WonHill.Cottage, site.Cottage);
-        ShowCat(site.Cat);
-        world.Face(site.Tree);
-    }
-
-    void ShowCat(Vector3 place)
-    {
-        world.AddCreature(Clovercat, place);
-        m_SoundManager.PlaySFX(GameSound.ef_zz6);
-    }
+    void InitKingFinishRestore() => Clear(world.Location.RoomNear(default, 1), gps: false, FullWater - 1, 0, owner: null);
 
     Step[] KingFinishSteps() =>
     [
@@ -235,7 +246,7 @@ public partial class UIBrakkaGOTutorial
             Progress.m_SettingInfo.SetGuideHide(EGuideType.Ravarude, true); // it would tell them all again
             CommonUtil.SaveSettingFile();
         }),
-        Step.Pause(3.5f).After(() => Announce(TableManager.GetString(Farewell))),
-        Step.Do(Tracks.GoOut),
+        Step.Pause(3.5f).After(() => Announce(Farewell)),
+        Step.Do(static () => FirstScene.Open(eSCENE_TYPE.ATTACK)),
     ];
 }

@@ -21,8 +21,6 @@ public partial class UIBrakkaGOTutorial : UIBase
     const float RestingStick = 0.35f;
 
     static readonly Coordinates village = new(40.74856, -73.98687);
-    /// <summary>Open grass below high mountains, far from the village.</summary>
-    static readonly Coordinates windyHill = new(-7.43429, 22.18623);
     static readonly Coordinates square = new(48.859642, 2.292376);
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
@@ -56,7 +54,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         outing = (m_eCurTutorial = CheckStep()) switch
         {
             EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)], InitAttackRestore, AttackSteps),
-            EBrakkaTutorialType.King => new(NewBrakkaGo_1, windyHill, LessonTeams.Mine(), InitKingRestore, KingSteps),
+            EBrakkaTutorialType.King => new(NewBrakkaGo_1, village, LessonTeams.Mine(), InitKingRestore, KingSteps),
             EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(),
                 InitKingFinishRestore, KingFinishSteps),
             EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)],
@@ -129,6 +127,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         m_goAttackInven.UIBuildingBuild(false);
     }
 
+    void Announce(int text) => Announce(TableManager.GetString(text));
     void Announce(string message) => m_UIManager.ShowActionMessage(message, isBrakkaKing: true);
 
     // ---- steps that the lessons share
@@ -146,15 +145,17 @@ public partial class UIBrakkaGOTutorial : UIBase
     /// real ones.
     /// </summary>
     /// <param name="dialogue">One line, which stays until they set off.</param>
-    Step[] Walk(int dialogue, Func<Node?> goal, float height, float arrival) =>
+    /// <param name="task">The text that tells it once more at the edge of the screen.</param>
+    Step[] Walk(int dialogue, int task, Func<Node?> goal, float height, float arrival) =>
     [
         Step.Await(() => world.IsSettingOff).Saying(dialogue).Showing(() => m_goAttackInven.m_goMoveStick).Open().After(() =>
         {
-            world.BeginWalk(goal()!);
+            world.BeginWalk(goal()!, height);
             m_goAttackInven.UIShow(false);
             DimStickIcon(false);
+            Announce(task);
         }),
-        Step.Await(() => world.DistanceTo(goal()!) < arrival).Showing(goal).Above(height).Open(),
+        Step.Await(() => world.DistanceTo(goal()!) < arrival).Open(),
         Step.Do(() =>
         {
             world.EndWalk();

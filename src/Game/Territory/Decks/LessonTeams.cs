@@ -17,5 +17,16 @@ public static class LessonTeams
         return team;
     }
 
+    /// <summary>The picker, with so many of the team in the deck already.</summary>
+    public static void OpenPicker(string title, int inDeck)
+    {
+        var team = Mine();
+        UIPopupRorazEntry.Page.Open(title, "", team, (tile, roraz) =>
+        {
+            tile.SetData(roraz);
+            tile.SetCheckBrakkaDeck(team.IndexOf(roraz) < inDeck, guard: false, curDeck: false);
+        });
+    }
+
     static List<CRorazData> Made(int[] keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
 }

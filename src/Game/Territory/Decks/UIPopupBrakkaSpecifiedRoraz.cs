@@ -35,6 +35,11 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
             static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
     }
 
+    /// <summary>Offers one guide for the lesson, which answers the taps itself.</summary>
+    public static void OpenSpecificRoraz_Tutorial(int rorazKey, string title) =>
+        UIPopupRorazEntry.Page.Open(title, TableManager.GetString(ChooseTreeGuide), [new(rorazKey, 0)],
+            static (tile, roraz) => tile.SetData(roraz));
+
     static void Offer(CRorazData roraz)
     {
         var needed = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
@@ -46,11 +51,11 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         }, fits && roraz.WearsCards);
     }
 
-    public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false)
+    public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false, bool isFree = false)
     {
         _closeType = type;
         OnPopupCloseClick = OnClose;
-        int price = baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
+        int price = isFree ? 0 : baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
         m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
         if (returnsCards) m_txtMessage.Text += "\n" + TableManager.GetString(CardsComeBack);
         if (type == Offered) m_txtMessage.Text += Challenge.DeckNote;
@@ -60,6 +65,13 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         m_goTopClose.SetActive(type == Offered);
         m_goBottomClose.SetActive(type != Offered);
         Show(true);
+    }
+
+    /// <summary>The lesson's guide goes for nothing.</summary>
+    public void SetData_Tutorial()
+    {
+        SetData(Offered, TreeGuide, null, isFree: true);
+        m_btnKolvaUse.Touch = false;
     }
 
     public override void OnClickClose() => Close(_closeType);

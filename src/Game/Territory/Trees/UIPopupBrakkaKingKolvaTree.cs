@@ -45,11 +45,14 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     }
 
     /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
-    public void Init_Tutorial()
+    /// <param name="isDiri">The rival's tree, which is to be won; else the player's own.</param>
+    public void Init_Tutorial(bool isDiri)
     {
-        Open(TableManager.GetString(LessonZone), EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent),
-            KolvaTree.Dark, WinTheDarkTree, Fight);
-        _deck.Init_Toutorial(isDiri: true);
+        var me = m_DataManager.GetAccount();
+        string zone = TableManager.GetString(LessonZone);
+        if (isDiri) Open(zone, EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
+        else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
+        _deck.Init_Toutorial(isDiri);
     }
 
     void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button)
