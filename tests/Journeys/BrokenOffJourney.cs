@@ -128,11 +128,6 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_win_at_the_pond_lengthens_the_chain_without_another_round() => WinAndQuit(() =>
     {
-        if (Data.GetPondInfo().nBrokenChain > 0)
-        {
-            Done(Net.RequestPondBattleFinish(2, 1));
-            Done(Net.RequestPondInfo());
-        }
         Arrange(static player => player.Own<Pond>().BestChain = player.Daily<PondDay>().Games = player.Daily<PondDay>().BestChain = 0);
         Done(Net.RequestPondFindMatchList(0, 0));
         UntilFighting();

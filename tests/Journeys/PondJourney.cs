@@ -61,42 +61,38 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_chain_that_is_broken_off_in_a_battle_goes_on_there_for_a_challenge()
+    public void A_chain_that_the_end_of_the_game_cuts_short_is_paid_as_after_a_defeat()
     {
         int coins = Coins;
         Win(rounds: 3);
         See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", patience: 60);
         Back(); // no answer
         Press("Go on");
+        foreach (int _ in (int[])[4, 5]) Decide(win: true);
         UntilFighting();
         Restart();
-        See("Your streak of 3");
-        Back(); // later
-        Pass(0.1f);
-        foreach (string button in (string[])["Moon Pond", "Start", "Fight on"]) Press(button);
+        long left = PondRules.Coins(5, resting: false);
+        See($"streak of 5 counts: the Moon Pond paid {left:N0} Coins");
+        Press("OK");
+        Assert.Equal(coins + left, Coins);
+
+        Press("Moon Pond");
+        See("Challenges 2/3");
+        See("Streak 5");
+        Press("Start");
         UntilFighting();
-        Assert.Equal((3, 4), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
-        foreach (int _ in (int[])[4, 5, 6]) Decide(win: true);
-        See("Streak 6 (best 6)", patience: 60);
-        Press("Stop and collect");
-        UntilPage(EUIPage.UIPondOfMoonMain);
-        Assert.Equal((coins + PondRules.Coins(6, resting: true), 1, false),
-            (Coins, Data.GetPondInfo().nCurChallengeCount, BrokenChain.Waits));
+        Assert.Equal((0, 1), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
     }
 
     [Fact]
-    public void A_broken_chain_waits_and_costs_nothing_until_every_deck_has_a_leader()
+    public void Nobody_sets_out_until_every_deck_has_a_leader()
     {
-        Win(rounds: 1);
-        UntilFighting();
-        Restart();
+        Press("Moon Pond");
+        Press("Close");
         Done(Net.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.PondMoon, 2)!.nSID));
-        int left = Data.GetPondInfo().nCurChallengeCount;
-        Press("Fight on");
+        Press("Start");
         See("Every pond deck needs a leader.");
-        Assert.Equal(eResult.Failed, Player.Ask(new ReqMoonPondBattleRevive()).data.result);
-        Done(Net.RequestPondInfo());
-        Assert.Equal((left, true), (Data.GetPondInfo().nCurChallengeCount, BrokenChain.Waits));
+        Assert.Equal(3, Data.GetPondInfo().nCurChallengeCount);
     }
 
     [Fact]

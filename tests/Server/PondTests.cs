@@ -104,7 +104,7 @@ public sealed class PondTests : ServerTest
     [InlineData(30, false)]
     [InlineData(300, false)]
     [InlineData(300, true)]
-    public void A_win_that_is_told_of_late_leads_to_the_next_opponent_for_nothing(int seconds, bool wasCounted)
+    public void A_win_that_is_told_of_late_lengthens_the_chain_that_ends(int seconds, bool wasCounted)
     {
         Begin();
         Win(4);
@@ -116,7 +116,8 @@ public sealed class PondTests : ServerTest
         Login("id of Mara");
         Ask(SavePoint);
         var info = Ask(new ReqMoonPondGetInfo()).data;
-        Assert.Equal((5, true, 10000), (info.moonpond_brokenChain, info.moonpond_isPaid, Owned(GOODS_TYPE_COIN)));
+        Assert.Equal((5, 5, 2250, 12250),
+            (info.moonpond_chainPoint, info.moonpond_paidChain, info.moonpond_paidCoins, Owned(GOODS_TYPE_COIN)));
     }
 
     [Fact]
@@ -161,29 +162,26 @@ public sealed class PondTests : ServerTest
         }
     }
 
-    [Fact]
-    public void A_chain_that_breaks_off_in_a_battle_waits_for_a_challenge_until_the_day_ends()
+    [Theory]
+    [InlineData(4, false, 0)]
+    [InlineData(5, false, 2250)]
+    [InlineData(7, true, 4500)] // to fight the lost round again saves nothing of the chain
+    public void A_run_that_is_left_in_a_battle_ends_with_what_a_defeat_would_leave(int wins, bool isPaidFor, int coins)
     {
         Begin();
-        Win(4);
-        long opponent = Match().match_list[0].account_sid;
-        for (int times = 0; times < 2; times++) Assert.Equal(4, Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain);
-        for (int times = 0; times < 2; times++)
+        Win(wins);
+        if (isPaidFor)
         {
-            // paid once, also when the game ends before the battle
-            Assert.Equal(2, Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount);
-            Ask(new ReqMoonPondGetInfo());
+            Lose();
+            Ask(new ReqMoonPondBattleRevive());
         }
-        var again = Match();
-        Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1, opponent), (again.deck_type, again.match_list[0].account_sid));
-        Fight();
-        Match();
-        Assert.Equal((5, 10000), (Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain, Owned(GOODS_TYPE_COIN)));
-
-        clock.Time = clock.Time.AddDays(1);
-        Login("id of Mara");
-        Assert.Equal(0, Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain);
-        Assert.Equal(10000 + PondRules.Coins(5, resting: false), Owned(GOODS_TYPE_COIN));
+        for (int look = 0; look < 2; look++)
+        {
+            var info = Ask(new ReqMoonPondGetInfo()).data;
+            Assert.Equal((wins, look == 0 ? coins : 0, 10000 + coins),
+                (info.moonpond_chainPoint, info.moonpond_paidCoins, Owned(GOODS_TYPE_COIN)));
+        }
+        Assert.Equal(eResult.Failed, Result(new ReqMoonPondBattleRevive()));
     }
 
     [Fact]

@@ -366,6 +366,17 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public void A_chain_at_the_pond_whose_next_battle_was_paid_for_before_runs_ended_is_paid_in_full()
+    {
+        Join("Mara");
+        Arrange(static player => player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Retrying, Wins = 4 });
+        Sql("PRAGMA user_version = 7");
+        server = Start(folder);
+        Login("id of Mara");
+        Assert.Equal(PondRules.Coins(4, resting: true), Ask(new ReqMoonPondGetInfo()).data.moonpond_paidCoins);
+    }
+
+    [Fact]
     public void An_account_is_written_down_with_its_name_and_nameless_ones_make_room_for_each_other()
     {
         long first = Login("first").sid;

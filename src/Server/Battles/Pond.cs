@@ -51,16 +51,6 @@ sealed class Pond
         return ranking.Of(ranking.Winner);
     }
 
-    /// <summary>
-    /// The battle in which the run was left counts as lost until it is fought again, unless that has been paid for
-    /// already.
-    /// </summary>
-    public void BreakOff(Player player, PondRun run)
-    {
-        Note(player, run);
-        if (run.State == PondState.Fighting) run.State = PondState.Lost;
-    }
-
     /// <summary>Pays the run and tells how many coins: all when it stops at a place to rest, a part or nothing otherwise.</summary>
     public long EndRun(Player player)
     {
@@ -83,7 +73,7 @@ sealed class PondRun
     public int Wins, Rested;
 }
 
-/// <summary>The next round is free when it is retried: a defeat has been paid for, or the game broke off after a win.</summary>
+/// <summary>In <see cref="Retrying"/> the next round costs nothing: it was paid for after a defeat, or the last one was won.</summary>
 enum PondState { Fighting = 0, Resting = 1, Lost = 2, Retrying = 4 }
 
 [Stored("pond-day")]

@@ -7,8 +7,8 @@ namespace Server.Operations;
 static class MoonPondOperations
 {
     /// <summary>
-    /// It is asked for in the lobby, so a run that is still open has been left. A chain that was broken off in a battle
-    /// waits until the day ends.
+    /// It is asked for in the lobby, so a run that is still open has been left. It ends here: all coins after a place to rest,
+    /// otherwise what a defeat would leave.
     /// </summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
@@ -18,9 +18,7 @@ static class MoonPondOperations
         bool isUndone = pond.Run is { State: PondState.Fighting, Wins: 0 } begun && begun.Day == player.Today && today.Games > 0;
         if (isUndone) today.Games--;
         long left = pond.Run?.Wins ?? 0;
-        long paid = 0;
-        if (pond.Run is { State: not PondState.Resting, Wins: > 0 } run && run.Day == player.Today) pond.BreakOff(player, run);
-        else paid = pond.EndRun(player);
+        long paid = pond.EndRun(player);
 
         var best = Pond.BestOf(player, player.Today.AddDays(-1));
         return new()
@@ -29,8 +27,6 @@ static class MoonPondOperations
             moonpond_chainPoint = today.BestChain,
             moonpond_maxChainPoint = pond.BestChain,
             moonpond_today_gameCount = today.Games,
-            moonpond_brokenChain = pond.Run?.Wins ?? 0,
-            moonpond_isPaid = pond.Run is { State: PondState.Retrying },
             moonpond_isUndone = isUndone,
             moonpond_paidChain = left,
             moonpond_paidCoins = paid,

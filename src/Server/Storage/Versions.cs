@@ -69,5 +69,12 @@ static class Versions
         """,
         // they are among the standings
         "DELETE FROM document WHERE kind = 'homes'",
+        // a streak at the pond waited for a battle that was already paid for; it ends as at a place to rest
+        """
+        UPDATE document SET sum = NULL, body = CAST(json_set(CAST(body AS TEXT), '$.Run.State', 1) AS BLOB)
+            WHERE kind = 'pond' AND CASE sum WHEN checksum(kind, owner, CAST(body AS BLOB))
+                THEN json_extract(CAST(body AS TEXT), '$.Run.State') END = 4;
+        UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE sum IS NULL
+        """,
     ];
 }

@@ -14,12 +14,7 @@ sealed class PondSamples : Samples
             pond.nMissionKey = PondRules.NoMissionLeft;
         }, variant: "spent");
         Page<UIPondMoonReady>(static _ => Stand(deck: 2, left: 1));
-        Add("UIPopup", static () =>
-        {
-            Stand(deck: 0, left: 2).nBrokenChain = Overfull ? 99 : 7;
-            BrokenChain.Ask();
-            Afterwards = static () => Data.GetPondInfo().nBrokenChain = 0;
-        }, "broken-chain");
+        Page<UIPopupPondMatchList>(after: static page => page.Open(ERorazDeckType.PondMoon));
         Page<UIPondMoonResult>(static page =>
         {
             Stand(deck: 2, left: 2);

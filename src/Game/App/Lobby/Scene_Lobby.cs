@@ -33,11 +33,6 @@ public class Scene_Lobby : HomeScene
             going.Show(true);
             claimed = true;
         }
-        if (!claimed && BrokenChain.IsNews)
-        {
-            BrokenChain.Ask();
-            claimed = true;
-        }
         claimed = claimed || m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
         StartRoutine(FollowDays());

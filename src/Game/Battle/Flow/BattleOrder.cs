@@ -30,8 +30,6 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
 
     /// <summary>Which of the player's decks stands at the pond.</summary>
     public int PondDeck { get; init; }
-    /// <summary>The wins of a chain that goes on where it was broken off.</summary>
-    public int PondChain { get; init; }
 
     public static BattleOrder Adventure(int stageKey, Team mine) => new(EBattleType.Adventure, new(stageKey), mine);
 

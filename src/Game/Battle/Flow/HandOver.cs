@@ -35,7 +35,6 @@ public static class HandOver
             Auto = progress.m_SettingInfo.IsAutoBattle && !order.IsLesson,
             SpeedUp = progress.m_SettingInfo.IsSpeedUp && !order.IsLesson,
             PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
-            PondChain = Data.GetPondInfo().nBrokenChain,
         };
     }
 

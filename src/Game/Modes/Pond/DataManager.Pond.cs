@@ -10,8 +10,6 @@ public partial class DataManager
         var pond = m_cPondInfo;
         pond.nMyHighScore = info.moonpond_chainPoint;
         pond.nMyMaxHighScore = info.moonpond_maxChainPoint;
-        pond.nBrokenChain = info.moonpond_brokenChain;
-        pond.bBrokenPaid = info.moonpond_isPaid;
         pond.nMaxChallengeCount = SystemValues.PondChallenges;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - info.moonpond_today_gameCount);
         pond.eWinnerAvata = (EPlayerType)info.mbackday_avatar_key;

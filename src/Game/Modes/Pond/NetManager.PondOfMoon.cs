@@ -10,12 +10,6 @@ public class ResMoonPondGetInfo : ResBase
     public long account_sid;
     public int moonpond_chainPoint, moonpond_maxChainPoint, moonpond_backday_maxChainCount, moonpond_today_gameCount;
 
-    /// <summary>The wins of a chain that was broken off in the middle of a battle and can go on there; 0 for none.</summary>
-    public int moonpond_brokenChain;
-
-    /// <summary>Its next battle is paid for.</summary>
-    public bool moonpond_isPaid;
-
     /// <summary>A run broke off in its first battle, and its challenge is there again.</summary>
     public bool moonpond_isUndone;
 
@@ -53,9 +47,6 @@ public class CResMoonPondDailyMissionReSet : ResponseEvent<ReqMoonPondDailyMissi
 public class ReqMoonPondMatchList() : ReqBase<CResMoonPondMatchList>("moonPond/moonPond_matchList.do", "g")
 {
     public int deck_type, battle_searchCount;
-
-    /// <summary>For a chain that was broken off, whose battle needs no start.</summary>
-    public bool GoesOn { get; init; }
 }
 
 public class ResMoonPondMatchList : ResBase
@@ -136,10 +127,10 @@ public partial class NetManager
 
     public ReqMoonPondDailyMissionReSet RequestPondChallengeReset() => Send(new ReqMoonPondDailyMissionReSet());
 
-    public ReqMoonPondMatchList RequestPondFindMatchList(int findCount, int deckIndex, bool goesOn = false) =>
+    public ReqMoonPondMatchList RequestPondFindMatchList(int findCount, int deckIndex) =>
         Send(new ReqMoonPondMatchList
         {
-            deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount, GoesOn = goesOn,
+            deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount,
         });
 
     public ReqMoonPondBattleStart RequestPondBattleStart(long matchUserSID) =>

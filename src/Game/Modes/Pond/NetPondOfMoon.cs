@@ -43,21 +43,13 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         user.SetDeck(data.match_roraz1);
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, data.deck_type - AccountDeckVO.DECK_TYPE_MOONPOND_1);
-        if (reply.request.GoesOn) Enter();
-        else if (Screens.IsAtHome) reply.request.Sequel = Net.RequestPondBattleStart(user.nSid);
+        if (Screens.IsAtHome) reply.request.Sequel = Net.RequestPondBattleStart(user.nSid);
     }
 
     void OnRecvPondBattleStart(CResMoonPondBattleStart reply)
     {
-        if (!Succeeded(reply.data)) return;
-        Data.GetPondInfo().nBrokenChain = 0;
-        Enter();
-    }
-
-    static void Enter()
-    {
-        Data.GetPondInfo().nPutOffChain = 0;
-        UIPopupAltarStartEff.Open(EBattleType.PondMoon, ERorazDeckType.PondMoon, Data.GetCurDeckIndex(ERorazDeckType.PondMoon));
+        if (Succeeded(reply.data))
+            UIPopupAltarStartEff.Open(EBattleType.PondMoon, ERorazDeckType.PondMoon, Data.GetCurDeckIndex(ERorazDeckType.PondMoon));
     }
 
     void OnRecvSavePoint(CResMoonPondSavePoint reply)

@@ -29,15 +29,13 @@ public abstract class PondPage : ReadyPage
         m_txtChallengeOppo.Text = CommonUtil.Format(Challenges, Pond.nCurChallengeCount, Pond.nMaxChallengeCount);
         m_BtnCharge.Node.SetActive(Pond.nCurChallengeCount < Pond.nMaxChallengeCount);
         m_BtnCharge.Show(EGoodsType.Kolva, SystemValues.PondRechargePrice);
-        if (BrokenChain.Waits && !Pond.bBrokenPaid) BrokenChain.ShowPrice(start);
-        else start.Show("medal-moon-pond", BrokenChain.Waits ? 0 : 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
+        start.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
     }
 
     public override void OnClickBattleStart()
     {
         if (!SettingOut.HasRoom() || !SettingOut.HavePondLeaders()) return;
-        if (BrokenChain.Waits) BrokenChain.Ask();
-        else if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
+        if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
         else m_NetManager.RequestPondFindMatchList(0, m_DataManager.GetCurDeckIndex(DeckType));
     }
 

@@ -31,7 +31,8 @@ public class UIPondMoonResult : OutcomePage
         m_Mission.Show();
         m_goWinGroup.SetActive(won && !changeDay);
         m_BtnReplay.Node.SetActive(!won && !changeDay);
-        BrokenChain.ShowPrice(m_BtnReplay);
+        if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, static () => 1, static () => { });
+        else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
         m_txtRisk.Text = CommonUtil.Format(later > 0 ? SomeStay : AllAtRisk, now, later);
         m_txtRisk.Node.SetActive(won && !changeDay && now > later);
         if (!changeDay) return;

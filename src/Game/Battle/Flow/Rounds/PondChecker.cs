@@ -16,12 +16,6 @@ public sealed class PondChecker : BattleRoundEndChecker
     /// <summary>The chain has been saved since its last round, and need not be saved again before the next.</summary>
     public bool IsDisplaySavePoint { get; set; }
 
-    public override void Begin()
-    {
-        if (battle.nCurrWave == 0) battle.nCurrWave = battle.Order.PondChain;
-        base.Begin();
-    }
-
     /// <summary>Whether the chain is to be saved before it goes on.</summary>
     public bool CalcDisplaySavePoint() =>
         !IsDisplaySavePoint
