@@ -58,47 +58,64 @@ public sealed class HudJourney : BattleJourney
         See(Battle.Mine.SP.Text, 0);
 
         Press("Speed");
-        Press("Auto");
-        Assert.True(Battle.Controls is { IsAutoBattle: true, IsSpeedUp: true });
         Press("Menu");
         See(Battle.Clock.strRemainedTime);
         Assert.Equal(0, Clock.Scale);
         Press("Fight on");
         Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
+        Press("Auto");
+        Assert.True(Battle.Controls is { IsAutoBattle: true, IsSpeedUp: true });
         Until(static () => Battle.SkillUse is { Caster.IsMyTeam: true, IsAimed: false }, "a skill that comes by itself", 60);
     }
 
     [Fact]
-    public void Switches_tapped_while_a_round_opens_or_a_skill_runs_take_effect_afterwards()
+    public void Switches_and_menu_take_no_tap_while_a_round_opens_or_a_skill_runs_but_the_key_opens_the_menu_at_once()
     {
-        Player.EnterBattle(Match(EBattleType.Altar));
+        string[] buttons = ["Auto", "Speed", "Menu"];
+        Player.EnterBattle(Match(EBattleType.Altar) with { Auto = true });
         Until(static () => Battle.IsUnderWay, "the round's opening");
-        Press("Auto", patience: 0.5f);
-        Press("Speed", patience: 0.5f);
-        Assert.Equal((false, 1), (Battle.IsFighting, Clock.Scale));
+        Pass(1);
+        Assert.DoesNotContain(buttons, CanPress);
         UntilFighting();
-        Until(static () => Clock.Scale == 1.5f, "the higher speed", 0.2f);
+        Player.Step();
+        Assert.All(buttons, button => Assert.True(CanPress(button)));
 
-        Until(static () => Battle.SkillUse.Caster is { IsMyTeam: true }, "a skill that comes by itself", 60);
-        Press("Speed", patience: 0.1f);
-        Assert.Equal((true, 1.5f), (Battle.SkillUse.IsRunning, Battle.fGameSpeed));
-        Until(static () => Clock.Scale == 1, "the usual speed", 6);
+        Until(static () => Battle.SkillUse.IsRunning, "a skill", 60);
+        Player.Step();
+        Assert.DoesNotContain(buttons, CanPress);
+        Back();
+        Assert.Equal((true, true), (Scene_Game.Instance!.IsShowMsgBox(), Battle.SkillUse.IsRunning));
+        Press("Fight on");
+        Until(static () => !Battle.SkillUse.IsRunning, "the end of the skill", 6);
     }
 
     [Fact]
-    public void Where_the_team_fights_alone_portraits_only_watch_and_the_first_tap_is_told_so()
+    public void Where_the_team_fights_alone_portraits_tell_as_much_as_ever_and_the_first_tap_is_told_so()
     {
         Enter(Match(EBattleType.BrakkaGo));
         Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady, "a skill that is ready", 60);
         Player.Step();
-        var signs = Stage.FindAll<UIBattlePortait>().SelectMany(static portrait => portrait.Node.GetAllInChildren<Sprite>());
-        Assert.DoesNotContain("hud-ready", signs.Select(static sign => sign.Image));
+        var portrait = Stage.FindAll<UIBattlePortait>().Find(static portrait => portrait.Owner_roraz == Battle.Mine.Lineup[0])!.Node;
+        Assert.Contains(portrait.GetAllInChildren<Sprite>(), static sign => sign.Image == "hud-ready");
+        Assert.Contains(portrait.GetAllInChildren<Label>(), static price => price.Text == $"{(int)Battle.Mine.Lineup[0].activeSkill!.fCostSP}");
         Press(IsPortrait, "a portrait");
         See("fights by itself", 1);
         Until(() => !Shows("fights by itself"), "the end of these words");
         Press("Auto");
         Pass(0.5f);
         Assert.False(Battle.SkillUse.IsAimed || !Battle.Controls.IsAutoBattle || Shows("fights by itself"));
+    }
+
+    [Fact]
+    public void The_board_before_a_round_stays_as_long_at_a_higher_speed_and_behind_a_box()
+    {
+        Player.EnterBattle(Match(EBattleType.RankBattle) with { SpeedUp = true });
+        Until(static () => Stage.Find<UI_RoundMsg>() != null, "the board");
+        double from = Clock.RealTime;
+        Pass(1);
+        Back();
+        Until(static () => Stage.Find<UI_RoundMsg>() == null, "its end");
+        Assert.Equal((true, 3f), (Scene_Game.Instance!.IsShowMsgBox(), MathF.Round((float)(Clock.RealTime - from), 1)));
     }
 
     [Fact]
@@ -109,21 +126,6 @@ public sealed class HudJourney : BattleJourney
         Enter(BattleOrder.FieldLesson());
         Press("Speed");
         Assert.Equal((true, true), (Settings.IsAutoBattle, Settings.IsSpeedUp));
-    }
-
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void The_menu_that_is_asked_for_under_a_skill_opens_after_it(bool byKey)
-    {
-        Enter(Match(EBattleType.Altar) with { Auto = true });
-        Until(static () => Battle.SkillUse.IsRunning, "a skill", 60);
-        if (byKey) Back(); else Press("Menu");
-        Assert.False(Scene_Game.Instance!.IsShowMsgBox());
-        Until(static () => Scene_Game.Instance!.IsShowMsgBox(), "the menu", 4);
-        Assert.False(Battle.SkillUse.IsRunning);
-        Press("Fight on");
-        Pass(3);
-        Assert.False(Scene_Game.Instance!.IsShowMsgBox());
     }
 
     [Fact]
@@ -145,9 +147,9 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Theory]
-    [InlineData(1.4f, "2")]
-    [InlineData(2.000001f, "2")]
-    public void A_portrait_shows_as_many_points_as_the_gauge_must_hold(float cost, string shown)
+    [InlineData(4.9f, "4")]
+    [InlineData(2, "2")]
+    public void A_portrait_shows_the_whole_points_of_a_price(float cost, string shown)
     {
         Enter(Match(EBattleType.Altar));
         var unit = Battle.Mine.Lineup[0];

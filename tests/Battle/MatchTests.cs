@@ -122,7 +122,7 @@ public sealed class MatchTests : InBattle
     public void Between_two_opponents_at_the_pond_there_is_no_round_to_give_up()
     {
         Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2)), "w");
-        Assert.False(Battle.Controls.MayOpenMenu);
+        Assert.False(Battle.IsUnderWay);
     }
 
     [Theory]

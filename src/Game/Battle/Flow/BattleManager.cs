@@ -211,7 +211,6 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     {
         if (TimeScaler.IsPaused) Stage.Rest();
         if (IsTimeStop) return;
-        Controls.FollowSpeedSwitch();
         float seconds = Engine.Clock.Delta;
         Mine.SP.Step(seconds);
         Opponent.SP.Step(seconds);

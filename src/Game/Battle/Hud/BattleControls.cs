@@ -6,8 +6,6 @@ public sealed class BattleControls(BattleManager battle)
     public const float fGameSpeedMax = 5;
     const float SliderStep = 0.01f;
 
-    /// <summary>The speed was switched under a skill or between rounds, and the battle has yet to follow.</summary>
-    bool bSpeedWaits;
     bool bToldLocked;
 
     public bool IsAutoBattle => battle.Mine.AutoSkill.IsAutoBattle;
@@ -17,8 +15,7 @@ public sealed class BattleControls(BattleManager battle)
     /// <summary>From 0 to 1.</summary>
     public float Slider => battle.fGameSpeed / fGameSpeedMax;
 
-    /// <summary>Now; asked for under a skill, it opens after that.</summary>
-    public bool MayOpenMenu => battle.IsUnderWay && !battle.SkillUse.IsRunning;
+    public bool MayOpenMenu => battle.IsUnderWay && battle.bUsableSkill;
 
     /// <summary>Sets the switches as the order has them. The speed holds from the first round on.</summary>
     internal void Init()
@@ -41,10 +38,9 @@ public sealed class BattleControls(BattleManager battle)
         if (!battle.TimeScaler.IsPaused) battle.SkillUse.Circle.OnClickSpirit();
     }
 
-    /// <summary>Tapped under a skill or between rounds, it holds from the next skill on.</summary>
     public bool Autobattle()
     {
-        if (IsRefused()) return false;
+        if (!battle.bUsableSkill || IsRefused()) return false;
         battle.Mine.AutoSkill.IsAutoBattle = !IsAutoBattle;
         battle.Host.Remember(settings => settings.IsAutoBattle = IsAutoBattle);
         return true;
@@ -58,17 +54,12 @@ public sealed class BattleControls(BattleManager battle)
         return IsAutoLocked;
     }
 
-    public void OnClickSpeedBtn()
+    public bool OnClickSpeedBtn()
     {
+        if (!battle.bUsableSkill) return false;
         IsSpeedUp = !IsSpeedUp;
         battle.Host.Remember(settings => settings.IsSpeedUp = IsSpeedUp);
-        bSpeedWaits = true;
-        FollowSpeedSwitch();
-    }
-
-    internal void FollowSpeedSwitch()
-    {
-        if (bSpeedWaits && battle.bUsableSkill) bSpeedWaits = !SetGameSpeed(SwitchedSpeed);
+        return SetGameSpeed(SwitchedSpeed);
     }
 
     /// <param name="index">0 is faster by a step, any other slower.</param>

@@ -21,6 +21,7 @@ public sealed class RankChecker : BattleRoundEndChecker
         if (battle_winType == eWinType.lose || AreMineOut) battle.nOpponentWinCount++;
     }
 
+    /// <summary>Two lost rounds lose the match, also when the second has run out of time.</summary>
     protected override bool EndsBattle =>
         (battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount) >= nIdxRoundMax || battle.IsSurrender;
 

@@ -18,8 +18,6 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     UI_StageLoading m_Loading = null!;
     Node _GUIRoot = null!;
     Node? hud;
-    /// <summary>The menu was asked for under a skill, and opens after it.</summary>
-    public bool IsMenuWaiting { get; private set; }
     /// <summary>What is shown over the field when the battle has ended.</summary>
     readonly List<string> resultEffects = [];
 
@@ -150,15 +148,9 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     /// <summary>Lessons are fought to their end.</summary>
     public bool HasMenu => !Order.IsLesson && !m_UIMgr.m_bTutorial;
 
-    /// <summary>By the gear or by the key.</summary>
-    public void AskForMenu() => IsMenuWaiting = HasMenu && Battle.IsUnderWay;
-
     protected override void OnUpdate()
     {
         if (Keys.Released(Key.Back) && !Order.IsLesson) GoBack();
-        if (!IsMenuWaiting) return;
-        if (Battle.Controls.MayOpenMenu) ShowMessageBox_Draw();
-        IsMenuWaiting = Battle.IsUnderWay && !IsShowMsgBox();
     }
 
     void GoBack()
@@ -170,6 +162,6 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
                 outcome.OnClickBackButton();
         }
         else if (IsShowMsgBox()) CloseMenu();
-        else AskForMenu();
+        else if (HasMenu && Battle.IsUnderWay) ShowMessageBox_Draw(); // also under a skill, unlike the button
     }
 }

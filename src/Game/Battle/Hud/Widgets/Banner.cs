@@ -28,7 +28,10 @@ public class Banner : Widget
     /// <summary>Begins to fade now.</summary>
     public void Hide() => age = Math.Max(age, Stay - Fade);
 
-    protected override void OnUpdate() => Step(BattleView.Instance.Delta);
+    /// <summary>What passes of its time in this frame.</summary>
+    protected virtual float Delta => BattleView.Instance.Delta;
+
+    protected override void OnUpdate() => Step(Delta);
 
     void Step(float seconds)
     {

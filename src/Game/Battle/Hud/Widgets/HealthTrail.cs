@@ -1,11 +1,9 @@
 namespace Game;
 
-/// <summary>Health as the eye can follow it: a loss stays for a moment and drains quickly, a gain fills slowly.</summary>
+/// <summary>Health as the eye can follow it: a loss drains quickly, a gain fills slowly.</summary>
 public struct HealthTrail(float share)
 {
-    const float Stays = 0.3f, Drains = 2, Fills = 0.3f;
-
-    float untilDrain, last = share;
+    const float Drains = 2, Fills = 0.3f;
 
     /// <summary>What is surely there, and up to where something is being lost or gained; both from 0 to 1.</summary>
     public float Low { get; private set; } = share;
@@ -13,11 +11,8 @@ public struct HealthTrail(float share)
 
     public void Follow(float share, float seconds)
     {
-        if (last == 0 && share > 0) Low = share; // who gets up is whole at once
-        if (share < last && High == last) untilDrain = Stays;
-        last = share;
-        untilDrain -= seconds;
+        if (Low == 0) Low = share; // who gets up is whole at once
         Low = Math.Min(share, Low + Fills * seconds);
-        High = Math.Max(share, untilDrain > 0 ? High : High - Drains * seconds);
+        High = Math.Max(share, High - Drains * seconds);
     }
 }

@@ -37,7 +37,7 @@ public sealed class Panel_battle_Hud : HudPart
     public void ClickBattleMenu()
     {
         if (Battle.Order.IsSkillTest) UIPopup_UseSkillScene.Open(Battle);
-        else Scene_Game.Instance!.AskForMenu();
+        else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
     }
 
     protected override void OnStart() => opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
@@ -82,10 +82,10 @@ public sealed class Panel_battle_Hud : HudPart
 
         autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock" : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
         speedFace.Image = Controls.IsSpeedUp ? "PlayspeedUp_Btn" : "PlayspeedUp_Btn_Off";
-        var scene = Scene_Game.Instance;
-        button_menu.Node.SetActive(scene is { HasMenu: true });
-        Allow(button_menu, Battle.IsUnderWay && scene is { IsMenuWaiting: false } || Battle.Order.IsSkillTest);
-        button_auto.Touch = button_speed.Touch = Battle.CurrentStateID != eFSM_Battle_State.BattleEnding;
+        button_menu.Node.SetActive(Scene_Game.Instance is { HasMenu: true });
+        Allow(button_menu, Controls.MayOpenMenu || Battle.Order.IsSkillTest);
+        Allow(button_auto, Battle.bUsableSkill);
+        Allow(button_speed, Battle.bUsableSkill);
     }
 
     /// <summary>The castle has more rooms than there is space for marks, so its title says how deep one is.</summary>
@@ -112,7 +112,7 @@ public sealed class Panel_battle_Hud : HudPart
         if (shown != (shown = ((int)sp.Value, sp.Max))) gauge.Show((int)sp.Value, sp.Max);
     }
 
-    /// <summary>A button that would refuse, or whose tap has been taken, is pale and takes none.</summary>
+    /// <summary>A button that would refuse is pale, and takes no tap.</summary>
     static void Allow(Button button, bool isAllowed)
     {
         button.Touch = isAllowed;

@@ -69,25 +69,24 @@ public sealed class UIBattlePortait : UnitWidget
         spr_hp.Amount = isOut ? 0 : 1 - (health.Low < share ? health.Low : health.High);
         mark.SetActive(Picture.HasFallen);
         danger.SetActive(!isOut && share < Danger);
-        // where the team fights alone it only watches: it shines for no tap, and has no price
-        bool isWatching = BattleManager.Instance.Controls.IsAutoLocked;
-        Show(ready, IsReady && !isWatching, rings: !BattleManager.Instance.Controls.IsAutoBattle);
+        Show(ready, IsReady, rings: !BattleManager.Instance.Controls.IsAutoBattle);
         Show(call, ready.Active && CallsForATap, rings: true);
-        button.Touch = isWatching || BattleManager.Instance.SkillUse.IsEnforceSkill(Owner_roraz);
+        // where the team fights alone, a tap is answered by telling so
+        button.Touch = BattleManager.Instance.Controls.IsAutoLocked || BattleManager.Instance.SkillUse.IsEnforceSkill(Owner_roraz);
 
         // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
         portait.Colour = isOut ? spent : Colour.White;
         rare_back.Grey = isOut;
-        rare_back.Colour = isOut ? spent : ready.Active || isWatching ? Colour.White : waiting;
+        rare_back.Colour = isOut ? spent : ready.Active ? Colour.White : waiting;
         float goal = ready.Active ? Raised : 0;
         float height = float.Lerp(Node.LocalPosition.Y, goal, Math.Min(1, Rising * Clock.RealDelta));
         Node.LocalPosition = Node.LocalPosition with { Y = height };
 
-        costBack.Node.SetActive(!isOut && !isWatching && Owner_roraz.activeSkill != null);
+        costBack.Node.SetActive(!isOut && Owner_roraz.activeSkill != null);
         if (Owner_roraz.activeSkill is not { } skill) return;
         costBack.Image = ready.Active ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
         cooling.Amount = 1 - Charge;
-        int cost = (int)MathF.Ceiling(MathF.Round(skill.fCostSP, 2));
+        int cost = (int)skill.fCostSP;
         if (nCost != cost) lb_Cost.Text = $"{nCost = cost}";
     }
 }

@@ -9,6 +9,9 @@ public sealed class UI_RoundMsg : Banner
     [Text] const int Round = 108026, Streak = 440, FirstRound = 9130, Ahead = 9131, Behind = 9132, LastRound = 9133;
     [Text(Count = PondWords)] const int FirstPondWord = 9120;
 
+    /// <summary>It stays as long at a higher speed, and goes behind a box that pauses the battle.</summary>
+    protected override float Delta => Clock.RealDelta;
+
     /// <param name="round">From 1.</param>
     public void SetRoundText(BattleManager battle, int round)
     {
