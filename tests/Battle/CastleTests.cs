@@ -98,19 +98,19 @@ public sealed class CastleTests : InBattle
     }
 
     [Fact]
-    public void What_was_used_up_or_left_at_home_works_again_after_the_merchants_visit()
+    public void What_is_used_up_stays_closed_for_the_run_and_the_merchant_fills_up_the_rest()
     {
-        Begin(Run(Lasting(6), Lasting(1)) with { Items = [(HandOver.Potion, 0)] });
+        int power = HandOver.Scrolls[3];
+        Begin(Run(Lasting(6), Lasting(1)) with { Items = [(HandOver.Potion, 1), (power, 2)] });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
         Seconds(0.5f);
-        Assert.Equal(0.2f, unit.HealthRatio, 0.01f);
-        int power = HandOver.Scrolls[3];
-        Battle.Items.RecoverItems(static _ => 3, bought: [power]);
-        Seconds(0.5f);
         Assert.True(unit.HealthRatio > 0.2f);
-        Assert.Equal([(HandOver.Potion, 1), (power, 0)], Battle.Items.Report().Select(static used => (used.item_key, (int)used.count)));
-        Assert.All(Battle.Mine.AllUnits, static one => Assert.NotEmpty(one.oneTimePassiveSkillList)); // reserves too
+        Battle.Items.RecoverItems(static _ => 4);
+        Assert.Equal([(HandOver.Potion, 0, 1), (power, 4, 0)],
+            Battle.Items.spellSkillList.Select(static item => (item.ItemTypeKey, item.ItemCnt, (int)item.Fill)));
+        Assert.All(Battle.Mine.Igrases, static one => Assert.NotEmpty(one.oneTimePassiveSkillList));
+        Assert.All(Battle.Mine.Reserves, static one => Assert.Empty(one.oneTimePassiveSkillList));
     }
 
     [Theory]

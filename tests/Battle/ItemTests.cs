@@ -41,9 +41,9 @@ public class ItemTests : OnField
         Assert.Equal([30, 310, 320], team.Select(unit => unit.Hp));
         Assert.Equal((0, 1), (potion.ItemCnt, potion.Fill));
 
-        potion.ItemCnt = 5;
+        potion.ItemCnt = 5; // once closed it stays so
         Seconds(5);
-        Assert.True(team[0].Hp > 30 && potion.ItemCnt < 5);
+        Assert.Equal(30, team[0].Hp);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public class ItemTests : OnField
     }
 
     [Fact]
-    public void A_scroll_that_heals_waits_for_the_hurt_and_then_heals_all_who_lack_health()
+    public void A_scroll_that_heals_reaches_only_those_below_the_chosen_health()
     {
         Roraz[] team = [Mine(), Mine(), Mine()];
         var scroll = Item('Q', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 2);
@@ -66,7 +66,7 @@ public class ItemTests : OnField
         Assert.Equal((2, 600), (scroll.ItemCnt, team[0].Hp));
         team[1].CurrHealth = 400;
         Frames(2);
-        Assert.Equal((1, 900, 700, 1000), (scroll.ItemCnt, team[0].Hp, team[1].Hp, team[2].Hp));
+        Assert.Equal((1, 600, 700, 1000), (scroll.ItemCnt, team[0].Hp, team[1].Hp, team[2].Hp));
     }
 
     [Theory]

@@ -184,7 +184,8 @@ public class PassiveTests : OnField
         Assert.Equal("", Buffed);
         Seconds(0.2f);
         unit.ClearRorazDebuff();
-        Assert.Equal("mine0 mine1 mine2 mine0 mine2", Buffed);
-        Assert.All([unit, reserve], static one => Assert.Equal(0.05f, one.fAddedDamageRate, 0.0001f));
+        Assert.Equal("mine0 mine1 mine2 mine0", Buffed);
+        Assert.Equal(0.05f, unit.fAddedDamageRate, 0.0001f);
+        Assert.Equal(0.1f, reserve.fAddedDamageRate, 0.0001f);
     }
 }

@@ -74,15 +74,17 @@ public sealed class CastleJourney : BattleJourney
         WinRoom();
         Battle.Mine.Lineup[0].CurrHealth *= 0.5f;
         WinRoom();
-        var fighting = Battle.Mine.Lineup.ConvertAll(Sid);
-        var health = Battle.Mine.HealthShare();
+        Decide(win: false);
+        Answer(yes: true);
+        UntilFighting();
         Restart();
-        Back(); // later
-        Assert.Equal((false, 2), (Screens.IsAnyPopupOpen, Account.nCroudPoint));
-        Restart();
-        int bananas = Data.GetGoodsCount(EGoodsType.Banana);
-        int coins = CastleCoins;
         See("Rooms cleared so far: 2");
+        Restart(); // every lobby asks again
+        int bananas = Data.GetGoodsCount(EGoodsType.Banana);
+        See("Rooms cleared so far: 2");
+        See("Closing this ends the run.");
+        long[] sids = [.. CroudRun.Deck!.listRorazSid];
+        Done(Net.RequestCroudDeckUpdate([sids[1], sids[0], .. sids[2..]]));
         Press("Go on");
         UntilFighting();
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
@@ -90,17 +92,28 @@ public sealed class CastleJourney : BattleJourney
         See("Croud Castle · Room 3");
         Assert.Equal(Battle.Order.CroudLostSeconds, Battle.Clock.AccumConsumeTime, 10f); // and nothing more
         Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
-        Assert.Equal(fighting.Order(), Battle.Mine.Lineup.ConvertAll(Sid).Order());
-        Assert.Equal(health, Battle.Mine.HealthShare(), 0.02);
 
+        // all are well, in their new places, and may be revived once more
+        Assert.Equal((sids[1], 1), (Sid(Battle.Mine.leaderRoraz!), Battle.Mine.HealthShare()));
+        Decide(win: false);
+        Answer(yes: true);
+        UntilFighting();
+        Assert.Equal(4, Battle.Mine.CountAlive());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_closes_the_question_about_a_broken_run_ends_it_and_is_paid_for_its_rooms(bool byKey)
+    {
+        Press("Start");
+        WinRoom();
+        WinRoom();
         Restart();
-        Press("Give up");
-        See("End this run here?");
-        Back();
-        Assert.Equal(2, Account.nCroudPoint);
-        foreach (string button in (string[])["Croud Castle", "To the castle", "Get ready", "Give up"]) Press(button);
-        See("End this run here?");
-        Press("Give up");
+        int coins = CastleCoins;
+        See("Rooms cleared so far: 2");
+        if (byKey) Back();
+        else Press("Give up");
         See($"You received {2 * SystemValues.CroudRoomCoins} Croud Coins!");
         Until(static () => Account.nCroudGameCount == 1, "the record");
         Assert.Equal((0, 2, coins + 2 * SystemValues.CroudRoomCoins),
@@ -145,33 +158,6 @@ public sealed class CastleJourney : BattleJourney
         UntilFighting();
         Decide(win: false);
         See("Not enough Croud Coins.");
-    }
-
-    [Fact]
-    public void A_saved_team_changes_places_with_its_wounds_and_if_all_have_fallen_may_still_be_revived()
-    {
-        Press("Start");
-        UntilFighting();
-        Battle.Mine.Lineup[0].Die(force: true);
-        WinRoom();
-        Restart();
-        Back();
-        var sids = CroudRun.Deck!.listRorazSid;
-        Assert.Equal((true, false), (CroudRun.HasFallen(0), CroudRun.HasFallen(1)));
-        Done(Net.RequestCroudDeckUpdate([sids[1], sids[0], .. sids[2..]]));
-        Until(static () => CroudRun.HasFallen(1), "the wounds in their new places");
-        Assert.False(CroudRun.HasFallen(0));
-
-        Arrange(static player =>
-        {
-            var health = player.Own<global::Server.Castle>().Run!.Health;
-            foreach (long sid in health.Keys.ToList()) health[sid] = 0;
-        });
-        CroudRun.SetOut(Screens);
-        Until(static () => Scene_Game.Instance is { } scene && scene.IsShowMsgBox(), "the offer", 60);
-        Answer(yes: true);
-        UntilFighting();
-        Assert.Equal(4, Battle.Mine.CountAlive());
     }
 
     [Fact]
@@ -225,15 +211,12 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void On_auto_the_merchant_waits_for_nobody_but_whoever_touches_the_page()
+    public void The_merchant_waits_half_a_minute_on_auto_too_and_then_the_run_goes_on()
     {
         UICroudShop.Open(ECroudShop.Battle);
-        Pass(9);
-        Tap(default);
-        Pass(25);
+        Pass(SystemValues.CroudShopSeconds - 1);
         Assert.True(Screens.IsOpen(EUIPage.UICroudShop));
-        UICroudShop.Open(ECroudShop.Battle);
-        Pass(11);
+        Pass(2);
         Assert.False(Screens.IsOpen(EUIPage.UICroudShop));
     }
 

@@ -94,8 +94,8 @@ public sealed class OperationTests : OnStage
         (n => n.RequestCroudInitialize(), "crowd/get_crowd_info.do [t|] {}"),
         (n => n.RequestCroudDeckUpdate([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]),
             """crowd/update_CrowdDeck.do [] {"roraz1_crowd_sid":1,"roraz2_crowd_sid":2,"roraz3_crowd_sid":3,"roraz4_crowd_sid":4,"roraz5_crowd_sid":5,"roraz6_crowd_sid":6,"roraz7_crowd_sid":7,"roraz8_crowd_sid":8,"roraz9_crowd_sid":9,"roraz10_crowd_sid":10}"""),
-        (n => n.Report(new ReqCrowdBattleNextStart { target_sid = 8, lost_second = 37, roraz_health = [9000, 0] }),
-            """crowd/crowd_battle_nextStart.do [g|t|r|] {"target_sid":8,"use_item_list":[],"lost_second":37,"access_point":0,"roraz_health":[9000,0]}"""),
+        (n => n.Report(new ReqCrowdBattleNextStart { target_sid = 8, lost_second = 37 }),
+            """crowd/crowd_battle_nextStart.do [g|t|r|] {"target_sid":8,"use_item_list":[],"lost_second":37,"access_point":0}"""),
         (n => n.RequestCroudBattleFinish(8, 90, true),
             """crowd/crowd_battle_finish.do [g|t] {"target_account_sid":8,"win":true,"battle_time":90,"use_item_list":[]}"""),
 

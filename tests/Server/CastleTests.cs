@@ -91,7 +91,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_run_that_was_left_goes_on_as_it_stood_or_is_given_up_with_its_coins()
+    public void A_run_that_was_left_goes_on_with_any_deck_and_a_new_revival_or_is_given_up_with_its_coins()
     {
         Ask(new ReqCrowdBattleStart());
         Assert.Equal(eResult.CrowdNotEnoughCoin, Result(new ReqCrowdBattleRevive()));
@@ -106,31 +106,15 @@ public sealed class CastleTests : ServerTest
         Assert.Equal((2, 60, 1), (info.crowd_point, info.lost_second, info.saveCount));
         Fight();
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleFinish { win = true }));
-        var going = Ask(new ReqCrowdBattleContinue()).data;
-        Assert.Equal((keeper, true, 0), (going.account_sid, going.revived, going.roraz_health.Count));
+        Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = Deck(1).roraz2_inven_sid });
+        Assert.Equal(keeper, Ask(new ReqCrowdBattleContinue()).data.account_sid);
+        Assert.Equal(10, Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count);
+        Ask(new ReqCrowdBattleContinue()); // it has not been left again
         Assert.Equal(eResult.CrowdNotContinueCount, Result(new ReqCrowdBattleRevive()));
         Assert.Equal(3, WinRoom().crowd_gamecount);
 
         Ask(new ReqCrowdContinueCancel());
-        Assert.Equal((30, 0), (Goods(GOODS_TYPE_CROWD_COIN), Ask(new ReqCrowdGetInfo()).data.crowd_point));
-    }
-
-    [Fact]
-    public void The_wounds_of_a_run_last_until_a_paid_revival_and_nobody_fresh_takes_their_place()
-    {
-        long second = Deck(1).roraz2_inven_sid;
-        ReqInvenUpdateCrowdDeck Team(long leader, long other = 0) => new() { roraz1_crowd_sid = leader, roraz2_crowd_sid = other };
-        Ask(Team(Deck(1).roraz1_inven_sid, second));
-        Arrange(player => player.Add(GOODS_TYPE_CROWD_COIN, 20));
-        Ask(new ReqCrowdBattleStart());
-        Fight();
-        Ask(new ReqCrowdBattleNextStart { roraz_health = [0, 4000, 0, 0, 0, 0, 0, 0, 0, 0] });
-        Assert.Equal([0, 4000], Ask(new ReqCrowdGetInfo()).data.roraz_health.Take(2));
-        Assert.Equal(eResult.CrowdTeamHasSetOut, Result(Team(Deck(1).roraz3_inven_sid, second)));
-        Ask(Team(second));
-        Assert.Equal([4000, 0], Ask(new ReqCrowdBattleContinue()).data.roraz_health.Take(2));
-        Ask(new ReqCrowdBattleRevive());
-        Assert.Empty(Ask(new ReqCrowdGetInfo()).data.roraz_health);
+        Assert.Equal((25, 0), (Goods(GOODS_TYPE_CROWD_COIN), Ask(new ReqCrowdGetInfo()).data.crowd_point));
     }
 
     [Theory]

@@ -19,7 +19,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         [eResult.AltarNoneOpponent] = 108020, [eResult.AltarMonthReward] = 722, [eResult.AltarAbsRankOutOfReach] = 731,
         [eResult.MahaNoEntryLeft] = 646, [eResult.MahaClosed] = 108031, [eResult.MoonPondGameCountOver] = 466,
         [eResult.MoonPondDayOver] = 473,
-        [eResult.CrowdSeasonError] = 714, [eResult.CrowdNotContinueCount] = 108053, [eResult.CrowdTeamHasSetOut] = 108054,
+        [eResult.CrowdSeasonError] = 714, [eResult.CrowdNotContinueCount] = 108053,
         [eResult.AltarAbsRankReturnNoneRecode] = 488, [eResult.AltarAbsRankReturnAlreadyReceive] = 495,
     };
 

@@ -42,7 +42,6 @@ public enum eResult
     CrowdNotCoin = 454,
     CrowdNotEnoughCoin = 455,
     CrowdSeasonError = 456,
-    CrowdTeamHasSetOut = 457,
 
     AttackMaxStamina = 501,
     AttackFailCaptureRoraz = 502,

@@ -75,7 +75,6 @@ public static class SystemValues
     /// <summary>0 bananas, 1 Kolva, 2 hearts, 3 mana pieces, 4 coins.</summary>
     public static readonly SystemValue CroudEntryGoods = new(124, 1);
     public static readonly SystemValue CroudEntryPrice = new(124, 2), CroudPotions = new(125, 1);
-    public static readonly SystemValue CroudScrolls = new(125, 2);
     public static readonly SystemValue CroudRooms = new(126, 1), CroudBossRooms = new(126, 2);
     /// <summary>Castle coins for a room, once a day.</summary>
     public static readonly SystemValue CroudRoomCoins = new(811, 1), CroudBossCoins = new(811, 2);

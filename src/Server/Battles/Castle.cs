@@ -9,9 +9,6 @@ sealed class Castle
     /// <summary>A rival wins a room for so many points, give or take some rooms by the week.</summary>
     const double PointsPerRoom = 330, Luck = 1.5;
 
-    /// <summary>All of a creature's health.</summary>
-    public const int Healthy = 10000;
-
     static readonly DateTime firstSeason = new(2026, 1, 5);
 
     public int Season, BestRooms, Runs, LastSeasonsPlace;
@@ -151,16 +148,8 @@ sealed class CastleRun
     public int SecondsUsed, Interruptions;
     public bool IsInterrupted;
 
-    /// <summary>A team is revived once.</summary>
+    /// <summary>A team is revived once, and once more whenever its run is taken up again.</summary>
     public bool WasRevived;
-
-    /// <summary>
-    /// How much of its health each of the team had when the room opened, in 1/10000: 0 for the fallen. Empty when all
-    /// were well.
-    /// </summary>
-    public Dictionary<long, int> Health = [];
-
-    public List<int> HealthOf(long[] team) => Health.Count == 0 ? [] : [.. team.Select(sid => Health.GetValueOrDefault(sid))];
 }
 
 [Stored("castle-day")]

@@ -37,7 +37,6 @@ static class CroudOperations
             crowd_point = castle.Run?.Rooms ?? 0,
             lost_second = castle.Run?.SecondsUsed ?? 0,
             saveCount = castle.Run?.Interruptions ?? 0,
-            roraz_health = castle.Run?.HealthOf(player.Read<Decks>().Castle) ?? [],
             roraz_list = Deck(player),
             topRankerigras_list = Deck(Castle.Castellan(player, castle.Season)),
             rankList = [.. Enumerable.Range(first, castle.Season - first + 1).Select(season =>

@@ -39,9 +39,6 @@ static class CroudRunOperations
         var run = RunOf(player);
         WinRoom(player, run);
         Refusal.If(run.Rooms == Castle.AllRooms);
-        if (request.roraz_health.Count == Decks.CastleSize)
-            run.Health = player.Read<Decks>().Castle.Zip(request.roraz_health).Where(member => member.First != 0)
-                .ToDictionary(member => member.First, member => Math.Clamp(member.Second, 0, Castle.Healthy));
         run.SecondsUsed = (int)Math.Clamp(request.lost_second, run.SecondsUsed, Arena._game_time / 100);
         var reply = Enter<ResCrowdBattleNextStart>(player, run);
         reply.crowd_gamecount = run.Rooms;
@@ -71,7 +68,6 @@ static class CroudRunOperations
         var run = RunOf(player);
         Refusal.If(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
         run.WasRevived = true;
-        run.Health.Clear(); // all get up, and that has been paid for
         int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, AccountMailboxVO.MAILBOX_ITEM_TYPE_CROWD_COIN,
             Arena._revival_cost);
         return new() { account_sid = revivals, crowdcoin_count = player.Count(GOODS_TYPE_CROWD_COIN) };
@@ -107,11 +103,9 @@ static class CroudRunOperations
         var run = RunOf(player);
         Refusal.If(player.Read<Castle>().Season != Castle.SeasonOf(player), eResult.CrowdSeasonError);
         Refusal.If(player.Read<Decks>().Castle[0] == 0);
+        if (run.IsInterrupted) run.WasRevived = false;
         run.IsInterrupted = false;
-        var reply = Enter<ResCrowdBattleContinue>(player, run);
-        reply.roraz_health = run.HealthOf(player.Read<Decks>().Castle);
-        reply.revived = run.WasRevived;
-        return reply;
+        return Enter<ResCrowdBattleContinue>(player, run);
     }
 
     public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request)

@@ -65,16 +65,12 @@ static class DeckOperations
     /// <summary>The whole deck of the castle. Of two monsters of one line and attribute only the first stays.</summary>
     public static ResInvenUpdateCrowdDeck SetCastleDeck(Player player, ReqInvenUpdateCrowdDeck request)
     {
-        var run = Castle.Of(player).Run;
         var members = player.Own<Decks>().Castle =
         [
             request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid,
             request.roraz5_crowd_sid, request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid,
             request.roraz9_crowd_sid, request.roraz10_crowd_sid,
         ];
-        // nobody fresh may take the place of the fallen
-        Refusal.If(run is { Health.Count: > 0 } && members.Any(sid => sid != 0 && !run.Health.ContainsKey(sid)),
-            eResult.CrowdTeamHasSetOut);
         var kinds = new HashSet<(int, EAttribute)>();
         foreach (var (place, sid) in members.Index().Where(member => member.Item != 0))
         {

@@ -25,12 +25,7 @@ sealed class CroudSamples : Samples
         {
             Stand();
             Account.nCroudPoint = 3;
-            Account.CroudHealth = [0, 10000, 4000, 0, 10000, 10000, 10000, 10000, 10000, 10000];
-            Afterwards = static () =>
-            {
-                Account.nCroudPoint = 0;
-                Account.CroudHealth = [];
-            };
+            Afterwards = static () => Account.nCroudPoint = 0;
         }, variant: "saved");
         Page<UIPopupCroudRanking>(static _ => Stand());
         Page<UIPopupCroudSetting>(static _ => Stand());

@@ -21,19 +21,19 @@ public class Scene_Lobby : HomeScene
         m_UIMgr.ShowLoading(false);
 
         if (Tracks.DueInLobby() is { } lesson) UILobbyTutorial.OpenTutorial(lesson);
-        bool claimed = m_UIMgr.m_bTutorial || m_UIMgr.IsOpen(EUIPage.UIPopup);
+        bool claimed = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
         // one thing at most asks for the player's attention
-        claimed = claimed || Newcomers.Greet();
-        if (!claimed && CroudRun.IsNews && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
+        if (!claimed && DataManager.Instance.GetAccount().nCroudPoint != 0)
         {
-            going.Show(true);
+            m_UIMgr.OpenPopup(EUIPage.UIPopupCroudContinue);
             claimed = true;
         }
-        claimed = claimed || m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
+        claimed = claimed || Newcomers.Greet();
+        claimed = claimed || !m_UIMgr.IsOpen(EUIPage.UIPopup) && m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
         StartRoutine(FollowDays());
         if (!claimed) m_UIMgr.ShowArasGuide();

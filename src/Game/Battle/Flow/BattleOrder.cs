@@ -25,8 +25,6 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
     /// <summary>Rooms of the castle that are cleared, and of a run that goes on the seconds that are gone.</summary>
     public int CroudPoint { get; init; }
     public long CroudLostSeconds { get; init; }
-    /// <summary>The run has had its revival.</summary>
-    public bool CroudRevived { get; init; }
 
     /// <summary>Which of the player's decks stands at the pond.</summary>
     public int PondDeck { get; init; }

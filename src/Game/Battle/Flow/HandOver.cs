@@ -38,13 +38,12 @@ public static class HandOver
         };
     }
 
-    public static int Held(int itemKey) => Data.GetInvenItemVolume(EItemCategory.Item, itemKey);
-
-    /// <summary>How many of an item a run may have with it.</summary>
-    public static int MostOf(int itemKey) => itemKey == Potion ? SystemValues.CroudPotions : SystemValues.CroudScrolls;
-
-    /// <summary>How many of an item may be taken along now.</summary>
-    public static int Stock(int itemKey) => Math.Min(Held(itemKey), MostOf(itemKey));
+    /// <summary>How many of a potion or scroll go along: all scrolls, and a limited number of potions.</summary>
+    public static int Stock(int itemKey)
+    {
+        int held = Data.GetInvenItemVolume(EItemCategory.Item, itemKey);
+        return itemKey == Potion ? Math.Min(held, SystemValues.CroudPotions) : held;
+    }
 
     static BattleOrder Waves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), Mine(Data.GetCurrentDeck(deck))) { Helper = Helper };
@@ -57,12 +56,9 @@ public static class HandOver
         List<int> keys = settings.IsAutoPotion ? [Potion] : [];
         if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(Scrolls.ElementAtOrDefault).Distinct());
         var account = Data.GetAccount();
-        var order = Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud));
-        return order with
+        return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {
-            Mine = order.Mine with { Health = account.CroudHealth },
-            CroudRevived = account.bCroudRevived,
-            Items = [.. keys.Select(static key => (key, Stock(key)))],
+            Items = [.. keys.Select(static key => (Key: key, Count: Stock(key))).Where(static item => item.Count > 0)],
             PotionHPRate = settings.PotionHPRate,
             CroudPoint = account.nCroudPoint,
             CroudLostSeconds = CroudRun.SecondsGone,

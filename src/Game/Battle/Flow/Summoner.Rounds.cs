@@ -12,14 +12,6 @@ public sealed partial class Summoner
     /// <summary>Every unit of its team: on the field, fallen or waiting.</summary>
     public IEnumerable<Roraz> AllUnits => bySlot.OfType<Roraz>();
 
-    /// <summary>
-    /// How the team goes on to the next room: see <see cref="Team.Health"/>. After a revival the fallen get up when
-    /// their turn comes.
-    /// </summary>
-    public List<int> Health => bySlot.ConvertAll(unit =>
-        unit == null || !Igrases.Contains(unit) && !reserves.Contains(unit) ? 0
-        : unit.Hp > 0 ? Math.Max(1, (int)(unit.HealthRatio * 10000)) : reserves.Contains(unit) ? 10000 : 0);
-
     List<Roraz> Standing => Lineup.FindAll(static unit => unit.IsFighting);
 
     /// <summary>Lines the units up, and lets those who are left enter.</summary>
@@ -59,18 +51,17 @@ public sealed partial class Summoner
     /// <summary>The first four of the team are on the field and the others wait, whatever has happened to them.</summary>
     public void Regroup()
     {
-        SetReserveDeck(fallenToo: true);
+        SetReserveDeck();
         Lineup.Clear();
         Lineup.AddRange(Igrases);
     }
 
-    void SetReserveDeck(bool fallenToo = false)
+    void SetReserveDeck()
     {
         Igrases.Clear();
         reserves.Clear();
         foreach (var unit in AllUnits)
-            if (unit.Hp == 0 && !fallenToo) battle.rorazPoolMgr.SetStandBy(unit);
-            else if (Igrases.Count < Fighters) Enlist(unit);
+            if (Igrases.Count < Fighters) Enlist(unit);
             else
             {
                 reserves.Add(unit);

@@ -45,14 +45,10 @@ public sealed partial class Summoner : Component
         DetachParent();
         Team = team;
         foreach (var data in team.Slots) bySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < bosses));
-        foreach (var (unit, share) in bySlot.Zip(team.Health))
-            if (unit != null) unit.CurrHealth = unit.fMaxHealth * share * 0.0001f;
         if (IsMine) SetReserveDeck();
         leaderRoraz = Igrases.FirstOrDefault();
         friendRoraz = CreateRoraz(helper, IsFriend: true);
         Lineup.AddRange(Igrases);
-        // who fell before the game was closed
-        if (IsMine && reserves.Count == 0) Lineup.AddRange(AllUnits.Except(Igrases).Take(Fighters - Igrases.Count));
         TakePlaces(rounding: false);
         SetPassiveSkill();
         AutoSkill.InitSkillList();
@@ -102,7 +98,7 @@ public sealed partial class Summoner : Component
     /// <summary>Starts the passives for a round: all of them, or only those that come again with every wave.</summary>
     public void EnforcePassiveSkill(bool force)
     {
-        foreach (var unit in AllUnits.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
+        foreach (var unit in Lineup.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
             foreach (var passive in unit.passiveSkillList)
                 if (force) passive.OnEnter();
                 else if (passive.bLoopWave) passive.OnExecute();

@@ -15,12 +15,6 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
     public IReadOnlyList<KeyValuePair<string, int>> DecoBonuses { get; init; } = [];
     public IReadOnlyList<KeyValuePair<string, int>> DeckBonuses { get; init; } = [];
 
-    /// <summary>
-    /// With how much of its health each slot's monster comes, in 1/10000: 0 for one that has fallen earlier in the run.
-    /// Empty when all are well.
-    /// </summary>
-    public IReadOnlyList<int> Health { get; init; } = [];
-
     /// <summary>What the server knows it by: the own team by its deck, another by its account.</summary>
     public long Sid { get; init; }
     public string Name { get; init; } = "";

@@ -7,27 +7,24 @@ public sealed class BattleItems : Component
 {
     public readonly List<ActiveSkillItem> spellSkillList = [];
 
-    float potionHPRate;
-
     public void InitItems(BattleOrder order)
     {
-        potionHPRate = order.PotionHPRate;
-        foreach (var (key, count) in order.Items) Add(key, count);
+        foreach (var (key, count) in order.Items)
+        {
+            if (ActiveSkillItem.Create(new Node("item", Node), key, count) is not { } item) continue;
+            if (item is skill_active_item active) active.fHealEnforcePercent = order.PotionHPRate;
+            spellSkillList.Add(item);
+        }
     }
 
-    void Add(int key, int count)
+    /// <summary>Fills up from the bag what still has uses. What is used up stays so for the run.</summary>
+    public void RecoverItems(Func<int, int> stock)
     {
-        if (ActiveSkillItem.Create(new Node("item", Node), key, count) is not { } item) return;
-        if (item is skill_active_item active) active.fHealEnforcePercent = potionHPRate;
-        spellSkillList.Add(item);
-    }
-
-    /// <summary>Takes over what the bag holds now.</summary>
-    /// <param name="bought">They go along from now on.</param>
-    public void RecoverItems(Func<int, int> stock, IEnumerable<int> bought)
-    {
-        foreach (int key in bought) if (!spellSkillList.Exists(item => item.ItemTypeKey == key)) Add(key, 0);
-        foreach (var item in spellSkillList) item.StartItemCnt = item.ItemCnt = stock(item.ItemTypeKey);
+        foreach (var item in spellSkillList.Where(static item => item.ItemCnt > 0))
+        {
+            item.ItemCnt = stock(item.ItemTypeKey);
+            item.StartItemCnt = item.ItemCnt;
+        }
     }
 
     /// <summary>How many of each were used since the last report. The next one counts from here, whatever becomes of this one.</summary>

@@ -4,8 +4,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// A potion or a scroll in the croud castle. It belongs to no unit, costs no SP, and works for as long as there are
-/// uses left.
+/// A potion or a scroll in the croud castle. It belongs to no unit, costs no SP, and works until its uses are gone.
 /// </summary>
 public abstract class ActiveSkillItem : ActiveSkill
 {
@@ -18,7 +17,7 @@ public abstract class ActiveSkillItem : ActiveSkill
     /// <summary>The uses there were when the server last heard of them.</summary>
     public int StartItemCnt;
     /// <summary>How much of its slot the timer covers; all once it is used up.</summary>
-    public float Fill => ItemCnt == 0 ? 1 : fMaxCoolTime > 0 ? Math.Clamp(fCurrCoolTime / fMaxCoolTime, 0, 1) : 0;
+    public float Fill => !IsRunning ? 1 : fMaxCoolTime > 0 ? Math.Clamp(fCurrCoolTime / fMaxCoolTime, 0, 1) : 0;
 
     protected table_item.Data.Values itemTable = null!;
     protected static List<Roraz> Team(ePlayerType side) => Battle.GetSummoner(side).Igrases;
@@ -57,7 +56,8 @@ public abstract class ActiveSkillItem : ActiveSkill
 
     protected override void OnUpdate()
     {
-        if (ItemCnt > 0) base.OnUpdate();
+        if (ItemCnt == 0) OnExit();
+        if (IsRunning) base.OnUpdate();
     }
 
     protected override void End() => Spend();

@@ -20,14 +20,6 @@ public class CPlayerAccount : CAccount
     public int nLimitStageKey;
     public int nRorazUsedCount;
     public long nCroudSaveCount, nCroudLostSecond;
-    /// <summary>How the team of the saved run stands: see <see cref="Team.Health"/>.</summary>
-    public List<int> CroudHealth = [];
-    /// <summary>The run has had its revival.</summary>
-    public bool bCroudRevived;
-    /// <summary>
-    /// How often the castle's run had been saved when the player put it off: until the next save nobody asks again.
-    /// </summary>
-    public long nCroudPutOff;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();
     /// <summary>Of the summoner: points to spend, and the level of each skill.</summary>

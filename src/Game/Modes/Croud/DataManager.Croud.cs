@@ -17,7 +17,6 @@ public partial class DataManager
         account.nCroudPrevRanking = (int)info.backWeek_maxCount;
         account.nCroudSaveCount = info.saveCount;
         account.nCroudLostSecond = info.lost_second;
-        account.CroudHealth = info.roraz_health;
         GetDeck(ERorazDeckType.Croud, 0)?.UpdateCroud(info.roraz_list);
         InitCastellanList(info.rankList);
         GetCastellan(info.rankList.Count - 1)?.DeckUpdate(info.topRankerigras_list);

@@ -29,9 +29,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)
     {
-        if (!Succeeded(reply.data)) return;
-        Data.UpdateCroudDeck(reply.data.deckVo);
-        if (Data.GetAccount().nCroudPoint > 0) reply.request.Sequel = Net.RequestCroudInitialize(); // who has fallen stands elsewhere now
+        if (Succeeded(reply.data)) Data.UpdateCroudDeck(reply.data.deckVo);
     }
 
     void OnRecvCroudMatchingList(CResCrowdMatchList reply)
@@ -56,8 +54,6 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         }
         else if (Succeeded(reply.data))
         {
-            Data.GetAccount().CroudHealth = reply.data.roraz_health;
-            Data.GetAccount().bCroudRevived = reply.data.revived;
             SetOpponent(reply.data);
             Scene_Game.Enter(EBattleType.CroudCastle);
         }
@@ -129,8 +125,6 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         account.nCroudPoint = 0;
         account.nCroudSaveCount = 0;
         account.nCroudLostSecond = 0;
-        account.CroudHealth = [];
-        account.bCroudRevived = false;
         Data.Changed(EData.Modes);
     }
 }

@@ -23,9 +23,6 @@ public class ResCrowdGetInfo : ResBase
     public string topRanker_name = "";
     public long topRanker_level, topRanker_avatar_key;
 
-    /// <summary>How the team of the open run stands: see <see cref="Team.Health"/>.</summary>
-    public List<int> roraz_health = [];
-
     public AccountCrowdDeckRorazVO topRankerigras_list = new(), roraz_list = new();
     public List<AccountCrowdRankVO> rankList = [];
 }
@@ -121,9 +118,6 @@ public class ReqCrowdBattleNextStart() : ReqBase<CResCrowdBattleNextStart>("crow
 
     public long lost_second;
     public int access_point;
-
-    /// <summary>How the team goes on: see <see cref="Team.Health"/>.</summary>
-    public List<int> roraz_health = [];
 }
 
 public class ResCrowdBattleNextStart : ResCrowdBattleStart
@@ -164,14 +158,7 @@ public class ReqCrowdBattleContinue() : ReqBase<CResCrowdBattleContinue>("crowd/
     public long target_sid;
 }
 
-public class ResCrowdBattleContinue : ResCrowdBattleStart
-{
-    /// <summary>How the team stands: see <see cref="Team.Health"/>.</summary>
-    public List<int> roraz_health = [];
-
-    /// <summary>The run has had its revival.</summary>
-    public bool revived;
-}
+public class ResCrowdBattleContinue : ResCrowdBattleStart;
 
 public class CResCrowdBattleContinue : ResponseEvent<ReqCrowdBattleContinue, ResCrowdBattleContinue>;
 

@@ -12,7 +12,6 @@ public class UICroudReady : UIBase
     [Linked] Layout m_Figures = null!;
     [Linked] Label m_txtLeaderBuff = null!, m_txtAutoScroll = null!, m_txtScrolls = null!, m_txtAutoPotion = null!;
     [Linked] Label m_txtPotionVolume = null!;
-    [Linked] Node m_goEmpty = null!, m_goGiveUp = null!;
     [Linked] Node m_goScrollOn = null!, m_goPotionOn = null!;
     [Linked] PriceButton m_BtnBattleStart = null!;
 
@@ -23,12 +22,8 @@ public class UICroudReady : UIBase
     protected override void Refresh()
     {
         if (CroudRun.Deck is not { } deck) return;
-        bool saved = m_DataManager.GetAccount().nCroudPoint > 0;
-        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open(), CroudRun.HasFallen);
-        m_goEmpty.SetActive(!saved);
-        m_goGiveUp.SetActive(saved);
-        m_Figures.Fill(deck.Slots.Where((_, slot) => !CroudRun.HasFallen(slot)).OfType<CRorazData>().Take(4),
-            static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open());
+        m_Figures.Fill(deck.Members.Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
@@ -36,8 +31,7 @@ public class UICroudReady : UIBase
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
         m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
         m_txtScrolls.Text = Settings.m_arrMagicScrOrder is not { } order ? TableManager.GetString(NoScroll)
-            : CommonUtil.Format(ScrollsTaken, order.Sum(static kind => HandOver.Stock(HandOver.Scrolls[kind])),
-                order.Length * SystemValues.CroudScrolls);
+            : CommonUtil.Format(ScrollsTaken, order.Sum(static kind => HandOver.Stock(HandOver.Scrolls[kind])));
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 
@@ -59,8 +53,6 @@ public class UICroudReady : UIBase
                 () => m_NetManager.RequestCroudDeckUpdate(deck.listRorazSid.ConvertAll(static _ => 0L)),
                 ButtonWords.Empty);
     }
-
-    void OnClickGiveUp() => CroudRun.AskGiveUp();
 
     void OnClickBattleStart() => CroudRun.SetOut(this);
 }

@@ -8,20 +8,18 @@ public enum ECroudShop { Lobby = 7, Battle, BattleEnd }
 /// <summary>The castle's shop: beside its gate, for a short while between two rooms, and after a run.</summary>
 public class UICroudShop : UIBase
 {
+    [Text] const int PaidLater = 108051, FillsUp = 108054;
+
     [Linked] UIScrollViewReuse m_Shelves = null!;
     [Linked] Amount m_CroudCoin = null!;
     [Linked] GoodsBar m_GoodsBar = null!;
     [Linked] Countdown m_Timer = null!;
     [Linked] Node m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
-    /// <summary>The merchant's words to whoever can buy nothing yet.</summary>
-    [Linked] Node m_goPaidLater = null!;
+    [Linked] Node m_goMerchantsWords = null!;
+    [Linked] Label m_txtMerchantsWords = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
-    const int Glance = 10;
-
     ECroudShop m_eMode = ECroudShop.Lobby;
-    /// <summary>On auto the run soon goes on by itself, unless somebody touches the page.</summary>
-    bool m_bUnwatched;
 
     public static void Open(ECroudShop mode)
     {
@@ -29,22 +27,12 @@ public class UICroudShop : UIBase
         page.m_eMode = mode;
         UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, true);
         page.m_Shelves.ResetPosition();
-        if (mode != ECroudShop.Battle) return;
-        page.m_bUnwatched = GameManagerContainer.Instance.m_SettingInfo.IsAutoBattle;
-        if (page.m_bUnwatched) page.m_Timer.Show(Math.Min(Glance, SystemValues.CroudShopSeconds));
     }
 
     public override void Show(bool show)
     {
         base.Show(show);
         if (show) m_Timer.Show(SystemValues.CroudShopSeconds); // anew for who comes back from where goods are sold
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!m_bUnwatched || !Pointer.Pressed) return;
-        m_bUnwatched = false;
-        m_Timer.Show(SystemValues.CroudShopSeconds);
     }
 
     protected override EData Shows => EData.Goods;
@@ -60,8 +48,9 @@ public class UICroudShop : UIBase
         List<CShopItemData> offers = [.. QZO.TBL.table_shop.Data._list
             .Where(row => row._sell_type == (int)m_eMode)
             .Select(static row => new CShopItemData(row))];
-        m_goPaidLater.SetActive(m_eMode == ECroudShop.Battle
-            && offers.TrueForAll(offer => !m_DataManager.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue)));
+        bool canBuy = offers.Exists(offer => m_DataManager.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue));
+        m_goMerchantsWords.SetActive(m_eMode == ECroudShop.Battle);
+        m_txtMerchantsWords.Text = TableManager.GetString(canBuy ? FillsUp : PaidLater);
         m_Shelves.Fill(Shelf.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) =>
             shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
     }
@@ -82,5 +71,5 @@ public class UICroudShop : UIBase
         else scene.Leave();
     }
 
-    void OnClickReplay() => CroudRun.SetOut(this);
+    void OnClickReplay() => CroudRun.SetOut(this, needsRoom: false);
 }

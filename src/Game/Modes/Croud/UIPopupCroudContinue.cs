@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Greets the player who has left a run unfinished: it goes on for some of its time, is given up, or waits behind the
-/// castle's gate.
+/// Greets the player who has left a run unfinished: it goes on for some of its time, or ends. Closing the message ends
+/// it too.
 /// </summary>
 public class UIPopupCroudContinue : UIBase
 {
@@ -27,7 +27,6 @@ public class UIPopupCroudContinue : UIBase
     void Open()
     {
         var account = m_DataManager.GetAccount();
-        account.nCroudPutOff = account.nCroudSaveCount;
         long penalty = CroudRun.Penalty(account.nCroudSaveCount);
         long limit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
         m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
@@ -43,9 +42,11 @@ public class UIPopupCroudContinue : UIBase
         CroudRun.SetOut(this, needsRoom: false);
     }
 
-    void OnClickGiveUp()
+    public override void EscapeProc() => m_NetManager.RequestCroudContinueCancel(0);
+
+    public override void OnClickClose()
     {
+        EscapeProc();
         Show(false);
-        CroudRun.AskGiveUp();
     }
 }

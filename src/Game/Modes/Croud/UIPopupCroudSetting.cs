@@ -71,7 +71,7 @@ public class CroudScrollSlot : ListRow
         this.tap = tap;
         icon.Image = item.strIcon;
         title.Text = item.strName;
-        held.Text = Numbers.Of(HandOver.Stock(itemKey), HandOver.MostOf(itemKey));
+        held.Text = Numbers.Times(HandOver.Stock(itemKey));
         turn.Image = nTurn > 0 ? $"Icon_{nTurn}" : "check-off";
         SetLook(golden: nTurn > 0);
     }

@@ -13,8 +13,7 @@ public sealed class CroudChecker : BattleRoundEndChecker
     public override int nIdxRoundMax => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
     public override bool IsMatch => false;
 
-    bool revived;
-    public bool IsUsedCroudRevive => revived || battle.Order.CroudRevived;
+    public bool IsUsedCroudRevive { get; private set; }
     /// <summary>The skills and bonuses of this room's boss.</summary>
     public int nBossSetKey => SystemValues.CroudBossSets.ElementAtOrDefault(BossNumber);
 
@@ -50,7 +49,7 @@ public sealed class CroudChecker : BattleRoundEndChecker
 
     public override void OnRevival()
     {
-        revived = true;
+        IsUsedCroudRevive = true;
         battle.Mine.Regroup();
     }
 

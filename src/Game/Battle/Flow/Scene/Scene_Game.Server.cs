@@ -12,8 +12,6 @@ public partial class Scene_Game
     const float FriendlyBanner = 2.5f;
 
     CroudShopOffer shopOffer = new();
-    /// <summary>How many potions and scrolls the player had when the merchant came.</summary>
-    Dictionary<int, int> held = [];
 
     /// <summary>What the server is to hear of the round that was decided last.</summary>
     ReqBase? report;
@@ -86,7 +84,7 @@ public partial class Scene_Game
                 : new ReqCrowdBattleNextStart
                 {
                     target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
-                    use_item_list = Battle.Items.Report(), roraz_health = Battle.Mine.Health,
+                    use_item_list = Battle.Items.Report(),
                 },
             // usually the search for the next opponent tells of a win: this is for a chain that breaks off before
             EBattleType.PondMoon => IsWon ? Chain : null,
@@ -136,7 +134,6 @@ public partial class Scene_Game
         if (!shopOffer.CalcDisplayShop()) MeetNextOpponent();
         else
         {
-            held = HandOver.Scrolls.Append(HandOver.Potion).ToDictionary(static key => key, HandOver.Held);
             SetGUIRoot(true);
             UICroudShop.Open(ECroudShop.Battle);
         }
@@ -146,7 +143,7 @@ public partial class Scene_Game
     public void OnCloseShop()
     {
         SetGUIRoot(false);
-        Battle.Items.RecoverItems(HandOver.Stock, bought: held.Keys.Where(key => HandOver.Held(key) > held[key]));
+        Battle.Items.RecoverItems(HandOver.Stock);
         MeetNextOpponent();
     }
 

@@ -23,7 +23,7 @@ public sealed class Panel_battle_Hud : HudPart
     [Linked] HudBanners banners = null!;
 
     // what the labels say: a frame in which nothing changes makes no new text
-    int nSeconds = -1, nItems, nRound = -1;
+    int nSeconds = -1, nRound = -1;
     (int, int) mySP, theirSP;
     /// <summary>From the beginning of a round until its last blow has been seen.</summary>
     bool isFighting;
@@ -40,12 +40,9 @@ public sealed class Panel_battle_Hud : HudPart
         else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
     }
 
-    protected override void OnStart() => opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
-
-    /// <summary>Fills the pouches again when something new has been bought on the way.</summary>
-    void ShowItems()
+    protected override void OnStart()
     {
-        if (nItems == (nItems = Battle.Items.spellSkillList.Count)) return;
+        opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
         var items = Battle.Items.spellSkillList.ToLookup(static item => item.IsPotion);
         spellPotionObj.Fill(items[true], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
         spells.Fill(items[false], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
@@ -73,8 +70,7 @@ public sealed class Panel_battle_Hud : HudPart
         // the leaders speak there, and then the sets
         bool areWordsThere = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsTold;
         spells.Alpha = spellPotionObj.Alpha = areWordsThere ? 0 : 1;
-        ShowItems();
-        if (nItems > 0) View.Camera.KeepClearOf(spells);
+        if (Battle.Items.spellSkillList.Count > 0) View.Camera.KeepClearOf(spells);
         ShowTitle();
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);

@@ -16,7 +16,7 @@ public sealed class skill_active_item : ActiveSkillItem
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (ItemCnt == 0 || !bReadySkillCoolTime || !Battle.IsFighting) return;
+        if (!IsRunning || !bReadySkillCoolTime || !Battle.IsFighting) return;
         foreach (var unit in Candidates)
             if (Wants(unit))
             {
@@ -25,17 +25,15 @@ public sealed class skill_active_item : ActiveSkillItem
             }
     }
 
-    bool Gains(Roraz unit) => searchAnchor != eSearchAnchor.hp || unit.HealthRatio < 1;
-
     bool Wants(Roraz unit) =>
-        unit.IsFighting && Gains(unit) && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);
+        unit.IsFighting && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);
 
-    /// <summary>A scroll is used up by a firing, a potion by each who drinks. So a scroll also heals those who could have waited.</summary>
+    /// <summary>A scroll is used up by a firing, a potion by each who drinks.</summary>
     void Fire()
     {
         var row = skillTableInfo;
         int most = IsPotion ? Math.Min(row._target_count, ItemCnt) : row._target_count;
-        var targets = SkillTargets.Rank(Candidates.Where(IsPotion ? Wants : Gains), searchAnchor,
+        var targets = SkillTargets.Rank(Candidates.Where(Wants), searchAnchor,
             (eApplyAnchor)row._hc_value_2, most, from: default);
         if (targets.Count == 0) return;
         foreach (var target in targets)
@@ -49,13 +47,13 @@ public sealed class skill_active_item : ActiveSkillItem
     }
 }
 
-/// <summary>A scroll that lends the player's units and reserves passives, which use it up as they fire.</summary>
+/// <summary>A scroll that lends the player's units passives, which use it up as they fire.</summary>
 public sealed class skill_passive_item : ActiveSkillItem
 {
     protected override void Begin()
     {
         if (table_roraz_leader_buff.Data.GetItem(itemTable._type_key) is not { } row) return;
-        foreach (var unit in Battle.Mine.Igrases.Concat(Battle.rorazPoolMgr.standbyRorazList))
+        foreach (var unit in Battle.Mine.Igrases)
             foreach (var option in PassiveOption.Of(row))
                 unit.AddPassive(unit.oneTimePassiveSkillList, option, eSkillType.passive, this);
     }

@@ -4,19 +4,21 @@ namespace Game;
 
 // Passives that their side starts as a round begins.
 
-/// <summary>Gives its buff for good, a moment later. The bonuses of sets, decorations and the pond come this way too.</summary>
+/// <summary>
+/// Gives its buff for good, a moment later, if its own unit is on the field. The bonuses of sets, decorations and the
+/// pond come this way too.
+/// </summary>
 public sealed class regular_psv : PassiveSkill
 {
     protected override float BuffTime => float.PositiveInfinity;
 
     public override void OnEnter() => OnExecute();
-    /// <summary>The battle runs the wait, as the node of a reserve is not active yet.</summary>
-    public override void OnExecute() => Battle.StartRoutine(WaitForBattleSetting());
+    public override void OnExecute() => StartRoutine(WaitForBattleSetting());
 
     IEnumerator<Wait> WaitForBattleSetting()
     {
         yield return Wait.Seconds(0.1f);
-        if (this != null) Fire();
+        Fire();
     }
 
     /// <summary>The player's reserves count as team.</summary>

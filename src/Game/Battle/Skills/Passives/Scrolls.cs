@@ -5,14 +5,9 @@ public abstract class ScrollPassive : PassiveSkill
 {
     ActiveSkillItem? Scroll => actuator as ActiveSkillItem;
 
-    /// <summary>Nothing is spent while its unit still has what the scroll gave.</summary>
     protected void Read(Roraz defender)
     {
-        if (Scroll is not { bReadySkillCoolTime: true } scroll
-            || owner.CarriedBuffs.Any(buff => ReferenceEquals(buff.actuator, this)))
-        {
-            return;
-        }
+        if (Scroll is not { bReadySkillCoolTime: true } scroll) return;
         Fire(defender);
         scroll.ResetCoolTime();
     }
