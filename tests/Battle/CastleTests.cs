@@ -9,16 +9,6 @@ public sealed class CastleTests : InBattle
     static string Fielded => string.Join(' ', Battle.Mine.Lineup.Select(static unit => Battle.Mine.AllUnits.ToList().IndexOf(unit)));
 
     [Fact]
-    public void A_room_ends_even_where_healers_could_keep_everybody_on_their_feet()
-    {
-        Team mine = Team.Of(1231213, 1221142, 1161442, 1021215);
-        Team keepers = Team.Of(1051514, 1081244);
-        var bout = new Bout(Run(mine, keepers) with { Auto = true }, [keepers]);
-        bout.Run(until: () => bout.Battle.nCurrWave > 1 || bout.Battle.battleRoundEndChecker.IsDecided);
-        Assert.InRange(bout.Seconds, 90, 270);
-    }
-
-    [Fact]
     public void A_run_that_is_taken_up_goes_on_through_the_bosses_with_its_leaders_bonus_and_its_clock()
     {
         var bout = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });

@@ -37,12 +37,12 @@ public sealed class FieldOfBattleTests : OnField
     [Theory]
     [InlineData(0, "theirs2:100")]
     [InlineData(8, "theirs2:200")]
-    public void An_aimed_shot_flies_through_all_others(float speed, string struck)
+    public void An_aimed_shot_flies_through_all_others_and_is_no_pure_damage(float speed, string struck)
     {
         var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = 900 });
         foreach (float x in (float[])[-2, 0, 2, 4]) Theirs(x);
         var target = Battle.Opponent.Igrases[2];
-        Battle.ProjectileManager.ThrowProjectile(thrower, new("", speed, Damage: 2, Piercing: true, Target: target));
+        Battle.ProjectileManager.ThrowProjectile(thrower, new("", speed, Damage: 2, Piercing: true, Pure: true, Target: target));
         Seconds(3);
         Assert.Equal(struck, Struck);
     }

@@ -119,7 +119,7 @@ public class PassiveTests : OnField
     }
 
     [Fact]
-    public void A_scroll_for_skills_is_not_used_up_by_poison()
+    public void Each_tick_of_poison_uses_up_what_is_meant_for_a_skill()
     {
         const int Key = 78;
         Rows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
@@ -132,14 +132,14 @@ public class PassiveTests : OnField
         var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
         DeBuff.Give("buff_poison", foe, unit, 0, time: 300);
         Seconds(4);
-        Assert.Equal(5, scroll.ItemCnt);
+        Assert.Equal((3, 2), (Told(BattleEventKind.Blow).Count(), scroll.ItemCnt));
         foe.SetDamage(unit, 1f);
-        Assert.Equal((4, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Blow).Amount));
+        Assert.Equal((1, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Blow).Amount));
 
         var bonus = DeBuff.Give("roraz_single_skill_r", unit, unit, 10000, time: 9000)!;
         DeBuff.Give("buff_bleed", foe, unit, 0, time: 300);
-        Seconds(4);
-        Assert.True(bonus.InForce);
+        Seconds(0.1f);
+        Assert.False(bonus.InForce);
     }
 
     [Fact]

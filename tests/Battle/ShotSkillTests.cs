@@ -103,6 +103,18 @@ public class ShotSkillTests : OnField
     }
 
     [Fact]
+    public void Who_has_a_draining_skill_drains_with_normal_shots_too()
+    {
+        var unit = Mine(skill: Skill("skill_object_gethp", 5000));
+        unit.CurrHealth = 100;
+        Theirs();
+        Battle.ProjectileManager.ThrowProjectile(unit, new(""));
+        Seconds(1);
+        Assert.Equal(150, unit.Hp);
+        Assert.Empty(Told(BattleEventKind.SkillHits));
+    }
+
+    [Fact]
     public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen()
     {
         Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: 1000));

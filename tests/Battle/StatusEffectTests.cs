@@ -129,7 +129,7 @@ public class StatusEffectTests : OnField
         Assert.Equal((999, Immune, false), (unit.Hp, unit.State, unit.activeSkill!.bInterrupt));
         unit.Fsm.ChangeState(Idle); // the end of its skill does so
         unit.SetDamage(enemy);
-        Assert.Equal(Idle, unit.State);
+        Assert.Equal(KnockBack, unit.State);
         Seconds(0.2f);
         Assert.Equal((false, Idle), (unit.IsInvincible, unit.State));
     }

@@ -25,6 +25,8 @@ public enum BattleEventKind
     SkillHits,
     /// <summary>One wave of a skill that acts several times.</summary>
     SkillPulse,
+    /// <summary>The unit is about to fall. A buff may still save it.</summary>
+    Cries,
     /// <summary>The unit falls, and a moment later is gone from the field.</summary>
     Fall, Gone,
     Revive,

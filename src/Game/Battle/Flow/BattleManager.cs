@@ -19,7 +19,6 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     ];
 
     bool bSkillsOn, bPassivesGiven;
-    float secondsOfRound;
 
     public BattleOrder Order { get; internal set; } = null!;
     public IBattleHost Host { get; private set; } = null!;
@@ -54,11 +53,6 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public bool IsRoundStarted => CurrentStateID == Battle;
     /// <summary>A round runs, and nobody has won it yet.</summary>
     public bool IsFighting => IsRoundStarted && bSkillsOn && battleRoundEndChecker.battle_winType == eWinType.none;
-    /// <summary>
-    /// After a minute and a half of a round every blow of both sides counts more and more: two healers would keep it
-    /// going for ever.
-    /// </summary>
-    public float BlowWeight => Math.Max(1, secondsOfRound / 60 - 0.5f);
     /// <summary>A skill may begin: one at a time, and only while a round runs.</summary>
     public bool bUsableSkill => bSkillsOn && !SkillUse.IsRunning;
     /// <summary>The clock, the SP and all cool times stand still.</summary>
@@ -141,7 +135,6 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     /// <summary>The opponents of the coming round walk in.</summary>
     internal void SetOpponent(Team? team, int bosses = 0)
     {
-        secondsOfRound = 0;
         Opponent.InitRoraz(team ?? Team.Nobody, bosses);
         Opponent.SP.SetUp(Opponent.Team, endless: !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo);
         SetSkillCooltimer(false);
@@ -215,7 +208,6 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Mine.SP.Step(seconds);
         Opponent.SP.Step(seconds);
         if (!IsFighting) return;
-        secondsOfRound += seconds;
         Clock.Step(seconds);
         battleRoundEndChecker.OnClock();
     }

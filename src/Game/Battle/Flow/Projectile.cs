@@ -38,7 +38,7 @@ public sealed class Projectile : Component, IOverlapListener
         Thrower = thrower;
         Shot = shot;
         fSkillAttackDamage = shot.Damage;
-        skill = shot.IsSkillShot ? thrower.activeSkill : null; // a boss has another one by the time it hits
+        skill = thrower.activeSkill; // a boss has another one by the time it hits
         fHitRange = skill?.fHitRange ?? 0;
         bOutside = WasErased = false;
         beatenList.Clear();
@@ -84,16 +84,19 @@ public sealed class Projectile : Component, IOverlapListener
     void Hit(Roraz defender, Vector3 at)
     {
         beatenList.Add(defender);
-        if (skill?.projectile_post_calc_damage(defender) is > 0 and var damage) fSkillAttackDamage = damage;
-        if (Shot.IsSkillShot)
+        bool isAimed = Target is not null;
+        if (!isAimed && skill?.projectile_post_calc_damage(defender) is > 0 and var damage) fSkillAttackDamage = damage;
+        if (!Shot.IsSkillShot) defender.SetDamage(Thrower);
+        else if (isAimed) defender.SetDamage(Thrower, fSkillAttackDamage);
+        else
         {
             Hurt(defender);
-            if (Target is null) HurtAround(defender, at);
+            HurtAround(defender, at);
         }
-        else defender.SetDamage(Thrower);
+        if (Shot.IsSkillShot) skill?.TellHit(defender);
         skill?.projectile_attack_succeed(defender);
-        if (Target is null) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue, skill);
-        if (!Shot.Piercing || Target is not null) DespawnEffect();
+        if (!isAimed) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue, skill);
+        if (isAimed || !Shot.Piercing) DespawnEffect();
     }
 
     void HurtAround(Roraz defender, Vector3 at)

@@ -169,7 +169,7 @@ public abstract class ActiveSkill : BaseSkill
         if (!defender.IsFriend) DeBuff.Give(skillTableInfo._buff_type_1, defender, owner, fAttackDamage, fSkillTime, this);
     }
 
-    protected void TellHit(Roraz target) =>
+    internal void TellHit(Roraz target) =>
         BattleEvents.Tell(new(BattleEventKind.SkillHits, target, owner, skillTableInfo._key, Name: ClassName));
 
     protected void Tell(BattleEventKind kind) => BattleEvents.Tell(new(kind, owner, Amount: skillTableInfo._key, Name: ClassName));

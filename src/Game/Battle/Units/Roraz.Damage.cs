@@ -38,7 +38,7 @@ public sealed partial class Roraz
             if (buff.InForce) buff.normal_attack_end(attacker);
         }
         TellHealth(before);
-        if (State <= eFSM_Roraz_State.Lose && !StandsFirm) KnockBack(eKnockType.NormalAttack, damage);
+        if (State <= eFSM_Roraz_State.Lose && !IsCasting) KnockBack(eKnockType.NormalAttack, damage);
         if (Hp <= 0) Die();
     }
 
@@ -49,7 +49,7 @@ public sealed partial class Roraz
     {
         if (!Lands(attacker, IsSkill: true)) return;
         foreach (var passive in passiveSkillList) passive.be_attacked(attacker);
-        if (!dot) foreach (var passive in attacker.oneTimePassiveSkillList) passive.skill_attack_start(this);
+        foreach (var passive in attacker.oneTimePassiveSkillList) passive.skill_attack_start(this);
         if (!IsAlive) return;
 
         float before = fCurrHealth;
@@ -58,14 +58,11 @@ public sealed partial class Roraz
         if (!dot)
         {
             attacker.Succeeded(this);
-            foreach (var buff in attacker.debuffList.Snapshot())
-            {
-                if (buff.InForce) buff.attack_succeed(this);
-                if (buff.InForce) buff.skill_attack_end(attacker);
-            }
+            foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.attack_succeed(this);
         }
+        foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.skill_attack_end(attacker);
         TellHealth(before);
-        if (!dot && !StandsFirm && attacker.activeSkill is { } skill && State < skill.HitState) KnockBack(skill.HitAction);
+        if (!dot && !IsCasting && attacker.activeSkill is { } skill && State < skill.HitState) KnockBack(skill.HitAction);
         if (Hp <= 0) Die();
     }
 
@@ -81,7 +78,7 @@ public sealed partial class Roraz
 
     bool IsOutOfReach => !IsFighting || State == eFSM_Roraz_State.Tornado;
     /// <summary>No hit pushes it.</summary>
-    bool StandsFirm => IsInvincible || activeSkill is { bActivate: true };
+    bool IsCasting => activeSkill is { bActivate: true };
 
     /// <summary>Skills are half as easy to dodge. One roll in a hundred is dodged by anyone.</summary>
     bool Lands(Roraz attacker, bool IsSkill)
@@ -105,7 +102,7 @@ public sealed partial class Roraz
                 flags |= BlowFlags.Critical;
                 foreach (var passive in attacker.passiveSkillList) passive.critical_succeed((flags & BlowFlags.Skill) != 0 ? null : this);
             }
-            damage = (int)(Battle.BlowWeight * ((flags & BlowFlags.Pure) != 0 ? Points(rate) : CalcDamage(attacker, rate, critical)));
+            damage = (flags & BlowFlags.Pure) != 0 ? Points(rate) : CalcDamage(attacker, rate, critical);
         }
         Lose(damage, attacker, flags);
         attacker.ulAccumDamageAmount += damage;

@@ -16,7 +16,9 @@ public sealed partial class Roraz
     /// <param name="force">No buff can save it.</param>
     public void Die(bool force = false)
     {
-        if (IsFriend || IsDying || !force && IsSavedByBuff()) return;
+        if (IsFriend || IsDying) return;
+        BattleEvents.Tell(new(BattleEventKind.Cries, this));
+        if (!force && IsSavedByBuff()) return;
         fCurrHealth = 0;
         HasBody = false;
         Stop_CoAttackTime();

@@ -42,10 +42,8 @@ public sealed class Blows : Component
                 BattleSounds.Shield();
                 break;
             case BattleEventKind.Heal when e.Amount > 0: View.Effects.Play("ef_Allhill_001", unit, size: 1.8f); break;
-            case Fall:
-                BattleSounds.Play(unit.Unit.TableInfo._die_sound);
-                BattleSounds.Fall();
-                break;
+            case Cries: BattleSounds.Play(unit.Unit.TableInfo._die_sound); break;
+            case Fall: BattleSounds.Fall(); break;
             case Gone:
                 View.Effects.Play("ef_battle_gone", unit.Feet, unit.Radius * 1.6f);
                 BattleSounds.Gone();

@@ -31,8 +31,8 @@ public sealed partial class UnitPicture
     internal bool Takes(in BattleEvent e)
     {
         if (e.Kind is Arrives or Leaves or Gone) return true; // it tells these itself, when it does come or go
-        if (e.Kind is not (SkillHits or Blow or Dodge or BattleEventKind.Heal or Resisted or BuffOn or BuffOff or Fall
-            or Revive))
+        if (e.Kind is not (SkillHits or Blow or Dodge or BattleEventKind.Heal or Resisted or BuffOn or BuffOff or Cries
+            or Fall or Revive))
         {
             return false;
         }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One shot; a share of the damage that it deals heals the unit or its friends.</summary>
+/// <summary>One shot; a share of the damage that this and each normal shot deals heals the unit or its friends.</summary>
 public class skill_object_gethp : ShotSkill
 {
     /// <summary>A number means so many with the least health.</summary>
@@ -11,7 +11,6 @@ public class skill_object_gethp : ShotSkill
     public sealed override void projectile_attack_succeed(Roraz defender)
     {
         float amount = skillTableInfo._hc_value_1 * 0.01f * defender.nFinalDamage * 0.01f;
-        base.projectile_attack_succeed(defender);
         if (amount <= 0) return;
         foreach (var receiver in SelectTarget().ToList()) ProcessDrainBlood(receiver, amount);
     }

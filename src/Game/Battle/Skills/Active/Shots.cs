@@ -12,8 +12,6 @@ public abstract class ShotSkill : SeriesSkill
     protected virtual Shot StandIn => Plain with { Effect = "ef_b_muntjac_skill1_2", Speed = 5 };
 
     protected sealed override void OnExecute() => Battle.ProjectileManager.ThrowProjectile(owner, actionTable is null ? StandIn : Shot);
-
-    public override void projectile_attack_succeed(Roraz defender) => TellHit(defender);
 }
 
 /// <summary>Each shot strikes the first enemy in its way.</summary>
