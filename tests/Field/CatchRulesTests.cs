@@ -5,50 +5,46 @@ namespace Tests.Catch;
 public sealed class CatchRulesTests
 {
     [Theory]
-    [InlineData(true, false, 2200, 2200, 50)]
-    [InlineData(true, false, 2200, 4400, 20)]
-    [InlineData(false, false, 2200, 2200, 45)]
-    [InlineData(true, true, 2200, 2200, 55)]
-    [InlineData(true, false, 200, 5000, 5)]
-    [InlineData(true, false, 0, 0, 5)]
-    [InlineData(true, false, 60000, 1500, 95)]
-    public void The_chance_follows_the_decks_power_against_the_creatures(bool inReach, bool wideRing, int fightPoint,
-        int power, int percent) =>
+    [InlineData(true, false, 1545, 225, 45)] // 44 in double precision
+    [InlineData(false, true, 0, 0, 45)]
+    [InlineData(true, true, 15450, 100, 59)]
+    [InlineData(false, false, 0, 100, 39)]
+    [InlineData(true, false, 0, 22500, -55)]
+    [InlineData(true, false, 0, 10237, 0)] // cut toward zero
+    [InlineData(true, false, 155000, 0, 145)]
+    public void The_percent_is_cut_and_not_clamped(bool inReach, bool wideRing, int fightPoint, int power, int percent) =>
         Assert.Equal(percent, CatchOdds.Percent(inReach, wideRing, fightPoint, power));
 
     [Theory]
-    [InlineData(15, 0, 15)]
-    [InlineData(15, 40, 37)]
-    [InlineData(15, 80, 60)]
-    [InlineData(65, 80, 95)]
-    [InlineData(95, 80, 95)]
-    public void The_gauge_helps_most_where_the_chance_is_small(int percent, int rating, int chance) =>
-        Assert.Equal(chance, CatchOdds.AfterFight(percent, rating));
+    [InlineData(26, 0, 1, 1, 26)]
+    [InlineData(26, 40, 1, 1, 55)]
+    [InlineData(26, 80, 1, 1, 85)]
+    [InlineData(26, 80, 1, 2, 75)]
+    [InlineData(17, 80, 3, 1, 64)]
+    [InlineData(76, 80, 1, 1, 95)]
+    [InlineData(145, 80, 1, 1, 95)]
+    [InlineData(-55, 0, 1, 1, 5)]
+    public void The_gauge_wins_less_of_the_rare_and_the_grown(int percent, int rating, byte rarity, byte grade, int chance) =>
+        Assert.Equal(chance, CatchOdds.AfterFight(percent, rating, new() { _roraz_rarity = rarity, _grade = grade }));
 
     [Theory]
-    [InlineData(2, 0, 10)] // two taps a second for the four seconds after the last friend has set off
-    [InlineData(4, 35, 55)]
-    [InlineData(7, 78, 80)]
-    public void The_gauge_asks_the_same_of_one_friend_as_of_four(int tapsPerSecond, int least, int most)
+    [InlineData(0, 5, 0, 0)] // nobody has set off
+    [InlineData(1, 5, 0, 40)]
+    [InlineData(1, 14, 0, 80)]
+    [InlineData(1, 14, 60, 75)] // 0.001 a frame
+    [InlineData(3, 14, 60, 65)]
+    [InlineData(4, 2, 600, 0)]
+    public void Taps_fill_the_gauge_and_every_runner_drains_it(int runners, int taps, int frames, int rating)
     {
-        const int Seconds = 4, Frames = 56;
-        int RatingOf(int friends)
+        var gauge = new TapGauge();
+        for (int i = 0; i < runners; i++)
         {
-            var gauge = new TapGauge();
-            gauge.Tap(); // nobody has set off
-            for (int i = 0; i < friends; i++)
-            {
-                gauge.Join();
-                for (int frame = 0; frame < Seconds * Frames; frame++)
-                {
-                    if (frame * tapsPerSecond % Frames < tapsPerSecond) gauge.Tap();
-                    gauge.Pass(1f / Frames);
-                }
-            }
-            return gauge.Rating;
+            gauge.Tap(); // lost with the next one's start
+            gauge.Join();
         }
-        Assert.InRange(RatingOf(1), least, most);
-        Assert.Equal(RatingOf(1), RatingOf(4));
+        for (int i = 0; i < taps; i++) gauge.Tap();
+        for (int i = 0; i < frames; i++) gauge.Pass(1 / 60f);
+        Assert.Equal(rating, gauge.Rating);
     }
 
     [Theory]

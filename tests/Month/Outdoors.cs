@@ -41,6 +41,7 @@ public partial class MonthOfPlay
         Field.curMarkerData = Page.mGPSItemBox.Markers.Where(marker => kinds.Contains(marker.data.type))
             .MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here));
         if (Field.curMarkerData is not { } marker) return null;
+        Field.curMarkerIsTouchOn = true;
         diary.Seconds += Vector3.Distance(marker.objMarker.Position, Here) / MetresASecond;
         return marker.data;
     }

@@ -27,26 +27,28 @@ public sealed class FieldTests : ServerTest
     List<DeployVO> Scattered(eType kind) =>
         Scatter.Markers(LocationManager.ZoneOf(home), list).FindAll(marker => marker.type == kind);
 
-    ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0)
+    ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0, bool fromAfar = false)
     {
         Lots.Source = new Rigged(draw);
-        return Send(new ReqAttackCaptureRoraz2 { uuid = wild.uuid, data = wild, add_rating = rating }).data;
+        return Send(new ReqAttackCaptureRoraz2 { uuid = wild.uuid, data = wild, add_rating = rating, from_afar = fromAfar }).data;
     }
 
     ResAttackCaptureItem Open(DeployVO box) => Send(new ReqAttackCaptureItem { data = box }).data;
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(30, 30)]
-    [InlineData(-50, 0)]
-    public void A_catch_succeeds_below_its_percent_and_every_try_takes_water(int rating, int counted)
+    [InlineData(0, 0, false)]
+    [InlineData(30, 30, false)]
+    [InlineData(30, 30, true)]
+    [InlineData(-50, 0, false)]
+    public void A_catch_succeeds_below_its_percent_and_every_try_takes_water(int rating, int counted, bool fromAfar)
     {
         var wild = Scattered(eType.Roraz)[0];
-        int odds = CatchOdds.AfterFight(CatchOdds.Percent(inReach: true, wideRing: false, (int)list.power, wild.roraz_power_max), counted);
+        int percent = CatchOdds.Percent(!fromAfar, wideRing: false, (int)list.power, wild.roraz_power_max);
+        int odds = CatchOdds.AfterFight(percent, counted, wild.table_values);
         wild.roraz_power_max = -1_000_000; // claimed in vain
-        var missed = Catch(wild, odds, rating);
+        var missed = Catch(wild, odds, rating, fromAfar);
         Assert.Equal((eResult.AttackFailCaptureRoraz, 9), (missed.result, missed.stamina));
-        var caught = Catch(wild, odds - 1, rating);
+        var caught = Catch(wild, odds - 1, rating, fromAfar);
         Assert.Equal((wild.deploy_key, 8, wild.roraz_point), (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
         Assert.Equal((long)SystemValues.CatchPoints, Owned(GOODS_TYPE_DAILY_RANKING_POINT));
         Assert.Equal(1, Achieved(Feat.Caught));
@@ -98,7 +100,6 @@ public sealed class FieldTests : ServerTest
     public void A_day_has_only_so_many_traps_and_one_guest_in_each_zone()
     {
         var spare = Scattered(eType.Trap)[0];
-        spare.uuid = "another";
         foreach (var trap in Scattered(eType.Trap).Take(SystemValues.TrapsADay))
             Assert.NotEmpty(Open(trap).resReward!.item_list[0].update_list_item);
         Assert.Equal(eResult.NotExist, Open(spare).result);
@@ -111,14 +112,19 @@ public sealed class FieldTests : ServerTest
         clock.Time = clock.Time.AddDays(7);
         Login("id of Mara");
         list = List(home);
-        // a unique one gives no second try
-        Assert.Equal([eResult.AttackFailCaptureRoraz, eResult.NotExist],
-            new[] { 99, 0 }.Select(draw => Catch(Assert.Single(list.deployVoList), draw).result));
+        guest = Assert.Single(list.deployVoList);
+        var hidden = Scattered(eType.Attack)[0];
+        (DeployVO, int, eResult)[] tries =
+        [
+            (guest, 99, eResult.AttackFailCaptureRoraz), (guest, 0, eResult.Success), (guest, 0, eResult.NotExist),
+            (hidden, 99, eResult.AttackFailCaptureRoraz), (hidden, 0, eResult.NotExist), // who hides gives no second try
+        ];
+        Assert.Equal(tries.Select(static one => one.Item3), tries.Select(one => Catch(one.Item1, one.Item2).result));
         Assert.Equal(eResult.Success, Open(Scattered(eType.Trap)[0]).result);
     }
 
     [Fact]
-    public void A_unique_guest_is_met_once_a_week_wherever_one_walks()
+    public void A_unique_guest_is_caught_once_a_week_wherever_one_walks()
     {
         DeployVO Guest(int zonesEast) =>
             Assert.Single(List(home with { longitude = home.longitude + 0.011 * zonesEast }).deployVoList);
@@ -126,6 +132,8 @@ public sealed class FieldTests : ServerTest
 
         Assert.Equal([3, 3, 3], new[] { 0, 1, 2 }.Select(Rarity));
         Assert.Equal(eResult.AttackFailCaptureRoraz, Catch(Guest(1), 99).result);
+        Assert.Equal([3, 3, 3], new[] { 0, 1, 2 }.Select(Rarity));
+        Assert.Equal(eResult.Success, Catch(Guest(1)).result);
         Assert.Equal([2, 2], new[] { 0, 2 }.Select(Rarity));
         var another = Guest(0);
         Assert.Equal((eResult.Success, 2), (Catch(another).result, Rarity(3)));
@@ -206,23 +214,16 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void A_restart_scatters_nothing_anew_and_brings_nothing_back()
+    public void Every_list_brings_other_finds_and_the_old_ones_stay_taken_after_a_restart()
     {
-        List<(string, double, int)> Everything()
-        {
-            list = List(home);
-            return [.. Scatter.Markers(LocationManager.ZoneOf(home), list).Select(static one => (one.uuid, one.latitude, one.deploy_key))];
-        }
-        var before = Everything();
-        Open(Scattered(eType.Trap)[0]);
+        var traps = Scattered(eType.Trap);
+        Open(traps[0]);
         server.Dispose();
         server = Start(folder);
         Login("id of Mara");
-        List(home with { longitude = home.longitude + 0.011 });
-        var after = Everything();
-        Assert.Equal((before.Count - 1, true), (after.Count, after.TrueForAll(before.Contains)));
-        Ask(new ReqAttackResetList());
-        Assert.Empty(Everything().Intersect(after));
+        list = List(home);
+        Assert.Empty(traps.Select(static trap => trap.uuid).Intersect(Scattered(eType.Trap).Select(static trap => trap.uuid)));
+        Assert.Equal([eResult.NotExist, eResult.Success], traps.Take(2).Select(trap => Open(trap).result));
     }
 
     [Fact]

@@ -12,11 +12,14 @@ sealed class CatchSurvey(Career career) : ISurvey
 
     public IEnumerable<Trial> Trials => [];
 
-    static int Percent(Party deck, table_roraz.Data.Values kind)
+    /// <summary>The chance with an empty, a half and a full gauge.</summary>
+    static (int Empty, int Half, int Full) Chances(Party deck, table_roraz.Data.Values kind)
     {
         var wild = Scatter.Rated(new() { deploy_key = kind._key });
-        return CatchOdds.Percent(inReach: true, wideRing: false,
+        int percent = CatchOdds.Percent(inReach: true, wideRing: false,
             deck.Members.Sum(member => member.Hatch().m_nCombatPoint), wild.roraz_power_current);
+        int With(int rating) => CatchOdds.AfterFight(percent, rating, kind);
+        return (With(0), With(CatchOdds.BestRating / 2), With(CatchOdds.BestRating));
     }
 
     public IEnumerable<string> Report()
@@ -31,13 +34,13 @@ sealed class CatchSurvey(Career career) : ISurvey
         {
             var name = $"rarity {kinds.Key._roraz_rarity}, grade {kinds.Key._grade} ({kinds.Count()} kinds)";
             foreach (var chances in kinds
-                .Select(kind => decks.Select(deck => Percent(deck, kind)).ToArray())
+                .Select(kind => decks.Select(deck => Chances(deck, kind)).ToArray())
                 .DistinctBy(chances => string.Join(' ', chances)))
             {
                 Console.WriteLine(
-                    $"{name,-34}{string.Concat(chances.Select(chance => $"{$"{chance} to {CatchOdds.AfterFight(chance, CatchOdds.BestRating)} %",20}"))}");
-                strays.AddRange(Aim.FirstChances.Check(name, chances[0] / 100f)
-                    .Concat(Aim.FullGauge.Check($"{name}, full gauge", CatchOdds.AfterFight(chances[0], CatchOdds.BestRating) / 100f)));
+                    $"{name,-34}{string.Concat(chances.Select(chance => $"{$"{chance.Empty} / {chance.Half} / {chance.Full} %",20}"))}");
+                strays.AddRange(Aim.FirstChances.Check(name, chances[0].Empty / 100f)
+                    .Concat(Aim.FullGauge.Check($"{name}, full gauge", chances[0].Full / 100f)));
             }
         }
         return strays;

@@ -30,9 +30,6 @@ public class DeployVO : VOBase
 
     public table_roraz.Data.Values? table_values { get; private set; }
 
-    /// <summary>It is gone after one try that fails: whoever hides, and the unique.</summary>
-    public bool IsShy => type == eType.Attack || table_values?._roraz_rarity == (int)ERorazRarity.Unique;
-
     public override void finishDeserialize()
     {
         if (deploy_type is < 3 or > 5)

@@ -86,8 +86,8 @@ public partial class NetAttack : NetBase
         Field.OnEventInventory(UpdateMileageFightPoint);
         if (data.result == eResult.AttackFailCaptureRoraz)
         {
-            Field.AddResultPopup(wild.IsShy ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
-            if (wild.IsShy) Page?.mGPSItemBox.Dismiss(marker);
+            Field.AddResultPopup(CatchResultType.FAIL_DEFEAT_BATTLE);
+            if (wild.type == DeployVO.eType.Attack) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
         if (data.add_roraz is { } caught) Newcomers.Hide(caught.sid);

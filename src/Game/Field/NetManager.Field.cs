@@ -11,10 +11,8 @@ public class ReqAttackGetList() : ReqBase<CResAttackGetList>("attack/get_attack_
 public class ResAttackGetList : ResBase
 {
     public long mileage;
-    /// <summary>What the server itself has placed. All else follows from the seed, without what the player has taken today.</summary>
+    /// <summary>What the server itself has placed. All else the client scatters.</summary>
     public List<DeployVO> deployVoList = [];
-    public int scatter_seed;
-    public List<string> taken = [];
     public KingAreaVO? kingArea;
     public ResAttackTodayMissionInfo? todayMissionInfo;
     public List<AccountZoneObjVO> accountZoneObj = [];
@@ -129,6 +127,8 @@ public class ReqAttackCaptureRoraz(string path) : ReqBase<CResAttackCaptureRoraz
 public class ReqAttackCaptureRoraz2() : ReqAttackCaptureRoraz("attack/capture_roraz2.do")
 {
     public int add_rating;
+    /// <summary>The creature was out of the player's reach, and so is harder to catch.</summary>
+    public bool from_afar;
 }
 
 public class ResAttackCaptureRoraz : ResAttackCaptureItem
@@ -260,10 +260,12 @@ public partial class NetManager
     /// <param name="add_rating">How well the capture fight went, 0 to 80.</param>
     public ReqBase requestCapture2(string built_id, DeployVO data, int add_rating)
     {
-        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        var field = BrakkaAttackContainer.Instance;
+        var (x, y) = field.ZoneArea;
         return SendToField(new ReqAttackCaptureRoraz2
         {
             king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating,
+            from_afar = !field.curMarkerIsTouchOn,
         });
     }
 

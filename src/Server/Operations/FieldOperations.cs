@@ -28,8 +28,6 @@ static class FieldOperations
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
         reply.deployVoList = finds.Guests();
         reply.info_list = finds.Left();
-        reply.scatter_seed = finds.Seed();
-        reply.taken = finds.Taken;
         return reply;
     }
 
@@ -37,13 +35,14 @@ static class FieldOperations
 
     static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.Described(monster).m_nCombatPoint);
 
-    /// <summary>Scatters the zone's markers anew: free of charge once the last time is long enough ago.</summary>
+    /// <summary>
+    /// Lets the client ask for a fresh field without a walk over the border: free of charge once the last time is long
+    /// enough ago.
+    /// </summary>
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
         if (UntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
-        var walk = player.Own<Walk>();
-        walk.Reset = player.Now;
-        walk.Scattered.RemoveAll(one => (one.X, one.Y) == (walk.X, walk.Y));
+        player.Own<Walk>().Reset = player.Now;
         return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
     }
 
@@ -77,13 +76,14 @@ static class FieldOperations
         return new();
     }
 
-    public static ResAttackCaptureRoraz Catch(Player player, ReqAttackCaptureRoraz request) => Catch(player, request.data, 0);
+    public static ResAttackCaptureRoraz Catch(Player player, ReqAttackCaptureRoraz request) =>
+        Catch(player, request.data, rating: 0, fromAfar: false);
 
     public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>
-        Catch(player, request.data, Math.Clamp(request.add_rating, 0, CatchOdds.BestRating));
+        Catch(player, request.data, Math.Clamp(request.add_rating, 0, CatchOdds.BestRating), request.from_afar);
 
-    /// <summary>Tries to catch a creature, which takes one water. A shy one is gone after the first try.</summary>
-    static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating)
+    /// <summary>Tries to catch a creature, which takes one water. A hidden one is gone after the first.</summary>
+    static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating, bool fromAfar)
     {
         var finds = new Finds(player);
         var deck = Deck(player);
@@ -93,9 +93,9 @@ static class FieldOperations
         Refusal.If(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
         player.Pay(GOODS_TYPE_ATTACK_STAMINA, 1);
 
-        int percent = CatchOdds.Percent(inReach: true, wideRing: false, Power(deck), wild.roraz_power_max);
-        bool caught = Lots.Source.Next(100) < CatchOdds.AfterFight(percent, rating);
-        if (caught || wild.IsShy) finds.Take(wild);
+        int percent = CatchOdds.Percent(!fromAfar, wideRing: false, Power(deck), wild.roraz_power_max);
+        bool caught = Lots.Source.Next(100) < CatchOdds.AfterFight(percent, rating, wild.table_values);
+        if (caught || wild.type == DeployVO.eType.Attack) finds.Take(wild);
         if (!caught) return Counted(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
 
         var reply = new ResAttackCaptureRoraz

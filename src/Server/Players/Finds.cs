@@ -11,21 +11,11 @@ sealed class Walk
     public bool IsPrivate;
     public DateTime Entered, Reset;
 
-    /// <summary>The zones that the player has seen lately.</summary>
-    public List<Scattering> Scattered = [];
-
     /// <summary>The Kolva for a visit to a far field that the player has not reached yet.</summary>
     public int Fare;
 
-    /// <summary>The day on which a unique guest was last caught or chased away.</summary>
+    /// <summary>The day on which a unique guest was last caught.</summary>
     public DateTime MetUnique;
-}
-
-/// <summary>By what seed a zone was scattered, and when.</summary>
-sealed class Scattering
-{
-    public int X, Y, Seed;
-    public DateTime At;
 }
 
 [Stored("field-day")]
@@ -67,21 +57,9 @@ sealed class Finds(Player player)
         walk.IsPrivate = isPrivate;
     }
 
-    /// <summary>The seed by which the zone is scattered: the same for as long as one waits for a fresh field, within a day.</summary>
-    public int Seed()
-    {
-        walk.Scattered.RemoveAll(one => (player.Now - one.At).Duration().TotalSeconds >= SystemValues.FieldResetSeconds
-            || Player.DayOf(one.At) != player.Today);
-        if (walk.Scattered.Find(one => (one.X, one.Y) == (walk.X, walk.Y)) is { } known) return known.Seed;
-        walk.Scattered.Add(new() { X = walk.X, Y = walk.Y, Seed = Lots.Source.Next(), At = player.Now });
-        return walk.Scattered[^1].Seed;
-    }
-
-    public List<string> Taken => day.Taken;
-
     /// <summary>
     /// The rare creature that visits the zone today, unless the player has it. It is a unique one, unless the player has
-    /// met one within a week, wherever that was.
+    /// caught one within a week, wherever that was.
     /// </summary>
     public List<DeployVO> Guests()
     {

@@ -49,7 +49,7 @@ sealed class FieldHudSamples : Samples
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();
         (Field.curStaminaPoint, Field.curMillieage) = Overfull ? (10, 99) : (7, 15);
-        Field.InitAttackVO(Overfull ? 999_999 : 1545, Overfull ? 999_999 : 2000);
+        Field.InitAttackVO(Overfull ? 999_999 : 41_600, Overfull ? 999_999 : 41_600);
     }
 
     void Hud(string variant, Action<UIAttackInven> then) => Page(static _ =>

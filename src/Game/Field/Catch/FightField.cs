@@ -1,4 +1,5 @@
 using Engine;
+using QZO.TBL;
 using static Game.GameSoundManager;
 
 namespace Game;
@@ -19,7 +20,10 @@ public class FightField : Component
     DeployVO? enemy;
     FightStage? stage;
     Panel_FightField? panel;
-    int mRorazUnitCount, mArriveRorazCount, percent;
+    int mRorazUnitCount, mArriveRorazCount;
+    /// <summary>The chance before the fight, and of what kind the creature is: both are asked for after its end too.</summary>
+    int percent;
+    table_roraz.Data.Values? kind;
     bool? comes;
 
     /// <summary>The one whose creature has yet to show how it has decided: its result waits for that.</summary>
@@ -30,7 +34,7 @@ public class FightField : Component
 
     public TapGauge Gauge { get; private set; } = new();
     /// <summary>The chance of a catch, in percent, if the fight ended now.</summary>
-    public int Chance => CatchOdds.AfterFight(percent, Gauge.Rating);
+    public int Chance => CatchOdds.AfterFight(percent, Gauge.Rating, kind);
     public bool IsRunning => enemy is not null;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
@@ -55,13 +59,15 @@ public class FightField : Component
         Gauge = new();
         mArriveRorazCount = 0;
         Field.isRorazFightMode = true;
-        percent = CatchOdds.Percent(inReach: true, Field.curRemainExpandRange >= 1, Field.curFightPoint, wild.roraz_power_current);
+        percent = CatchOdds.Percent(Field.curMarkerIsTouchOn, Field.curRemainExpandRange >= 1, Field.curFightPoint,
+            wild.roraz_power_current);
+        kind = wild.table_values;
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
         if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR
             && Stage.Find<UIGPSItemPackage>() is { } markers && markers.GetItem(wild.uuid) is { } marker)
             stage.SetUpOutside(marker.objMarker.Position, Stage.Find<GyroCamCtrl>()!.Get<Camera>()!, Field.transformAvatar!, markers.Node);
         else stage.SetUpOnMeadow();
-        var friends = stage.Fill(wild.table_values, team.Select(QZO.TBL.table_roraz.Data.GetItem));
+        var friends = stage.Fill(wild.table_values, team.Select(table_roraz.Data.GetItem));
         mRorazUnitCount = friends.Count;
         var layer = UIManager.Instance.GetUIParent(EUILayer.Above);
         panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)), layer)!

@@ -13,21 +13,17 @@ public static class Scatter
     /// <summary>The share of the zone along each border that stays empty: who walks there is about to leave.</summary>
     const double Margin = 0.02;
 
-    /// <summary>
-    /// What the player finds in the zone that a reply tells about. Its seed decides, so who leaves or restarts the game
-    /// finds the same again.
-    /// </summary>
+    /// <summary>What the player finds in the zone that a reply tells about: something else after every reply.</summary>
     public static List<DeployVO> Markers((int X, int Y) zone, ResAttackGetList told)
     {
-        var chance = new Random(told.scatter_seed);
         List<DeployVO> markers = [];
         foreach (var rule in Rules(told.area_condition == (int)EAreaType.Private))
         {
+            if (LeftOf(told.info_list, KindOf(rule)) is { deploy_count: 0 }) continue;
             var choices = Choices(rule);
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
-                if (Make($"{told.scatter_seed}.{markers.Count}", KindOf(rule), choices, zone, chance) is { } marker) markers.Add(marker);
+                if (Make($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker) markers.Add(marker);
         }
-        markers.RemoveAll(marker => told.taken.Contains(marker.uuid) || LeftOf(told.info_list, marker.type) is { deploy_count: 0 });
         return markers;
     }
 
@@ -90,12 +86,12 @@ public static class Scatter
         double Share() => Margin + chance.NextDouble() * (1 - 2 * Margin);
     }
 
-    /// <summary>Gives a creature its power and its mileage.</summary>
+    /// <summary>Gives a creature its power and its mileage, which follow from its highest grade.</summary>
     public static DeployVO Rated(DeployVO marker)
     {
         marker.finishDeserialize();
         if (marker.table_values is not { } row) return marker;
-        int power = CatchOdds.PowerOf(row);
+        int power = SystemValues.PowerPerGrade * row._max_grade;
         marker.roraz_power_max = marker.roraz_power_current = power + power * SystemValues.FieldBonusPercent / 100;
         marker.roraz_point_max = row._gps_deploy_key;
         marker.roraz_point = SystemValues.CatchMileage[Math.Clamp(row._max_grade - 1, 0, SystemValues.CatchMileage.Length - 1)];
