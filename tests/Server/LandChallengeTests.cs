@@ -169,7 +169,7 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
-    public void Buildings_and_a_deck_that_still_fits_its_members_help_against_rivals()
+    public void Buildings_and_the_kind_of_a_deck_help_against_rivals_whoever_stands_in_it()
     {
         const int Cottage = 1032, LittleOnes = 1006, OfGradeSix = 1021216;
         int Bonus()
@@ -185,11 +185,12 @@ public sealed class LandChallengeTests : LandTest
             GuardDecks.SetMembers(deck, [player.AddMonster(1221141).sid, 0, 0, 0]);
         });
         Ask(Planting(home));
-        Assert.InRange(Bonus(), 590, 610);
+        int ofDeck = Bonus();
+        Assert.InRange(ofDeck, 590, 610);
         Arrange(player => player.Monsters.List[^1].roraz_key = OfGradeSix);
-        Assert.Equal(0, Bonus());
+        Assert.Equal(ofDeck, Bonus());
         Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon });
-        Assert.InRange(Bonus(), 120, 135);
+        Assert.InRange(Bonus() - ofDeck, 120, 135);
     }
 
     [Fact]

@@ -18,14 +18,7 @@ public static class DeckTerms
             _ => Keeps(kind._grade_ctrl, kind._grade, roraz.m_nGrade),
         };
 
-    /// <summary>Members can outgrow their deck. They may stay, but its bonus rests meanwhile.</summary>
-    public static bool Fits(this table_deckshop.Data.Values kind, IEnumerable<CRorazData?> slots)
-    {
-        List<CRorazData> members = [.. slots.OfType<CRorazData>()];
-        return members.TrueForAll(kind.Admits)
-            && (kind._deck_cost == 0 || members.Sum(static roraz => roraz.GetDeckCost()) <= kind._deck_cost);
-    }
-
+    /// <summary>It helps whoever stands in the deck, also who has outgrown its terms.</summary>
     public static bool HasBonus(this table_deckshop.Data.Values kind) => kind._key > LastPlainDeck;
 
     /// <summary>Who stands in each slot of another's deck.</summary>

@@ -37,7 +37,7 @@ sealed partial class Land
             var deck = Guards();
             foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder))
                 bonuses.AddDecoKey_Mine(thing.Key);
-            bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key, deck.Slots());
+            bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key);
             return Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
         }
     }

@@ -54,8 +54,8 @@ public partial class BrakkaAttackContainer
 
     void AddDecks(CBrakkaKingBuff bonuses, CRorazDeckData mine)
     {
-        bonuses.AddBrakkaDeckKey_Mine(mine.nKey, mine.Slots);
-        if (Guards is { } theirs) bonuses.AddBrakkaDeckKey_Opp(theirs.kingdeck_key, theirs.Slots());
+        bonuses.AddBrakkaDeckKey_Mine(mine.nKey);
+        if (Guards is { } theirs) bonuses.AddBrakkaDeckKey_Opp(theirs.kingdeck_key);
     }
 }
 
@@ -67,17 +67,17 @@ public sealed class CBrakkaKingBuff
 
     public void AddDecoKey_Mine(int decoKey) => AddDeco(decoBuffDict, decoKey);
     public void AddDecoKey_Opp(int decoKey) => AddDeco(oppDecoBuffDict, decoKey);
-    public void AddBrakkaDeckKey_Mine(int brakkaDeckKey, List<CRorazData?> slots) => AddDeck(brakkaDeckBuffDict, brakkaDeckKey, slots);
-    public void AddBrakkaDeckKey_Opp(int brakkaDeckKey, List<CRorazData?> slots) => AddDeck(oppBrakkaDeckBuffDict, brakkaDeckKey, slots);
+    public void AddBrakkaDeckKey_Mine(int brakkaDeckKey) => AddDeck(brakkaDeckBuffDict, brakkaDeckKey);
+    public void AddBrakkaDeckKey_Opp(int brakkaDeckKey) => AddDeck(oppBrakkaDeckBuffDict, brakkaDeckKey);
 
     static void AddDeco(Dictionary<string, int> sums, int key)
     {
         if (table_decoopt.Data.GetItem(key) is { } row) Add(sums, row._use_key_1, row._use_value_1);
     }
 
-    static void AddDeck(Dictionary<string, int> sums, int key, List<CRorazData?> slots)
+    static void AddDeck(Dictionary<string, int> sums, int key)
     {
-        if (table_deckshop.Data.GetItem(key) is { } row && row.HasBonus() && row.Fits(slots)) Add(sums, row._deck_opt, row._deck_opt_value);
+        if (table_deckshop.Data.GetItem(key) is { } row && row.HasBonus()) Add(sums, row._deck_opt, row._deck_opt_value);
     }
 
     static void Add(Dictionary<string, int> sums, string buff, int value)

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A row of the list of territory decks: the card, what it guards and gives, and the button that sends it to a fight.</summary>
 public class BrakkaKnightDeck : Component
 {
-    [Text] const int PlainDeck = 81062, NoBonus = 81067, Outgrown = 115000, AtRest = 105039;
+    [Text] const int PlainDeck = 81062, NoBonus = 81067, AtRest = 105039;
     [KeyOf<QZO.TBL.table_roraz_leader_buff>] const int LessonLeaderBuff = 1021210;
     const int LessonLeaderCost = 48, LessonMemberCost = 16;
 
@@ -29,8 +29,6 @@ public class BrakkaKnightDeck : Component
         m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
         string note = LastingBonus.Note(LastingBonus.OfKind(deck.Kind), LastingBonus.OfLeader(deck.Slots[0]));
         m_txtSlotBuff.Text = note != "" ? note.Trim() : DeckWords.Terms(deck.Kind);
-        if (deck.Kind is { } kind && kind.HasBonus() && !kind.Fits(deck.Slots))
-            m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
