@@ -153,19 +153,17 @@ public sealed class CatchJourney : InTheField
         static bool CanEnter() => Screens.IsOpen(EUIPage.UILobby) && !Screens.IsOpen(EUIPage.UILoading);
     }
 
-    [Fact]
-    public void Who_has_nobody_to_send_is_led_to_the_deck()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_a_gap_in_the_deck_is_led_to_the_decks_whatever_is_pressed(bool byKey)
     {
         Player.EnterLobby();
         NetManager.Instance.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.Attack, 0)!.nSID);
         Pass(0.1f);
         Player.EnterField();
-        Press("Go anyway");
-        ClosePopups();
-        var wild = Nearest(DeployVO.eType.Roraz);
-        StandBefore(wild.objMarker.Position);
-        TapMarker(wild);
-        Press("Edit deck");
+        See("Your attack deck has an empty slot.");
+        if (byKey) Back(); else Press("Edit deck");
         Until(static () => Screens.IsOpen(EUIPage.UIDeckViewAll), "the decks");
     }
 

@@ -25,26 +25,27 @@ public sealed class FieldHudJourney : InTheField
     [Fact]
     public void The_item_buttons_say_why_not()
     {
-        (EFieldButton Button, int Count, bool IsPrivate, long OwnersSid, bool HasWon, string Text)[] cases =
+        (EFieldButton Button, int Count, bool IsPrivate, long OwnersSid, bool HasWon, string[] Texts)[] cases =
         [
-            (EFieldButton.Water, 0, true, 0, false, "no spring water"),
-            (EFieldButton.Seed, 3, false, 0, true, "does not work on a square"),
-            (EFieldButton.Seed, 0, true, 0, true, "no Kolva tree seed"),
-            (EFieldButton.Seed, 3, true, 0, false, "beat this land's tree first"),
-            (EFieldButton.Guide, 1, true, 77, false, "No fighting here"),
-            (EFieldButton.Guide, 1, false, 77, false, "No fighting here"),
-            (EFieldButton.Guide, 1, true, 0, true, "Clovercat is resting"),
-            (EFieldButton.Guide, 1, false, 0, true, "Thistlecat is resting"),
-            (EFieldButton.Guide, 1, true, 0, false, "Nothing is hidden here"),
+            (EFieldButton.Water, 0, true, 0, false, ["no spring water"]),
+            (EFieldButton.Seed, 3, false, 0, true, ["does not work on a square"]),
+            (EFieldButton.Seed, 0, true, 0, true, ["no Kolva tree seed"]),
+            (EFieldButton.Seed, 3, true, 0, false, ["Plant a Kolva tree here?", "beat this land's tree first"]),
+            (EFieldButton.Guide, 1, true, 77, false, ["No fighting here"]),
+            (EFieldButton.Guide, 1, false, 77, false, ["No fighting here"]),
+            (EFieldButton.Guide, 1, true, 0, true, ["Clovercat is resting"]),
+            (EFieldButton.Guide, 1, false, 0, true, ["Thistlecat is resting"]),
+            (EFieldButton.Guide, 1, true, 0, false, ["Nothing is hidden here"]),
         ];
-        foreach (var (button, count, isPrivate, ownersSid, hasWon, text) in cases)
+        foreach (var (button, count, isPrivate, ownersSid, hasWon, texts) in cases)
         {
             StandOn(isPrivate, ownersSid, hasWon);
             Hud.Item(button).SetCount(count);
             Press($"{button}");
-            See(text, patience: 1);
+            foreach (string question in texts[..^1]) Read(question, "Plant");
+            See(texts[^1], patience: 1);
             Back();
-            Assert.True(Field.TakesTaps, text);
+            Assert.True(Field.TakesTaps, texts[^1]);
         }
     }
 

@@ -70,6 +70,7 @@ public sealed class LandJourney : InTheField
     {
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
+        Read("Plant a Kolva tree here?", "Plant");
         Pass(1);
         TapWorld(Here + Vector3.UnitZ * 22);
         Press("Plant");
@@ -94,6 +95,7 @@ public sealed class LandJourney : InTheField
     public void Free_land_is_won_from_Diri_planted_and_harvested()
     {
         Press("Seed");
+        Press("Plant");
         Read("You have to beat this land's tree first.");
         Challenge();
         Decide(win: true, "The dark tree is gone!");
@@ -274,9 +276,9 @@ public sealed class LandJourney : InTheField
     }
 
     [Theory]
-    [InlineData(1221141, 1)]
-    [InlineData(1021216, 0)]
-    public void A_deck_gives_its_bonus_while_its_members_fit_and_their_set_always_counts(int nLeader, int nBonuses)
+    [InlineData(1221141)]
+    [InlineData(1021216)] // has outgrown the deck's terms
+    public void A_deck_gives_its_bonus_to_whoever_stands_in_it_and_their_set_counts_too(int nLeader)
     {
         const int LittleOnes = 1006;
         var set = QZO.TBL.table_setdeck.Data._list[0];
@@ -287,10 +289,10 @@ public sealed class LandJourney : InTheField
         Arrange(static player => GuardDecks.Of(player).List.RemoveAt(0));
         TapThing(Page.Seat);
         Press("Fight");
-        See(nBonuses > 0 ? "Up to grade 3." : "No bonus");
+        See("Up to grade 3.");
         Press("Choose");
         Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
-        Assert.Equal(nBonuses, BattleManager.Instance.Order.Mine.DeckBonuses.Count());
+        Assert.Single(BattleManager.Instance.Order.Mine.DeckBonuses);
         Assert.NotEmpty(BattleManager.Instance.Order.Mine.SetEffects);
     }
 
@@ -384,6 +386,7 @@ public sealed class LandJourney : InTheField
         See("Your tree grows on a friend's land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
         Press("Seed");
+        Press("Plant");
         Read("You already have a tree on this land.");
         Assert.False(Field.isBuildCamMode);
     }

@@ -63,29 +63,23 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_tap_on_a_creature_far_away_leads_there_and_opens_it()
+    public void A_creature_far_away_shows_only_who_it_is_until_the_player_has_walked_up()
     {
         var wild = Only(eType.Roraz);
-        Page.mAvatar.Jump(wild.objMarker.Position - Vector3.UnitZ * 100);
+        StandBefore(wild.objMarker.Position, 60);
+        TapWorld(Here + Vector3.UnitZ * 20);
         Pass(0.5f);
         TapMarker(wild);
-        Pass(1);
-        Assert.False(Screens.IsOpen(EUIPage.UIPopupMarkerRorazInfo));
-        See("Chance to catch", patience: 15);
-        Back();
-        Until(static () => Field.TakesTaps, "the open field");
-
-        Page.mAvatar.Jump(wild.objMarker.Position - Vector3.UnitZ * 100);
-        Pass(0.5f);
-        TapMarker(wild);
-        Pass(0.5f);
-        Keys.Report(Key.D, true);
-        Pass(0.5f);
-        Keys.Report(Key.D, false);
-        Pass(0.1f);
+        See("Too far away to tell.");
+        Assert.False(CanPress("Catch") || Shows("Chance to catch"));
         var place = Here;
-        Pass(2);
-        Assert.Equal(place, Here); // the player has other plans
+        Pass(0.5f);
+        Assert.Equal(place, Here);
+        Back();
+        StandBefore(wild.objMarker.Position);
+        TapMarker(wild);
+        See("Chance to catch");
+        Assert.True(CanPress("Catch"));
     }
 
     [Fact]
@@ -139,7 +133,7 @@ public sealed class MarkerJourney : InTheField
     [Theory]
     [InlineData(0, "One of today's missions is done!")]
     [InlineData(3, "Your reward is in the mail.")]
-    public void The_note_of_missions_counts_on_and_each_that_is_done_is_told(int catches, string text)
+    public void The_missions_are_counted_at_every_entry_and_each_that_is_done_is_told(int catches, string text)
     {
         Arrange(server =>
         {
@@ -147,14 +141,15 @@ public sealed class MarkerJourney : InTheField
             day.Boxes = day.Trees = 1;
             day.Catches = catches;
         });
-        EnterField();
-        UIPopupFieldDailyMission.Open();
+        Player.EnterField();
         See("Find gift boxes 1/2");
+        ClosePopups();
         var box = Only(eType.ItemRecovery);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
-        See("Find gift boxes 2/2");
         See(text);
+        Player.EnterField();
+        See("Find gift boxes 2/2");
     }
 
     [Fact]
@@ -175,39 +170,26 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void Whoever_is_scattered_in_a_zone_stays_until_a_fresh_field_is_free()
+    public void A_zone_is_strewn_anew_for_who_comes_back_and_for_who_asks_for_it()
     {
         static List<string> Scattered() =>
             [.. Page.mGPSItemBox.Markers.Where(static one => !one.data.isSpecial).Select(static one => one.data.uuid).Order()];
         var home = Here;
-        void CrossTheBorderAndBack()
-        {
-            Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
-            Pass(1);
-            ClosePopups();
-            Page.mAvatar.Jump(home);
-            Pass(3);
-            ClosePopups();
-        }
+        void SeeOthers(List<string> left) =>
+            Until(() => Scattered() is { Count: > 50 } now && !now.Intersect(left).Any(), "the fresh field");
 
-        var gone = Nearest(eType.Roraz);
-        Arrange(server => server.Daily<FieldDay>().Taken.Add(gone.data.uuid));
-        Page.mGPSItemBox.Dismiss(gone);
         var left = Scattered();
-        CrossTheBorderAndBack();
-        Assert.Equal(left, Scattered());
-        Player.EnterLobby();
-        EnterField();
-        Assert.Equal(left, Scattered());
-        Player.ServerClock.Now += TimeSpan.FromSeconds(SystemValues.FieldResetSeconds);
-        CrossTheBorderAndBack();
-        Assert.Empty(left.Intersect(Scattered()));
+        Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+        Pass(1);
+        ClosePopups();
+        Page.mAvatar.Jump(home);
+        SeeOthers(left);
 
         left = Scattered();
         Press("Menu");
         Press("Bring new Roraz");
         Read("Bring new Roraz and boxes", "Bring them");
-        Until(() => Scattered() is { Count: > 50 } now && !now.Intersect(left).Any(), "the fresh field");
+        SeeOthers(left);
     }
 
     [Fact]

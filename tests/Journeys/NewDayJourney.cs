@@ -30,11 +30,15 @@ public sealed class NewDayJourney : OnTheRoad
     [Fact]
     public void The_fields_missions_that_were_put_aside_after_midnight_are_shown_the_next_evening()
     {
-        const string Missions = "Catch Roraz 0/3";
+        const string Missions = "Catch Roraz 0/3", Welcome = "Welcome!";
         StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds + 600);
         Player.EnterField();
         See(Missions);
-        Screens.FindUI(EUIPage.UIPopupFieldDailyMission)!.OnClickClose();
+        Press("Not again today");
+        Press("OK");
+        Read(Welcome);
+        Player.EnterField();
+        See(Welcome);
         Assert.False(Shows(Missions));
         StandBefore(20 * 3600);
         Player.EnterField();

@@ -26,8 +26,14 @@ public sealed class NewPlayerJourney : AtSchool
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
         Assert.Equal(power, BrakkaAttackContainer.Instance.curFightPoint);
         Press("OK"); // the calendar
+        See("Today in the field");
+        Press("OK");
+        See("Welcome!");
+        Press("OK");
+        Assert.False(Screens.IsAnyPopupOpen);
         Press("Menu");
         Press("Back to the lobby");
+        Press("To the lobby");
         Until(() => CanPress("Adventure"), "the free lobby");
         Assert.False(Screens.m_bTutorial);
         HasWhatTheLessonsGive();

@@ -148,7 +148,6 @@ public partial class NetAttack : NetBase
     {
         if (!Succeeded(reply.data)) return;
         Field.todayMissionInfo = reply.data;
-        UIPopupFieldDailyMission.CountAgain();
         if (reply.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE)
             Screens.ShowActionMessage(TableManager.GetString(reply.data.today_mission_complete ? AllMissionsDone : MissionDone));
     }

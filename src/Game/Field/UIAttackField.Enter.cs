@@ -37,14 +37,8 @@ public partial class UIAttackField
     void Greet()
     {
         bool gap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
-        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap, Welcome);
-        else Welcome();
-    }
-
-    /// <summary>Nothing here waits for an answer: the player may walk at once.</summary>
-    void Welcome()
-    {
-        NameOwner();
-        if (!isGuardTreeFlantTime) UIPopupFieldDailyMission.Open(); // its clock stands there
+        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap);
+        else if (UIPopupFieldDailyMission.IsHiddenToday) UIPopupFieldWelcome.Open();
+        else UIPopupFieldDailyMission.Open();
     }
 }

@@ -3,9 +3,6 @@ namespace Game;
 // What a tap on a marker leads to.
 public partial class UIAttackField
 {
-    /// <summary>How near the avatar walks to a creature, as a share of its reach: the creature may move.</summary>
-    const float WellInReach = 0.7f;
-
     void Click_Marker(Attack_Marker marker, bool isTouchOn)
     {
         if (!Field.TakesTaps) return;
@@ -13,10 +10,6 @@ public partial class UIAttackField
         switch (marker.data.type)
         {
             case DeployVO.eType.Roraz or DeployVO.eType.Attack when Field.arrAttackDeck is []: ShowWarning(deck: true); break;
-            case DeployVO.eType.Roraz when !isTouchOn && mAvatar.IsSteered:
-                mAvatar.WalkUpTo(marker.objMarker.Position, Field.TOUCH_IN_METER * WellInReach,
-                    () => Click_Marker(marker, marker.IsTouchOn()));
-                break;
             case DeployVO.eType.Roraz: Meet(EUIPage.UIPopupMarkerRorazInfo); break;
             case DeployVO.eType.DeckBattle: Meet(EUIPage.UIPopupMarkerRorazDeckInfo); break;
             case DeployVO.eType.Attack:

@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 using Game.Country;
 
 namespace Workbench.Benches;
@@ -16,6 +17,7 @@ static class WideBench
         visitor.EnterLobby();
         LobbyBench.Steady("wide-lobby", window, report);
         visitor.EnterField();
+        UIManager.Instance.HideAllPopup();
         var land = Stage.Find<Landscape>()!;
         visitor.Until(() => land.IsReady);
         LobbyBench.Steady("wide-field", window, report);

@@ -16,11 +16,11 @@ public partial class UIAttackField
 
     void StartFightField() => mFightField.StartFightField();
 
-    void ShowWarning(bool deck, Action? then = null)
+    void ShowWarning(bool deck)
     {
         var curtain = Field.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
         var warning = m_UIManager.GetUI<UIPopupFieldWarning>()!;
-        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim + then);
+        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim);
         warning.Show(true);
     }
 }

@@ -14,7 +14,7 @@ public partial class UIAttackInven
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
     [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
     [Text] const int NothingHidden = 105019, SendTreeGuide = 81106, SendTowerGuide = 81108;
-    [Text] const int NotOnSquares = 81257, BeatTreeFirst = 81311, AskBuySeed = 81203;
+    [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
     static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
 
@@ -113,8 +113,11 @@ public partial class UIAttackInven
     {
         if (!Field.IsPrivateZone) Field.Tell(NotOnSquares);
         else if (Item(EFieldButton.Seed).GetItemCount() <= 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, OpenMarket);
-        else if (!Field.isDiriBattleWin && Field.kingFieldZoneInfo is not { owner_tree_sid: not 0 }) Field.Tell(BeatTreeFirst);
-        else Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildKolvaTree));
+        else Field.Ask(AskPlant, ButtonWords.Plant, static () =>
+        {
+            if (!Field.isDiriBattleWin && Field.kingFieldZoneInfo is not { owner_tree_sid: not 0 }) Field.Tell(BeatTreeFirst);
+            else Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildKolvaTree));
+        });
     }
 
     // ---- for the lesson

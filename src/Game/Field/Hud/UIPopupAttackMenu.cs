@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Sound, a fresh field, and the ways out.</summary>
 public class UIPopupAttackMenu : FieldPopup
 {
-    [Text] const int AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042;
+    [Text] const int AskLobby = 80037, AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042;
     [Text] const int FreeAgainIn = 80048, NotEnoughKolva = 80049, ResetNow = 85012;
     const string Warm = "[D63A00]", Calm = "[405158]";
 
@@ -26,7 +26,7 @@ public class UIPopupAttackMenu : FieldPopup
         CommonUtil.SaveSettingFile();
     }
 
-    public void Click_Lobby() => Field.LeaveForLobby();
+    public void Click_Lobby() => Field.Ask(AskLobby, ButtonWords.ToTheLobby, Field.LeaveForLobby);
     public void Click_QuitGame() => Field.Ask(AskQuit, ButtonWords.Quit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
 
     public void Click_FieldReset() =>

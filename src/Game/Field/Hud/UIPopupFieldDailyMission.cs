@@ -1,36 +1,26 @@
 using Engine;
+using EventSystem;
+using EventSystem.Msg;
 
 namespace Game;
 
-/// <summary>
-/// The three missions of the day, on a note that comes with the field and goes by itself. Who closes it has seen it for
-/// the day.
-/// </summary>
-public class UIPopupFieldDailyMission : UIBase
+/// <summary>The three missions of the day, told on entering the field. The welcome follows.</summary>
+public class UIPopupFieldDailyMission : FieldPopup
 {
     [Text(Count = 3)] const int FirstMission = 81336;
-    const float SeenFor = 8;
 
     [Linked] Label[] _missionMsgs = [];
     [Linked] Node[] _missionCheckIcons = [];
+    [Linked] Node _PopupShow = null!;
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static int Today => DataManager.Instance.Today.Day; // the missions go on after midnight
 
+    public static bool IsHiddenToday => Settings.IsAttackDailyMissionHide == Today;
+
     public static void Open()
     {
-        if (Settings.IsAttackDailyMissionHide != Today) Count();
-    }
-
-    /// <summary>While the note is seen, it keeps count.</summary>
-    public static void CountAgain()
-    {
-        if (UIManager.Instance.IsOpen(EUIPage.UIPopupFieldDailyMission)) Count();
-    }
-
-    static void Count()
-    {
-        var done = BrakkaAttackContainer.Instance.todayMissionInfo;
+        var done = Field.todayMissionInfo;
         UIManager.Instance.GetUI<UIPopupFieldDailyMission>()!.SetData(
             [done.mission_capture_roraz, done.mission_find_giftbox, done.mission_remove_tree],
             [SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees]);
@@ -44,14 +34,16 @@ public class UIPopupFieldDailyMission : UIBase
             label.Text = CommonUtil.Format(FirstMission + i, Math.Min(nCurMissions[i], nMaxMissions[i]), nMaxMissions[i]);
             _missionCheckIcons[i].SetActive(nCurMissions[i] >= nMaxMissions[i]);
         }
-        CancelCalls();
-        CallAfter(SeenFor, () => Show(false));
     }
 
-    public override void OnClickClose()
+    public void Click_ToggleComboBox() => _PopupShow.SetActive(!_PopupShow.Active);
+    public override void EscapeProc() => Click_Confirm();
+
+    public void Click_Confirm()
     {
-        Settings.SetAttackDailyMissionHide(Today);
+        Settings.SetAttackDailyMissionHide(_PopupShow.Active ? Today : 0);
         CommonUtil.SaveSettingFile();
         Show(false);
+        Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.welcomePopup));
     }
 }

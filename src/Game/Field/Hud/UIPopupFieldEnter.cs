@@ -9,7 +9,6 @@ public class UIPopupFieldEnter : FieldPopup
 
     [Linked] Label txtMessage = null!;
     [Linked] UICustomButton btnConfirm = null!;
-    [Linked] protected UICustomButton btnGoOn = null!;
 
     Action? mCallbackDismiss;
 
@@ -19,15 +18,14 @@ public class UIPopupFieldEnter : FieldPopup
         mCallbackDismiss = eventDismissCallback;
         btnConfirm.SetBtnText(buttonTitle);
         btnConfirm.Node.SetActive(!isAutoClose);
-        btnGoOn.Node.SetActive(false);
         CancelCalls();
         if (isAutoClose) CallAfter(DismissTime, Dismiss);
     }
 
     public virtual void Click_Confirm() => Dismiss();
-    public override void EscapeProc() => Dismiss();
+    public override void EscapeProc() => Click_Confirm();
 
-    public void Dismiss()
+    protected virtual void Dismiss()
     {
         Show(false);
         mCallbackDismiss?.Invoke();

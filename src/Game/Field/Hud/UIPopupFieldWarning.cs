@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Before the field opens: the deck has a gap, or the player is about to walk in the real world.</summary>
+/// <summary>
+/// Before the field opens: the deck has a gap, and the only way leads to the decks; or the player is about to walk in the
+/// real world.
+/// </summary>
 public class UIPopupFieldWarning : UIPopupFieldEnter
 {
     public enum eWarningType { eEnterPopup, eDeck }
@@ -15,7 +18,6 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
         this.warningType = warningType;
         var (message, button) = warningType == eWarningType.eDeck ? (DeckHasGap, EditDeck) : (AskEnter, Enter);
         SetMessage(isAutoClose, TableManager.GetString(message), TableManager.GetString(button), eventDismissCallback);
-        btnGoOn.Node.SetActive(warningType == eWarningType.eDeck);
     }
 
     public override void Click_Confirm()
@@ -28,5 +30,11 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
         m_UIManager.m_vecPageScrollPoint = new(0, FieldDeckScroll, 0);
         m_UIManager.SetReservePage(EUIPage.UIDeckViewAll);
         Field.LeaveForLobby();
+    }
+
+    protected override void Dismiss()
+    {
+        base.Dismiss();
+        UIPopupFieldDailyMission.Open();
     }
 }

@@ -72,14 +72,6 @@ public sealed class FieldAvatar : Component, ITappable
         goalMark.SetActive(true);
     }
 
-    /// <summary>Stops so far before a place, however long the way is; nothing follows when something else comes up meanwhile.</summary>
-    public void WalkUpTo(Vector3 point, float distance, Action then)
-    {
-        Go(point - Vector3.Normalize(point - Node.Position) * distance);
-        arrived = then;
-        goalMark.SetActive(true);
-    }
-
     /// <summary>Steps back from what is about to happen, also while the field takes no taps, and looks at it.</summary>
     public void MakeRoomFor(Vector3 point, float distance)
     {

@@ -4,7 +4,7 @@ namespace Game;
 public class UIGoogleMap : ModeMenu
 {
     [Text] const int DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
-    [Text] const int SetOut = 85002, GoAnyway = 80004;
+    [Text] const int SetOut = 85002;
 
     /// <summary>The map begins anew, and still knows the way back to the field.</summary>
     protected override void SetKingOfBrakka() => m_UIManager.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
@@ -14,15 +14,10 @@ public class UIGoogleMap : ModeMenu
     {
         bool full = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
         var (state, advice, button) = full ? (Ready, OffWeGo, SetOut) : (DeckHasRoom, FillIt, ToTheDeck);
-        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, full ? EPopupType.OK : EPopupType.OKCANCEL);
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strButton1 = TableManager.GetString(button);
         info.strMessage = TableManager.GetString(state) + "\n\n" + TextTint.Of(TableManager.GetString(advice), "soft");
         info.cbButtons[0] = _ => { if (full) EnterField(); else OpenAttackDeck(); };
-        if (!full)
-        {
-            info.strButton2 = TableManager.GetString(GoAnyway);
-            info.cbButtons[1] = _ => EnterField();
-        }
         m_UIManager.LoadPopup(info);
     }
 
