@@ -12,14 +12,11 @@ public sealed class FieldHudJourney : InTheField
 
     static void StandOn(bool isPrivate, long ownersSid, bool hasWon)
     {
-        var (status, winner, end) = hasWon ? (3, Account.nSid, $"{CommonUtil.GetNowDate().AddMinutes(5):yyyy-MM-dd HH:mm:ss}") : (1, 0, "");
+        Field.isDiriBattleWin = hasWon;
         Field.fieldZoneCondition = isPrivate ? 2 : 1;
         Field.zoneObjList = [];
-        Field.kingFieldZoneInfo = new()
-        {
-            owner_tree_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end,
-        };
-        Field.kingAreaJoin = new() { deploy_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end };
+        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownersSid };
+        Field.kingAreaJoin = new() { deploy_sid = ownersSid };
     }
 
     [Fact]
@@ -35,7 +32,7 @@ public sealed class FieldHudJourney : InTheField
             (EFieldButton.Guide, 1, false, 77, false, ["No fighting here"]),
             (EFieldButton.Guide, 1, true, 0, true, ["Clovercat is resting"]),
             (EFieldButton.Guide, 1, false, 0, true, ["Thistlecat is resting"]),
-            (EFieldButton.Guide, 1, true, 0, false, ["Nothing is hidden here"]),
+            (EFieldButton.Guide, 1, true, 0, false, ["You have no Clovercat"]),
         ];
         foreach (var (button, count, isPrivate, ownersSid, hasWon, texts) in cases)
         {

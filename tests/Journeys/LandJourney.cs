@@ -68,12 +68,33 @@ public sealed class LandJourney : InTheField
 
     void Plant()
     {
+        ChooseCell();
+        Press("Plant");
+    }
+
+    void ChooseCell()
+    {
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
         Read("Plant a Kolva tree here?", "Plant");
         Pass(1);
         TapWorld(Here + Vector3.UnitZ * 22);
-        Press("Plant");
+    }
+
+    /// <summary>Has a friend hold the land on which the player stands.</summary>
+    long Settle(string name)
+    {
+        long friend = Join(name);
+        var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).Spot(0.3, 0.3);
+        Player.Server.Act(friend, lora =>
+        {
+            GuardDecks.Of(lora);
+            FieldOperations.List(lora, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
+        });
+        Player.ServerClock.Now += TimeSpan.FromMinutes(1);
+        Player.Server.Act(friend, lora =>
+            LandConquestOperations.Plant(lora, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
+        return friend;
     }
 
     void PlantOwnTree()
@@ -123,32 +144,38 @@ public sealed class LandJourney : InTheField
     }
 
     [Theory]
+    [InlineData("")]
     [InlineData("over the border")]
     [InlineData("to the lobby")]
-    [InlineData("to bed")]
-    public void A_win_over_Diri_waits_for_its_tree_while_the_player_is_away(string way)
+    public void A_win_over_Diri_counts_for_as_long_as_the_player_stays(string way)
     {
         Challenge();
         Decide(win: true, "The dark tree is gone!");
         Read("You beat Diri!");
-        See("Plant your tree!");
         var land = Page.mLocationMgr.Place;
-        if (way == "over the border")
+        if (way == "")
         {
-            Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
-            Until(() => Owner.GuardSeconds == 0, "the neighbour's land");
-            ClosePopups();
-            Page.mAvatar.Jump(land.ToWorld());
-            Until(() => Owner.IsMineToTake, "the free land");
-            ClosePopups();
+            Player.ServerClock.Now += TimeSpan.FromMinutes(30);
+            NetAttack.AskAgain(EAreaCall.Refresh);
+            PlantOwnTree();
+
+            Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
+            Press("Pick Kolva"); // of a tree that is gone
+            Until(static () => Owner.IsNobody, "the news");
+            Assert.False(Screens.IsOpen(EUIPage.UIPopupFieldKolvaHarvest));
+            return;
         }
+        if (way == "to the lobby") Player.EnterLobby();
         else
         {
-            if (way == "to the lobby") Player.EnterLobby(); else Player.ServerClock.Now += TimeSpan.FromMinutes(7);
-            EnterField();
+            Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+            Until(static () => !Field.isDiriBattleWin, "the neighbour's land");
         }
-        See("Plant your tree!");
-        PlantOwnTree();
+        EnterField(land);
+        Assert.True(Page.Seat is KolvaTree { IsPickable: true }, "Diri's tree has grown again");
+        Press("Seed");
+        Press("Plant");
+        Read("You have to beat this land's tree first.");
     }
 
     [Fact]
@@ -159,7 +186,7 @@ public sealed class LandJourney : InTheField
         EndBattle(win: true);
         Read("Your battle is kept");
         disk.Refuses = null;
-        Read("the land where you beat Diri still waits");
+        Read("your win over Diri is among today's missions");
         Read("You beat Diri!");
         PlantOwnTree();
     }
@@ -232,7 +259,7 @@ public sealed class LandJourney : InTheField
         Assert.False(Page.Seat!.Node.Active);
         Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.GuardSeconds - 3);
         NetAttack.AskAgain(EAreaCall.Refresh);
-        See("Time is up.");
+        See("The guard time is over.");
         Until(static () => Page.Seat!.Node.Active, "the holder's tree");
         Assert.Equal(holder, Owner.Sid);
     }
@@ -314,9 +341,9 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void Nobody_is_challenged_on_a_free_square_that_somebody_else_has_just_won()
+    public void Nobody_is_challenged_on_a_square_that_somebody_else_has_just_won()
     {
-        Visit(static land => land is { Holder: null, IsPublic: true });
+        Visit(static land => land is { Holder: not null, IsPublic: true });
         Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         NetAttack.AskAgain(EAreaCall.Refresh);
@@ -339,15 +366,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void What_a_friend_does_on_the_same_land_is_seen_by_who_looks_or_walks_on()
     {
-        long friend = Join("Lora");
-        var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).Spot(0.3, 0.3);
-        Player.Server.Act(friend, lora =>
-        {
-            GuardDecks.Of(lora);
-            FieldOperations.List(lora, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
-            FieldOperations.ReportMission(lora, new() { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
-            LandConquestOperations.Plant(lora, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon });
-        });
+        long friend = Settle("Lora");
         Assert.True(Owner.IsNobody);
         TapThing(Page.Seat);
         See("Lora");
@@ -366,14 +385,25 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void The_crown_leads_to_a_tower_that_is_far_away()
+    public void The_crown_leads_from_afar_only_to_the_players_own_tower()
     {
-        Visit(static land => land.IsPublic);
+        Visit(static land => land is { Holder: not null, IsPublic: true });
         Page.mGPSItemBox.SetMarkerList([]);
-        Until(static () => Stage.Find<SeatSign>()?.Target != null, "the tower");
-        var tower = Stage.Find<SeatSign>()!.Target!.Node.Position;
+        var tower = Page.Seat!.Node.Position;
+        bool IsCrown(Widget widget) => widget is Button && widget.Node.GetInParents<SeatSign>() != null;
+        StandBefore(tower, 25);
+        Assert.Contains(Pressable(), IsCrown);
         StandBefore(tower, 200);
-        Press(static widget => widget is Button && widget.Node.GetInParents<SeatSign>() != null, "the crown");
+        Assert.DoesNotContain(Pressable(), IsCrown);
+
+        Arrange(static player =>
+        {
+            var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
+            land.HandTo(player, 1, land.Things[0].Lat, land.Things[0].Lon);
+        });
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(static () => Owner.IsMe, "the player's own tower");
+        Press(IsCrown, "the crown");
         Until(() => Vector3.Distance(Here, tower) < 100, "the way there", 15);
     }
 
@@ -385,8 +415,8 @@ public sealed class LandJourney : InTheField
         Plant();
         See("Your tree grows on a friend's land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
-        Press("Seed");
-        Press("Plant");
+        StandBefore(Here + Vector3.UnitX * 60);
+        ChooseCell();
         Read("You already have a tree on this land.");
         Assert.False(Field.isBuildCamMode);
     }
@@ -424,6 +454,11 @@ public sealed class LandJourney : InTheField
         Page.Objects.Get<BuildingPlan>()!.Turning = 0;
         Press("Put it here");
         Until(() => bench is Building { Angle: > 50 and < 70, Node.Active: true }, "the turned bench");
+        Pass(1);
+        TapThing(bench);
+        Press("Turn");
+        Press("Put it here");
+        Until(() => bench is Building { Angle: 0, Node.Active: true }, "the bench as it stood first");
 
         Pass(1);
         TapThing(bench);
@@ -440,7 +475,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_guide_finds_a_hidden_tree_and_stays_away()
+    public void A_guide_finds_the_tree_and_stays_away()
     {
         const int Card = 1110001;
         long guide = 0;
@@ -450,8 +485,7 @@ public sealed class LandJourney : InTheField
             cat.option_1 = Card;
             guide = cat.sid;
         });
-        Visit(static land => land is { IsHidden: true, IsPublic: false });
-        Assert.False(Page.Seat!.Node.Active);
+        Visit(static land => land is { Holder: not null, IsPublic: false });
         Press("Guide");
         See("Send a Clovercat");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
@@ -468,17 +502,63 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_guide_stays_when_its_tree_has_been_found_meanwhile()
+    public void A_guide_stays_when_somebody_has_won_the_land_meanwhile()
     {
         Give(static player => player.AddMonster(1221141));
-        Visit(static land => land is { IsHidden: true, IsPublic: false });
-        var (x, y) = Field.ZoneArea;
-        Arrange(player => new Land(player, x, y).Change().Tenure.HiddenUntil = default);
+        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
+            .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
         Press(static widget => widget is PriceButton, "the price");
-        Read("Nothing is hidden here.");
-        Until(static () => Page.Seat is { Node.Active: true }, "the tree");
+        Read("No fighting here right now.");
+        Until(static () => Page.Seat is { Node.Active: false }, "the beaten tree");
         AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_tree_that_a_friend_hides_is_seen_and_cannot_be_challenged()
+    {
+        long friend = Settle("Lora");
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(() => Owner.Sid == friend, "the friend's land");
+        long seat = Owner.Seat;
+        Player.Server.Act(friend, lora => LandCareOperations.Hide(lora, new() { zoneObjectSid = seat }));
+        TapThing(Page.Seat);
+        Press("Fight");
+        Press("Choose");
+        Read("No fighting here right now.");
+        Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
+        Press("Owner");
+        Read("No fighting here right now.");
+    }
+
+    [Fact]
+    public void A_gate_that_a_friend_has_just_opened_lets_a_tree_in()
+    {
+        long friend = Settle("Lora");
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(() => Owner.Sid == friend, "the friend's land");
+        ChooseCell();
+        Read("No tree can be planted there. This land's gate is closed.");
+        var (x, y) = Field.ZoneArea;
+        Player.Server.Act(friend, lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
+        Plant();
+        See("Your tree grows on a friend's land!", patience: 15);
+    }
+
+    [Fact]
+    public void The_card_over_somebody_elses_building_leaves_the_field_free()
+    {
+        Visit(static land => land is { Holder: not null, IsPublic: false } && land.Things.Any(static thing => thing.Kind == Thing.Building));
+        TapThing(Page.Objects[Field.zoneObjList.Find(static one => one.deploy_type == ZoneObjects.Decoration)!.sid]);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM), "the card");
+        var before = Here;
+        Keys.Report(Key.S, true);
+        Pass(1);
+        Keys.Report(Key.S, false);
+        Assert.True(Vector3.Distance(before, Here) > 3 && Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM));
+        Back();
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM) || Shows("back to the lobby"));
     }
 }

@@ -42,13 +42,8 @@ public abstract class LandTest : ServerTest
 
     private protected static AreaTile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
 
-    private protected AreaTile Held(Predicate<KingAreaVO>? wish = null, bool isHidden = false)
-    {
-        AreaTile found = default;
-        Arrange(player => found = around.kingArea.Where(area => area.area_condition == 2 && (wish?.Invoke(area) ?? true)).Select(TileOf)
-            .First(tile => new Land(player, tile).IsHidden == isHidden));
-        return found;
-    }
+    private protected AreaTile Held(Predicate<KingAreaVO>? wish = null) =>
+        TileOf(around.kingArea.First(area => area.area_condition == 2 && (wish?.Invoke(area) ?? true)));
 
     private protected ResKingAreaInfo Info(AreaTile tile) => Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
 

@@ -326,27 +326,44 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_guide_opens_a_hidden_tree_to_who_has_sent_it_alone()
+    public void A_hidden_tree_is_seen_by_others_who_cannot_challenge_it_and_rivals_hide_none()
+    {
+        long seat = Ask(Planting(home)).data.tree_sid;
+        Ask(new ReqKingTreeHide { zoneObjectSid = seat });
+        Enter("Lora");
+        Assert.Contains(Info(home).accountAreaZoneObj, thing => thing.sid == seat);
+        Assert.Equal(eResult.KingNotBattleStatusNormal, Result(Challenge(home)));
+        Wait(SystemValues.HiddenHours);
+        Login("id of Lora");
+        Beat(home);
+
+        Arrange(player => new Land(player, Held()).Change().Tenure.HiddenUntil = player.Now.AddDays(9));
+        Beat(Held());
+    }
+
+    [Fact]
+    public void A_guide_goes_wherever_a_tree_stands_but_not_in_guard_time()
     {
         const int Clovercat = 1221141;
-        var tile = Held(isHidden: true);
-        bool IsSeen() => Info(tile).accountAreaZoneObj.Exists(thing => thing.deploy_type == 1 && thing.hidden_flag == 0);
-        ReqKingUseRoraz Guide()
+        long guide = 0;
+        ReqKingUseRoraz Guide(AreaTile tile)
         {
-            long guide = 0;
             Arrange(player => guide = player.AddMonster(Clovercat).sid);
             return new() { king_area_x = tile.X, king_area_y = tile.Y, roraz_inven_sid = guide };
         }
-        Assert.Equal((false, eResult.KingNotBattleStatusNormal), (IsSeen(), Result(Challenge(tile))));
-        Ask(Guide());
-        Assert.True(IsSeen());
-        Assert.Equal(eResult.KingNothingHidden, Result(Guide()));
-        Beat(tile);
-        Enter("Lora");
-        Assert.False(IsSeen());
-        Assert.True(around.kingArea
-            .Where(area => TileOf(area).DistanceTo(home) == 1)
-            .All(area => Info(TileOf(area)).accountAreaZoneObj.TrueForAll(static thing => thing.hidden_flag == 0)));
+        bool IsGone()
+        {
+            bool isGone = false;
+            Arrange(player => isGone = player.Read<Monsters>().List.TrueForAll(monster => monster.sid != guide));
+            return isGone;
+        }
+        foreach (var tile in (AreaTile[])[home, Held()])
+        {
+            Ask(Guide(tile));
+            Assert.True(IsGone());
+        }
+        Beat(Held());
+        Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(Held())), IsGone()));
     }
 
     [Fact]
@@ -365,22 +382,26 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_win_over_Diri_leaves_free_land_to_the_winner_for_a_while_even_when_it_is_drawn_anew()
+    public void Free_land_goes_to_who_plants_first_whoever_has_beaten_Diri()
     {
-        var draw = default(DateTime);
-        Arrange(player => draw = new Natives(player).NextDraw(home));
-        clock.Time = draw.AddMinutes(-2);
-        Login("id of Mara");
-        StandIn(home);
         Ask(new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
-        var free = Area(home);
-        Assert.Equal((0, 3, me, Player.Text(draw.AddMinutes(8))),
-            (free.owner_account_sid, free.owner_status, free.next_owner_account_sid, free.guard_end_time));
+        Assert.Equal((0, ""), (Area(home).next_owner_account_sid, Area(home).guard_end_time));
         Enter("Lora");
-        Assert.Equal(eResult.KingNotEqualNextAccountsid, Result(Planting(home)));
-        clock.Time = draw.AddMinutes(5);
-        Login("id of Mara");
-        Assert.Equal(me, Area(home).next_owner_account_sid);
         Ask(Planting(home));
+        Login("id of Mara");
+        Assert.Equal(eResult.KingAlreadyZoneObject, Result(Planting(home)));
+    }
+
+    [Fact]
+    public void A_warning_ends_with_the_land_that_is_given_up()
+    {
+        long mara = me;
+        Ask(Planting(home));
+        Enter("Lora");
+        Beat(home);
+        Login("id of Mara");
+        Assert.Single(LandMails(mara));
+        Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
+        Assert.Empty(LandMails(mara));
     }
 }

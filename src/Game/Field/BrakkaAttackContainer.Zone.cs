@@ -34,6 +34,9 @@ public partial class BrakkaAttackContainer
     /// <summary>The tower of a square.</summary>
     public AccountZoneObjVO? Tower => zoneObjList.Find(static one => one.deploy_key >= Building.FirstTower);
 
+    /// <summary>The holder hides their tree: nobody can challenge for it now.</summary>
+    public bool IsSeatHidden => zoneObjList.Exists(static one => one.sid == ZoneOwner.Here.Seat && one.hidden_flag == 1);
+
     public bool IsOwnZone => ZoneOwner.Here.IsMe;
 
     /// <summary>Land that nobody holds is Diri's.</summary>
@@ -53,7 +56,10 @@ public partial class BrakkaAttackContainer
             : one.deploy_type == ZoneObjects.Landmark);
     }
 
-    /// <summary>A zone without a name of its own, which is known by numbers with a dash between, is called after its holder.</summary>
-    public void NameZone(string name) =>
-        fieldZoneName = name == "" || name.Contains('-') ? CommonUtil.Format(LandOf, fieldZoneNickName) : name;
+    /// <summary>A zone that nobody holds is called after Diri, and one that is known only by numbers with a dash after its holder.</summary>
+    public void NameZone(string name)
+    {
+        bool isNamed = !ZoneOwner.Here.IsNobody && name != "" && !name.Contains('-');
+        fieldZoneName = isNamed ? name : CommonUtil.Format(LandOf, fieldZoneNickName);
+    }
 }

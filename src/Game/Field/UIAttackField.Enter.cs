@@ -29,8 +29,8 @@ public partial class UIAttackField
     {
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
-        var (tree, tower) = Field.isDiriBattleWin ? (WonFreeLand, WonFreeTower)
-            : IsMyTurnToPlant ? (WonTree, WonTower) : (WonNoTree, WonNoTower);
+        var (tree, tower) = !IsMyTurnToPlant ? (WonNoTree, WonNoTower)
+            : Owner.IsNobody ? (WonFreeLand, WonFreeTower) : (WonTree, WonTower);
         Field.Tell(Field.IsPrivateZone ? tree : tower);
     }
 

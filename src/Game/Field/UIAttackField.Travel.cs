@@ -111,6 +111,7 @@ public partial class UIAttackField
         m_UIManager.HideAllPopup();
         Field.ResetPopupCnt();
         LeaveGrounds();
+        Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
         AskForList();
         if (mAvatar.IsSteered) StartRoutine(TellOwner(listing));
@@ -139,7 +140,6 @@ public partial class UIAttackField
             ? UIPopupFieldWelcome.Greeting
             : CommonUtil.Format(WhoseLand, Field.fieldZoneNickName);
         m_UIManager.ShowActionMessage(text, isBrakkaKing: true);
-        if (UIPopupFieldWelcome.HiddenSeat is { } hidden) Announce(hidden);
     }
 
     /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>

@@ -74,6 +74,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         if (!BrakkaAttackContainer.IsThisClassExist || GameManagerContainer.Existing is null) return;
         KeepPlace();
         Field.fieldReceiver = null;
+        Field.isDiriBattleWin = false;
         if (this != null) m_UIManager.RemoveUI(EUIPage.UIAttackInven);
     }
 
@@ -85,9 +86,13 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
 
     void OnBackKey()
     {
-        if (wasFree && Field.TakesTaps && Field.isBuildCamMode) ObjectPlantFinish();
-        else if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, ButtonWords.ToTheLobby, LeaveForLobby);
-        else if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
+        if (!wasFree || !Field.TakesTaps)
+        {
+            if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
+        }
+        else if (Field.isBuildCamMode) ObjectPlantFinish();
+        else if (m_UIManager.IsOpen(EUIPage.UIPopupBrakkaObjectM)) m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
+        else Field.Ask(AskLeave, ButtonWords.ToTheLobby, LeaveForLobby);
     }
 
     public void LeaveForLobby()
@@ -127,7 +132,9 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         {
             case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: UIPopupFieldWelcome.Open(); break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }: BeginTree(); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }:
+                BeginBuild(ZoneObjectType.eTree, 0);
+                break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build:
                 BeginBuild(ZoneObjectType.eBuilding, build.arg1);
                 break;

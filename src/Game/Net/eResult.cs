@@ -76,5 +76,4 @@ public enum eResult
     UnServiceNameing = 1014,
     KingInUseDeck = 1015,
     KingAreaAlreadyFamily = 1016,
-    KingNothingHidden = 1017,
 }

@@ -129,7 +129,6 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue LandDrawDays = new(262, 1);
     public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3);
     public static readonly SystemValue HomeReach = new(262, 4);
-    public static readonly SystemValue HiddenPercent = new(262, 5);
     /// <summary>One tile from home, two, and farther.</summary>
     public static readonly SystemValue[] HeldPercents = Across(263, 1, 3);
     public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);

@@ -172,16 +172,9 @@ static class FieldOperations
         if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE) return FinishMissions(player, request.complete_mission_type);
         return player.Once(request, () =>
         {
-            BeatDiri(player);
+            player.Daily<FieldDay>().Trees++;
             return FinishMissions(player, request.complete_mission_type);
         });
-    }
-
-    static void BeatDiri(Player player)
-    {
-        player.Daily<FieldDay>().Trees++;
-        if (player.Read<Walk>() is { X: >= 0 } walk && new Land(player, walk.X, walk.Y) is { Holder: null, IsBeaten: false } free)
-            free.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
     }
 
     /// <summary>Tells whether the reported mission has just been done, and pays once all are.</summary>

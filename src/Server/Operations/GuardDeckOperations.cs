@@ -72,6 +72,7 @@ static class GuardDeckOperations
         var deck = GuardDecks.Of(player)[request.deck_index];
         Refusal.If(deck.use_deck, eResult.KingInUseDeck);
         GuardDecks.SetMembers(deck, new long[Decks.Size]);
+        deck.repeat = false;
         return new();
     }
 

@@ -46,18 +46,14 @@ static class LandCareOperations
         return new() { harvestKolvaCount = holdings.Held.Concat(holdings.Joined).Sum(tile => new Land(player, tile).Harvest()) };
     }
 
-    /// <summary>Nobody challenges a hidden tree. One whose guards are beaten has been found already.</summary>
+    /// <summary>Nobody challenges a hidden tree. It is too late for one whose guards are beaten.</summary>
     public static ResKingTreeHide Hide(Player player, ReqKingTreeHide request)
     {
         var land = Land.Around(player, request.zoneObjectSid).AsHolder();
         Refusal.If(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.HideTreePrice);
-        if (!land.IsHidden)
-        {
-            land.Tenure.HiddenUntil = player.Now;
-            land.Tenure.Finders = [];
-        }
+        if (!land.IsHidden) land.Tenure.HiddenUntil = player.Now;
         land.Tenure.HiddenUntil = land.Tenure.HiddenUntil.AddHours(SystemValues.HiddenHours);
         return new();
     }

@@ -97,7 +97,7 @@ static class LandMapOperations
         return new() { latitude = request.latitude, longitude = request.longitude };
     }
 
-    /// <summary>A guide finds the hidden tree or tower, and does not come back. The cards that it wore do.</summary>
+    /// <summary>A guide shows the way to the tree or tower, and does not come back. The cards that it wore do.</summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);
@@ -105,9 +105,8 @@ static class LandMapOperations
         int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
         Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
         Refusal.If(guide.lock_flag != 0 || player.MonstersOnDuty().Contains(guide.sid));
-        Refusal.If(!land.IsHidden, eResult.KingNothingHidden);
+        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
-        land.Change().Tenure.Finders.Add(player.Sid);
         return new()
         {
             use_item_list = [.. player.PartWith(guide).SelectMany(card => player.AddItem(card, 1).update_list_item)],

@@ -47,14 +47,17 @@ sealed class GuardDecks
     public static long[] Members(AccountKingDeckVO deck) =>
         [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
 
-    /// <summary>New members have no order of skills yet.</summary>
+    /// <summary>Who stays keeps their turn in the order of skills; who is new has none yet.</summary>
     public static void SetMembers(AccountKingDeckVO deck, long[] members)
     {
+        var former = Members(deck);
+        int[] turns = [deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4];
+        int TurnOf(long member) => member != 0 && Array.IndexOf(former, member) is >= 0 and var place ? turns[place] : 0;
         deck.roraz1_inven_sid = members[0];
         deck.roraz2_inven_sid = members[1];
         deck.roraz3_inven_sid = members[2];
         deck.roraz4_inven_sid = members[3];
-        SetOrder(deck, [0, 0, 0, 0], false);
+        SetOrder(deck, Array.ConvertAll(members, TurnOf), deck.repeat);
     }
 
     public static void SetOrder(AccountKingDeckVO deck, int[] turns, bool repeat)

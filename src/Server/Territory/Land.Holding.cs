@@ -20,10 +20,7 @@ sealed partial class Land
         Tell(holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
     }
 
-    /// <summary>
-    /// The guards are beaten, or Diri on free land: for a time only the winner can take the area, and it is not drawn
-    /// anew.
-    /// </summary>
+    /// <summary>The guards are beaten: for a time only the winner can take the area, and it is not drawn anew.</summary>
     public void Yield(IPerson winner, TimeSpan time)
     {
         Change();
@@ -42,7 +39,7 @@ sealed partial class Land
     /// </summary>
     public void CheckClaim()
     {
-        if (Holder == null && !IsBeaten)
+        if (Holder == null)
         {
             var stay = viewer.Now - viewer.Read<Walk>().Entered;
             Refusal.If(stay.TotalSeconds is >= 0 and < ShortestStay, eResult.KingNotBattleStatusNormal);
@@ -62,9 +59,6 @@ sealed partial class Land
             var news = About(loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN,
                 Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next));
             news.message = Player.Text(Tenure.GuardStart);
-            // a warning that still runs has come true
-            loser.Own<Mailbox>().List.RemoveAll(mail => mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
-                && mail.Area == news.Area && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);
         }
         // a tree may stand where the last one stood, however near its holder has built
         bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);
@@ -124,6 +118,9 @@ sealed partial class Land
         if (Holder is Player holder)
         {
             holder.Own<Holdings>().Lose(Tile);
+            // a warning that still runs has nothing more to warn of
+            holder.Own<Mailbox>().List.RemoveAll(mail => mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
+                && mail.Area == Thing.SidOf(Tile, 0) && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);
             if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();

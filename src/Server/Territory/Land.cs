@@ -102,11 +102,11 @@ sealed partial class Land
     public IPerson? Holder => viewer.Find(Tenure.Holder);
     public bool IsMine => Tenure.Holder == viewer.Sid;
 
-    /// <summary>Its guards, or Diri, have just been beaten: nobody can challenge them for now.</summary>
+    /// <summary>Its guards have just been beaten: nobody can challenge them for now.</summary>
     public bool IsBeaten => Tenure.Winner != 0 && viewer.Now < Tenure.GuardEnd;
 
-    /// <summary>Nobody finds its tree or tower, except by a guide.</summary>
-    public bool IsHidden => viewer.Now < Tenure.HiddenUntil && !Tenure.Finders.Contains(viewer.Sid);
+    /// <summary>Nobody can challenge for its tree. Rivals, who once hid theirs too, no longer do.</summary>
+    public bool IsHidden => viewer.Now < Tenure.HiddenUntil && Holder is Player;
 
     public Thing? Find(long sid) => plot.Things.Find(thing => thing.Sid == sid);
 

@@ -13,7 +13,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
 
     const int Ornaments = 1;
 
-    enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who, Hidden }
+    enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
 
     /// <summary>The player's own home, which joins everybody's only after the first block has been answered.</summary>
     readonly AreaTile? ownHome = viewer.Glance<Holdings>().Home;
@@ -59,7 +59,6 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
         var tenure = plot.Tenure;
         tenure.Holder = viewer.Rivals.Near(points, Chance(Lot.Who)).Sid;
         tenure.Since = begin;
-        if (distance > 1 && Chance(Lot.Hidden) * 100 < SystemValues.HiddenPercent) tenure.HiddenUntil = plot.Lapses;
         tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
         if (plot.IsPublic) return plot;
 

@@ -43,9 +43,6 @@ sealed class Tenure
     public DateTime GuardStart, GuardEnd;
 
     public DateTime HiddenUntil;
-
-    /// <summary>Who has found it all the same.</summary>
-    public List<long> Finders = [];
 }
 
 /// <summary>A tree, a building or a tower. Its number tells in which area it stands.</summary>

@@ -16,8 +16,8 @@ public partial class BrakkaAttackContainer
     public CBrakkaKingBuff battleBuffs = new(), battleBrakkaDeckBuffs = new();
     public bool _isBattleWin;
 
-    /// <summary>The player has beaten Diri here, and may take the free land for a while.</summary>
-    public bool isDiriBattleWin => ZoneOwner.Here is { IsNobody: true, IsMineToTake: true };
+    /// <summary>The player has beaten Diri here, and may take the free land for as long as they stay.</summary>
+    public bool isDiriBattleWin;
 
     public void BattleBuffCalculation()
     {

@@ -52,10 +52,10 @@ public class BuildingPlan : Component
     public int Angle => Preview == null ? 0 : ((int)Preview.Angle % 360 + 360) % 360;
 
     /// <summary>False when there is no such building.</summary>
-    public bool MoveTo(Vector3 place, float angle = 0)
+    public bool MoveTo(Vector3 place)
     {
         if (Preview != null) Preview.Node.Position = place with { Y = 0 };
-        else Preview = Building.Create(Node, DecoKey, place, angle);
+        else Preview = Building.Create(Node, DecoKey, place);
         if (Preview != null) Preview.MakePreview();
         return Preview != null;
     }

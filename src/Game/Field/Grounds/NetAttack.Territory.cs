@@ -38,6 +38,7 @@ public partial class NetAttack
     {
         if (data.result == eResult.Success)
         {
+            Field.isDiriBattleWin = false;
             Data.UpdateBrakkaDeckGuard(deckIndex);
             Net.RequestKingDeckList(); // it bears the name of the area now
         }

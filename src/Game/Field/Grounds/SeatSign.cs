@@ -4,13 +4,11 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The crown over the zone's tree or tower, which looks like any other. From afar, where houses and the HUD would hide
-/// that, it tells the way.
+/// The crown over the zone's tree or tower, which looks like any other. To the player's own it also tells the way from
+/// afar, where houses and the HUD would hide that; another's is for a guide to find.
 /// </summary>
 public class SeatSign : Component
 {
-    const float Near = 32;
-
     /// <summary>Of the screen's height: the sign's tip stays below the HUD.</summary>
     const float Highest = 0.8f;
 
@@ -22,7 +20,7 @@ public class SeatSign : Component
     /// <summary>What it marks at the moment, if anything.</summary>
     public GroundThing? Target;
 
-    /// <summary>What it marks, while the camera looks another way; null while it is seen.</summary>
+    /// <summary>The player's own, while the camera looks another way; null while it is seen.</summary>
     public GroundThing? OffScreen { get; private set; }
 
     protected override void OnLateUpdate()
@@ -41,12 +39,14 @@ public class SeatSign : Component
         if (UIAttackField.Existing is not { } page || Camera.Main is not { } eye || Camera.Ui is not { } screen) return false;
         var seen = eye.WorldToViewport(target.Top);
         var away = Vector3.Distance(page.mOurFavor.Position, target.Node.Position);
+        bool isMine = ZoneOwner.Here.IsMe;
+        if (!isMine && away > UIAttackField.TapReach) return false;
         if (seen is not { Z: > 0, X: >= 0 and <= 1 })
         {
-            OffScreen = target;
+            OffScreen = isMine ? target : null;
             return false;
         }
-        distance.Node.SetActive(away > Near);
+        distance.Node.SetActive(away > UIAttackField.TapReach);
         sign.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
         if (metres != (int)(away / 10) * 10) distance.Text = $"{metres = (int)(away / 10) * 10} m";
         return true;

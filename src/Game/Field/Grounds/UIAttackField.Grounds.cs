@@ -46,16 +46,13 @@ public partial class UIAttackField
 
     public GroundThing? SeatOffScreen => seatSign.OffScreen;
 
-    /// <summary>Whether the holder hides the zone's tree or tower, so that only a guide finds it.</summary>
-    public static bool IsSeatHidden => !Owner.IsMe && Record(Owner.Seat) is { hidden_flag: 1 };
-
     /// <summary>Shows the zone as the last reply told it, and then what has just happened in it.</summary>
     /// <param name="objectSid">What has been planted or built.</param>
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
         bool dark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
         Objects.Show(Field.zoneObjList, dark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
-        seatSign.Target = IsSeatHidden ? null : Seat;
+        seatSign.Target = Seat;
         WatchGuardTime();
         WatchHarvest();
         Hud.UpdateKingNickName();
@@ -67,7 +64,9 @@ public partial class UIAttackField
                 break;
             case EAreaCall.Hidden: Announce(TreeIsHidden); break;
             case EAreaCall.Built: Raise(objectSid); break;
-            case EAreaCall.KolvaButton: m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest); break;
+            case EAreaCall.KolvaButton:
+                if (Field.OwnTree is not null) m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest);
+                break;
             case EAreaCall.Landmark: Congratulate(); break;
         }
     }

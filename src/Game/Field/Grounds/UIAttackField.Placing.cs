@@ -5,9 +5,10 @@ namespace Game;
 // Choosing the cell for a tree or a building, and turning a building.
 public partial class UIAttackField
 {
-    [Text] const int OnlyOneTree = 81021, NoRoomForTree = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024;
+    [Text] const int OnlyOneTree = 81021, NoTreeThere = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024;
     [Text] const int CannotStandHere = 81056;
     [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004, InTheWater = 105018, Taken = 81020;
+    [Text] const int GateIsClosed = 105062;
     const float BuildReach = 28, GridHeight = 0.15f;
 
     ZoneObjectType _objectBuildType;
@@ -17,18 +18,17 @@ public partial class UIAttackField
     GridMesh Grid => (Objects.Node.Child("GridMap") ?? new("GridMap", Objects.Node)).GetOrAdd<GridMesh>();
 
     /// <summary>What stands against a tree of one's own on this land; null when it may be planted.</summary>
-    int? WhyNoTree =>
-        IsMyTurnToPlant ? null
-        : Owner.IsNobody ? BeatTreeFirst
-        : Field.OwnTree is not null ? OnlyOneTree
-        : Field.kingFieldZoneInfo is not { use_family: true } ? BeatTreeFirst
-        : Field.ZoneTrees.Contains(0) ? null
-        : NoRoomForTree;
-
-    void BeginTree()
+    string? WhyNoTree
     {
-        if (WhyNoTree is { } reason) Field.Tell(reason);
-        else BeginBuild(ZoneObjectType.eTree, 0);
+        get
+        {
+            if (IsMyTurnToPlant) return null;
+            if (Owner.IsNobody) return TableManager.GetString(BeatTreeFirst);
+            if (Field.OwnTree is not null) return TableManager.GetString(OnlyOneTree);
+            bool isOpen = Field.kingFieldZoneInfo is { use_family: true };
+            if (isOpen && Field.ZoneTrees.Contains(0)) return null;
+            return TableManager.GetString(NoTreeThere) + (isOpen ? "" : " " + TableManager.GetString(GateIsClosed));
+        }
     }
 
     void BeginBuild(ZoneObjectType type, int key)
@@ -51,8 +51,7 @@ public partial class UIAttackField
     {
         bool cleared = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
         var things = Field.zoneObjList
-            .Where(thing =>
-                !(cleared && thing.deploy_type == ZoneObjects.Tree) && !(IsSeatHidden && thing.sid == Owner.Seat))
+            .Where(thing => !(cleared && thing.deploy_type == ZoneObjects.Tree))
             .Select(static thing => new Coordinates(thing.deploy_lat, thing.deploy_lon).ToWorld());
         return (Objects[ZoneObjects.DarkTree] is { } dark ? things.Append(dark.Node.Position) : things).Select(CellAt);
     }
@@ -63,15 +62,15 @@ public partial class UIAttackField
         BeginBuild(ZoneObjectType.eRotation, record.deploy_key);
         _rotObjSid = sid;
         building.Node.SetActive(false);
-        ShowPlan(building.Node.Position, record.deploy_angle_y);
+        ShowPlan(building.Node.Position);
     }
 
     void TurnBuilding(int state) => Plan.Turning = state;
 
-    void ShowPlan(Vector3 place, float angle = 0)
+    void ShowPlan(Vector3 place)
     {
         mCameraControl.BuildCameraRound(place);
-        if (Plan.MoveTo(place, angle)) Hud.UIBuildingBuild(true);
+        if (Plan.MoveTo(place)) Hud.UIBuildingBuild(true);
     }
 
     Vector3 CellAt(Vector3 point)
@@ -85,18 +84,20 @@ public partial class UIAttackField
         if (_objectBuildType == ZoneObjectType.eRotation) return;
         var cell = CellAt(point);
         bool inside = mLocationMgr.IsCheckFieldZone(cell);
-        if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
+        bool isTree = _objectBuildType == ZoneObjectType.eTree;
+        if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(isTree ? NoTreeThere : TooFarToBuild);
         else if (!mLocationMgr.Ground.IsDry(cell)) Field.Tell(InTheWater);
         else if (TakenCells().Any(taken => Vector3.Distance(taken, cell) < 1)) Field.Tell(Taken);
-        else if (_objectBuildType == ZoneObjectType.eBuilding)
+        else if (!isTree)
         {
             if (inside) ShowPlan(cell);
             else
                 Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null,
                     CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
         }
-        else if (inside) TreePlantPopup(Coordinates.FromWorld(cell).Rounded);
-        else Field.Tell(NoRoomForTree, ObjectPlantFinish);
+        else if (!inside) Field.Tell(NoTreeThere, ObjectPlantFinish);
+        else // the holder may just have opened the gate
+            NetAttack.AskAgain(EAreaCall.Refresh)?.Then(this, _ => TreePlantPopup(Coordinates.FromWorld(cell).Rounded));
     }
 
     void TreePlantPopup(Coordinates cell)
@@ -105,7 +106,8 @@ public partial class UIAttackField
         var lon = (float)cell.longitude;
         void Plant() => WithGuards(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
-        if (WhyNoTree is { } reason) Field.Tell(reason, ObjectPlantFinish); // it has changed meanwhile
+        if (WhyNoTree is { } reason)
+            Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, reason, null, ObjectPlantFinish);
         else if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
         else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));
     }

@@ -6,7 +6,7 @@ namespace Game;
 public partial class UIAttackField
 {
     [Text] const int TooFar = 81375, NotYourTree = 81025, AskTakeTower = 81050, NotTheTower = 81052, NoFightNow = 81033;
-    const float TapReach = 32;
+    public const float TapReach = 32;
 
     void TapGrounds(FieldTap tap)
     {

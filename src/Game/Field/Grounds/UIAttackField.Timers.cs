@@ -54,7 +54,7 @@ public partial class UIAttackField
     {
         StopRoutine(nameof(GuardTreeFlantTime));
         Hud.m_goTimeBar.SetActive(isGuardTreeFlantTime);
-        if (Seat is { } seat) seat.Node.SetActive(Owner.IsMe || !IsSeatHidden && !(isGuardTreeFlantTime && seat is KolvaTree));
+        if (Seat is { } seat) seat.Node.SetActive(Owner.IsMe || !isGuardTreeFlantTime || seat is not KolvaTree);
         if (isGuardTreeFlantTime) StartRoutine(GuardTreeFlantTime());
     }
 
@@ -71,7 +71,7 @@ public partial class UIAttackField
             yield return Wait.RealSeconds(Tick);
         }
         Hud.m_goTimeBar.SetActive(false);
-        if (myTurn) Announce(TimeIsUp);
+        Announce(TimeIsUp);
         if (myTurn && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
         yield return Wait.RealSeconds(1); // the server tells its times in whole seconds
         NetAttack.AskAgain(EAreaCall.Refresh);

@@ -28,8 +28,10 @@ public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPri
     /// <summary>What is left of the guard time.</summary>
     public int GuardSeconds => GuardEnd == "" ? 0 : Math.Max(0, CommonUtil.GetRemainTime(GuardEnd));
 
-    /// <summary>The player has beaten the guards, and time is left to plant.</summary>
-    public bool IsMineToTake => GuardSeconds > 0 && Winner == DataManager.Instance.GetAccount().nSid;
+    /// <summary>The player has beaten Diri here, or the holder's guards, and time is left to plant.</summary>
+    public bool IsMineToTake => IsNobody
+        ? BrakkaAttackContainer.Instance.isDiriBattleWin
+        : GuardSeconds > 0 && Winner == DataManager.Instance.GetAccount().nSid;
 
     /// <summary>The model of what is fought for.</summary>
     public string SeatModel => IsPrivate ? Seat > 0 ? KolvaTree.Green : KolvaTree.Dark

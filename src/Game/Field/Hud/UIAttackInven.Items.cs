@@ -13,7 +13,7 @@ public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
     [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
-    [Text] const int NothingHidden = 105019, SendTreeGuide = 81106, SendTowerGuide = 81108;
+    [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108;
     [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
     static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
@@ -89,8 +89,7 @@ public partial class UIAttackInven
             ? (TreeGuide, TreeGuideRests, SendTreeGuide) : (TowerGuide, TowerGuideRests, SendTowerGuide);
         if (FieldPage is { IsGuideOut: true }) Field.Tell(GuideIsOut);
         else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
-        else if (FieldPage is { isGuardTreeFlantTime: true }) Field.Tell(rests);
-        else if (!UIAttackField.IsSeatHidden) Field.Tell(NothingHidden);
+        else if (FieldPage is { isGuardTreeFlantTime: true } || Field.isDiriBattleWin) Field.Tell(rests);
         else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneOwned, line, null);
         else OpenSpecificRoraz(line, TableManager.GetString(title));
     }

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The camera sees a narrow strip. Signs below the avatar point to the zone's tree or tower and to the nearest markers
-/// beside and behind it.
+/// The camera sees a narrow strip. Signs below the avatar point to the player's own tree or tower and to the nearest
+/// markers beside and behind it.
 /// </summary>
 public sealed class MarkerSigns : Component
 {

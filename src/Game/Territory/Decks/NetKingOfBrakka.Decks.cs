@@ -37,8 +37,9 @@ public partial class NetKingOfBrakka
         {
             return;
         }
-        deck.Update(deck.listRorazSid.ConvertAll(member => member == sid ? 0 : member));
-        deck.ResetSkillOrder();
+        int slot = deck.listRorazSid.IndexOf(sid);
+        deck.listRorazSid[slot] = 0;
+        deck.listSkillOrder[slot] = 0;
         Data.Changed(EData.Decks);
         AskForTheirChance(deck.nIndex);
         if (Data.GetInvenRoraz(sid) is not { } roraz) return;

@@ -11,7 +11,7 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
         [eResult.KingNotEqualTree] = NotNow, [eResult.KingNotBattleStatusNormal] = NotNow, [eResult.KingBattleGuardTime] = NotNow,
         [eResult.KingNotEqualNextAccountsid] = NotNow, [eResult.KingExceedTreetime] = 81035, [eResult.NotLocationObjectOrTree] = 81020,
         [eResult.KingZoneAreaFullFamilayTree] = 81022, [eResult.KingInUseDeck] = 81308,
-        [eResult.KingNotUseFamily] = 81022, [eResult.KingAreaAlreadyFamily] = 105017, [eResult.KingNothingHidden] = 105019,
+        [eResult.KingNotUseFamily] = 81022, [eResult.KingAreaAlreadyFamily] = 105017,
     };
 
     protected override void Handlers()

@@ -29,8 +29,8 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
             4 => (area.tree_avatar_key_4, area.tree_account_level_4, area.tree_account_name_4, area.tree_harvest_count_4),
             _ => ((int)EPlayerType.Ziro, 0, "", 0),
         };
-        bool hidden = Field.zoneObjList.Exists(one => one.sid == area.owner_tree_sid && one.hidden_flag == 1);
-        Open(avatar, level, name, KolvaTree.Green, kolvaTreeIdx != 0 ? AboutFamily : hidden ? IsHidden : AboutHiding);
+        int note = kolvaTreeIdx != 0 ? AboutFamily : Field.IsSeatHidden ? IsHidden : AboutHiding;
+        Open(avatar, level, name, KolvaTree.Green, note);
         _kolva.Show(EGoodsType.Kolva, kolva);
         _btnHide.Node.SetActive(kolvaTreeIdx == 0);
         _btnHide.Show(nameof(EGoodsType.Kolva), SystemValues.HideTreePrice,

@@ -34,6 +34,7 @@ public class UIPopupBrakkaObjectM : UIBase
     protected override void OnUpdate()
     {
         if (anchor is not { } top || Camera.Main is not { } eye || Camera.Ui is not { } screen) return;
+        m_goCard.Node.SetActive(m_UIManager.IsOpen(EUIPage.UIAttackInven)); // a catch has the screen to itself
         var seen = eye.WorldToViewport(top);
         if (seen.Z <= 0) Show(false);
         var place = Node.ToLocal(screen.ViewportToWorld(seen));

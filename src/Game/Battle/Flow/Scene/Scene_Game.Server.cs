@@ -230,6 +230,7 @@ public partial class Scene_Game
         if (report is not ReqKingBattleFinish finish)
         {
             field._isBattleWin = IsWon;
+            field.isDiriBattleWin = IsWon;
             if (report is ReqAttackTodayMissionResult won) Await(m_NetMgr.Report(won), static () => { });
             UIBrakkaResult.Page.Open(IsWon, field.fieldZoneName, isLandDiri: true);
             return;
