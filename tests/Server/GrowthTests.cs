@@ -151,7 +151,7 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void No_roll_that_is_paid_for_takes_a_better_one_away()
+    public void A_new_roll_counts_better_or_worse()
     {
         int most = TableManager.GetRoraz(Dewpop)!._random_count;
         Arrange(player =>
@@ -162,17 +162,19 @@ public sealed class GrowthTests : ServerTest
             player.AddItem(CRorazData.RewindPotion, 1);
         });
         int Points(int step) => Look(player => player.Monster(spare).Rolls()[step - 1].Points);
-        for (int times = 0, poor = 0; times < 20; times++, poor = Points(2))
+        List<int> rolled = [];
+        for (int times = 0; times < 20; times++)
         {
-            Ask(Roll(spare, 1, 2));
-            Assert.InRange(Points(1), 3 * most - 1, 3 * most);
-            Assert.InRange(Points(2), poor, 3 * most);
+            Ask(Roll(spare, 1));
+            rolled.Add(Points(1));
         }
-        Assert.NotEqual(0, Points(2));
-        int before = Points(2);
+        Assert.Contains(rolled.Zip(rolled.Skip(1)), static pair => pair.Second < pair.First);
+        Assert.Contains(rolled.Zip(rolled.Skip(1)), static pair => pair.Second > pair.First);
+        Assert.Equal(3 * most, Points(2));
+
         Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });
         Arrange(player => player.GainExp(spare, 1));
-        Assert.InRange(Points(2), before, 3 * most);
+        Assert.InRange(Points(2), 0, 3 * most - 1);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Lists what each awakening of a monster has brought, and rolls the ticked ones again for Kolva.</summary>
 public class UIPopupResetAwakening : UIBase
 {
-    [Text] const int RollAgain = 574, AskRoll = 585, NothingTicked = 624, BetterStays = 7120;
+    [Text] const int RollAgain = 574, AskRoll = 585, NothingTicked = 624, MayBeWorse = 7120;
 
     [Linked] Layout m_Awakening = null!;
     [Linked] PriceButton m_btnFee = null!;
@@ -56,7 +56,7 @@ public class UIPopupResetAwakening : UIBase
                 m_NetManager.RequestAwakeningReset(m_cData.m_nSID, [.. m_listResetIndex]);
                 Show(false);
             }, 0);
-            confirm.SetConfirmMsg(TableManager.GetString(AskRoll), TableManager.GetString(BetterStays), TableManager.GetString(RollAgain));
+            confirm.SetConfirmMsg(TableManager.GetString(AskRoll), TableManager.GetString(MayBeWorse), TableManager.GetString(RollAgain));
         }
     }
 }

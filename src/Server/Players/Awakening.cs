@@ -5,14 +5,13 @@ namespace Server;
 /// <summary>The rolls that a monster gets with each awakening, for attack, defence and health.</summary>
 static class Awakening
 {
-    /// <summary>Rolls what a step from 1 to 6 brings. What it has brought before stays unless the new roll is worth more.</summary>
+    /// <summary>Rolls what a step from 1 to 6 brings, in place of what it has brought before.</summary>
     /// <param name="onlyRises">Each of the three gets at least what it had.</param>
     public static void Roll(AccountInventoryRorazVO monster, int step, bool onlyRises = false)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
         var before = monster.Rolls()[step - 1];
-        var roll = new CRorazAwakening(Next(before.nAtk), Next(before.nDef), Next(before.nHP));
-        if (roll.Points > before.Points) Set(monster, step, roll.nAtk, roll.nDef, roll.nHP);
+        Set(monster, step, Next(before.nAtk), Next(before.nDef), Next(before.nHP));
 
         int Next(int had) => Lots.Source.Next(onlyRises ? Math.Min(had, most) : 0, most + 1);
     }
