@@ -142,8 +142,8 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Drink it");
         Read("Awakening undone");
         Press("Undo");
-        Read("You have no rewind potion", "To the workshop");
-        Until(static () => Screens.IsOpen(EUIPage.UICraft) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo), "the workshop");
+        Press("Drink it");
+        Read("You have no rewind potion");
         Assert.Equal(1, Second.m_nAwakeningCount);
         AgreeWithServer();
     }

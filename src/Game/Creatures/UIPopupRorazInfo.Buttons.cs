@@ -70,29 +70,21 @@ public partial class UIPopupRorazInfo
             Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion), m_NetManager.RequestAwakeningLevelDown);
     }
 
-    /// <summary>Without the item it leads to where it is made.</summary>
     void Offer(Dose dose, Func<long, ReqBase> request)
     {
         int held = m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey);
         var confirm = m_UIManager.GetUI<UIPopupConfirm>()!;
         confirm.Show(true);
         confirm.SetTitle(TableManager.GetString(dose.nTitle));
-        confirm.SetMessage(held > 0
-            ? $"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}"
-            : TableManager.GetString(dose.nLacking));
-        confirm.SetConfirmName(TableManager.GetString(held > 0 ? dose.nButton : ButtonWords.ToTheWorkshop));
+        confirm.SetMessage($"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}");
+        confirm.SetConfirmName(TableManager.GetString(dose.nButton));
         confirm.SetItemIcon(m_DataManager.GetBaseItem(dose.nItemKey)!.strIcon);
-        if (held > 0) confirm.SetValue(1);
-        confirm.SetConfirmState(true);
+        confirm.SetValue(1);
+        confirm.SetConfirmState(held > 0);
         confirm.SetCallbackFunc(0, _ =>
         {
-            if (held > 0)
-            {
-                request(m_cData.m_nSID);
-                return;
-            }
-            Show(false);
-            m_UIManager.ShowUIPage(EUIPage.UICraft, true);
+            if (held > 0) request(m_cData.m_nSID);
+            else Notice(dose.nLacking);
         });
     }
 
