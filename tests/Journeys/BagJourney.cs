@@ -135,18 +135,30 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_member_of_a_territory_deck_is_not_sent_off_even_when_it_stands_in_no_other()
+    public void Of_those_who_stand_only_in_a_territory_deck_the_guards_are_not_sent_off()
     {
-        Change(static player =>
+        void Guard(bool guards)
         {
-            player.Own<global::Server.Decks>().List.ForEach(static deck => global::Server.Decks.SetMembers(deck, []));
-            Array.Clear(player.Own<global::Server.Decks>().Castle);
-        });
-        Player.Ask(new ReqInvenGetDeckList());
+            Arrange(player => global::Server.GuardDecks.Of(player)[1].use_deck = guards);
+            Player.Ask(new ReqKingDeckList());
+        }
+
+        Player.Ask(new ReqInvenResetAllDeck());
+        var member = Data.GetBrakkaDeckList()[0].Members.Last();
+        Guard(true);
         Press("Send off");
-        PressCreature(Data.GetBrakkaDeckList()[0].Members.Last());
+        PressCreature(member);
         Assert.False(Shows("1 picked"));
     }
+        Guard(false);
+        PressCreature(member);
+        See("1 picked");
+        Press("Send off");
+        See("They stand in a deck");
+        Read("They will not come back", "Send off");
+        Read("You received");
+        BackInTheBag();
+        Assert.DoesNotContain(member.m_nSID, Data.GetBrakkaDeckList()[0].listRorazSid);
 
     [Fact]
     public void A_visit_from_another_scene_shows_its_monster_and_leads_back()

@@ -187,24 +187,26 @@ public sealed class GrowthJourney : OnTheRoad
     }
 
     [Fact]
-    public void Only_who_is_unlocked_and_in_no_deck_is_sent_off()
+    public void Only_who_is_unlocked_is_sent_off_and_leaves_its_decks()
     {
-        var spare = Spare;
+        var second = Second;
+        int blocks = Held(second.BlockKey) + second.PartingGift.nBlocks;
+        Assert.Contains(second, Data.GetBrakkaDeckList()[0].Members);
+        Arrange(server => server.Monsters.Representative = Account.nAgentRorazSID = second.m_nSID);
         LookAtSecond();
-        Press("Send off");
-        Read("Take it out of all decks first");
-        Press("Swap");
-        Hold(spare);
         Press("Lock");
-        Until(() => spare.m_bLocked, "the lock");
+        Until(() => second.m_bLocked, "the lock");
         AgreeWithServer();
         Press("Send off");
         Read("A locked Roraz");
         Press("Lock");
         Press("Send off");
+        See("They stand in a deck");
+        See("as your envoy");
         Read("They will not come back", "Send off");
         Until(() => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo), "its gift");
-        Assert.Equal((null, 3), (Data.GetInvenRoraz(spare.m_nSID), Held(spare.BlockKey)));
+        Assert.Equal((null, null, 0, blocks),
+            (Data.GetInvenRoraz(second.m_nSID), Deck.Slots[1], Account.nAgentRorazSID, Held(second.BlockKey)));
         AgreeWithServer();
     }
 

@@ -164,12 +164,9 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Give(static server =>
         {
             server.AddMonster(Thistlecat).lock_flag = 1;
-            server.Monsters.Representative = server.AddMonster(Thistlecat).sid;
             _ = server.AddMonster(Thistlecat);
         });
-        Arrange(static server => Account.nAgentRorazSID = server.Monsters.Representative);
-        var free = Data.GetInvenRorazList().Single(static roraz =>
-            roraz is { m_nKey: Thistlecat, m_bLocked: false } && roraz.m_nSID != Account.nAgentRorazSID);
+        var free = Data.GetInvenRorazList().Single(static roraz => roraz is { m_nKey: Thistlecat, m_bLocked: false });
         EnterField();
         foreach (var zone in (EAreaType[])[EAreaType.Private, EAreaType.Public])
         {

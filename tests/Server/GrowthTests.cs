@@ -157,7 +157,7 @@ public sealed class GrowthTests : ServerTest
         Arrange(player =>
         {
             player.Monster(spare).awakening = 2;
-            Awakening.Set(player.Monster(spare), 1, most, most, most - 1);
+            for (int step = 1; step <= 2; step++) Awakening.Set(player.Monster(spare), step, most, most, most);
             player.Set(GOODS_TYPE_KOLVA, 1000);
             player.AddItem(CRorazData.RewindPotion, 1);
         });
@@ -254,15 +254,11 @@ public sealed class GrowthTests : ServerTest
     public void All_are_sent_off_or_none()
     {
         var locked = NewMonster();
-        var castle = NewMonster();
         var guard = NewMonster();
-        var helper = NewMonster();
         var other = NewMonster();
         Ask(new ReqInvenToggleLockRoraz { inven_roraz_sid = locked });
-        Ask(new ReqInvenUpdateCrowdDeck { roraz7_crowd_sid = castle });
-        Arrange(player => player.Own<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard }));
-        Arrange(player => player.Monsters.Representative = helper);
-        foreach (long kept in (long[])[leader, locked, castle, guard, helper]) Refused(SendOff(spare, kept));
+        Arrange(player => player.Own<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard, use_deck = true }));
+        foreach (long kept in (long[])[locked, guard]) Refused(SendOff(spare, kept));
         Refused(SendOff(spare, spare), eResult.NotExistRoraz);
         Refused(SendOff());
 
@@ -273,6 +269,25 @@ public sealed class GrowthTests : ServerTest
         Assert.Equal([(Block, 10), (RedCard, 1)], gift.item_list.Select(stack => (stack.item_key, stack.count)));
         Assert.Equal([(Block, 11), (RedCard, 1)], gift.use_item_list.Select(stack => (stack.item_key, stack.count)));
         Assert.Equal((400, coins + 400), (gift.coin, Goods(GOODS_TYPE_COIN)));
+    }
+
+    [Fact]
+    public void Who_is_sent_off_leaves_every_deck_and_helps_no_friends()
+    {
+        var castle = NewMonster();
+        var idle = NewMonster();
+        Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = leader, roraz7_crowd_sid = castle });
+        Arrange(player =>
+        {
+            player.Own<GuardDecks>().List.Add(new() { roraz1_inven_sid = idle, roraz2_inven_sid = spare });
+            player.Monsters.Representative = leader;
+        });
+        Ask(SendOff(leader, castle, idle));
+        Arrange(player =>
+        {
+            Assert.Equal((0, 0, spare), (player.Monsters.Representative, Deck(1).roraz1_inven_sid, player.Own<GuardDecks>().List[0].roraz2_inven_sid));
+            Assert.Empty(player.DeckMembers().Except(player.Monsters.List.Select(static monster => monster.sid)).Except([0]));
+        });
     }
 
     [Fact]

@@ -359,8 +359,11 @@ public sealed class TerritoryTests : LandTest
         }
         foreach (var tile in (AreaTile[])[home, Held()])
         {
-            Ask(Guide(tile));
+            var request = Guide(tile);
+            Arrange(player => player.Monsters.Representative = guide);
+            Ask(request);
             Assert.True(IsGone());
+            Arrange(static player => Assert.Equal(0, player.Monsters.Representative));
         }
         Beat(Held());
         Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(Held())), IsGone()));

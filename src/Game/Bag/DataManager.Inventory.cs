@@ -99,6 +99,19 @@ public partial class DataManager
         m_Inventory.DelRoraz(sid);
     }
 
+    /// <summary>
+    /// Lets a monster go for good: also from the castle's deck and those of the territory, and as the envoy. The server lists
+    /// the other decks anew.
+    /// </summary>
+    public void PartWithRoraz(long sid)
+    {
+        Changed(EData.Decks | EData.Friends);
+        GetDeck(ERorazDeckType.Croud, 0)?.Remove(sid);
+        foreach (var deck in GetBrakkaDeckList()) deck.Remove(sid);
+        if (GetAccount().nAgentRorazSID == sid) GetAccount().nAgentRorazSID = 0;
+        RemoveInvenRoraz(sid);
+    }
+
     public CRorazData? GetInvenRoraz(long sid) => m_Inventory.GetRoraz(sid);
     public List<CRorazData> GetInvenRorazList() => m_Inventory.GetRorazList();
     /// <summary>A creature of that line that stands in no deck.</summary>

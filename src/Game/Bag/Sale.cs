@@ -6,7 +6,7 @@ public static class Sale
     const int PreciousGrade = 4;
     [Text] const int AskSell = 599, Sell = 549, AskSendOff = 606, PreciousRoraz = 604, RorazAreGone = 605;
     [Text] const int SendOff = 531;
-    [Text] const int YouGet = 7410, YouGetBlocks = 7411, YouKeepCards = 7415;
+    [Text] const int YouGet = 7410, YouGetBlocks = 7411, YouKeepCards = 7415, LeaveDecks = 7416, HelpFriends = 7417;
     [Text]
     static readonly Dictionary<EItemCategory, int> warnings = new()
     {
@@ -41,12 +41,16 @@ public static class Sale
     {
         int question = leaving.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
         var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving));
-        if (leaving.Exists(static roraz => roraz.WearsCards)) proceeds += "\n" + TableManager.GetString(YouKeepCards);
+        if (leaving.Exists(static roraz => roraz.WearsCards)) Add(YouKeepCards);
+        if (leaving.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) Add(LeaveDecks);
+        if (leaving.Exists(static roraz => roraz.m_nSID == DataManager.Instance.GetAccount().nAgentRorazSID)) Add(HelpFriends);
         Ask(question, proceeds, RorazAreGone, SendOff, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. leaving.Select(static roraz => roraz.m_nSID)]);
             sent?.Invoke();
         });
+
+        void Add(int text) => proceeds += "\n" + TableManager.GetString(text);
     }
 
     static void Ask(int question, string proceeds, int warning, int button, Action agreed) =>

@@ -50,7 +50,7 @@ public class UIInvenBatchSell : BagPage
     }
 
     bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;
-    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0 || roraz.m_bLocked || IsEnvoy(roraz);
+    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
 
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {

@@ -32,14 +32,8 @@ public partial class NetInventory
     void OnRecvRorazReturn(CResInvenReturnRoraz reply)
     {
         if (!Succeeded(reply.data)) return;
-        var gone = reply.request.inven_roraz_sid_list;
-        var account = Data.GetAccount();
-        if (Data.GetDeck(ERorazDeckType.Croud, 0) is { } castle)
-            castle.Update(castle.listRorazSid.ConvertAll(sid => gone.Contains(sid) ? 0 : sid));
-        if (gone.Contains(account.nAgentRorazSID)) account.nAgentRorazSID = 0;
-        foreach (long sid in gone) Data.RemoveInvenRoraz(sid);
+        foreach (long sid in reply.request.inven_roraz_sid_list) Data.PartWithRoraz(sid);
         reply.data.use_item_list.Store();
-        Data.Changed(EData.Decks | EData.Friends);
 
         UIPopupItemRecv.Open(
             from vo in reply.data.item_list

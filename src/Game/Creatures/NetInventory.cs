@@ -32,12 +32,7 @@ public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
 
     void OnRecvRemoveRorazInDeck(CResInvenRemoveDeck reply)
     {
-        if (!Succeeded(reply.data)) return;
-        EditDeck(reply.request.deck_sid, deck =>
-        {
-            deck.ResetSkillOrder();
-            deck.listRorazSid[reply.request.roraz_position] = 0;
-        });
+        if (Succeeded(reply.data)) EditDeck(reply.request.deck_sid, deck => deck.Remove(reply.request.roraz_inven_sid));
     }
 
     void OnRecvDeckSkillOrder(CResInvenUpdateDeckSkillOrder reply)

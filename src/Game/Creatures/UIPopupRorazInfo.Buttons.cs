@@ -13,7 +13,7 @@ public partial class UIPopupRorazInfo
     [Text] const int NotAwakened = 621, HighestGrade = 622, HighestAwakening = 623, HighestLevel = 625;
     [Text] const int AwakenTitle = 579, AwakenAsk = 580, AwakenButton = 581, NoFruit = 631;
     [Text] const int RewindTitle = 589, RewindAsk = 590, RewindButton = 591, NoPotion = 632;
-    [Text] const int IsKept = 633, IsInDeck = 7110, IsHelper = 7111, Held = 107103;
+    [Text] const int IsKept = 633, Held = 107103;
 
     [Linked] UICustomButton[] m_RorazButtons = [];
     [Linked] UICustomButton m_btnReturn = null!;
@@ -130,10 +130,7 @@ public partial class UIPopupRorazInfo
 
     public void OnClickReturn()
     {
-        var roraz = m_cData;
-        if (roraz.m_bLocked || m_DataManager.IsCheckGuardian(roraz.m_nSID)) Notice(IsKept);
-        else if (roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0) Notice(IsInDeck);
-        else if (roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID) Notice(IsHelper);
-        else Sale.Offer([roraz]);
+        if (m_cData.m_bLocked || m_DataManager.IsCheckGuardian(m_cData.m_nSID)) Notice(IsKept);
+        else Sale.Offer([m_cData]);
     }
 }

@@ -81,6 +81,15 @@ public class CRorazDeckData
         ResetSkillOrder();
     }
 
+    /// <summary>Empties the place of a member, which ends the order of skills.</summary>
+    public void Remove(long sid)
+    {
+        int place = listRorazSid.IndexOf(sid);
+        if (place < 0) return;
+        listRorazSid[place] = 0;
+        ResetSkillOrder();
+    }
+
     public void ResetSkillOrder() => SetSkillOrder(false);
     public bool IsEmpty() => listRorazSid.TrueForAll(static sid => sid == 0);
     public bool IsEmptyLeader() => listRorazSid.FirstOrDefault() == 0;

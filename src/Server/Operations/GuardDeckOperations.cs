@@ -36,7 +36,7 @@ static class GuardDeckOperations
 
         var reply = new ResKingUpdateDeck { deckVo = [deck], update_deck_index = deck.deck_index };
         if (former == null || former == deck) return reply;
-        Dismiss(former, sid);
+        GuardDecks.Dismiss(former, sid);
         reply.deckVo.Add(former);
         reply.update_switch_deck_index = former.deck_index;
         return reply;
@@ -53,7 +53,7 @@ static class GuardDeckOperations
             Refusal.If(request.roraz_position == 0, eResult.KingInUseDeck);
             player.Pay(AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.RecallGuardCoins);
         }
-        Dismiss(deck, member);
+        GuardDecks.Dismiss(deck, member);
         return new();
     }
 
@@ -75,9 +75,6 @@ static class GuardDeckOperations
         deck.repeat = false;
         return new();
     }
-
-    static void Dismiss(AccountKingDeckVO deck, long sid) =>
-        GuardDecks.SetMembers(deck, Array.ConvertAll(GuardDecks.Members(deck), member => member == sid ? 0 : member));
 
     static CRorazData? Described(Player player, long sid) =>
         player.Read<Monsters>().List.Find(owned => owned.sid == sid) is { } monster ? Player.Described(monster) : null;

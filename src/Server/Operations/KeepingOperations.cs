@@ -19,11 +19,11 @@ static class KeepingOperations
         Refusal.If(request.inven_roraz_sid_list.Length == 0);
         var reply = new ResInvenReturnRoraz();
         var things = new Dictionary<int, int>();
-        var needed = player.MonstersOnDuty();
+        var guards = player.LandGuards();
         foreach (long sid in request.inven_roraz_sid_list)
         {
             var monster = player.Monster(sid);
-            Refusal.If(monster.lock_flag != 0 || needed.Contains(sid));
+            Refusal.If(monster.lock_flag != 0 || guards.Contains(sid));
             var gone = Player.Described(monster);
             reply.coin += gone.PartingGift.nCoins;
             Leave(gone.BlockKey, gone.PartingGift.nBlocks);

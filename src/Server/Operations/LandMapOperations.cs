@@ -104,7 +104,7 @@ static class LandMapOperations
         var guide = player.Monster(request.roraz_inven_sid);
         int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
         Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
-        Refusal.If(guide.lock_flag != 0 || player.MonstersOnDuty().Contains(guide.sid));
+        Refusal.If(guide.lock_flag != 0 || player.DeckMembers().Contains(guide.sid));
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
         return new()

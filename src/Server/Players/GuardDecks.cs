@@ -60,6 +60,12 @@ sealed class GuardDecks
         SetOrder(deck, Array.ConvertAll(members, TurnOf), deck.repeat);
     }
 
+    /// <summary>Empties the place of who stands in the deck, if anywhere there.</summary>
+    public static void Dismiss(AccountKingDeckVO deck, long sid)
+    {
+        if (Members(deck).Contains(sid)) SetMembers(deck, Decks.Without(sid, Members(deck)));
+    }
+
     public static void SetOrder(AccountKingDeckVO deck, int[] turns, bool repeat)
     {
         deck.skill_order1 = turns[0];

@@ -8,12 +8,25 @@ sealed partial class Player
     public List<AccountInventoryRorazVO> MembersOf(AccountDeckVO deck) =>
         [.. Decks.Members(deck).Select(sid => Read<Monsters>().List.Find(monster => monster.sid == sid)).OfType<AccountInventoryRorazVO>()];
 
-    /// <summary>Those who stand in a deck of any kind, and the one who helps friends.</summary>
-    public HashSet<long> MonstersOnDuty() =>
+    /// <summary>Those who stand in a deck of any kind.</summary>
+    public HashSet<long> DeckMembers() =>
     [
-        Read<Monsters>().Representative, .. Read<Decks>().List.SelectMany(Decks.Members), .. Read<Decks>().Castle,
+        .. Read<Decks>().List.SelectMany(Decks.Members), .. Read<Decks>().Castle,
         .. Read<GuardDecks>().List.SelectMany(GuardDecks.Members),
     ];
+
+    /// <summary>Those who guard the player's land.</summary>
+    public HashSet<long> LandGuards() =>
+        [.. Glance<GuardDecks>().List.Where(static deck => deck.use_deck).SelectMany(GuardDecks.Members)];
+
+    void LeaveDecks(long sid)
+    {
+        var decks = Own<Decks>();
+        foreach (var deck in decks.List.Where(deck => Decks.Members(deck).Contains(sid)))
+            Decks.SetMembers(deck, Decks.Without(sid, Decks.Members(deck)));
+        decks.Castle = Decks.Without(sid, decks.Castle);
+        foreach (var deck in Own<GuardDecks>().List) GuardDecks.Dismiss(deck, sid);
+    }
 
     /// <summary>The player's level limits what the decks for stages, clans and the altar may cost.</summary>
     public bool CanAfford(AccountDeckVO deck) =>

@@ -62,10 +62,12 @@ sealed partial class Player
         return monster;
     }
 
-    /// <summary>Lets a monster go for good, and returns the cards that it wore, to be given back.</summary>
+    /// <summary>Lets a monster go for good, also from every deck, and returns the cards that it wore, to be given back.</summary>
     public List<int> PartWith(AccountInventoryRorazVO monster)
     {
         Monsters.List.Remove(monster);
+        if (Monsters.Representative == monster.sid) Monsters.Representative = 0;
+        LeaveDecks(monster.sid);
         return [.. Described(monster).m_OptCard!.Select(static card => card.nKey).Where(static card => card != 0)];
     }
 

@@ -39,7 +39,7 @@ sealed partial class Player : IPerson
     {
         get
         {
-            var guards = Glance<GuardDecks>().List.Where(static deck => deck.use_deck).SelectMany(GuardDecks.Members).ToHashSet();
+            var guards = LandGuards();
             return PowerOfBest(Glance<Monsters>().List.Where(monster => !guards.Contains(monster.sid)));
         }
     }

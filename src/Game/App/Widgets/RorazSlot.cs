@@ -133,7 +133,7 @@ public class RorazSlot : Tile
     /// <summary>Marks what cannot be sold.</summary>
     public void SetCheckSelling()
     {
-        if (shown.m_bInsertDeck || shown is CRorazData { m_nBrakkaDeckIndex: >= 0 }) SetCheckInDeck(true);
+        if (shown.m_bInsertDeck || shown is CRorazData { m_bInGuardDeck: true }) SetCheckInDeck(true);
         else if (shown.m_bLocked) SetLocked(true);
     }
 

@@ -65,7 +65,7 @@ public partial class NetAttack
         long sid = reply.request.roraz_inven_sid;
         if (reply.data.result == eResult.Success && Data.GetInvenRoraz(sid) is { } guide)
         {
-            Data.RemoveInvenRoraz(sid);
+            Data.PartWithRoraz(sid);
             reply.data.use_item_list.Store();
             if (Page is { } page) page.SpecificRorazItemEffect(guide);
         }

@@ -27,9 +27,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
     public static void OpenSpecificRoraz(int baseKey, string title)
     {
-        var data = DataManager.Instance;
-        var free = data.GetInvenRorazList().FindAll(roraz => roraz.m_nBase == baseKey && roraz.m_nSID != data.GetAccount().nAgentRorazSID
-            && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
+        var free = DataManager.Instance.GetInvenRorazList().FindAll(roraz =>
+            roraz.m_nBase == baseKey && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
         if (free.Count == 0) Page.SetData(Resting, baseKey, null);
         else UIPopupRorazEntry.Page.Open(title, TableManager.GetString(baseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
             static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
