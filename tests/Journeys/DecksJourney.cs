@@ -56,7 +56,25 @@ public class DecksJourney : OnTheRoad
         Read("Empty all decks?", "Empty");
         Until(Deck.IsEmpty, "the answer");
         AgreeWithServer();
-        Assert.True(CroudRun.Deck!.Members.Any() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.Members.Any()); // the page does not show them
+        Assert.True(CroudRun.Deck!.IsEmpty() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.IsEmpty());
+        Assert.False(Data.GetBrakkaDeckList()[0].IsEmpty());
+    }
+
+    [Fact]
+    public void The_arrows_of_a_row_stop_at_its_first_and_last_deck()
+    {
+        int Turn(ERorazDeckType kind, string way)
+        {
+            var row = Page.Node.GetAllInChildren<DeckGroup>().Single(group => group.Kind == kind).Node;
+            row.GetAllInChildren<UICustomButton>().Single(button => button.Name == way).Click();
+            return row.GetInChildren<Choice>()!.Chosen;
+        }
+
+        Press("Decks");
+        Pass(0.3f);
+        Assert.Equal([0, 1, 2, 3, 3, 2], ((string[])["Previous", "Next", "Next", "Next", "Next", "Previous"])
+            .Select(way => Turn(ERorazDeckType.MahaClan, way)));
+        Assert.Equal(0, Turn(ERorazDeckType.Attack, "Next"));
     }
 
     [Fact]
