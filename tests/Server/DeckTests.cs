@@ -50,10 +50,11 @@ public sealed class DeckTests : ServerTest
         Ask(new ReqInvenResetDeck { deck_sid = deck });
         Assert.Equal((0, false, team[0]), (Decks.Members(Deck(1)).Sum(), Deck(1).repeat, Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid));
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = team[0] });
+        long guard = Ask(new ReqKingDeckList()).data.deck_list[0].roraz1_inven_sid;
         Ask(new ReqInvenResetAllDeck());
-        // the page with all decks does not show those of castle and pond
-        Assert.Equal((0, team[0]), (Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid, Ask(new ReqCrowdGetInfo()).data.roraz_list.voRoraz1.sid));
-        Assert.NotEqual(0, Deck(DECK_TYPE_MOONPOND_1).roraz1_inven_sid);
+        Arrange(static player => Assert.Equal([0], player.Read<Decks>().List.SelectMany(Decks.Members).Distinct()));
+        Assert.Equal(0, Ask(new ReqCrowdGetInfo()).data.roraz_list.voRoraz1.sid);
+        Assert.Equal((true, guard), (guard != 0, Ask(new ReqKingDeckList()).data.deck_list[0].roraz1_inven_sid));
     }
 
     [Fact]

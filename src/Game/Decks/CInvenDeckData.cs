@@ -51,12 +51,9 @@ public class CInvenDeckData
         deck.Mark(true);
     }
 
-    /// <summary>Whether it goes with all decks: those of the castle and the pond are put together on pages of their own.</summary>
-    public static bool IsEmptiedWithAll(ERorazDeckType type) => type is not (ERorazDeckType.Croud or ERorazDeckType.PondMoon);
-
     public void DeckAllClear()
     {
-        foreach (var deck in m_dicDeck.Where(static kind => IsEmptiedWithAll(kind.Key)).SelectMany(static kind => kind.Value))
+        foreach (var deck in m_dicDeck.Values.SelectMany(static kind => kind))
         {
             deck.Mark(false);
             deck.Reset();

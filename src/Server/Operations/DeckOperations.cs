@@ -44,12 +44,9 @@ static class DeckOperations
 
     public static ResInvenResetAllDeck ClearAll(Player player, ReqInvenResetAllDeck request)
     {
-        foreach (var deck in player
-            .Own<Decks>().List
-            .Where(static deck => CInvenDeckData.IsEmptiedWithAll(Decks.KindOf(deck))))
-        {
-            Decks.SetMembers(deck, []);
-        }
+        var decks = player.Own<Decks>();
+        foreach (var deck in decks.List) Decks.SetMembers(deck, []);
+        decks.Castle = new long[Decks.CastleSize];
         return new();
     }
 
