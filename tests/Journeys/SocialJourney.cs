@@ -210,6 +210,8 @@ public sealed class SocialJourney : BattleJourney
                 "the friend");
         PressFriend();
         Press("Friendly battle");
+        See("Play a friendly battle with this friend?");
+        Press("Challenge");
         Press("Start");
         Decide(win: true);
         See("VICTORY!");

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Another player's deck: by itself, with what one does with a friend, or above the deck that will meet it.</summary>
 public class UIPopupDeckInfo : UIBase
 {
-    [Text] const int AskDelete = 264, HasNoDeck = 7025;
+    [Text] const int AskDelete = 264, AskFriendlyGame = 434, HasNoDeck = 7025;
 
     [Linked] DeckInfoSlot m_UserDeck = null!, m_MyDeck = null!;
     [Linked] Node m_goRootMatch = null!, m_goRootFriend = null!;
@@ -68,11 +68,12 @@ public class UIPopupDeckInfo : UIBase
 
     void OnClickFriendlyGame()
     {
-        if (!CanFight)
-        {
-            m_UIManager.Notice(TableManager.GetString(HasNoDeck));
-            return;
-        }
+        if (CanFight) m_UIManager.Confirm(AskFriendlyGame, Challenge, ButtonWords.Challenge);
+        else m_UIManager.Notice(TableManager.GetString(HasNoDeck));
+    }
+
+    void Challenge()
+    {
         UIAltarReady.Open(EBattleType.Friendly, m_cUser);
         OnClickClose();
     }
