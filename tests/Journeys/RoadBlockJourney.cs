@@ -80,7 +80,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         var admitted = table_roraz.Data._list.Find(row => row._attribute != refused._attribute && row._grade == 1)!;
         Give(player =>
         {
-            foreach (var row in (table_roraz.Data.Values[])[refused, admitted]) player.AddMonster(row._key);
+            foreach (var row in (table_roraz.Data.Values[])[admitted, refused]) player.AddMonster(row._key);
         });
         PressSlot(0);
         Press("Swap");
@@ -90,7 +90,7 @@ public sealed class RoadBlockJourney : OnTheRoad
             .ToList();
         int PlaceOf(table_roraz.Data.Values row) =>
             listed.LastIndexOf(CommonUtil.GetPortrait(new CBaseRoraz(row._key).m_strIconName));
-        Assert.InRange(PlaceOf(admitted), Deck.Members.Count(), PlaceOf(refused) - 1);
+        Assert.InRange(PlaceOf(refused), Deck.Members.Count(), PlaceOf(admitted) - 1); // the newest stands first
     }
 
     [Theory]

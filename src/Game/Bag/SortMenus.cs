@@ -12,10 +12,7 @@ public enum ECardSortMenu { Index, Grade, Atk, Def, Sup, Special, MAX }
 
 public enum EEggSortMenu { Index, Grade, Name, Volume }
 
-/// <summary>
-/// How the player last sorted each shelf of the bag, also in an earlier run. Until then the most grown friends come
-/// first.
-/// </summary>
+/// <summary>How the player last sorted each shelf of the bag, also in an earlier run. Until then the newest come first.</summary>
 public static class BagOrder
 {
     // the kind of things that comes first, by the entry of the sort menu; MAX for none
@@ -34,8 +31,7 @@ public static class BagOrder
 
     public static (int Menu, ESortOrder Order) Of(EItemCategory shelf)
     {
-        int usual = shelf == EItemCategory.Roraz ? (int)ERorazSortMenu.CurGrade : 0;
-        int kept = Prefs.GetInt(Name(shelf), usual);
+        int kept = Prefs.GetInt(Name(shelf));
         return kept >= 0 ? (kept, ESortOrder.DESC) : (~kept, ESortOrder.ASC);
     }
 

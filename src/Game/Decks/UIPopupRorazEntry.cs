@@ -65,12 +65,11 @@ public class UIPopupRorazEntry : UIBase
     void ShowDeck(DeckPlace place)
     {
         var deck = place.Deck;
-        m_Cost.Show(deck.Cost, deck.CostLimit, freed: place.Holder?.GetDeckCost() ?? 0);
+        m_Cost.Show(deck.Cost, deck.CostLimit, freed: place.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
         m_txtQuestion.Text = place.Holder is { } holder
             ? CommonUtil.Format(InPlaceOf, holder.m_strName)
             : TableManager.GetString(InFreePlace);
-        var free = m_listData.OrderBy(roraz => (!place.Admits(roraz), deck.bTerritory && roraz.m_bInGuardDeck));
-        m_listData = [.. deck.Members.Union(free)];
+        if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
         (m_sprSets.Image, m_txtSets.Text) = deck.bTerritory ? ("icon-deck", DeckWords.Terms(deck.Kind)) : ("icon-paw", SetsInReach(place));
     }
 

@@ -63,6 +63,13 @@ sealed class DeckSamples : Samples
         }, variant: "pond");
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
         Page<UIPopupRorazEntry>(static page =>
+        {
+            int limit = Data.GetAccount().nMaxDeckCost;
+            Data.GetAccount().nMaxDeckCost = Deck.Cost;
+            Afterwards = () => Data.GetAccount().nMaxDeckCost = limit;
+            page.OpenEntry(new DeckPlace(Deck, 3));
+        }, variant: "full");
+        Page<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
         Page<UIPopupRorazEntry>(static page =>
@@ -84,5 +91,12 @@ sealed class DeckSamples : Samples
             page.SetFrame(true, null, 0, loses: true);
             page.SetConfirmMsg(Words(Precious), Words(ForGood), Words(SendOff));
         }, variant: "asking");
+        Add(nameof(UIPopupInvenConfirm), static () =>
+        {
+            long envoy = Data.GetAccount().nAgentRorazSID;
+            Afterwards = () => Data.GetAccount().nAgentRorazSID = envoy;
+            Data.GetAccount().nAgentRorazSID = Deck.Members.First().m_nSID;
+            Sale.Offer([.. Deck.Members, .. Data.GetInvenRorazList().Where(static roraz => roraz.WearsCards)]);
+        }, variant: "farewell");
     }
 }

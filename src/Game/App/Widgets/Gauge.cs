@@ -8,11 +8,12 @@ public class Gauge : ProgressBar
     float paleUpTo;
 
     /// <param name="freed">The part of the value that a change would set free: it is paler.</param>
-    public void Show(long value, long most, long freed = 0)
+    /// <param name="warn">The value is red.</param>
+    public void Show(long value, long most, long freed = 0, bool warn = false)
     {
         paleUpTo = freed > 0 && most > 0 ? Math.Min(1, (float)value / most) : 0;
         Value = most > 0 ? (float)(value - freed) / most : 0;
-        Node.Child("Label")!.Get<Label>()!.Text = Numbers.Of(value, most);
+        Node.Child("Label")!.Get<Label>()!.Text = Numbers.Of(value, most, warn, onNavy: true);
     }
 
     protected override void Show()
