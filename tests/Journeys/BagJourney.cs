@@ -40,7 +40,8 @@ public sealed class BagJourney : OnTheRoad
         Assert.False(Shows(born.m_strName));
         See(born.m_strName);
         Press("Next");
-        See("×2"); // who was seen is not shown once more
+        Read("You received");
+        See("×2");
         Press("Hatch");
         Until(() => CanPress("Skip"), "the egg");
         Back();
@@ -149,7 +150,6 @@ public sealed class BagJourney : OnTheRoad
         Press("Send off");
         PressCreature(member);
         Assert.False(Shows("1 picked"));
-    }
         Guard(false);
         PressCreature(member);
         See("1 picked");
@@ -159,6 +159,7 @@ public sealed class BagJourney : OnTheRoad
         Read("You received");
         BackInTheBag();
         Assert.DoesNotContain(member.m_nSID, Data.GetBrakkaDeckList()[0].listRorazSid);
+    }
 
     [Fact]
     public void A_visit_from_another_scene_shows_its_monster_and_leads_back()

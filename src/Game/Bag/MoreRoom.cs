@@ -6,7 +6,7 @@ namespace Game;
 public static class MoreRoom
 {
     [KeyOf<table_item>] public const int Ticket = 9400001;
-    [Text] const int Title = 594, Question = 595, Largest = 7404, Places = 7405;
+    [Text] const int Title = 594, Question = 595, Places = 7405;
 
     /// <summary>The groups of the table of extensions, by <see cref="EItemCategory"/>.</summary>
     static readonly int[] groups = [1, 4, 2, 3];
@@ -20,14 +20,10 @@ public static class MoreRoom
 
     public static void Offer(EItemCategory category)
     {
+        if (Next(category) is not { } step) return;
         var data = DataManager.Instance;
         var screens = UIManager.Instance;
         int room = data.GetMaxInvenSlot(category);
-        if (Next(category) is not { } step)
-        {
-            UIPopupInvenConfirm.Notice(TableManager.GetString(Largest));
-            return;
-        }
         var goods = (EGoodsType)step._cost_type;
         int held = goods == EGoodsType.Craft
             ? data.GetInvenItemVolume(EItemCategory.Item, Ticket)

@@ -61,12 +61,8 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
     {
         var reward = reply.data.resReward;
         if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
-        UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)reply.request.egg_item_key), then: seen =>
-        {
-            var news = CItemIcon.Of(reward).Where(icon => !seen || icon.eIconType != EItemIconType.Roraz).ToList();
-            if (news.Count > 0) UIPopupItemRecv.Open(news, (int)reward.coin).SetReservedItemInfo(EItemCategory.Egg, reply.request.StackSid);
-            else UIPopupItemInfo.OpenRest(EItemCategory.Egg, reply.request.StackSid);
-        });
+        UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)reply.request.egg_item_key), then: () =>
+            UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin).SetReservedItemInfo(EItemCategory.Egg, reply.request.StackSid));
     }
 
     void OnRecvMisteryCube(CResInvenMysteryCube reply)

@@ -33,18 +33,18 @@ public class UIPopupBreakEgg : UIBase
 
     List<CRorazData> m_listRoraz = [];
     CBaseItem? m_cEgg;
-    Action<bool>? m_OnClosed;
+    Action? m_OnClosed;
     int m_nHatched;
 
     bool IsFinished => m_nHatched == m_listRoraz.Count;
 
     /// <param name="egg">The egg of the bag that they come from; without one the shell tells how far they can grow.</param>
-    /// <param name="then">Called at the end, and at once when there are none: whether the player has seen them all.</param>
-    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action<bool>? then = null)
+    /// <param name="then">Called at the end, and at once when there are none.</param>
+    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action? then = null)
     {
         if (listRoraz.Count == 0)
         {
-            then?.Invoke(true);
+            then?.Invoke();
             return;
         }
         UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
@@ -63,7 +63,7 @@ public class UIPopupBreakEgg : UIBase
         Show(false);
         Newcomers.Meet(m_listRoraz.Max(static roraz => roraz.m_nSID));
         m_UIManager.SetBackButtonProcess(EUIPage.UILobbyDim);
-        m_OnClosed?.Invoke(IsFinished);
+        m_OnClosed?.Invoke();
     }
 
     public override void EscapeProc() => OnClickClose();
