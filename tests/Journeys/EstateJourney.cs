@@ -61,7 +61,7 @@ public sealed class EstateJourney : AmongTheGuards
         Restart();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
-        See($"{name}: Your guards were beaten!");
+        See($"{name}: Your guards were beaten.");
         Press("Look after");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement), "the lands");
         Press("Look after");
@@ -104,7 +104,7 @@ public sealed class EstateJourney : AmongTheGuards
         Player.EnterLobby();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
-        See($"{name}: Lora may take it until");
+        See($"{name}: Your guards were beaten.");
         Assert.False(CanPress("Look after"));
         Back();
         LookAfter();

@@ -5,7 +5,7 @@ namespace Game;
 public partial class CMailData
 {
     [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361;
-    [Text] const int GuardsLost = 105022, InDangerSince = 105023, MayTakeIt = 105054, BuildingRemoved = 105056;
+    [Text] const int InDangerSince = 105023, BuildingRemoved = 105056;
     [Text] const int HereIsItsSeed = 105058, HereIsItsPrice = 105059;
 
     /// <summary>By the type of a mail: why its present came.</summary>
@@ -57,9 +57,6 @@ public partial class CMailData
         MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN => CommonUtil.Format(RankIsBack, m_nItemKey),
         MAILBOX_TYPE_FRIEND_REQUEST => CommonUtil.Format(WantsToBeFriends, m_nAttackerLevel, m_strAttackerName),
         MAILBOX_TYPE_FRIEND_USED => CommonUtil.Format(FoughtWithYourRoraz, m_nAttackerLevel, m_strAttackerName),
-        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL when !IsWarning => TableManager.GetString(GuardsLost),
-        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL when m_bTakenAtOnce =>
-            CommonUtil.Format(MayTakeIt, m_strAttackerName, m_strGuardTime[11..^3]), // hour and minute
         _ when IsSeedBack => TableManager.GetString(news[m_nMailType]) + " " + TableManager.GetString(HereIsItsSeed),
         MAILBOX_TYPE_KING_FAMILY_OUT_OWNER when m_nItemKey > 0 =>
             CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey))

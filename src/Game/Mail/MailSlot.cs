@@ -30,7 +30,7 @@ public class MailSlot : ListRow
         sender.Node.SetActive(mail.m_eCategory is EMailCategoty.Battle or EMailCategoty.Brakka);
         foreach (var gain in gains) gain.Node.SetActive(false);
         message.Text = mail.m_strMessage;
-        time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.IsWarning ? mail.m_strGuardTime : mail.m_strExpireDate)));
+        time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.m_strExpireDate)));
         if (mail.m_eCategory == EMailCategoty.Normal) ShowPresent();
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
