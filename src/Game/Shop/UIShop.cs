@@ -9,6 +9,7 @@ public class UIShop : UIBase
     const float TurnSeconds = 6;
 
     [Linked] Node m_goPackage = null!, m_goArrows = null!, m_goNoPackage = null!;
+    [Linked] Node m_goHeartEvent = null!, m_goKolvaEvent = null!, m_goCoinEvent = null!;
     [Linked] Picture m_texPackage = null!;
     [Linked] Label m_txtPackage1 = null!, m_txtPackage2 = null!, m_txtPackage3 = null!;
     [Linked] PriceButton m_btnPackage = null!;
@@ -44,6 +45,9 @@ public class UIShop : UIBase
         m_goArrows.SetActive(m_listPackage.Count > 1);
         m_goNoPackage.SetActive(m_listPackage.Count == 0);
         m_NextDay.Show(m_DataManager.DAY_REMAIN_TIME + 1);
+        m_goHeartEvent.SetActive(events.IsAddingTo(EGoodsType.Heart));
+        m_goKolvaEvent.SetActive(events.IsAddingTo(EGoodsType.Kolva));
+        m_goCoinEvent.SetActive(events.IsAddingTo(EGoodsType.Coin));
         Turn(0);
     }
 

@@ -4,12 +4,13 @@ namespace Workbench;
 
 sealed class ShopSamples : Samples
 {
-    const int FirstPackage = 5001, Potions = 3007, Mango = 3005, MostCoins = 2205;
+    const int FirstPackage = 5001, Potions = 3007, Mango = 3005, MostCoins = 2205, SomeKolva = 2101, SomeHearts = 2301;
 
     public ShopSamples()
     {
         Pages(EUIPage.UIShop, EUIPage.UIShopRoraz);
         Page<UIShop>(after: static _ => SellOut(), variant: "empty");
+        Page<UIShop>(static _ => AddTo(MostCoins, SomeKolva, SomeHearts), variant: "events");
         Page<UIShopItem>(after: static page => Restock(page, Overfull ? 24 : 5));
         Page<UIShopItem>(after: static page => Restock(page, 0), variant: "empty");
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
@@ -38,9 +39,16 @@ sealed class ShopSamples : Samples
 
     static void ShowBonus()
     {
-        Data.InitGameEvent([new() { event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT, date_always = true,
-            event_value_int = MostCoins, event_value_long = 36_000 }]);
-        Afterwards = static () => Player.Ask(new ReqEventList());
+        AddTo(MostCoins);
         UIShopGoods.Open(EGoodsType.Coin);
+    }
+
+    static void AddTo(params int[] offers)
+    {
+        Data.InitGameEvent([.. offers.Select(static offer => new EventVO
+        {
+            event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT, date_always = true, event_value_int = offer, event_value_long = 36_000,
+        })]);
+        Afterwards = static () => Player.Ask(new ReqEventList());
     }
 }

@@ -1,3 +1,4 @@
+using QZO.TBL;
 using static Game.EventVO;
 
 namespace Game;
@@ -78,6 +79,10 @@ public class CGameEventList
             if (IsEventEnd(data)) data.nAddVolume = 0;
         return m_listShopProductAddCount;
     }
+
+    /// <summary>Whether the shop adds to an offer of these goods just now.</summary>
+    public bool IsAddingTo(EGoodsType goods) =>
+        m_listShopProductAddCount.Exists(data => IsLive(data) && table_shop.Data.GetItem(data.nTblKey)?._item_type == (int)goods);
 
     /// <summary>What a draw adds to the mileage while that event runs.</summary>
     public int GetGachaMileage() => IsLive(m_GachaMileage) ? m_GachaMileage!.nAddVolume : 0;

@@ -40,6 +40,7 @@ public class UICroudShop : UIBase
     protected override void Refresh()
     {
         m_CroudCoin.Show(EGoodsType.CroudCoin, m_DataManager.GetGoodsCount(EGoodsType.CroudCoin));
+        m_CroudCoin.Node.SetActive(m_UIManager.IsAtHome); // else the bar shows them
         m_GoodsBar.Show();
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
