@@ -23,15 +23,15 @@ public static partial class CommonUtil
     /// <summary>Empty while the player has no summoner.</summary>
     public static string GetModel(EPlayerType player) => QZO.TBL.table_character.Data.GetItem((int)player)?._model ?? "";
 
-    /// <summary>The first of a ranking shines in gold, the first ten in silver.</summary>
+    /// <summary>The first of a ranking shines in gold, the first ten in silver, the others in green.</summary>
     public static void ChangeAbsoluteRankTextColor(Label uiLabel, int ranking)
     {
         uiLabel.Gradient = ranking != 0;
         (uiLabel.GradientTop, uiLabel.GradientBottom, uiLabel.Outline) = ranking switch
         {
-            1 => (Colour.Names["light"], Colour.Names["gold"], Colour.Names["brown"]),
-            > 10 => (Colour.Names["paper"], Colour.Names["line"], Colour.Names["ink"]),
-            _ => (Colour.White, Colour.Names["light"], Colour.Names["ink"]),
+            1 => (new Colour(255, 240, 110), new Colour(255, 201, 17), new Colour(61, 29, 10)),
+            > 10 => (new Colour(208, 255, 108), new Colour(136, 193, 0), new Colour(27, 49, 0)),
+            _ => (Colour.White, new Colour(166, 166, 166), new Colour(26, 26, 26)),
         };
     }
 }

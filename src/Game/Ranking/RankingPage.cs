@@ -89,7 +89,10 @@ public abstract class RankingPage : UIBase
         if (IsActivate)
             m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user,
                 hideGrade: standing.Grade == EAltarGrade.None);
-    });
+    }, DeckOf);
+
+    /// <summary>The ranking by which the server is asked for a deck.</summary>
+    protected virtual int DeckOf => ReqRankingList.RANKING_TYPE_ALTAR;
 
     /// <summary>Asks for the list again. The page also does so when the season ends while it is open.</summary>
     protected void OnClickRetry() => Ask();

@@ -45,6 +45,8 @@ public class UIPopupRanking : RankingPage
         _ => RankPrize.Daily,
     };
 
+    protected override int DeckOf => Chosen == ETabButton.Daily ? RANKING_TYPE_DAILY : RANKING_TYPE_ALTAR;
+
     protected override string TitleOf(int place) =>
         Chosen == ETabButton.Absolute && place == 1 ? AltarRules.AbsoluteTitle(place) : base.TitleOf(place);
 

@@ -149,7 +149,7 @@ public class RorazSlot : Tile
     // ---- experience
 
     void SetExp(int nExp, int next) =>
-        (exp.Value, expText.Text) = next > 0 ? ((float)nExp / next, Numbers.Of($"{nExp}", $"{next}")) : (1, "MAX");
+        (exp.Value, expText.Text) = next > 0 ? ((float)nExp / next, Numbers.Of($"{nExp}", $"{next}")) : (0, "MAX");
 
     /// <summary>The experience from one awakening to the next; 0 where the grade allows no more.</summary>
     int ExpOf(int level) => level < shown.m_nGrade ? Experience.ToAwaken(shown.m_nExpGroupKey, level) : 0;

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Another player: an opponent, a friend, a helper or a name in a ranking.</summary>
 public class CUserAccount : CAccount
 {
-    const int DailyRanking = 10, AltarRanking = 20;
+    const int DailyRanking = ReqRankingList.RANKING_TYPE_DAILY, AltarRanking = ReqRankingList.RANKING_TYPE_ALTAR;
 
     public long nSid;
     /// <summary>What a victory over this player brings, or what their rank has earned.</summary>
@@ -133,11 +133,12 @@ public class CUserAccount : CAccount
     }
 
     /// <summary>Goes on at once when the altar deck is known, else when the server has told it.</summary>
-    public void WithDeck(Engine.Component asker, Action then)
+    /// <param name="ranking">In which the player was found.</param>
+    public void WithDeck(Engine.Component asker, Action then, int ranking = AltarRanking)
     {
         if (listRoraz.Count > 0) then();
         else
-            NetManager.Instance.RequestRankingSlotDeck(AltarRanking, nSid).Then(asker, reply =>
+            NetManager.Instance.RequestRankingSlotDeck(ranking, nSid).Then(asker, reply =>
             {
                 if (reply.data.deck_vo is { } deck) SetDeck(deck);
                 then();

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows what may be found in a stage, until the next touch.</summary>
 public class UIAdventureTooltip : UIBase
 {
-    const int Doubled = 2;
+    const int Plain = 1, Doubled = 2;
     const float Margin = 44, Heading = 96, LeastWidth = 360, HalfRow = 110, Highest = 740;
 
     [Linked] Widget m_Widget = null!;
@@ -35,8 +35,9 @@ public class UIAdventureTooltip : UIBase
     static IEnumerable<string> Preview(CStageData stage)
     {
         if (table_preview_reward.Data.GetItem(stage.nKey) is not { } row) yield break;
-        if (row._preview_icon_exp != 0) yield return row._preview_icon_exp == Doubled ? "IconEventExp" : "Exp";
-        if (row._preview_icon_coin != 0) yield return row._preview_icon_coin == Doubled ? "IconEventGold" : nameof(EGoodsType.Coin);
+        if (row._preview_icon_exp is Plain or Doubled) yield return row._preview_icon_exp == Plain ? "Exp" : "IconEventExp";
+        if (row._preview_icon_coin is Plain or Doubled)
+            yield return row._preview_icon_coin == Plain ? nameof(EGoodsType.Coin) : "IconEventGold";
         foreach (var slot in TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_slot_")))
             if (TableManager.GetItem((int)slot.GetValue(row)!) is { } item) yield return item._icon;
     }
