@@ -221,6 +221,35 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void The_gate_asks_first_for_a_leader_and_then_for_room_and_the_shop_after_a_run_for_no_room()
+    {
+        var deck = CroudRun.Deck!;
+        long[] sids = [.. deck.listRorazSid];
+        deck.Update(new long[sids.Length]);
+        Data.UpdateInvenSlot(EItemCategory.Roraz, 0, Data.GetInvenCount(EItemCategory.Roraz));
+        Press("Start");
+        See("Put a Roraz in the leader slot first.");
+        Press("OK");
+        deck.Update(sids);
+        Press("Start");
+        See("no room for more");
+        Back();
+
+        var entry = SystemValues.CroudEntryGoods.Row!;
+        entry._value_1 = 5; // goods that nobody knows
+        Data.Changed(EData.Modes);
+        Pass(0.1f);
+        Press("Start");
+        Pass(1);
+        entry._value_1 = 0;
+        Assert.Equal((false, eSCENE_TYPE.LOBBY), (Screens.IsAnyPopupOpen, Screens.m_eCurScene));
+
+        UICroudShop.Open(ECroudShop.BattleEnd);
+        Press("Again");
+        UntilFighting();
+    }
+
+    [Fact]
     public void The_deck_is_emptied_and_filled_by_the_servers_word()
     {
         Press("Empty");

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000;
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, OnlyWhoBegins = 108055, WhoEats = 117000;
     [Text] const int AskMango = 81314, NoFit = 81256;
     [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
@@ -77,7 +77,9 @@ public class UIPopupRorazEntry : UIBase
     {
         var sets = m_listData.DistinctBy(roraz => (roraz.m_nBase, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
             .SelectMany(place.SetsWith).Distinct().ToList();
-        return sets.Count > 0 ? DeckWords.Describe(sets) : TableManager.GetString(HowSetsCome);
+        if (sets.Count == 0) return TableManager.GetString(HowSetsCome);
+        string gains = DeckWords.Describe(sets);
+        return place.Deck.eDeckType == ERorazDeckType.Croud ? $"{gains}\n{TableManager.GetString(OnlyWhoBegins)}" : gains;
     }
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(m_ScrollView.ResetPosition);

@@ -72,12 +72,13 @@ sealed class DeckSamples : Samples
         Page<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
-        Page<UIPopupRorazEntry>(static page =>
-        {
-            var deck = new CRorazDeckData { eDeckType = ERorazDeckType.MahaClan };
-            deck.SetMembers([.. Team().Take(3).Select(static roraz => roraz.m_nSID), 0]);
-            page.OpenEntry(new DeckPlace(deck, 3));
-        }, variant: "set");
+        foreach (var (type, variant) in new[] { (ERorazDeckType.MahaClan, "set"), (ERorazDeckType.Croud, "castle") })
+            Page<UIPopupRorazEntry>(page =>
+            {
+                var deck = new CRorazDeckData { eDeckType = type };
+                deck.SetMembers([.. Team().Take(3).Select(static roraz => roraz.m_nSID), 0]);
+                page.OpenEntry(new DeckPlace(deck, 3));
+            }, variant: variant);
         Page<UIPopupSkillOrder>(static page =>
         {
             Deck.SetSkillOrder(Overfull, 2, Overfull ? 4 : 0, 1, Overfull ? 3 : 0);
