@@ -95,9 +95,10 @@ public sealed class HudJourney : BattleJourney
         Enter(Match(EBattleType.BrakkaGo));
         Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady, "a skill that is ready", 60);
         Player.Step();
-        var portrait = Stage.FindAll<UIBattlePortait>().Find(static portrait => portrait.Owner_roraz == Battle.Mine.Lineup[0])!.Node;
+        var unit = Battle.Mine.Lineup[0];
+        var portrait = Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == unit)!.Node;
         Assert.Contains(portrait.GetAllInChildren<Sprite>(), static sign => sign.Image == "hud-ready");
-        Assert.Contains(portrait.GetAllInChildren<Label>(), static price => price.Text == $"{(int)Battle.Mine.Lineup[0].activeSkill!.fCostSP}");
+        Assert.Contains(portrait.GetAllInChildren<Label>(), price => price.Text == $"{unit.activeSkill!.fCostSP}");
         Press(IsPortrait, "a portrait");
         See("fights by itself", 1);
         Until(() => !Shows("fights by itself"), "the end of these words");

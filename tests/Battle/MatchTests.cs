@@ -145,7 +145,8 @@ public sealed class MatchTests : InBattle
         void AssertBonus(float percent)
         {
             Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
-            Assert.All([Battle.Mine, Battle.Opponent], side => Assert.Equal(percent / 100, side.Lineup[0].fAddedDamageRate, 0.001f));
+            Assert.All([Battle.Mine, Battle.Opponent], side =>
+                Assert.Equal(percent / 100, side.Lineup[0].fAddedDamageRate, 0.001f));
         }
         void PassLastSeconds(float seconds)
         {

@@ -95,7 +95,9 @@ public abstract class BattleRoundEndChecker : Component
         : IsMatch && battle.Clock.bTimeOut && !battle.IsSurrender ? ChkDrawResult()
         : AreMineOut || IsGivenUp ? eWinType.lose : eWinType.none;
 
-    /// <summary>A match that ran out of time goes to more units, then to the leader with fewer stars, then to more health.</summary>
+    /// <summary>
+    /// A match that ran out of time goes to more units, then to the leader with fewer stars, then to more health.
+    /// </summary>
     eWinType ChkDrawResult()
     {
         var mine = (battle.Mine.CountAlive(), -battle.Mine.LeaderGrade, battle.Mine.HealthSum());

@@ -10,7 +10,10 @@ public sealed class RankChecker : BattleRoundEndChecker
 
     protected override float Interval => battle.TimeScaler.DefaultTimeScale > 1 ? 9 : 4.5f;
 
-    /// <summary>A round that runs out of time is lost, also for who is ahead. Only in the last one it counts how both sides stand.</summary>
+    /// <summary>
+    /// A round that runs out of time is lost, also for who is ahead. Only in the last one does it count how both sides
+    /// stand.
+    /// </summary>
     protected override eWinType Judge() =>
         battle.Clock.bTimeOut && battle.nCurrWave < nIdxRoundMax && !AreTheirsOut ? eWinType.lose : base.Judge();
 
@@ -23,7 +26,8 @@ public sealed class RankChecker : BattleRoundEndChecker
 
     /// <summary>Two lost rounds lose the match, also when the second has run out of time.</summary>
     protected override bool EndsBattle =>
-        (battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount) >= nIdxRoundMax || battle.IsSurrender;
+        battle.IsSurrender
+        || (battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount) >= nIdxRoundMax;
 
     protected override IEnumerator<Wait> GoOn()
     {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The pouch of a potion or a scroll: how many are left if more than one, and when the next can go off.</summary>
+/// <summary>The pouch of a potion or a scroll: how many are left, if several, and when the next can go off.</summary>
 public sealed class SpellItemSlot : Component
 {
     [Linked] Sprite icon = null!, potionTimer = null!;

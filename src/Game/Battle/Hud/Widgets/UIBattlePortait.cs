@@ -69,10 +69,11 @@ public sealed class UIBattlePortait : UnitWidget
         spr_hp.Amount = isOut ? 0 : 1 - (health.Low < share ? health.Low : health.High);
         mark.SetActive(Picture.HasFallen);
         danger.SetActive(!isOut && share < Danger);
-        Show(ready, IsReady, rings: !BattleManager.Instance.Controls.IsAutoBattle);
+        var battle = BattleManager.Instance;
+        Show(ready, IsReady, rings: !battle.Controls.IsAutoBattle);
         Show(call, ready.Active && CallsForATap, rings: true);
         // where the team fights alone, a tap is answered by telling so
-        button.Touch = BattleManager.Instance.Controls.IsAutoLocked || BattleManager.Instance.SkillUse.IsEnforceSkill(Owner_roraz);
+        button.Touch = battle.Controls.IsAutoLocked || battle.SkillUse.IsEnforceSkill(Owner_roraz);
 
         // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
         portait.Colour = isOut ? spent : Colour.White;
