@@ -43,6 +43,20 @@ public sealed class LessonJourney : AtSchool
         See(asked);
     }
 
+    [Fact]
+    public void A_ring_that_nobody_taps_in_the_lesson_closes_by_itself_as_if_it_had_been_met()
+    {
+        Enrol();
+        Follow(() => Shows("when the ring meets the gold"));
+        var circle = BattleManager.Instance.SkillUse.Circle;
+        Pass(5);
+        Assert.True(circle.IsOpen); // there is time to read
+        Press("Beside");
+        Until(() => !circle.IsOpen, "the ring", 1);
+        Assert.Equal(eSpiritGrade.perfect, circle.Grade);
+        See("Now this one wants a turn");
+    }
+
     [Theory]
     [InlineData(13, "All it needs now is company")]
     [InlineData(57, "footprints")]

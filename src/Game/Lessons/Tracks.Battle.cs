@@ -30,6 +30,7 @@ public static partial class Tracks
         Roraz? Unit() => Battle.Mine.GetRoraz(slot) is { IsAlive: true } unit ? unit : null;
         bool IsReady() => Unit() is { } unit && Battle.SkillUse.IsEnforceSkill(unit);
         Node? Portrait() => Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == Unit())?.Node;
+        static Node? Ring() => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring");
         bool isCalled = false;
         Step[] call =
         [
@@ -40,9 +41,10 @@ public static partial class Tracks
         return
         [
             .. call, .. call, .. call, // a rival's skill that begins in the same frame puts out the light
-            Step.Await(static () => !Circle.IsOpen || Circle.IsOnMark),
-            Step.Tap(static () => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring"), static () => Battle.Controls.OnClickSpirit())
-                .Saying(ring).Frozen().Unless(static () => !Circle.IsOpen),
+            Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark),
+            Step.Say(ring).Frozen().Showing(Ring).Unless(static () => !Circle.IsOpen).After(static () => Circle.IsHeld = true),
+            // the ring goes on, and takes its tap itself when it would miss it
+            Step.Tap(Ring, static () => Battle.Controls.OnClickSpirit()).Until(static () => !Circle.IsOpen).After(static () => Circle.IsHeld = false),
         ];
     }
 }

@@ -9,7 +9,7 @@ public enum eSpiritGrade { none, good, perfect }
 public sealed class TimingCircle
 {
     public const float fDuration = 3, PerfectFrom = 0.405f, PerfectUntil = 0.445f;
-    const float LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
+    const float LessonFrom = 0.35f, LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
     public const int LongestCombo = 5;
 
     float fAccumTime;
@@ -26,23 +26,26 @@ public sealed class TimingCircle
     /// <summary>What the combo adds to the damage and time of the skill that begins now.</summary>
     public float ComboBonus => nSpiritCombo * BonusPerCombo;
 
-    /// <summary>Opened by a lesson: the ring waits on its mark, and its tap is perfect.</summary>
+    /// <summary>Opened by a lesson: its tap is perfect, and it does not miss one.</summary>
     public bool IsUsedTutorial { get; private set; }
-    public bool IsOnMark => fAccumTime >= LessonAccuracy * fDuration;
+    public bool IsNearMark => Progress > LessonFrom;
+    /// <summary>The ring stands still while a lesson explains it.</summary>
+    public bool IsHeld;
 
     public void Open(bool tutorial = false)
     {
         IsOpen = true;
         IsUsedTutorial = tutorial;
+        IsHeld = false;
         fAccumTime = 0;
         Grade = eSpiritGrade.none;
     }
 
     public void Step(float seconds)
     {
-        if (!IsOpen) return;
+        if (!IsOpen || IsHeld) return;
         fAccumTime += seconds;
-        if (IsUsedTutorial) fAccumTime = Math.Min(fAccumTime, LessonAccuracy * fDuration);
+        if (IsUsedTutorial && Progress >= PerfectUntil) OnClickSpirit();
         else if (fAccumTime > fDuration) SetAccuracy(0);
     }
 

@@ -11,7 +11,7 @@ public sealed class LessonWorld : Component
 {
     /// <summary>In metres: how far from its goal a walk may stray beyond where it began.</summary>
     const float Leash = 25;
-    const float CreatureScale = 3.4f, MarkScale = 2.4f;
+    const float CreatureScale = 3.4f, MarkScale = 9;
 
     Node props = null!;
     Node? mark;
@@ -107,12 +107,12 @@ public sealed class LessonWorld : Component
     }
 
     /// <summary>Stick, keys and taps move the player, but not far astray. A mark stands over the goal.</summary>
-    public void BeginWalk(Node to, float height)
+    public void BeginWalk(Node to, float top)
     {
         EndWalk();
         Goal = to;
         mark = ResourceManager.LoadAttackOfBrakkaResources("pr_exmark", props)!;
-        mark.Position = to.Position + Vector3.UnitY * height;
+        mark.Position = to.Position + Vector3.UnitY * top;
         mark.LocalScale = new(MarkScale);
         Tween.MoveY(mark, mark.LocalPosition.Y + 0.8f, 0.4f).PingPong();
         farthest = DistanceTo(to) + Leash;

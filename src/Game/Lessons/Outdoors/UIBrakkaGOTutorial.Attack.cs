@@ -14,7 +14,7 @@ public partial class UIBrakkaGOTutorial
     const int CatchScore = 2, FirstMileage = 75, WildPower = 6000;
     const EUIPage Result = EUIPage.UIPopupCatchResult;
     const string WildId = "1", BoxId = "2";
-    const float MarkerHeight = 2.5f, BoxArrival = 30;
+    const float MarkerHeight = 2.5f, BoxTop = 5, BoxArrival = 30;
 
     [KeyOf<table_roraz>] static readonly int[] villagers = [1031535, 1051515, 1061524];
     static readonly Vector3[] villagerPlaces = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
@@ -65,7 +65,7 @@ public partial class UIBrakkaGOTutorial
         Step.Say(2800).Showing(static () => Spot.On(Hud, "Stamina")),
         Step.Tap(Hud, nameof(UIAttackInven.Click_GPSMode)).Saying(2810).Unless(static () => !IsGpsOn),
         Agree().Unless(static () => !IsGpsOn),
-        .. Walk(2815, WalkToBox, () => Marker(BoxId), MarkerHeight, BoxArrival),
+        .. Walk(2815, WalkToBox, () => Marker(BoxId), BoxTop, BoxArrival),
         Step.Tap(() => Marker(BoxId), () => world.Markers.GetItem(BoxId)!.OpenMarker()).Above(MarkerHeight).Bright(),
         Report(BoxOpened),
         Step.Pause(0.8f).After(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),

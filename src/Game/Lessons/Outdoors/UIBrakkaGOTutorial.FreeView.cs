@@ -9,7 +9,7 @@ public partial class UIBrakkaGOTutorial
     [KeyOf<table_roraz>] const int Thistlecat = 1331124;
     [Text] const int Nobody = 81003, Vez = 3002, Henchman = 81299;
     [Text] const int TapTheHall = 81294, WalkToTower = 81295;
-    const float LandmarkHeight = 4, TowerArrival = 50;
+    const float LandmarkHeight = 4, TowerTop = 22, TowerArrival = 50;
 
     void InitFreeViewRestore_1()
     {
@@ -43,7 +43,7 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3650).Bright(),
         Step.Do(() => world.Avatar.ShowLead(0)),
         .. SendGuide(Thistlecat, () => m_goTempBuilding, GameSoundManager.GameSound.ef_zz7),
-        .. Walk(3660, WalkToTower, () => m_goTempBuilding.Node, LandmarkHeight, TowerArrival),
+        .. Walk(3660, WalkToTower, () => m_goTempBuilding.Node, TowerTop, TowerArrival),
         TapLandmark().Saying(3665),
         LeaveForMap(3670).After(() => m_goAttackInven.TutorialKingNickNameShow(true, Vez)),
         Finish(1, eSCENE_TYPE.GOOGLEMAP),

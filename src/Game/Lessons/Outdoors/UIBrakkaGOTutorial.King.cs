@@ -20,7 +20,7 @@ public partial class UIBrakkaGOTutorial
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
-    const float TreeHeight = 7, TreeArrival = 30;
+    const float TreeHeight = 7, TreeTop = 14, TreeArrival = 30;
 
     static readonly Vector3 treePlace = new(4, 0, 88);
     static readonly Vector3 camp = treePlace - Vector3.UnitZ * TreeArrival;
@@ -85,7 +85,7 @@ public partial class UIBrakkaGOTutorial
 
     Step[] MeetDorud() =>
     [
-        .. Walk(3370, WalkToTree, () => m_goKolvaTree.Node, TreeHeight, TreeArrival),
+        .. Walk(3370, WalkToTree, () => m_goKolvaTree.Node, TreeTop, TreeArrival),
         TapDarkTree(),
         Step.Pause(1),
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3380).Bright(),

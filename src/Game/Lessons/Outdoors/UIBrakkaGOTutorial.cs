@@ -19,6 +19,8 @@ public partial class UIBrakkaGOTutorial : UIBase
     const EUIPage Hud = EUIPage.UIAttackInven;
     const int FullWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
     const float RestingStick = 0.35f;
+    /// <summary>In seconds: until trees and houses have made room for what the lesson sets up.</summary>
+    const float ScenerySinks = 0.4f;
 
     static readonly Coordinates village = new(40.74856, -73.98687);
     static readonly Coordinates square = new(48.859642, 2.292376);
@@ -71,6 +73,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         yield return Wait.Frame;
         outing.Restore();
         yield return Wait.Until(() => world.Location.Ground.IsReady);
+        yield return Wait.RealSeconds(ScenerySinks);
         Device.Reclaim();
         Field.ShowGPSLoading(false);
         m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
@@ -146,11 +149,11 @@ public partial class UIBrakkaGOTutorial : UIBase
     /// </summary>
     /// <param name="dialogue">One line, which stays until they set off.</param>
     /// <param name="task">The text that tells it once more at the edge of the screen.</param>
-    Step[] Walk(int dialogue, int task, Func<Node?> goal, float height, float arrival) =>
+    Step[] Walk(int dialogue, int task, Func<Node?> goal, float top, float arrival) =>
     [
         Step.Await(() => world.IsSettingOff).Saying(dialogue).Showing(() => m_goAttackInven.m_goMoveStick).Open().After(() =>
         {
-            world.BeginWalk(goal()!, height);
+            world.BeginWalk(goal()!, top);
             m_goAttackInven.UIShow(false);
             DimStickIcon(false);
             Announce(task);
