@@ -36,7 +36,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Press("Stages");
         See("Collect stars");
         Assert.True(Data.GetGoodsCount(EGoodsType.Coin) > coins);
-        Assert.Equal(hearts + 2 * SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));
+        Assert.Equal(hearts + SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));
         AgreeWithServer();
 
         Enter("1-4");

@@ -25,10 +25,26 @@ public sealed class RoadBlockJourney : OnTheRoad
         Read("Clear Clover Hill 1-1 first");
         Press("Normal");
         Press("Hard");
-        Read("previous difficulty");
+        Read("Clear every Normal stage first");
         Press("Present");
         Read($"reward: {SystemValues.StarsForPresent.Value}");
         Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
+    }
+
+    [Fact]
+    public void With_all_of_Normal_cleared_the_hardest_world_can_be_looked_at()
+    {
+        foreach (var stage in Data.GetStageList().Where(static stage => stage.eType == EWorldType.Normal)) stage.UpdateClear(1, 60);
+        Account.SetClearAdventure(Data.GetStageList().Last(static stage => stage.eType == EWorldType.Normal).nKey);
+        Press("Adventure");
+        Press("Hard");
+        Press("Maniac");
+        See("Clear Clover Hill 1-1 · Hard first");
+        Assert.True(Shows("Maniac") && !Shows("Normal"));
+        Press("2");
+        Read("Clear Clover Hill 1-1 · Hard first");
+        Enter("1-1");
+        Read("Clear Clover Hill 1-1 · Hard first");
     }
 
     [Fact]

@@ -11,6 +11,7 @@ sealed class AdventureSamples : Samples
         Page<UIAdventure>(static _ => Reach());
         Page<UIAdventure>(static _ => Reach(), static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
         Page<UIAdventure>(static _ => Reach(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
+        Page<UIAdventure>(static _ => Reach(32), static page => page.OpenWorldList(EWorldType.Maniac, 1), "ahead");
         Page<UIAdventure>(static _ =>
         {
             Reach();

@@ -26,10 +26,11 @@ public abstract class StageResultPage : ResultPage
         else OnClickGoLobby();
     }
 
+    /// <summary>The server is told of no helper: one is chosen before the first battle.</summary>
     protected void SetOut(CStageData stage)
     {
         var admission = new Admission(stage);
-        if (admission.Check()) AfterHelper(() => admission.Start(m_DataManager.GetHelperUserID()));
+        if (admission.Check()) AfterHelper(() => admission.Start(0));
     }
 
     /// <summary>A friend comes along again. A stranger helps once, and may be asked for friendship before leaving.</summary>

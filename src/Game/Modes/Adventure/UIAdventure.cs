@@ -80,7 +80,8 @@ public class UIAdventure : UIBase
         m_listStage = m_DataManager.GetStageList(world, chapter);
         m_Chosen = stage
             ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false })
-            ?? m_listStage.LastOrDefault()
+            ?? m_listStage.FindLast(static one => one.IsEnable)
+            ?? m_listStage.FirstOrDefault()
             ?? new();
         Refresh();
     }
@@ -93,12 +94,12 @@ public class UIAdventure : UIBase
         m_Scenery.Image = $"roads/Road_{m_nSelectChapter}";
         foreach (var side in m_Sides.GetAllInChildren<Picture>(inactive: true)) side.Image = m_Scenery.Image + "-sides";
         m_Chapters.Chosen = m_nSelectChapter - 1;
-        foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsOpen(m_eSelectWorldType, i + 1));
+        foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsChapterOpen(i + 1));
         m_btnWorld.Show(m_eSelectWorldType, "paper");
         foreach (var (i, button) in m_btnWorlds.Index())
         {
             var world = EWorldType.Normal + i;
-            button.Show(world, world == m_eSelectWorldType ? "gold" : IsOpen(world, 1) ? "paper" : "dead");
+            button.Show(world, world == m_eSelectWorldType ? "gold" : HasBegun(world) ? "paper" : "dead");
         }
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
         m_Card.SetSlotData(m_Chosen, Admission.TitleOf(Furthest), OnEventStageEnter);
@@ -107,7 +108,10 @@ public class UIAdventure : UIBase
         ShowStarMission();
     }
 
-    bool IsOpen(EWorldType type, int chapter) => m_DataManager.GetStageList(type, chapter) is [{ IsEnable: true }, ..];
+    bool HasBegun(EWorldType world) => m_DataManager.GetStageList(world, 1) is [{ IsEnable: true }, ..];
+
+    /// <summary>In a world that lies ahead one may look as far as one has come in the latest.</summary>
+    bool IsChapterOpen(int chapter) => m_eSelectWorldType < Furthest?.eType || chapter <= (Furthest?.nChapter ?? 1);
 
     void TellLocked() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Admission.TitleOf(Furthest)));
 
@@ -117,14 +121,15 @@ public class UIAdventure : UIBase
     {
         var world = EWorldType.Normal + index;
         m_goDropdown.SetActive(false);
-        if (!IsOpen(world, 1)) UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
+        // with all of Normal cleared both others can be looked at
+        if (world > EWorldType.Normal && !HasBegun(EWorldType.Hard)) UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
         else if (world != m_eSelectWorldType) OpenWorldList(world, 1);
     }
 
     void OnClickSelectChapter(int tab)
     {
         m_Chapters.Chosen = m_nSelectChapter - 1;
-        if (IsOpen(m_eSelectWorldType, tab + 1)) OpenWorldList(m_eSelectWorldType, tab + 1);
+        if (IsChapterOpen(tab + 1)) OpenWorldList(m_eSelectWorldType, tab + 1);
         else TellLocked();
     }
 
