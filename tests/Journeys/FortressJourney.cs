@@ -60,7 +60,9 @@ public sealed class FortressJourney : BattleJourney
 
         Player.ServerClock.Now += TimeSpan.FromHours(10);
         Restart();
-        Assert.Equal((false, 2), (Data.GetMahaClan(104)!.IsThere, (Data.GetMahaClan(104)!.SecondsToChange + 3599) / 3600));
+        Press("Maha Clans");
+        See("Ember Clan");
+        Assert.False(Shows("Veil Clan"));
     }
 
     [Fact]
@@ -69,7 +71,7 @@ public sealed class FortressJourney : BattleJourney
         // open from Saturday to Monday, every day until ten, and for good
         Player.ServerClock.Now += TimeSpan.FromDays(3);
         Restart();
-        static int HoursLeft(int clan) => (Data.GetMahaClan(clan)!.SecondsToChange + 3599) / 3600;
+        static int HoursLeft(int clan) => (Data.GetMahaClan(clan)!.SecondsToShut + 3599) / 3600;
         Assert.Equal((60, 10, 0), (HoursLeft(101), HoursLeft(104), HoursLeft(103)));
     }
 
@@ -88,13 +90,16 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void A_clan_of_other_days_says_when_it_comes_and_lets_nobody_in()
+    public void A_clan_is_listed_only_on_its_day_and_lets_nobody_in_on_others()
     {
-        var tide = Data.GetMahaClan(102)!;
-        Assert.Equal((false, 12), (tide.IsThere, (tide.SecondsToChange + 3599) / 3600));
+        string ember = Data.GetMahaClan(101)!.Title;
+        string tide = Data.GetMahaClan(102)!.Title;
+        Assert.Equal((true, false), (Shows(ember), Shows(tide)));
         Assert.Equal(eResult.MahaClosed, Player.Ask(new ReqMahaStart { maha_key = 102, ipjang_key = 1 }).data.result);
         Player.ServerClock.Now += TimeSpan.FromHours(13);
         Restart();
-        Assert.Equal((false, true), (Data.GetMahaClan(101)!.IsThere, Data.GetMahaClan(102)!.IsThere));
+        Press("Maha Clans");
+        See(tide);
+        Assert.False(Shows(ember));
     }
 }

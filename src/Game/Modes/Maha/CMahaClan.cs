@@ -61,19 +61,8 @@ public class CMahaClan
     /// <summary>Why nobody can enter now, whatever they pay; 0 while one can.</summary>
     public int Closed => !IsThere ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
-    /// <summary>
-    /// Until its gate shuts, or while it is not there until it comes; 0 or less when neither will happen.
-    /// </summary>
-    public int SecondsToChange
-    {
-        get
-        {
-            if (IsThere) return m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);
-            if (m_nWeek == 0) return CommonUtil.GetRemainTime(m_strBegin);
-            int days = (m_nWeek - CommonUtil.GetNowDayOfWeek() + 7) % 7;
-            return (int)(TimeSpan.FromDays(days) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds;
-        }
-    }
+    /// <summary>0 or less for a gate that stays open.</summary>
+    public int SecondsToShut => m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);
 
     public EGoodsType GetOpenGoods() => m_nOpenGoods switch
     {

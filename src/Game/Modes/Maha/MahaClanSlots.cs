@@ -6,11 +6,11 @@ namespace Game;
 
 public enum EMahaDungeonType { Advent, DayWeek, Urgent }
 
-/// <summary>A fortress in the list: its boss, what it guards, and how long it stays or when it comes.</summary>
+/// <summary>A fortress in the list: its boss, what it guards, and how long it stays.</summary>
 public class MahaClanMainSlot : ListRow
 {
     [Text(Count = 3)] const int FirstKind = 8000;
-    [Text] const int EntriesLeft = 8003, ClosesIn = 108032, OpensIn = 108033;
+    [Text] const int EntriesLeft = 8003, ClosesIn = 108032;
     static readonly string[] symbols = ["IconRoraz", "IconCard", "IconItem", "IconEgg"];
 
     [Linked] Standee boss = null!;
@@ -28,9 +28,7 @@ public class MahaClanMainSlot : ListRow
     {
         this.onEnter = () => onEnter(clan);
         var row = QZO.TBL.table_mahatribe.Data.GetItem(clan.m_nTableKey)!;
-        bool locked = clan is { IsThere: true, m_bOpen: false };
-        bool playable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
-        SetLook(golden: false, faded: !clan.IsThere);
+        bool hasEntries = !clan.m_bCountdown || clan.m_nCount > 0;
         boss.Show(UIMahaClanMain.StagesOf(clan).FirstOrDefault()?.Boss?.m_strModelPath ?? "");
         title.Text = clan.Title;
         kind.Text = TableManager.GetString(FirstKind + row._dungeon_type);
@@ -38,15 +36,15 @@ public class MahaClanMainSlot : ListRow
         symbol.Image = symbols.ElementAtOrDefault(row._representative_type) ?? "";
         ShowPrizes(prizes, row._clear_reward_key_1,
             row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
-        entries.Text = clan is { m_bCountdown: true, IsThere: true } ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
-        time.Words = clan.IsThere ? ClosesIn : OpensIn;
-        time.Node.SetActive(clan.SecondsToChange > 0);
-        time.Show(clan.SecondsToChange + 1);
-        padlock.SetActive(locked);
-        open.Node.SetActive(locked);
+        entries.Text = clan.m_bCountdown ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
+        time.Words = ClosesIn;
+        time.Node.SetActive(clan.SecondsToShut > 0);
+        time.Show(clan.SecondsToShut + 1);
+        padlock.SetActive(!clan.m_bOpen);
+        open.Node.SetActive(!clan.m_bOpen);
         open.Show(clan.GetOpenGoods(), clan.m_nOpenFee);
-        enter.Node.SetActive(!locked);
-        enter.SetEnable(true, playable);
+        enter.Node.SetActive(clan.m_bOpen);
+        enter.SetEnable(true, hasEntries);
     }
 
     /// <summary>These items of a reward, each with its amount and its chance.</summary>

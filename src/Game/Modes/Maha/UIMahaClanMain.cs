@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The clans' fortresses: those of today, those to come, and for the one that is entered its rule and difficulties.</summary>
+/// <summary>The clans' fortresses that are open now, and for the one that is entered its rule and difficulties.</summary>
 public class UIMahaClanMain : UIBase
 {
     [Text] const int Title = 108030, AskOpen = 645, Open = 8736;
@@ -52,11 +52,10 @@ public class UIMahaClanMain : UIBase
 
     void OpenList()
     {
-        var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan.m_nSID != 0 && (clan.IsThere || clan.SecondsToChange > 0));
-        m_Clans.Fill(clans.OrderByDescending(static clan => clan.IsThere),
-            (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
+        var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan is { m_nSID: not 0, IsThere: true });
+        m_Clans.Fill(clans, (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
         ShowStrip(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
-            clans.Where(static clan => clan.IsThere).SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));
+            clans.SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));
     }
 
     void ViewDifficulty(CMahaClan clan)
