@@ -5,7 +5,7 @@ static class Advice
 {
     /// <summary>What to take along, by the attribute of the others that does the most harm.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
-    [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058;
+    [Text] const int AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058;
     /// <summary>Up to what share of all pairs the others may be ahead before attributes are the reason.</summary>
     const float Harmless = 2 / 16f;
 
@@ -13,27 +13,25 @@ static class Advice
     {
         if (battle.IsSurrender) return "";
         if (battle.BattleType == EBattleType.CroudCastle && CroudRun.CouldBeMore) return TableManager.GetString(TakeMore);
-        return For([.. battle.Mine.Team.Slots.OfType<CRorazData>()], [.. battle.Opponent.Team.Slots.OfType<CRorazData>()],
-            battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan, battle.Controls.IsAutoLocked);
+        var mine = battle.Mine.Team;
+        var theirs = battle.Opponent.Team;
+        // a stage makes its enemies stronger than their kind is; of all others the page before the fight has told the odds
+        bool wasHard = battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan
+            || Strength.Odds(Strength.Points(mine), Strength.Points(theirs)) == EOdds.Hard;
+        return For([.. mine.Slots.OfType<CRorazData>()], [.. theirs.Slots.OfType<CRorazData>()], wasHard, battle.Controls.IsAutoLocked);
     }
 
-    /// <param name="isStage">Its enemies are stronger than their power tells.</param>
+    /// <param name="wasHard">The others were stronger.</param>
     /// <param name="isWatched">Nobody could have aimed better: the team fights by itself.</param>
-    public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false, bool isWatched = false)
+    public static string For(CRorazData[] mine, CRorazData[] theirs, bool wasHard, bool isWatched = false)
     {
-        int otherwise = isWatched ? Reorder : AimBetter;
         if (Harm(theirs, mine) > Harmless * theirs.Length * mine.Length)
         {
             var worst = theirs.MaxBy(one => Harm([one], mine))!;
             return TableManager.GetString(FirstAttribute - 1 + (int)worst.m_eAttribute);
         }
-        bool hasGrown = Array.TrueForAll(mine,
-            one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
-        if (hasGrown) return TableManager.GetString(otherwise);
-        if (isStage) return TableManager.GetString(Grow);
-        var power = mine.Sum(static one => one.m_nCombatPoint);
-        var needed = theirs.Sum(static one => one.m_nCombatPoint);
-        return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(otherwise);
+        bool canGrow = !Array.TrueForAll(mine, static one => one.m_nGrade >= one.m_nMaxGrade && one.m_nAwakeningCount >= one.m_nMaxGrade);
+        return TableManager.GetString(wasHard && canGrow ? Grow : isWatched ? Reorder : AimBetter);
     }
 
     /// <summary>

@@ -74,6 +74,10 @@ public static class Strength
         return Points(shares) + (int)(EmptyPlace * Scale * Math.Log(filled / (filled + empty)));
     }
 
+    /// <summary>As it enters a battle.</summary>
+    public static int Points(Team team) => Points(team.Slots.OfType<CRorazData>().Where(static roraz => roraz.m_nKey != 0))
+        + PointsOf(team.DecoBonuses.Concat(team.DeckBonuses));
+
     /// <summary>What the bonuses of a battle for land add, in hundredths of a percent by the name of their buff.</summary>
     public static int PointsOf(IEnumerable<KeyValuePair<string, int>> bonuses) => (int)(Scale
         * bonuses.Sum(bonus => Math.Log(1 + bonus.Value / 1e4) * bonus.Key switch
