@@ -49,6 +49,7 @@ public sealed class AltarJourney : BattleJourney
         See($"-{rival.nLosePoint} pts");
         Back();
         UntilPage(EUIPage.UIAltar);
+        Assert.True(CanPress("Find a rival"));
         Press("To your rival");
         UntilPage(EUIPage.UIAltarReady);
         Assert.Equal((rival.nSid, 1), (Data.GetMatchPlayer()!.nSid, Account.nAltarFindCount));
@@ -72,6 +73,25 @@ public sealed class AltarJourney : BattleJourney
         Press("Take back");
         Until(static () => Account.nAbsoluteRank == 98, "the old place");
         Until(() => !CanPress("Take back rank 98"), "nothing more to take back");
+        See("Your next goal: 5 places higher.");
+
+        Press("Take back"); // in the player's own row
+        See("Once a day you can take back a rank");
+        Press(widget => Bears(widget, "Take back") && widget.Node.GetInParents<UIPopupAbsReturnConfirm>() is not null, "the answer");
+        See("There is no rank that you can take back now.");
+    }
+
+    [Fact]
+    public void A_defeat_in_an_easy_fight_is_not_put_down_to_strength()
+    {
+        Search();
+        See("Easy fight");
+        Press("Start");
+        Decide(win: false);
+        See("DEFEAT");
+        Pass(1);
+        Assert.False(Shows("too strong"));
+        See("Up"); // the first rank after none
     }
 
     [Fact]

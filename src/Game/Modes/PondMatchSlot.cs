@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>A ranked player with a button: somebody to challenge, or the player.</summary>
 public class PondMatchSlot : ListRow
 {
+    [Text] const int Challenge = 108023, TakeBack = 108024;
+
     [Linked] FaceTile m_CharIcon = null!;
     [Linked] Sprite m_sprAltarGrade = null!, m_sprCrown = null!;
     [Linked] Label m_txtRanking = null!, m_txtLevel = null!, m_txtNickname = null!;
@@ -14,7 +16,7 @@ public class PondMatchSlot : ListRow
 
     /// <param name="inReach">Otherwise the button looks dead, and <paramref name="start"/> says why.</param>
     /// <param name="look">A tap beside the button.</param>
-    public void Show(CUserAccount user, bool inReach, Action? start, Action? look)
+    public void Show(CUserAccount user, bool inReach, Action start, Action? look)
     {
         m_OnCbStart = start;
         m_OnCbFrame = look;
@@ -24,15 +26,18 @@ public class PondMatchSlot : ListRow
         m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
         m_txtLevel.Text = Numbers.Level(user.nLevel);
         m_txtNickname.Text = user.strNickname;
+        m_BtnStart.SetBtnText(TableManager.GetString(Challenge));
+        m_BtnStart.SetColour("paper");
         m_BtnStart.SetEnable(true, inReach);
-        m_BtnStart.Node.SetActive(true);
         SetLook(golden: false);
     }
 
-    public void ShowMine(CUserAccount user)
+    /// <param name="hasLost">A better place was lost in defence and can be taken back now.</param>
+    public void ShowMine(CUserAccount user, bool hasLost, Action takeBack)
     {
-        Show(user, false, null, null);
-        m_BtnStart.Node.SetActive(false);
+        Show(user, true, takeBack, null);
+        m_BtnStart.SetBtnText(TableManager.GetString(TakeBack));
+        if (hasLost) m_BtnStart.SetColour("gold");
         SetLook(golden: true);
     }
 

@@ -20,7 +20,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         [eResult.MahaNoEntryLeft] = 646, [eResult.MahaClosed] = 108031, [eResult.MoonPondGameCountOver] = 466,
         [eResult.MoonPondDayOver] = 473,
         [eResult.CrowdSeasonError] = 714, [eResult.CrowdNotContinueCount] = 108053,
-        [eResult.AltarAbsRankReturnNoneRecode] = 488, [eResult.AltarAbsRankReturnAlreadyReceive] = 495,
+        [eResult.AltarAbsRankReturnNoneRecode] = 488, [eResult.AltarAbsRankReturnAlreadyReceive] = 488,
     };
 
     Action<EventManager>? leave;

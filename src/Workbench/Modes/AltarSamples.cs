@@ -13,7 +13,7 @@ sealed class AltarSamples : Samples
         Page<UIAltar>(static _ =>
         {
             Stand(57, 1940, 28);
-            Account.bAltarRivalWaits = true;
+            Account.cAltarRival = DeckSamples.Rival();
         }, variant: "waits");
         foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
             Add(nameof(UIAltarReady), () => UIAltarReady.Open(type, DeckSamples.Rival()), type.ToString());
@@ -61,7 +61,7 @@ sealed class AltarSamples : Samples
     static AltarStanding Stand(int rank, int points, int place)
     {
         bool most = Overfull && rank > 0;
-        Account.bAltarRivalWaits = false;
+        Account.cAltarRival = null;
         Account.nAltarRanking = most ? 9_999 : rank;
         Account.nAbsoluteRank = place;
         Account.nAltarTotalWinCnt = rank;

@@ -9,8 +9,8 @@ public class CPlayerAccount : CAccount
     string created = "";
     public int nMaxDeckCost, nMaxFriend, nMaxSkillPoint, nShopRating;
     public int nAltarFindCount, nAltarTotalWinCnt;
-    /// <summary>A rival at the altar has been found and not been fought yet.</summary>
-    public bool bAltarRivalWaits;
+    /// <summary>Who has been found at the altar and not been fought yet.</summary>
+    public CUserAccount? cAltarRival;
     public int nPrevRanking, nPrevPoint;
     /// <summary>The place in the absolute ranking that can be taken back now; 0 without one.</summary>
     public int nLostAbsoluteRank;

@@ -6,6 +6,7 @@ namespace Game;
 public static class AltarRules
 {
     [Text] const int RefillTickets = 108, Refill = 129, AbsoluteRank = 425, NoAbsoluteRank = 426, TheAbsolute = 451;
+    [Text] const int AskLeavePaid = 108063, AnotherRival = 108064;
     [Text(Count = 7)] const int FirstGrade = 108001;
     const int WidestReach = 5;
 
@@ -20,6 +21,15 @@ public static class AltarRules
     /// <summary>The price of a search by grade: the same for all from Gold down.</summary>
     public static int PriceOfSearch(EAltarGrade grade) =>
         SystemValues.AltarSearchPrices[grade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)grade - 1 : ^1];
+
+    /// <summary>Puts another rival in the place of who waits; the player is asked first if a rematch with that one was paid for.</summary>
+    public static void FindRival()
+    {
+        if (Account.cAltarRival is { bPaidFor: true }) UIPopupInvenConfirm.AskLoss(AskLeavePaid, "", AnotherRival, Find);
+        else Find();
+
+        static void Find() => NetManager.Instance.RequestAltarFindUser(Account.nAltarFindCount);
+    }
 
     /// <summary>The wins that the player lacks until the absolute ranking opens.</summary>
     public static int WinsMissing => SystemValues.WinsForRankingBattles - Account.nAltarTotalWinCnt;
@@ -49,6 +59,9 @@ public static class AltarRules
     /// the last five.
     /// </summary>
     public static int Reach(int place) => place == 0 ? WidestReach : Math.Min(Math.Min((place + 9) / 10, WidestReach), place - 1);
+
+    /// <summary>How many places higher the ranking names as the next goal.</summary>
+    public static int Goal(int place) => Math.Clamp(place - 10, 1, 5);
 
     public static bool Reaches(int mine, int theirs, int ranked = Places) =>
         (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= Reach(mine);

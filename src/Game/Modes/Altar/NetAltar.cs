@@ -14,7 +14,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         On<CResAltarFindOpponent>(OnRecvFindPlayer);
         On<CResAltarBattleStart>(static reply =>
         {
-            if (reply.data.result == eResult.Success) Account.bAltarRivalWaits = false;
+            if (reply.data.result == eResult.Success) Account.cAltarRival = null;
             OnRecvBattleStart(reply.data);
         });
         On<CResAltarBattleFinish>(OnRecvAltarEnd);
@@ -42,9 +42,9 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Account.UpdateGoods(EGoodsType.AltarTicket, (int)info.ticket, (int)info.ticket_max);
         Account.SetAltarFindCount(info.find_count);
         Account.nAbsoluteRank = info.my_abs_rank;
-        Account.bAltarRivalWaits = info is { is_exist_opponent: true, opponent.result: eResult.Success };
+        Account.cAltarRival = info is { is_exist_opponent: true, opponent.result: eResult.Success } ? Opponent(info.opponent) : null;
         Data.Changed(EData.Account | EData.Goods);
-        if (Account.bAltarRivalWaits) UIAltarReady.OpenFromAltar(Opponent(info.opponent));
+        if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
         else Screens.ShowUIPage(EUIPage.UIAltar, true);
         if (info.has_forfeited) Screens.Notice(UnansweredFinish.AltarLoss(info.lost_coin, info.lost_mana));
     }

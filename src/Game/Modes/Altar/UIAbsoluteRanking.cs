@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The hundred best, of whom the player may challenge the few just above.</summary>
 public class UIAbsoluteRanking : UIBase
 {
-    [Text] const int TheAbsolute = 451, MayChallenge = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022;
+    [Text] const int TheAbsolute = 451, NextGoal = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022;
     [Text] const int OutOfReach = 731, NotQualified = 439, TakeBack = 108075;
 
     [Linked] UIScrollViewReuse m_Rankers = null!;
@@ -42,18 +42,17 @@ public class UIAbsoluteRanking : UIBase
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
         int lost = m_DataManager.GetAccount().nLostAbsoluteRank;
-        m_goTakeBack.SetActive(lost != 0);
+        m_goTakeBack.SetActive(lost != 0 && MyPlace == 0); // who has a place finds the way in its row
         m_txtTakeBack.Text = CommonUtil.Format(TakeBack, lost);
-        int notice = MyPlace switch
+        m_txtMsgNotice.Text = MyPlace switch
         {
-            0 => MayChallengeTheLast,
-            1 => DefendTheThrone,
-            _ => MayChallenge,
+            0 => CommonUtil.Format(MayChallengeTheLast, AltarRules.Reach(0)),
+            1 => TableManager.GetString(DefendTheThrone),
+            _ => CommonUtil.Format(NextGoal, AltarRules.Goal(MyPlace)),
         };
-        m_txtMsgNotice.Text = CommonUtil.Format(notice, AltarRules.Reach(MyPlace));
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
-            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user);
+            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user, lost != 0, OnClickTakeBack);
             else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
         // those in reach and the player's own row are in view together

@@ -47,9 +47,8 @@ public class UIAltar : UIBase
         m_BtnAbsBattle.SetEnable(true, AltarRules.WinsMissing <= 0);
         m_goAbsShine.SetActive(AltarRules.WinsMissing <= 0);
         m_Mana.Show(EGoodsType.ManaPiece, Account.GetGoodsValue(EGoodsType.ManaPiece));
-        // a search would put somebody else in the place of who waits already
-        m_goToRival.SetActive(Account.bAltarRivalWaits);
-        m_BtnSearch.Node.SetActive(!Account.bAltarRivalWaits);
+        m_goToRival.SetActive(Account.cAltarRival is not null);
+        m_BtnSearch.SetColour(Account.cAltarRival is null ? "gold" : "paper");
         m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.GetManaPieceCost());
         UpdateTicket();
     }
@@ -68,7 +67,7 @@ public class UIAltar : UIBase
     public void OnClickSearchPlayer()
     {
         if (AltarRules.Tickets < 1) AltarRules.OfferTickets();
-        else m_NetManager.RequestAltarFindUser(Account.nAltarFindCount);
+        else AltarRules.FindRival();
     }
 
     void OnClickToRival() => m_NetManager.RequestAltarInfo();

@@ -6,7 +6,6 @@ namespace Game;
 public class UIAltarReady : ReadyPage
 {
     [Text] const int NoTicket = 186, Points = 297, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
-    [Text] const int AskLeavePaid = 108063, AnotherRival = 108064;
     [Text]
     static readonly Dictionary<EBattleType, int> titles = new()
     {
@@ -33,7 +32,7 @@ public class UIAltarReady : ReadyPage
         var page = UIManager.Instance.GetUI<UIAltarReady>()!;
         page.m_eType = type;
         page.m_cUser = user;
-        if (type == EBattleType.Altar) DataManager.Instance.GetAccount().bAltarRivalWaits = true;
+        if (type == EBattleType.Altar) DataManager.Instance.GetAccount().cAltarRival = user;
         UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
@@ -124,11 +123,5 @@ public class UIAltarReady : ReadyPage
         }
     }
 
-    void OnClickFindOpponent()
-    {
-        if (m_cUser.bPaidFor) UIPopupInvenConfirm.AskLoss(AskLeavePaid, "", AnotherRival, Find);
-        else Find();
-
-        void Find() => m_NetManager.RequestAltarFindUser(m_DataManager.GetAccount().nAltarFindCount);
-    }
+    void OnClickFindOpponent() => AltarRules.FindRival();
 }

@@ -32,9 +32,7 @@ public class UIAltarResult : OutcomePage
         m_sprGrade.Image = now.Grade.Emblem();
         m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), mana);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), gold);
-        // a first battle brings a place even when it is lost, which is no rise
-        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank),
-            before.Rank == 0 && result != EAltarResult.Win ? now.Rank : before.Rank, now.Rank);
+        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), before.Rank, now.Rank);
         // the first battle gives the points from which everybody starts, which is no gain
         int pointsBefore = before.Points == 0 ? Strength.FirstPoints : before.Points;
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), now.Points - pointsBefore);

@@ -5,11 +5,15 @@ namespace Game;
 /// <summary>Asks before the player goes back to the place that the last lost defence has cost.</summary>
 public class UIPopupAbsReturnConfirm : UIBase
 {
-    [Text] const int AskReturn = 108027;
+    [Text] const int AskReturn = 108027, Rule = 108065;
 
     [Linked] Label question = null!;
 
-    protected override void Refresh() => question.Text = CommonUtil.Format(AskReturn, m_DataManager.GetAccount().nLostAbsoluteRank);
+    protected override void Refresh()
+    {
+        int lost = m_DataManager.GetAccount().nLostAbsoluteRank;
+        question.Text = CommonUtil.Format(lost == 0 ? Rule : AskReturn, lost);
+    }
 
     void OnClickReturnRanking()
     {
