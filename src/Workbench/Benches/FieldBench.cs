@@ -24,7 +24,6 @@ static class FieldBench
             if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne);
         });
         visitor.EnterField();
-        UIManager.Instance.HideAllPopup();
         var avatar = Stage.Find<FieldAvatar>()!;
         var landscape = Stage.Find<Landscape>()!;
         visitor.Until(() => landscape.IsReady);

@@ -70,7 +70,6 @@ static class TourBench
         void Field()
         {
             visitor.EnterField();
-            UIManager.Instance.HideAllPopup();
             visitor.Until(static () => Stage.Find<Game.Country.Landscape>()!.IsReady);
             var avatar = Stage.Find<FieldAvatar>()!;
             for (int i = 0; i < 20 * Second; i++)
