@@ -154,16 +154,26 @@ public sealed class CatchJourney : InTheField
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_has_a_gap_in_the_deck_is_led_to_the_decks_whatever_is_pressed(bool byKey)
+    [InlineData("button")]
+    [InlineData("key")]
+    [InlineData("map")]
+    public void Who_has_a_gap_in_the_deck_is_led_to_the_decks(string way)
     {
         Player.EnterLobby();
         NetManager.Instance.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.Attack, 0)!.nSID);
         Pass(0.1f);
-        Player.EnterField();
-        See("Your attack deck has an empty slot.");
-        if (byKey) Back(); else Press("Edit deck");
+        if (way == "map")
+        {
+            Player.EnterMap();
+            Press("Field");
+            Read("Fill all four slots before you leave.", "Fill the deck");
+        }
+        else
+        {
+            Player.EnterField();
+            See("Your attack deck has an empty slot.");
+            if (way == "key") Back(); else Press("Edit deck");
+        }
         Until(static () => Screens.IsOpen(EUIPage.UIDeckViewAll), "the decks");
     }
 
