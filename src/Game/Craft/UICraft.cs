@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The workshop: every bench that the player owns or may come to own.</summary>
 public class UICraft : UIBase
 {
-    [Text] const int AskCraft = 191, Craft = 133;
+    [Text] const int AskCraft = 191, AskCraftFree = 107107, Craft = 133;
 
     [Linked] UIScrollViewReuse m_Grid = null!;
     [Linked] Amount m_Busy = null!;
@@ -72,15 +72,10 @@ public class UICraft : UIBase
     {
         if (m_DataManager.GetBaseItem(order.nItemID) is not { } item) return;
         m_cOrder = order;
-        if (order.nCostValue == 0)
-        {
-            SendCraftStart();
-            return;
-        }
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
         string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume),
+        confirm.SetConfirmMsg(CommonUtil.Format(order.nCostValue == 0 ? AskCraftFree : AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume),
             TableManager.GetString(Craft));
     }
 

@@ -121,4 +121,7 @@ public class UIPopupCraftItem : UIBase
         OnEventItemSelect(Math.Max(0, Recipes.FindIndex(recipe => recipe._key == key)));
         m_Grid.ScrollTo(m_nSelectIndex);
     }
+
+    /// <summary>The tile of a recipe, brought into view.</summary>
+    public Node? GetRecipe(int key) => m_Grid.Reveal(Recipes.FindIndex(recipe => recipe._key == key));
 }

@@ -102,12 +102,15 @@ public static partial class Tracks
     static Step[] FirstBlanket()
     {
         static bool IsAtWork() => Data.GetCraftList().Exists(static slot => slot.nItemID == CBaseItem.Blanket);
+        static UIPopupCraftItem? Recipes() => Spot.Open<UIPopupCraftItem>(EUIPage.UIPopupCraftItem);
         static Node? Bench(ECraftState state) => Spot.Open<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(state);
         return
         [
             Step.Tap(static () => Bench(ECraftState.Wait)).Saying(2130),
-            Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft").Saying(2140).Until(IsAtWork)
-                .After(static () => Spot.Open<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)?.SetDriectSelectItem(CBaseItem.Blanket)),
+            Step.Tap(static () => Recipes()?.GetRecipe(CBaseItem.Blanket), static () => Recipes()?.SetDriectSelectItem(CBaseItem.Blanket))
+                .Saying(2140),
+            Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft"),
+            Step.Tap(EUIPage.UIPopupInvenConfirm, "OnClickConfirm").Until(IsAtWork),
             Step.Report(Craft, 1),
 
             Step.From(1),
