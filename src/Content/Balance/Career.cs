@@ -17,14 +17,12 @@ sealed class Career
     /// reach grade 6.
     /// </summary>
     static readonly Dictionary<int, int> recruits = new() { [6] = 1421523, [7] = 1411133, [8] = 1221143 };
-    /// <summary>So many chapters are fitted to a player who has skipped the lessons; the later ones reckon with what those give.</summary>
-    const int UntaughtChapters = 2;
     /// <summary>Coins count as an item with this key.</summary>
     const int Coins = 0;
 
     readonly Design design;
     readonly Dictionary<int, float> bag = [];
-    readonly List<Member> team = [.. Party.Starters.Members];
+    readonly List<Member> team = [.. Party.Taught.Members];
     readonly Dictionary<int, int> experience = [];
     /// <summary>Where the player reached each level, by the number of stages won before.</summary>
     readonly List<int> levels = [0];
@@ -46,8 +44,6 @@ sealed class Career
         {
             if (number % ChapterLength == 0 && recruits.TryGetValue(number / ChapterLength, out var recruit))
                 team.Add(new(recruit));
-            if (number == UntaughtChapters * ChapterLength)
-                team[0] = team[0].AtGrade(team[0].Kind._max_grade) with { Skill = 2, LeaderSkill = 2 };
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
             {
                 var lacking = Lacking(Price(NextStep()));
