@@ -259,13 +259,13 @@ public sealed class GrowthJourney : OnTheRoad
                 && widget.Node.GetAllInChildren<Sprite>().Any(static icon => icon.Image == "mango"),
             "the mango");
         Press("Use");
-        Pick(Deck.Slots[0]!);
-        See("Grade 5 → 6");
+        Pick(Deck.Slots[1]!);
+        See("Grade 2 → 5");
         See("Skill Lv.1 → 10");
         Read("Feed the king mango", "Feed it");
         Read("All grown up!");
         See("×1");
-        Assert.Equal((6, 6, 10), (Deck.Slots[0]!.m_nGrade, Deck.Slots[0]!.m_nAwakeningCount, Deck.Slots[0]!.m_nSkillLevel));
+        Assert.Equal((5, 5, 10), (Deck.Slots[1]!.m_nGrade, Deck.Slots[1]!.m_nAwakeningCount, Deck.Slots[1]!.m_nSkillLevel));
         AgreeWithServer();
     }
 

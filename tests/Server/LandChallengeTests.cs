@@ -10,13 +10,14 @@ public sealed class LandChallengeTests : LandTest
     /// <summary>The leader guards alone, and is beaten by anybody.</summary>
     void HoldHomeWeakly()
     {
-        LeaveTheLeaderAlone();
+        LeaveOneAlone();
         Ask(Planting(home));
     }
 
-    void LeaveTheLeaderAlone() => Arrange(player =>
+    void LeaveOneAlone() => Arrange(player =>
     {
         var deck = player.Own<GuardDecks>().List[0];
+        deck.roraz1_inven_sid = deck.roraz2_inven_sid; // who has not grown
         deck.roraz2_inven_sid = deck.roraz3_inven_sid = deck.roraz4_inven_sid = 0;
     });
 
@@ -89,7 +90,7 @@ public sealed class LandChallengeTests : LandTest
     [Fact]
     public void A_rival_plants_where_the_tree_stood_however_near_its_holder_has_built()
     {
-        LeaveTheLeaderAlone();
+        LeaveOneAlone();
         var (lat, lon) = home.Spot(0.5, 0.5);
         Arrange(player =>
         {
