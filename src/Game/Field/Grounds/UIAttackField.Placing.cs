@@ -96,8 +96,12 @@ public partial class UIAttackField
                     CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
         }
         else if (!inside) Field.Tell(NoTreeThere, ObjectPlantFinish);
-        else // the holder may just have opened the gate
-            NetAttack.AskAgain(EAreaCall.Refresh)?.Then(this, _ => TreePlantPopup(Coordinates.FromWorld(cell).Rounded));
+        else
+        {
+            var place = Coordinates.FromWorld(cell).Rounded;
+            if (WhyNoTree is null) TreePlantPopup(place);
+            else NetAttack.AskAgain(EAreaCall.Refresh)?.Then(this, _ => TreePlantPopup(place)); // the gate may be open by now
+        }
     }
 
     void TreePlantPopup(Coordinates cell)

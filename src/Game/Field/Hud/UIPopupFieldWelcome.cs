@@ -12,15 +12,24 @@ public class UIPopupFieldWelcome : FieldPopup
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
 
     /// <summary>For the zone in which the player stands.</summary>
-    public static string Greeting => TableManager.GetString((ZoneOwner.Here, Field.IsPrivateZone) switch
+    public static string Greeting
     {
-        ({ IsMe: true }, _) => OwnLand,
-        ({ IsNobody: true, IsMineToTake: true }, var isLand) => isLand ? WonFreeLand : WonFreeSquare,
-        ({ IsMineToTake: true }, var isLand) => isLand ? WonLand : WonSquare,
-        ({ GuardSeconds: > 0 }, _) => NoFightNow,
-        ({ IsNobody: true }, var isLand) => isLand ? FreeLand : FreeSquare,
-        (_, var isLand) => Field.IsSeatHidden ? NoFightNow : isLand ? HeldLand : HeldSquare,
-    });
+        get
+        {
+            var owner = ZoneOwner.Here;
+            var (land, square) = owner switch
+            {
+                { IsMe: true } => (OwnLand, OwnLand),
+                { IsNobody: true, IsMineToTake: true } => (WonFreeLand, WonFreeSquare),
+                { IsMineToTake: true } => (WonLand, WonSquare),
+                { GuardSeconds: > 0 } => (NoFightNow, NoFightNow),
+                { IsNobody: true } => (FreeLand, FreeSquare),
+                _ when Field.IsSeatHidden => (NoFightNow, NoFightNow),
+                _ => (HeldLand, HeldSquare),
+            };
+            return TableManager.GetString(owner.IsPrivate ? land : square);
+        }
+    }
 
     public static void Open() => UIManager.Instance.GetUI<UIPopupFieldWelcome>()!
         .SetUI(Field.fieldZoneName, Field.fieldZoneNickName, Greeting);
