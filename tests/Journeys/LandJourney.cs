@@ -548,6 +548,21 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
+    public void Who_has_won_land_may_take_it_also_when_its_holder_gives_it_up()
+    {
+        long friend = Settle("Lora");
+        var (x, y) = Field.ZoneArea;
+        Arrange(player => new Land(player, x, y).Yield(player, TimeSpan.FromMinutes(10)));
+        Player.Server.Act(friend, lora => new Land(lora, x, y).GiveUp());
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        See("Plant your tree!");
+        Assert.True(Owner.IsNobody && Page.Seat == null);
+        Plant();
+        Press("Choose"); // the game has not seen who has fought
+        See("Your own Kolva tree", patience: 15);
+    }
+
+    [Fact]
     public void The_card_over_somebody_elses_building_leaves_the_field_free()
     {
         Visit(static land => land is { Holder: not null, IsPublic: false } && land.Things.Any(static thing => thing.Kind == Thing.Building));

@@ -396,7 +396,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_warning_ends_with_the_land_that_is_given_up()
+    public void A_warning_ends_with_the_land_that_is_given_up_and_who_has_won_it_takes_it()
     {
         long mara = me;
         Ask(Planting(home));
@@ -406,5 +406,9 @@ public sealed class TerritoryTests : LandTest
         Assert.Single(LandMails(mara));
         Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
         Assert.Empty(LandMails(mara));
+        Assert.Equal(eResult.KingNotEqualNextAccountsid, Result(Planting(home)));
+        Login("id of Lora");
+        Assert.Equal((0, me), (Area(home).owner_account_sid, Area(home).next_owner_account_sid));
+        Ask(Planting(home));
     }
 }

@@ -30,7 +30,7 @@ public partial class UIAttackField
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
         var (tree, tower) = !IsMyTurnToPlant ? (WonNoTree, WonNoTower)
-            : Owner.IsNobody ? (WonFreeLand, WonFreeTower) : (WonTree, WonTower);
+            : Field.isDiriBattleWin ? (WonFreeLand, WonFreeTower) : (WonTree, WonTower);
         Field.Tell(Field.IsPrivateZone ? tree : tower);
     }
 

@@ -35,11 +35,11 @@ sealed partial class Land
 
     /// <summary>
     /// Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its
-    /// guards.
+    /// guards, also when its holder has left since.
     /// </summary>
     public void CheckClaim()
     {
-        if (Holder == null)
+        if (Holder == null && !IsBeaten)
         {
             var stay = viewer.Now - viewer.Read<Walk>().Entered;
             Refusal.If(stay.TotalSeconds is >= 0 and < ShortestStay, eResult.KingNotBattleStatusNormal);
@@ -100,13 +100,16 @@ sealed partial class Land
 
     /// <summary>
     /// The holder leaves with the tax that is due and what is ripe. Their buildings stay theirs, as on land that is
-    /// lost.
+    /// lost. A player who has just beaten the guards may still take it.
     /// </summary>
     public void GiveUp()
     {
         CollectTax();
         Harvest();
+        var winner = IsBeaten ? viewer.Find(Tenure.Winner) as Player : null;
+        var left = Tenure.GuardEnd - viewer.Now;
         Vacate(viewer);
+        if (winner != null) Yield(winner, left);
     }
 
     /// <summary>Leaves the area without holder and trees until its next draw.</summary>

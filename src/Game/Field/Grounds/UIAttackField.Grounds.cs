@@ -50,7 +50,7 @@ public partial class UIAttackField
     /// <param name="objectSid">What has been planted or built.</param>
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
-        bool dark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
+        bool dark = Owner is { IsPrivate: true, Seat: <= 0, IsMineToTake: false };
         Objects.Show(Field.zoneObjList, dark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
         seatSign.Target = Seat;
         WatchGuardTime();

@@ -29,9 +29,9 @@ public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPri
     public int GuardSeconds => GuardEnd == "" ? 0 : Math.Max(0, CommonUtil.GetRemainTime(GuardEnd));
 
     /// <summary>The player has beaten Diri here, or the holder's guards, and time is left to plant.</summary>
-    public bool IsMineToTake => IsNobody
-        ? BrakkaAttackContainer.Instance.isDiriBattleWin
-        : GuardSeconds > 0 && Winner == DataManager.Instance.GetAccount().nSid;
+    public bool IsMineToTake => GuardSeconds > 0
+        ? Winner == DataManager.Instance.GetAccount().nSid
+        : IsNobody && BrakkaAttackContainer.Instance.isDiriBattleWin;
 
     /// <summary>The model of what is fought for.</summary>
     public string SeatModel => IsPrivate ? Seat > 0 ? KolvaTree.Green : KolvaTree.Dark

@@ -114,7 +114,7 @@ public partial class UIAttackInven
         else if (Item(EFieldButton.Seed).GetItemCount() <= 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, OpenMarket);
         else Field.Ask(AskPlant, ButtonWords.Plant, static () =>
         {
-            if (!Field.isDiriBattleWin && Field.kingFieldZoneInfo is not { owner_tree_sid: not 0 }) Field.Tell(BeatTreeFirst);
+            if (ZoneOwner.Here is { Seat: 0, IsMineToTake: false }) Field.Tell(BeatTreeFirst);
             else Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildKolvaTree));
         });
     }

@@ -20,7 +20,7 @@ public class UIPopupFieldWelcome : FieldPopup
             var (land, square) = owner switch
             {
                 { IsMe: true } => (OwnLand, OwnLand),
-                { IsNobody: true, IsMineToTake: true } => (WonFreeLand, WonFreeSquare),
+                { GuardSeconds: 0, IsMineToTake: true } => (WonFreeLand, WonFreeSquare),
                 { IsMineToTake: true } => (WonLand, WonSquare),
                 { GuardSeconds: > 0 } => (NoFightNow, NoFightNow),
                 { IsNobody: true } => (FreeLand, FreeSquare),
