@@ -77,7 +77,10 @@ static class BattleBench
         return (Clock.Time - from) / watch.Elapsed.TotalSeconds;
     }
 
-    /// <summary>A skill's routine and a buff are objects; all other frames should make none.</summary>
+    /// <summary>
+    /// A skill's routine and a buff are objects, and so is a shot when more fly than ever before; all other frames should
+    /// make none.
+    /// </summary>
     static void Allocations(Report report)
     {
         var bout = LongBattle();
@@ -86,6 +89,7 @@ static class BattleBench
         bool begins = false;
         void Hear(BattleEvent e) => begins |= e.Kind is SkillCalled or SkillBegins or BuffOn or Resisted;
         BattleEvents.Heard += Hear;
+        int shots = battle.ProjectileManager.Node.Children.Count;
         while (battle.Clock.RemainedTime > 1)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -93,6 +97,7 @@ static class BattleBench
             Stage.Step(Bout.FrameTime);
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             all += bytes;
+            begins |= shots < (shots = battle.ProjectileManager.Node.Children.Count);
             if (!begins)
             {
                 quiet += bytes;

@@ -12,7 +12,7 @@ public sealed class Projectile : Component, IOverlapListener
     public const float Radius = 0.25f;
     const float UsualSpeed = 5;
 
-    readonly List<Roraz> beatenList = [];
+    readonly List<Roraz> beatenList = new((int)eRorazType.Max);
     SphereShape shape = null!;
     ActiveSkill? skill;
     float fSkillAttackDamage, fHitRange;
