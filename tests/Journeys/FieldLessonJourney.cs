@@ -105,6 +105,19 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
+    public void Where_the_device_knows_its_place_the_player_turns_GPS_off_before_the_walk()
+    {
+        Device.Location = (37.5f, 127);
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 2));
+        Follow(() => Shows("with your own two legs"));
+        Assert.True(Progress.m_SettingInfo.IsAttackGPS);
+        Press("Light");
+        See("Turn GPS off and walk with the stick?");
+        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == 3);
+        Assert.False(Progress.m_SettingInfo.IsAttackGPS);
+    }
+
+    [Fact]
     public void The_farewell_ends_all_lessons_in_the_real_field()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6),

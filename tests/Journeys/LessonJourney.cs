@@ -66,6 +66,24 @@ public sealed class LessonJourney : AtSchool
         See(words);
     }
 
+    /// <summary>Earlier lessons filled the decks before they taught anything else.</summary>
+    [Theory]
+    [InlineData(11)]
+    [InlineData(14)]
+    public void Whose_decks_are_full_already_goes_on_with_the_booster(int progress)
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, progress));
+        Arrange(static player =>
+        {
+            var team = player.Monsters.List.Take(4).Select(static one => one.sid).ToList();
+            var decks = player.Own<global::Server.Decks>();
+            foreach (var kind in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Attack])
+                global::Server.Decks.SetMembers(decks.Of(kind)[0], [.. team]);
+        });
+        Restart();
+        See("Here are your boosters");
+    }
+
     [Fact]
     public void The_workshop_gives_one_blanket_for_nothing_wherever_the_player_quits()
     {
