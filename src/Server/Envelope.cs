@@ -32,6 +32,5 @@ static class Envelope
         reply.refresh_mailbox = profile.NewChanges(ERefreshType.MAIL);
         reply.refresh_friend = profile.NewChanges(ERefreshType.FRIEND);
         reply.refresh_dictionary = profile.NewChanges(ERefreshType.DIC_RORAZ);
-        reply.refresh_achievement = player.CountFeats();
     }
 }

@@ -107,8 +107,8 @@ public sealed class LobbyFrameTests : OnScreen
         AccountDictionaryVO entry = new() { dic_key = 1 };
         Data.InitArchiveRoraz([entry]);
         TableData<table_achievement.Data.Values>.Add(new() { _key = 5, _ach_type = 1, _type_count = 2 });
-        static void Achieve(params List<int> received) =>
-            Data.InitAchievement([new() { ach_type = 1, ach_count = 2, recv_list = received }]);
+        Data.InitAchievement();
+        var step = Data.FindAchievement(5)!;
         (EUIPage Page, Action Come, Action Go)[] cases =
         [
             (EUIPage.UIMenuTop, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }),
@@ -116,7 +116,7 @@ public sealed class LobbyFrameTests : OnScreen
             (EUIPage.UIMenuTop, () => mission.bSuccess = true, () => mission.bRecvReward = true),
             (EUIPage.UIMenuBottom, () => entry.initial = 1, () => entry.initial_recv = 1),
             (EUIPage.UIMenuBottom, () => entry.max_grade = 1, () => entry.max_grade_recv = 1),
-            (EUIPage.UIMenuBottom, () => Achieve(), () => Achieve(5)),
+            (EUIPage.UIMenuBottom, () => step.SetCount(2), step.SetRecvReward),
         ];
         foreach (var (page, come, go) in cases)
         {

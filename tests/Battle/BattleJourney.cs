@@ -19,11 +19,8 @@ public abstract class BattleJourney : Journey
     protected static Scene_Game Scene => Scene_Game.Instance!;
     protected static CPlayerAccount Account => Data.GetAccount();
 
-    /// <summary>
-    /// The operations, without their folders; a refused one is marked. News of achievements calls for their list in any
-    /// scene, sooner or later.
-    /// </summary>
-    protected string Asked => string.Join(' ', Sent.Where(static request => request is not ReqAchievementList).Select(static request =>
+    /// <summary>The operations, without their folders; a refused one is marked.</summary>
+    protected string Asked => string.Join(' ', Sent.Select(static request =>
         Path.GetFileNameWithoutExtension(request.Path) + (request.Result == eResult.Success ? "" : $"({request.Result})")));
 
     protected BattleJourney()

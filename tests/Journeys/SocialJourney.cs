@@ -271,19 +271,4 @@ public sealed class SocialJourney : BattleJourney
         }
         Assert.Equal((eResult.Failed, kolva + page.arrReward.Sum()), (Ask(ReqDictionaryReceive.REWARD_INIT), Held(EGoodsType.Kolva)));
     }
-
-    [Fact]
-    public void A_step_of_the_achievements_is_collected_in_the_book_and_the_next_one_follows()
-    {
-        Arrange(static player => player.Did(Feat.Caught));
-        Done(Net.RequestMissionList()); // any answer brings the news
-        Until(static () => Data.IsAchievementReward(), "the news");
-        int coins = Held(EGoodsType.Coin);
-        Press("Collection");
-        Press("Awards");
-        See("Catch 1 Roraz");
-        Press("Collect");
-        See("Catch 10 Roraz");
-        Assert.Equal((coins + 500, false), (Held(EGoodsType.Coin), Data.IsAchievementReward()));
-    }
 }

@@ -75,7 +75,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
             InLobby(() => Stages(Math.Min(left, StagesInARow)), nameof(Stages));
         }
         InLobby(Growth, Decks, Workshop, Fortresses, Altar, Castle, Pond, Outdoors, Estate, Summoning);
-        InLobby(Missions, Book, Achievements, Mail, Shop, Eggs, Farewells, Sales, Growth, Decks, Cards, Workshop);
+        InLobby(Missions, Book, Mail, Shop, Eggs, Farewells, Sales, Growth, Decks, Cards, Workshop);
     }
 
     void InLobby(params Action[] habits)

@@ -31,9 +31,4 @@ public partial class MonthOfPlay
             foreach (int reward in Enumerable.Range(0, page.arrReward.Length).Where(page.IsPending))
                 Do(Net.RequestArchiveRorazReward(page.nKey, reward + 1));
     }
-
-    void Achievements()
-    {
-        while (Data.GetAchievementList().Find(static step => step.IsPending) is { } step) Do(Net.RequestAchievementReward(step.nKey));
-    }
 }

@@ -47,7 +47,6 @@ sealed class Review(Temper temper, Diary diary)
         ('c', "a castle room", static day => day.Rooms),
         ('p', "a longer pond chain", static day => day.Chain),
         ('b', "a page of the book", static day => day.Pages),
-        ('a', "an achievement", static day => day.Achieved.Length),
     ];
 
     /// <summary>In blocks.</summary>
@@ -79,7 +78,6 @@ sealed class Review(Temper temper, Diary diary)
         yield return Row("castle rooms", static entry => entry.Standing.Rooms);
         yield return Row("pond chain", static entry => entry.Standing.Chain);
         yield return Row("pages of the book", static entry => entry.Standing.Pages);
-        yield return Row("achievements", static entry => entry.Standing.Achieved.Length);
         yield return Row("areas", static entry => entry.Standing.Areas);
         yield return Row("guards: growth", static entry => entry.Standing.Guards);
         yield return Row("battles", static entry => entry.Battles);
@@ -104,8 +102,6 @@ sealed class Review(Temper temper, Diary diary)
         yield return "chapters won on day (and meant to be): "
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
         yield return $"recipes never made: {string.Join(", ", table_recipe.Data._list.Where(recipe => !diary.Made.Contains(recipe._key)).Select(static recipe => new CBaseItem(recipe._key, 0).strName))}";
-        foreach (int day in new[] { 1, Week, Month }.Where(day => day <= days.Count))
-            yield return $"achieved by day {day}: {string.Join(", ", days[day - 1].Standing.Achieved)}";
         yield return $"missions left undone: {string.Join(", ", MissionsMissed.Select(static left => $"{left.Name} {left.Share:0%}").DefaultIfEmpty("none"))}";
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";

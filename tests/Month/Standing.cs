@@ -15,7 +15,7 @@ namespace Tests.Month;
 /// <param name="Points">The team's strength on the altar's scale.</param>
 sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
     int Cards, int AltarPoints, int Areas, int Guards, int Place, int Rooms, int Chain, int Pages, int Steps,
-    Dictionary<int, int> Bag, int[] OwnBlocks, string[] Achieved)
+    Dictionary<int, int> Bag, int[] OwnBlocks)
 {
     public static readonly Dictionary<EGoodsType, string> Goods = new()
     {
@@ -32,6 +32,7 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
             .GetInvenItemList(EItemCategory.Item)
             .Where(static item => item.LineIcon is not null)
             .Sum(static item => item.nVolume);
+        var record = data.GetAccount().cRecord;
         return new(purse, data.GetStageList().Count(static stage => stage.IsClear), data.GetAccount().nLevel,
             Strength.Points(team.ConvertAll(Strength.Of)), [.. team.Select(static one => one.m_nGrade)],
             [.. team.Select(static one => one.m_nSkillLevel)],
@@ -40,14 +41,11 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
             data.GetBrakkaDeckList()
                 .Where(static deck => deck.bGuard)
                 .Sum(static deck => deck.Members.Sum(static one => one.m_nGrade + one.m_nSkillLevel)),
-            data.GetAccount().nAbsoluteRank, Progress(Feat.CastleRooms), Progress(Feat.PondChain),
+            data.GetAccount().nAbsoluteRank, record.nCroudHighScore, record.nMoonpond_max_win_count,
             data.GetArchiveList().Sum(static line => line.bRewardAble.Count(static reached => reached)),
             team[0].m_nLeaderSkillLevel + team.Sum(one => one.m_OptCard!.Sum(card => data.GetBaseItem(card.nKey)?.nGrade ?? 0)),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(data.GetInvenItemList)
                 .ToDictionary(static item => item.nKey, static item => item.nVolume),
-            [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))],
-            [.. data.GetAchievementList().Where(static step => step.bComplete).Select(static step => step.strDesc)]);
-
-        int Progress(Feat feat) => data.GetAchievementList().Find(step => step.nType == (int)feat)?.nCurCount ?? 0;
+            [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))]);
     }
 }

@@ -107,7 +107,6 @@ public sealed class BagTests : ServerTest
         Ask(new ReqInvenAddBox { inven_type = eBoxType.RORAZ });
         Assert.Equal([(StripedEgg, 0), (CBaseItem.Blanket, 0)],
             Ask(hatch).data.use_item_list.Select(static stack => (stack.item_key, stack.count)));
-        Assert.Equal(1, Achieved(Feat.Hatched));
     }
 
     [Fact]

@@ -51,7 +51,6 @@ public sealed class FieldTests : ServerTest
         var caught = Catch(wild, odds - 1, rating, fromAfar);
         Assert.Equal((wild.deploy_key, 8, wild.roraz_point), (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
         Assert.Equal((long)SystemValues.CatchPoints, Owned(GOODS_TYPE_DAILY_RANKING_POINT));
-        Assert.Equal(1, Achieved(Feat.Caught));
         Assert.Equal((eResult.NotExist, 8), (Catch(wild).result, Owned(GOODS_TYPE_ATTACK_STAMINA)));
     }
 

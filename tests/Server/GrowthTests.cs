@@ -95,7 +95,6 @@ public sealed class GrowthTests : ServerTest
 
         Arrange(player => player.AddItem(CRorazData.SuperMango, 2));
         Assert.Equal(1041235, Ask(new ReqSuperMango { roraz_inven_sid = spare }).data.update_roraz.roraz_key);
-        Assert.Equal(3, Achieved(Feat.Grown));
         Refused(raise);
         Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 2 });
         Refused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = spare });

@@ -269,7 +269,6 @@ public sealed class RivalTests : ServerTest
             var won = Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true });
             place = (int)Math.Max(2, won.data.my_ranking) - 1;
         }
-        Assert.Equal(places.Count, Achieved(Feat.RankingWins));
         Assert.InRange(places[0], 40, 80);
         Assert.True(places[3] < 50, string.Join(' ', places));
     }

@@ -142,9 +142,5 @@ public abstract class ServerTest : TempFolder
         return count;
     }
 
-    /// <summary>How far the player's achievements of a kind have come.</summary>
-    protected int Achieved(Feat feat) =>
-        Ask(new ReqAchievementList()).data.achievement_list.Single(chain => chain.ach_type == (int)feat).ach_count;
-
     protected long Goods(int key) => envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
 }

@@ -188,7 +188,6 @@ public sealed class TerritoryTests : LandTest
         var picking = new ReqKingTreeHarvest { user_latitude = Planting(home).latitude, user_longitude = Planting(home).longitude };
         Assert.Equal((5, 0), (Ask(picking).data.harvestKolvaCount, Ask(picking).data.harvestKolvaCount));
         Assert.Equal(kolva + 5, Owned(GOODS_TYPE_KOLVA));
-        Assert.Equal(1, Achieved(Feat.Harvests));
     }
 
     [Fact]
@@ -225,7 +224,6 @@ public sealed class TerritoryTests : LandTest
         var news = Assert.Single(LandMails(mara));
         Assert.Equal((416, "Lora", 600), (news.mailbox_type, news.account_name, news.mailbox_item_value));
         Login("id of Mara");
-        Assert.Equal(1, Achieved(Feat.LandsHeld)); // nobody loses what they have achieved
         foreach (var (reader, name) in new[] { ("ko", Language.Korean), ("en", Language.English) })
         {
             language = reader;

@@ -21,9 +21,9 @@ public sealed class TableManagerTests : IDisposable
             return assets.GetValueOrDefault(name);
         });
 
-        Assert.Equal(38, asked.Distinct().Count());
+        Assert.Equal(37, asked.Distinct().Count());
         Assert.Equal(["table_account_level", "table_ai_set", "Table_Ban"], asked[..3]);
-        Assert.Equal(["table_deploy_info", "table_achievement", "table_maha_hours"], asked[^3..]);
+        Assert.Equal(["table_deploy_info", "table_maha_hours"], asked[^2..]);
         Assert.DoesNotContain("table_buff", asked);
         Assert.NotNull(table_deploy_info.Data.GetItem(3));
         Assert.True(TableManager.IsDoneLoading);

@@ -26,8 +26,6 @@ static class SheetTexts
     public const int Tip = 200_010_000;
     public const int Mission = 200_020_000;
     public const int RankRange = 200_030_000;
-    public const int AchievementName = 200_040_000;
-    public const int AchievementText = 200_050_000;
     public const int ShopName = 201_000_000;
     public const int DeckKindName = 201_200_000;
     public const int DeckKindText = 201_300_000;

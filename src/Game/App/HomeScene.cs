@@ -32,6 +32,7 @@ public abstract class HomeScene : SceneBase
         yield return Need(net.RequestPondInfo);
         yield return Need(net.RequestKingDeckList);
         yield return Need(net.RequestMyRecord);
+        DataManager.Instance.InitAchievement();
 
         Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
     }

@@ -10,11 +10,8 @@ public class AchievementSlot : ListRow
     [Linked] Gauge progress = null!;
     [Linked] Node receive = null!, tick = null!;
 
-    CAchievement shown = null!;
-
     public void SetData(CAchievement step)
     {
-        shown = step;
         SetLook(golden: step.IsPending, faded: !step.bRewardAble);
         var icon = step.GetItemIcon();
         prize.Show(new CItemIcon(icon, step.strIconName, icon == EItemIconType.Goods ? step.nReward : 1, step.nReward));
@@ -24,6 +21,4 @@ public class AchievementSlot : ListRow
         receive.SetActive(step.IsPending);
         tick.SetActive(!step.bRewardAble);
     }
-
-    void OnClickRecvReward() => NetManager.Instance.RequestAchievementReward(shown.nKey);
 }

@@ -78,14 +78,14 @@ public class UIArchives : UIBase
     bool IsWanted(table_item.Data.Values card) =>
         Filter == 0 || Math.Min(card._item_type, (byte)EItemSubType.SpecialCard) == (int)EItemSubType.RedCard + Filter - 1;
 
-    /// <summary>Of each chain the step whose reward comes next, or its last. What waits stands first, what is done with last.</summary>
+    /// <summary>Of each chain the step whose reward comes next, or its last. What is done with stands last.</summary>
     void UpdateAchievements()
     {
         var steps = m_DataManager.GetAchievementList();
         var next = steps
             .GroupBy(static step => step.nType)
             .Select(static chain => chain.FirstOrDefault(static step => step.bRewardAble) ?? chain.Last())
-            .OrderBy(static step => (!step.IsPending, !step.bRewardAble, step.nKey));
+            .OrderBy(static step => (!step.bRewardAble, step.bComplete, step.nKey));
         m_txtCount.Text = Numbers.Of(steps.Count(static step => step.bComplete), steps.Count);
         m_Achievements.Fill(next, static (AchievementSlot row, CAchievement step) => row.SetData(step));
     }

@@ -63,7 +63,6 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
             case ERefreshType.MAIL: net.RequestMailList(0, 0, false); break;
             case ERefreshType.EVENT: net.InitEventList = false; break;
             case ERefreshType.DIC_RORAZ when IDataScreen.Current is { IsAtHome: true }: net.RequestArchiveRorazList(); break;
-            case ERefreshType.ACHIEVEMENT: net.RequestAchievementList(); break;
             case ERefreshType.FRIEND: net.RequestFriendList(); break;
         }
     }

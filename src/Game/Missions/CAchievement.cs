@@ -6,7 +6,7 @@ namespace Game;
 public class CAchievement(table_achievement.Data.Values row)
 {
     public readonly int nKey = row._key;
-    /// <summary>The chain, by its <see cref="Feat"/>.</summary>
+    /// <summary>The chain.</summary>
     public readonly int nType = row._ach_type;
     /// <summary>The steps of a chain follow each other by what they ask for.</summary>
     public readonly int nOrder = row._type_count;

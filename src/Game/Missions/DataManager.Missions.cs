@@ -6,8 +6,8 @@ public partial class DataManager
 {
     readonly List<CMission> m_listMission = [];
     readonly Dictionary<int, AccountDictionaryVO> m_dicArchiveRoraz = [];
-    readonly Dictionary<int, CAchievement> m_dicAchievement = [];
-    readonly List<CAchievement> m_listAchievement = [];
+    [Lasting] readonly Dictionary<int, CAchievement> m_dicAchievement = [];
+    [Lasting] readonly List<CAchievement> m_listAchievement = [];
 
     /// <summary>Makes the missions, unless they are there.</summary>
     public bool InitMissionList()
@@ -33,19 +33,14 @@ public partial class DataManager
     public List<CArchiveRoraz> GetArchiveList() =>
         table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
 
-    /// <summary>Makes the achievements anew, as far as the server says that they have come.</summary>
-    public void InitAchievement(List<AccountAchievementVO> listVO)
+    /// <summary>Makes the achievements of their table, which is empty so far.</summary>
+    public void InitAchievement()
     {
         Changed(EData.Book);
         m_dicAchievement.Clear();
         m_listAchievement.Clear();
         foreach (var row in table_achievement.Data._list) m_dicAchievement[row._key] = new(row);
         m_listAchievement.AddRange(m_dicAchievement.Values.OrderBy(static one => (one.nType, one.nOrder)));
-        foreach (var vo in listVO)
-        {
-            foreach (var step in m_listAchievement.FindAll(step => step.nType == vo.ach_type)) step.SetCount(vo.ach_count);
-            foreach (int key in vo.recv_list) FindAchievement(key)?.SetRecvReward();
-        }
     }
 
     public List<CAchievement> GetAchievementList() => m_listAchievement;

@@ -11,8 +11,6 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
         On<CResMissionAcquire>(OnRecvMissionAcquired);
         On<CResDictionaryList>(OnRecvArchiveRorazList);
         On<CResDictionaryReceive>(OnRecvArchiveReward);
-        On<CResAchievementList>(OnRecvAchievementList);
-        On<CResAchievementReceive>(OnRecvAchievementReward);
     }
 
     void OnRecvMissionList(CResMissionList reply)
@@ -46,20 +44,5 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
         entry.Received(reply.request.reward_type) = 1;
         Data.Changed(EData.Book);
         Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(EGoodsType.Kolva), reply.data.reward.kolva));
-    }
-
-    void OnRecvAchievementList(CResAchievementList reply)
-    {
-        if (!Arrived(reply)) return;
-        Data.InitAchievement(reply.data.achievement_list);
-    }
-
-    void OnRecvAchievementReward(CResAchievementReceive reply)
-    {
-        if (!Succeeded(reply.data) || Data.FindAchievement(reply.request.ach_key) is not { } step) return;
-        step.SetRecvReward();
-        Data.Changed(EData.Book);
-        string goods = CommonUtil.GetGoodsString(CommonUtil.GetRewardGoods(step.nRewardType));
-        Screens.ShowActionMessage(CommonUtil.Format(Received, goods, step.nReward));
     }
 }

@@ -48,7 +48,6 @@ public static class TableManager
         Info<table_deckshop.Data.Values>(),
         Info<table_decoopt.Data.Values>(),
         Info<table_deploy_info.Data.Values>(),
-        Info<table_achievement.Data.Values>(),
         Info<table_maha_hours.Data.Values>(),
     ];
 

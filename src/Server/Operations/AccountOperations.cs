@@ -151,7 +151,7 @@ static partial class AccountOperations
             || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == Tracks.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
         var reward = new ResReward();
-        for (int eggs = 0; eggs < 5; eggs++) player.Hatch(PremiumEgg, reward);
+        for (int eggs = 0; eggs < 5; eggs++) player.Reward(PremiumEgg, reward);
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 

@@ -80,7 +80,7 @@ static class BagOperations
         return new()
         {
             use_item_list = [player.TakeItem(egg.nKey, 1), player.TakeItem(CBaseItem.Blanket, egg.nGrade)],
-            resReward = player.Hatch(egg.nLinkID),
+            resReward = player.Reward(egg.nLinkID),
         };
     }
 

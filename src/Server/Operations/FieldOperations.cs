@@ -105,7 +105,6 @@ static class FieldOperations
             reward_mileage = wild.roraz_point, reward_heart_point = player.Worth(SystemValues.CatchHearts),
         };
         player.Daily<FieldDay>().Catches++;
-        player.Did(Feat.Caught);
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = reply.reward_catch_point);
         player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
         player.Add(GOODS_TYPE_ATTACK_MILEAGE, reply.reward_mileage);

@@ -13,7 +13,6 @@ static class GrowthOperations
         var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0) ? [] : Pay(player, cost);
         player.Collect(++monster.roraz_key, monster.awakening);
         player.GainExp(monster.sid, 0); // what has waited for the grade
-        player.Did(Feat.Grown);
         return new() { rorazVo = monster, use_item_list = used };
     }
 
@@ -68,7 +67,6 @@ static class GrowthOperations
         var before = Player.Described(monster);
         Refusal.If(before.IsFullyGrown);
         monster.roraz_key += before.m_nMaxGrade - before.m_nGrade;
-        player.Did(Feat.Grown, before.m_nMaxGrade - before.m_nGrade);
         monster.skill_level = before.m_nMaxSkillLevel;
         monster.leader_skill_level = before.m_nMaxLeaderBuffLevel;
         monster.exp = 0;

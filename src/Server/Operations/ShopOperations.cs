@@ -86,7 +86,7 @@ static class ShopOperations
                 for (int egg = 0; egg < amount; egg++)
                 {
                     Refusal.If(!player.HasRoomForMonster);
-                    player.Hatch(offer._type_key, reward);
+                    player.Reward(offer._type_key, reward);
                 }
                 break;
             case CShopItemData.Deck:

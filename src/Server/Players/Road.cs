@@ -71,11 +71,7 @@ static class Road
         if (progress <= before) return false;
         reached[track] = progress;
         foreach (var (_, earned) in earnings.Where(gift => IsOnTheWay(gift.Key))) player.Add(earned.Goods, earned.Amount);
-        foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key)))
-        {
-            player.AddMonster(friend);
-            player.Did(Feat.Caught); // so the lesson shows it
-        }
+        foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key))) player.AddMonster(friend);
         return true;
 
         bool IsOnTheWay((int Track, int Progress) step) => step.Track == track && step.Progress > before && step.Progress <= progress;

@@ -76,5 +76,7 @@ static class Versions
                 THEN json_extract(CAST(body AS TEXT), '$.Run.State') END = 4;
         UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE sum IS NULL
         """,
+        // the collection book counts none
+        "DELETE FROM document WHERE kind = 'achievements'",
     ];
 }

@@ -90,7 +90,7 @@ sealed partial class Land
         foreach (var deck in idle) deck.use_deck = false;
         foreach (var land in all.Where(static land => !land.IsMine))
         {
-            holder.Own<Holdings>().Lose(land.Tile);
+            holder.Own<Holdings>().Held.Remove(land.Tile);
             if (land.Holder is Player || idle.Count == 0) continue;
             var (lat, lon) = land.natives.PlaceOfTree(land.Tile);
             land.HandTo(holder, idle[0].deck_index, lat, lon);
@@ -120,7 +120,7 @@ sealed partial class Land
         plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
         if (Holder is Player holder)
         {
-            holder.Own<Holdings>().Lose(Tile);
+            holder.Own<Holdings>().Held.Remove(Tile);
             // a warning that still runs has nothing more to warn of
             holder.Own<Mailbox>().List.RemoveAll(mail => mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
                 && mail.Area == Thing.SidOf(Tile, 0) && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);

@@ -54,7 +54,6 @@ sealed partial class Land
         owner.Own<Holdings>().Earned.Kolva += kolva;
         owner.Own<Record>().king_get_kolva_count += kolva;
         owner.Add(GOODS_TYPE_KOLVA, kolva);
-        owner.Did(Feat.Harvests);
         return kolva;
     }
 }

@@ -92,17 +92,8 @@ sealed class Holdings
     /// <summary>The areas that they hold, and those of others in which a tree of theirs grows.</summary>
     public List<AreaTile> Held = [], Joined = [];
 
-    /// <summary>The most that they have held at once, if that is more than now.</summary>
-    public int MostHeld;
-
     public Earnings Earned = new();
 
     /// <summary>When rivals last challenged them, and last took an area.</summary>
     public List<DateTime> Challenged = [], Lost = [];
-
-    public void Lose(AreaTile tile)
-    {
-        MostHeld = Math.Max(MostHeld, Held.Count);
-        Held.Remove(tile);
-    }
 }

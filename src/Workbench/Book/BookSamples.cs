@@ -1,4 +1,5 @@
 using Game;
+using QZO.TBL;
 
 namespace Workbench;
 
@@ -8,7 +9,7 @@ sealed class BookSamples : Samples
     {
         Pages(EUIPage.UIArchives);
         Page<UIArchives>(after: static page => page.Node.FindBelow("Cards")!.Get<UICustomButton>()!.Click(), variant: "cards");
-        Page<UIArchives>(static _ => Data.InitAchievement(Achieved()),
+        Page<UIArchives>(static _ => Achieve(),
             static page => page.Node.FindBelow("Achievements")!.Get<UICustomButton>()!.Click(), "achievements");
         Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()));
         Page<UIPopupArchiveRoraz>(static page =>
@@ -18,21 +19,27 @@ sealed class BookSamples : Samples
             static page => page.Node.FindBelow("Details")!.Get<UICustomButton>()!.Click(), "details");
         Page<UIPopupArchiveCard>(static page =>
         {
-            var cards = QZO.TBL.table_item.Data._list.FindAll(static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);
+            var cards = table_item.Data._list.FindAll(static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);
             page.InitData((Overfull ? cards.MaxBy(static row => Data.GetBaseItem(row._key)!.strDesc.Length)! : cards[0])._key);
         });
     }
 
-    /// <summary>In every state: a reward that waits, one still to be earned, a chain that is done with.</summary>
-    static List<AccountAchievementVO> Achieved() =>
-    [
-        .. QZO.TBL.table_achievement.Data._list.GroupBy(static step => (int)step._ach_type).Select(static chain => new AccountAchievementVO
+    /// <summary>In every state: one still to be earned, a reward that waits, a chain that is done with.</summary>
+    static void Achieve()
+    {
+        var steps = Data.GetAchievementList();
+        steps.Clear();
+        steps.AddRange(table_daily_mission.Data._list.Select(static row => new CAchievement(new()
         {
-            ach_type = chain.Key,
-            ach_count = Overfull || chain.Key % 5 == 0 ? 9999 : chain.Key,
-            recv_list = chain.Key == 5 || Overfull ? chain.Select(static step => step._key).SkipLast(Overfull ? 1 : 0).ToList() : [],
-        }),
-    ];
+            _key = row._key, _text_key = row._text_key, _desc_key = row._text_key, _ach_type = (byte)row._key,
+            _type_count = 20, _raward_type = (short)row._reward_type, _reward_key = row._reward_value,
+        })));
+        foreach (var (i, step) in steps.Index())
+        {
+            step.SetCount(i % 3 == 0 ? 7 : 20);
+            if (i % 3 == 2) step.SetRecvReward();
+        }
+    }
 
     static CArchiveRoraz Group() => Overfull
         ? Data.GetArchiveList().MaxBy(static group => new CRorazData(group.nKey, 0).m_strSkillDesc.Length)!

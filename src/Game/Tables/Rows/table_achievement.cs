@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>The steps of the achievements. A server's bundle may lack them.</summary>
+/// <summary>The steps of achievements. Never loaded, so there are none.</summary>
 public class table_achievement
 {
     public class Data : TableData<Data.Values>
