@@ -74,28 +74,24 @@ public sealed class LobbyFrameTests : OnScreen
     int MarksOn(EUIPage page) => Screens.GetUI(page)!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "badge");
 
     [Theory]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, EMailCategoty.Normal, 1)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_FRIEND_USED, EMailCategoty.Friend, 1)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST, EMailCategoty.Friend, 0)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Battle, 1)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, EMailCategoty.Battle, 0)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Brakka, 0)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, EMailCategoty.Brakka, 1)]
-    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, EMailCategoty.Brakka, 1)]
-    public void A_mail_is_marked_until_its_tab_was_opened_or_its_present_collected(int type, EMailCategoty tab, int marksAfterwards)
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, EMailCategoty.Normal)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST, EMailCategoty.Friend)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, EMailCategoty.Battle)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Brakka)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, EMailCategoty.Normal)]
+    public void A_mail_is_marked_as_long_as_it_lies_there_also_once_it_was_read(int type, EMailCategoty tab)
     {
         Data.AddMailbox(new(new() { sid = type, mailbox_type = type, mailbox_item_type = 1, expire_date = "2099-01-01 00:00:00" }));
         Frames();
-        Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
-        Data.SeeMails((EMailCategoty)(((int)tab + 1) % (int)EMailCategoty.MAX)); // another tab
+        Assert.Equal(2, MarksOn(EUIPage.UIMenuTop)); // on the mailbox, and on the button that folds the menu
+        Screens.OpenPopup(EUIPage.UIMailBox);
+        Screens.GetUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)tab].Get<UICustomButton>()!.Click();
         Frames();
-        Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
-        Data.SeeMails(tab);
-        Frames();
-        Assert.Equal(marksAfterwards, MarksOn(EUIPage.UIMenuTop));
+        Assert.Single(Screens.GetUI(EUIPage.UIMailBox)!.Node.GetAllInChildren<MailSlot>());
+        Assert.Equal((1, 2), (MarksOn(EUIPage.UIMailBox), MarksOn(EUIPage.UIMenuTop)));
         Data.RemoveMailbox(Data.GetMailList()[0]);
         Frames();
-        Assert.Equal(0, MarksOn(EUIPage.UIMenuTop));
+        Assert.Equal((0, 0), (MarksOn(EUIPage.UIMailBox), MarksOn(EUIPage.UIMenuTop)));
     }
 
     [Fact]
@@ -109,19 +105,19 @@ public sealed class LobbyFrameTests : OnScreen
         TableData<table_achievement.Data.Values>.Add(new() { _key = 5, _ach_type = 1, _type_count = 2 });
         Data.InitAchievement();
         var step = Data.FindAchievement(5)!;
-        (EUIPage Page, Action Come, Action Go)[] cases =
+        (EUIPage Page, int Marks, Action Come, Action Go)[] cases =
         [
-            (EUIPage.UIMenuTop, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }),
+            (EUIPage.UIMenuTop, 2, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }),
                 () => Data.GetMailList()[0].m_strExpireDate = "2020-01-01 00:00:00"),
-            (EUIPage.UIMenuTop, () => mission.bSuccess = true, () => mission.bRecvReward = true),
-            (EUIPage.UIMenuBottom, () => entry.initial = 1, () => entry.initial_recv = 1),
-            (EUIPage.UIMenuBottom, () => entry.max_grade = 1, () => entry.max_grade_recv = 1),
-            (EUIPage.UIMenuBottom, () => step.SetCount(2), step.SetRecvReward),
+            (EUIPage.UIMenuTop, 1, () => mission.bSuccess = true, () => mission.bRecvReward = true),
+            (EUIPage.UIMenuBottom, 1, () => entry.initial = 1, () => entry.initial_recv = 1),
+            (EUIPage.UIMenuBottom, 1, () => entry.max_grade = 1, () => entry.max_grade_recv = 1),
+            (EUIPage.UIMenuBottom, 1, () => step.SetCount(2), step.SetRecvReward),
         ];
-        foreach (var (page, come, go) in cases)
+        foreach (var (page, marks, come, go) in cases)
         {
             Assert.Equal(0, After(static () => { }));
-            Assert.Equal(1, After(come));
+            Assert.Equal(marks, After(come));
             Assert.Equal(0, After(go));
 
             int After(Action change)

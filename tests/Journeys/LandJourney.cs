@@ -229,7 +229,8 @@ public sealed class LandJourney : InTheField
         See("In danger!");
         for (int looks = 0; looks < 3; looks++) Later(10);
         Assert.Equal((rival, false), (Owner.Sid, Data.GetBrakkaDeck(1)!.bGuard));
-        var news = Data.GetMailList().FindLast(static mail => mail.m_eCategory == EMailCategoty.Brakka)!;
+        var news = Data.GetMailList().FindLast(static mail =>
+            mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)!;
         Assert.Equal((land, Owner.Name), (news.m_strKingAreaName, news.m_strAttackerName));
         Assert.Contains($"since {beaten:MM-dd HH}", news.m_strMessage);
 

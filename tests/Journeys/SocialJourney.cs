@@ -99,7 +99,7 @@ public sealed class SocialJourney : BattleJourney
         var guards = Data.GetBrakkaDeckList()[0];
         guards.bGuard = true;
         Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, 0, 1));
-        Done(Net.RequestMailRecvAll((int)EMailCategoty.Brakka));
+        Done(Net.RequestMailRecvAll((int)EMailCategoty.Normal));
         Until(static () => !Data.GetBrakkaDeckList()[0].bGuard, "free guards");
     }
 

@@ -81,7 +81,7 @@ public sealed class LandChallengeTests : LandTest
 
         Pass(SystemValues.WarningHours);
         Assert.Equal(area.next_owner_account_sid, Area(home).owner_account_sid);
-        Assert.Equal([402, 416], LandMails(me).Select(mail => mail.mailbox_type));
+        Assert.Equal([402, 416, 416], LandMails(me).Select(mail => mail.mailbox_type));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Beat(home);
         Assert.Equal(me, Ask(Planting(home)).data.kingArea.owner_account_sid);

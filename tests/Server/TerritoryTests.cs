@@ -3,6 +3,7 @@ using Game;
 using Game.Country;
 using Server;
 using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
 
 namespace Tests.Server;
 
@@ -221,8 +222,9 @@ public sealed class TerritoryTests : LandTest
         Ask(Planting(home));
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        var news = Assert.Single(LandMails(mara));
-        Assert.Equal((416, "Lora", 600), (news.mailbox_type, news.account_name, news.mailbox_item_value));
+        var news = LandMails(mara);
+        Assert.Equal([(416, "Lora", MAILBOX_ITEM_TYPE_COIN, 600), (416, "Lora", MAILBOX_ITEM_TYPE_KOLVA, 4)],
+            news.Select(static mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_type, (int)mail.mailbox_item_value)));
         Login("id of Mara");
         foreach (var (reader, name) in new[] { ("ko", Language.Korean), ("en", Language.English) })
         {
@@ -230,8 +232,10 @@ public sealed class TerritoryTests : LandTest
             Assert.Contains(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
                 mail => mail.king_area_name == PlaceName.OfArea(home.X, home.Y).In(name));
         }
-        var harvest = Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data;
-        Assert.Equal((600, 4), (harvest.receive_coin, harvest.receive_kolva));
+        // one from before still has the Kolva of its land as its key
+        Arrange(static player => player.SendMail(416, MAILBOX_ITEM_TYPE_COIN, itemKey: 3, amount: 50));
+        var harvest = Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_NORMAL }).data;
+        Assert.Equal((650, 7), (harvest.receive_coin, harvest.receive_kolva));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
     }

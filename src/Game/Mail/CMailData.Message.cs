@@ -5,7 +5,7 @@ namespace Game;
 public partial class CMailData
 {
     [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361;
-    [Text] const int InDangerSince = 105023, BuildingRemoved = 105056;
+    [Text] const int LandTaken = 81199, InDangerSince = 105023, BuildingRemoved = 105056;
     [Text] const int HereIsItsSeed = 105058, HereIsItsPrice = 105059;
 
     /// <summary>By the type of a mail: why its present came.</summary>
@@ -48,7 +48,6 @@ public partial class CMailData
         [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN] = 81189,
         [MAILBOX_TYPE_KING_REWARD_KING_ACC_KOLVA] = 81190,
         [MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS_REWARD] = 81198,
-        [MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD] = 81199,
     };
 
     /// <summary>Most kinds of mail have their own text; the others keep what the server wrote.</summary>
@@ -61,8 +60,8 @@ public partial class CMailData
         MAILBOX_TYPE_KING_FAMILY_OUT_OWNER when m_nItemKey > 0 =>
             CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey))
             + (IsPaidBack ? " " + TableManager.GetString(HereIsItsPrice) : ""),
-        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD when m_strGuardTime != "" =>
-            TableManager.GetString(news[m_nMailType]) + " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3]), // month to minute
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD => CommonUtil.Format(LandTaken, m_strAttackerName)
+            + (m_strGuardTime == "" ? "" : " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3])), // month to minute
         _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n"
             + CommonUtil.Format(YouReceived, m_strRewardName),
         _ when news.TryGetValue(m_nMailType, out int text) => TableManager.GetString(text),

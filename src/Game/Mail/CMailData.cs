@@ -60,8 +60,7 @@ public partial class CMailData
     /// <summary>Something hangs on it to be collected.</summary>
     public bool Gives => m_nMailType is not (MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN)
         && (m_eCategory <= EMailCategoty.Friend
-            || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0
-            || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD || IsPaidBack);
+            || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0 || IsPaidBack);
 
     /// <summary>The player's tree or building on another's land had to go, and its seed or its price comes back.</summary>
     public bool IsPaidBack => m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
@@ -72,13 +71,12 @@ public partial class CMailData
     /// <summary>It tells of land that may be lost.</summary>
     public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);
 
-    /// <summary>Rewards are normal mail, also those of the territory, except what is left of lost land.</summary>
+    /// <summary>Rewards are normal mail, also those of the territory.</summary>
     public EMailCategoty GetCategoty() => m_nMailType switch
     {
         MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_FRIEND_USED => EMailCategoty.Friend,
         >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL => EMailCategoty.Battle,
-        >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
-            or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD => EMailCategoty.Brakka,
+        >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY => EMailCategoty.Brakka,
         _ => EMailCategoty.Normal,
     };
 

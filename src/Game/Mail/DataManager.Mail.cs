@@ -1,11 +1,7 @@
-using Engine;
-
 namespace Game;
 
 public partial class DataManager
 {
-    const string Seen = "MailsSeen";
-
     readonly List<CMailData> m_listMail = [];
 
     public List<CMailData> GetMailList() => m_listMail;
@@ -24,25 +20,8 @@ public partial class DataManager
         m_listMail.Remove(mail);
     }
 
-    /// <summary>
-    /// Whether a mark calls the player to a mail: as long as something hangs on it to be collected; to news and requests only until
-    /// their tab was opened.
-    /// </summary>
-    public bool IsNew(CMailData mail) =>
-        !CommonUtil.IsEndTime(mail.m_strExpireDate) && (mail.Gives || !SeenMails.Contains($"{mail.m_nSID}"));
-    public bool IsNewMail() => m_listMail.Exists(IsNew);
-
-    static string[] SeenMails => Prefs.GetText(Seen).Split(',');
-
-    public void SeeMails(EMailCategoty category)
-    {
-        if (!FindMailList(category).Exists(mail => !mail.Gives && IsNew(mail))) return;
-        var seen = m_listMail
-            .Where(mail => mail.m_eCategory == category || !IsNew(mail))
-            .Select(static mail => mail.m_nSID);
-        Prefs.Set(Seen, string.Join(',', seen));
-        Changed(EData.Mail);
-    }
+    /// <summary>Whether a mark calls the player to the mailbox: as long as a mail lies in it.</summary>
+    public bool HasMail() => m_listMail.Exists(static mail => !CommonUtil.IsEndTime(mail.m_strExpireDate));
 
     public void CheckMailBoxExpire() => m_listMail.RemoveAll(static mail => CommonUtil.IsEndTime(mail.m_strExpireDate));
 }

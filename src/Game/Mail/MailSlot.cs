@@ -29,7 +29,7 @@ public class MailSlot : ListRow
         agent.Node.SetActive(mail.m_eCategory == EMailCategoty.Friend);
         sender.Node.SetActive(mail.m_eCategory is EMailCategoty.Battle or EMailCategoty.Brakka);
         foreach (var gain in gains) gain.Node.SetActive(false);
-        message.Text = mail.m_strMessage;
+        ShowMessage(mail.m_strMessage);
         time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.m_strExpireDate)));
         if (mail.m_eCategory == EMailCategoty.Normal) ShowPresent();
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
@@ -63,12 +63,19 @@ public class MailSlot : ListRow
         button.Node.LocalPosition = button.Node.LocalPosition with { Y = y };
     }
 
+    /// <summary>With the land that it is about.</summary>
+    void ShowMessage(string words)
+    {
+        message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
+        message.Text = mail.m_strKingAreaName == "" ? words : $"{mail.m_strKingAreaName}: {words}";
+    }
+
     void ShowPresent()
     {
         present.Show(CItemIcon.Of(new QZO.TBL.Prize(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
         if (mail.m_nItemType == 0) present.Show("icon-mail");
         title.Text = mail.m_strRewardName;
-        message.Text = mail.m_strMessage.Split('\n')[0]; // what follows names the present again
+        ShowMessage(mail.m_strMessage.Split('\n')[0]); // what follows names the present again
     }
 
     void ShowFriend()
@@ -87,18 +94,11 @@ public class MailSlot : ListRow
     {
         sender.Show(mail.m_ePlayer);
         title.Text = $"{Numbers.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
-        message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
-        if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
             ? ""
             : TableManager.GetString(won ? Won : Lost);
         outcome.Colour = Colour.Names[won ? "gold" : "white"];
-        if (mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
-        {
-            ShowGain(0, EGoodsType.Coin, mail.m_nItemValue);
-            if (mail.m_nItemKey > 0) ShowGain(1, EGoodsType.Kolva, mail.m_nItemKey);
-        }
         if (mail is { IsPaidBack: true, m_eItemType: EMailItemType.Goods })
             ShowGain(0, CommonUtil.GetRewardGoods(mail.m_nItemType), mail.m_nItemValue);
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;

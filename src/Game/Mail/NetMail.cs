@@ -90,11 +90,9 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         // all but the tickets has been received
         if (!Accepted(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
         if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA)
-        {
             Screens.ShowActionMessage(TableManager.GetString(NewsRead));
-            // land may have been lost since the list came
-            if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) FreeGuards();
-        }
+        // land may have been lost since the list came
+        if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) FreeGuards();
         reply.data.receive_mailbox_sid.ForEach(Delete);
         var icons = Book(reply.data);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;

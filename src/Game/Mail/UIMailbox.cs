@@ -28,9 +28,8 @@ public class UIMailbox : UIBase
     protected override void Refresh()
     {
         m_DataManager.CheckMailBoxExpire();
-        m_DataManager.SeeMails(Category);
         for (var tab = EMailCategoty.Normal; tab < EMailCategoty.MAX; tab++)
-            m_Tabs.Mark((int)tab, m_DataManager.FindMailList(tab).Exists(m_DataManager.IsNew));
+            m_Tabs.Mark((int)tab, m_DataManager.FindMailList(tab).Count > 0);
         var mails = m_DataManager.FindMailList(Category);
         m_ScrollView.Fill(mails, static (MailSlot row, CMailData mail) => row.SetData(mail));
         m_BtnReceiveAll.Node.SetActive(Category != EMailCategoty.Battle);

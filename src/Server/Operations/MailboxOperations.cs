@@ -43,7 +43,7 @@ static class MailboxOperations
     {
         >= 201 and <= 202 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_FRIEND,
         >= 301 and <= 307 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE,
-        >= 401 and <= 404 or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA,
+        >= 401 and <= 404 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA,
         _ => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_NORMAL,
     };
 
@@ -56,9 +56,10 @@ static class MailboxOperations
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, mail.mailbox_item_type);
             Give(player, reply, MAILBOX_ITEM_TYPE_MANA, 0, mail.mailbox_item_key);
         }
-        else if (mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
+        else if (mail is { mailbox_type: MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, mailbox_item_type: MAILBOX_ITEM_TYPE_COIN })
         {
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, (int)mail.mailbox_item_value);
+            // older mails bring the Kolva of the land too, and count them in the key
             if (mail.mailbox_item_key > 0) Give(player, reply, MAILBOX_ITEM_TYPE_KOLVA, 0, mail.mailbox_item_key);
         }
         else if (mail.mailbox_item_type != 0 && GroupOf(mail) != ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE)

@@ -55,10 +55,15 @@ sealed partial class Land
     {
         if (Holder is Player loser)
         {
-            // no other mail tells of the loss, so this one brings a coin even when no tax is due; its key counts the Kolva
-            var news = About(loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN,
-                Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next));
-            news.message = Player.Text(Tenure.GuardStart);
+            // no other mail tells of the loss, so one brings a coin even when no tax is due
+            SendHarvest(MAILBOX_ITEM_TYPE_COIN, Math.Max(1, Tax));
+            if (Ripe(TreeOf(loser.Sid)) is > 0 and var kolva) SendHarvest(MAILBOX_ITEM_TYPE_KOLVA, kolva);
+
+            void SendHarvest(int goods, int amount)
+            {
+                var news = About(loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, goods, 0, amount).From(next));
+                news.message = Player.Text(Tenure.GuardStart);
+            }
         }
         // a tree may stand where the last one stood, however near its holder has built
         bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);

@@ -41,16 +41,14 @@ public class UIMenuTop : UIBase
 
     protected override void Refresh()
     {
-        m_goMailNewMark.SetActive(m_DataManager.IsNewMail());
+        m_goToggleNewMark.SetActive(m_DataManager.HasMail());
+        m_goMailNewMark.SetActive(m_DataManager.HasMail());
         m_goMissionNewMark.SetActive(m_DataManager.IsMissionReward());
-        // an open menu shows its own marks
-        m_goToggleNewMark.SetActive(!m_bTopMenuEnable && (m_goMailNewMark.Active || m_goMissionNewMark.Active));
     }
 
     public void OnClickMenuToggle()
     {
         m_bTopMenuEnable = !m_bTopMenuEnable;
-        Refresh();
         m_goTopGroup.SetActive(m_bTopMenuEnable);
         ShowRankEffect(m_bTopMenuEnable);
         if (m_bTopMenuEnable) SlideIn();

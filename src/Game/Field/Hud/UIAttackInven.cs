@@ -44,7 +44,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     protected override void Refresh()
     {
         UpdateItem();
-        ShowPostIcon(m_DataManager.IsNewMail());
+        ShowPostIcon(m_DataManager.HasMail());
     }
 
     public void OnEvent(eAttackInvenEventType type)

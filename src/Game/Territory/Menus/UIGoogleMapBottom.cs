@@ -22,7 +22,7 @@ public class UIGoogleMapBottom : UIBase
 
     protected override void Refresh()
     {
-        m_goMailNewMark.SetActive(m_DataManager.IsNewMail());
+        m_goMailNewMark.SetActive(m_DataManager.HasMail());
         m_goMissionNewMark.SetActive(m_DataManager.IsMissionReward());
         m_goToggleNewMark.SetActive(m_goMailNewMark.Active || m_goMissionNewMark.Active);
     }
