@@ -52,7 +52,7 @@ public class UIArchives : UIBase
         {
             tile.SetData(new CBaseRoraz(group.nKey),
                 () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(group));
-            if (!group.IsMet) tile.SetUnmet();
+            tile.SetDim(!group.IsMet);
             tile.SetLeader(group.IsFullyGrown);
             tile.ShowNewMark(group.IsPending());
         });

@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Models;
 
 namespace Game;
 
@@ -8,12 +7,9 @@ public class UIPopupArchiveRoraz : UIBase
 {
     enum EStep { Grade, Awakening, Skill, LeaderSkill }
 
-    const float ViewHeight = 650, BelowRumour = 580;
-
     [Linked] ModelView m_texRender = null!;
     [Linked] Sprite m_sprAttribute = null!, m_sprStance = null!;
-    [Linked] Label m_txtName = null!, m_txtCost = null!, m_txtScore = null!, rumour = null!;
-    [Linked] Layout shapes = null!;
+    [Linked] Label m_txtName = null!, m_txtCost = null!, m_txtScore = null!;
     [Linked] Node rays = null!;
     [Linked] Stars m_GridGrade = null!;
     [Linked] RorazStats m_Stats = null!;
@@ -25,19 +21,12 @@ public class UIPopupArchiveRoraz : UIBase
     CArchiveRoraz? m_cGroup;
     /// <summary>By <see cref="EStep"/>; the grade is a place among the group's members.</summary>
     readonly int[] m_nStep = new int[4];
-    /// <summary>The models of the line from the youngest on, how many of them the player has raised, and the one shown.</summary>
-    List<string> forms = [];
-    int raised, form;
 
     public void SetRorazData(CArchiveRoraz group)
     {
         m_cGroup = group;
         Array.Fill(m_nStep, int.MaxValue); // it opens at its best
         m_texRender.Clear();
-        forms = [.. group.listRorazKey.Select(ModelOf).Distinct()];
-        raised = !group.IsMet ? 0 : group.IsFullyGrown ? forms.Count : 1 + m_DataManager.GetInvenRorazList()
-            .Where(one => group.listRorazKey.Contains(one.m_nKey)).Select(one => forms.IndexOf(one.m_strModelPath)).DefaultIfEmpty(0).Max();
-        form = Math.Max(0, raised - 1);
         ShowDetails(false);
         Show(true);
     }
@@ -58,7 +47,8 @@ public class UIPopupArchiveRoraz : UIBase
         roraz.UpdateAwakeningStat(rolls);
         roraz.SetSkillLevel(Step(EStep.Skill, 1, roraz.m_nMaxSkillLevel), Step(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
 
-        ShowForm();
+        if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
+        rays.SetActive(m_cGroup.IsFullyGrown);
         m_txtName.Text = roraz.m_strName;
         m_txtCost.Text = $"{roraz.GetDeckCost()}";
         m_txtScore.Text = $"{roraz.m_nAwakeningScore:N0}";
@@ -77,26 +67,9 @@ public class UIPopupArchiveRoraz : UIBase
         m_Steps[(int)step].Show(now > least, now < most, by =>
         {
             m_nStep[(int)step] += by;
-            if (step == EStep.Grade) form = forms.IndexOf(ModelOf(m_cGroup!.listRorazKey[Math.Clamp(m_nStep[(int)step], least, most)]));
             Refresh();
         });
         return now;
-    }
-
-    static string ModelOf(int key) => TableManager.GetRoraz(key)!._model;
-
-    /// <summary>What the player has not raised yet stays a shape in ink.</summary>
-    void ShowForm()
-    {
-        if (m_texRender.Model == null || m_texRender.Model.Name != forms[form]) m_texRender.ShowRoraz(forms[form]);
-        if (m_texRender.Model != null) m_texRender.Model.Get<Figure>()!.SetTint(form < raised ? Colour.White : CommonUtil.Ink);
-        shapes.Fill(forms.Index(),
-            (ArchiveForm tile, (int Index, string Model) one) =>
-                tile.Show(one.Model, one.Index < raised, one.Index == form));
-        rays.SetActive(m_cGroup!.IsFullyGrown);
-        rumour.Node.Parent!.SetActive(!m_cGroup.IsMet);
-        m_texRender.Resize(m_texRender.Size * ((m_cGroup.IsMet ? ViewHeight : BelowRumour) / m_texRender.Height));
-        rumour.Text = new CRorazData(m_cGroup.listRorazKey[0], 0).m_strDesc;
     }
 
     void ShowDetails(bool show)
@@ -107,20 +80,6 @@ public class UIPopupArchiveRoraz : UIBase
 
     void OnClickDetailInfo() => ShowDetails(m_Skills.Node.Active);
     void OnClick() => m_texRender.Cheer();
-}
-
-/// <summary>One of the shapes that a line grows through.</summary>
-public class ArchiveForm : Component
-{
-    [Linked] Picture figure = null!;
-    [Linked] Node frame = null!;
-
-    public void Show(string model, bool isKnown, bool isShown)
-    {
-        figure.Image = CommonUtil.FigureFolder + model;
-        figure.Colour = isKnown ? Colour.White : CommonUtil.Ink;
-        frame.SetActive(isShown);
-    }
 }
 
 /// <summary>A value with a button on each side to lower and to raise it.</summary>

@@ -9,9 +9,6 @@ public static partial class CommonUtil
     public static string GetAttributeIcon(EAttribute type) =>
         type is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)type}" : "None";
 
-    /// <summary>The dark colour in which creatures are drawn that the player has not met yet.</summary>
-    public static readonly Colour Ink = new(0x2C, 0x32, 0x5C);
-
     /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
     public const string PortraitFolder = "Bundle/roraz_deck_icon/";
     public const string FigureFolder = "Bundle/roraz_figure/";

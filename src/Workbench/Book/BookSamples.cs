@@ -12,9 +12,6 @@ sealed class BookSamples : Samples
         Page<UIArchives>(static _ => Achieve(),
             static page => page.Node.FindBelow("Achievements")!.Get<UICustomButton>()!.Click(), "achievements");
         Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()));
-        Page<UIPopupArchiveRoraz>(static page =>
-            page.SetRorazData(Data.GetArchiveList().Find(static group => !group.IsMet)!),
-            variant: "unmet");
         Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()),
             static page => page.Node.FindBelow("Details")!.Get<UICustomButton>()!.Click(), "details");
         Page<UIPopupArchiveCard>(static page =>

@@ -35,7 +35,6 @@ public class RorazSlot : Tile
         attribute.Image = CommonUtil.GetAttributeIcon(data.m_eAttribute);
         stance.Image = data.m_eClass == ERorazClass.None ? "" : "Stance" + (int)data.m_eClass;
         portrait.Image = CommonUtil.GetPortrait(data.m_strIconName);
-        portrait.Colour = frame.Colour = Colour.White;
         stars.Show(data);
         SetExp(data.m_nCurExp, data.m_nNextExp);
     }
@@ -57,16 +56,6 @@ public class RorazSlot : Tile
     public void Conceal()
     {
         attribute.Image = stance.Image = "";
-        stars.Show(0, 0);
-    }
-
-    /// <summary>Only its outline and its element, for one whom the player has never met.</summary>
-    public void SetUnmet()
-    {
-        stance.Image = "";
-        frame.Image = "InnerFrame_1";
-        portrait.Colour = CommonUtil.Ink;
-        frame.Colour = new(0xB4, 0xBC, 0xE4);
         stars.Show(0, 0);
     }
 
