@@ -62,12 +62,6 @@ public sealed class DutiesJourney : BattleJourney
                 Press("Craft");
             }
             Pass(1);
-            Player.ServerClock.Now += TimeSpan.FromHours(1);
-            Player.Ask(new ReqShopGetItemList()); // tells the time
-            Press("Collect");
-            See("You made");
-            Press("OK");
-            Pass(1);
         });
         Back();
 

@@ -13,14 +13,13 @@ public sealed class WorkshopJourney : OnTheRoad
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
-    static string Question(int count) =>
-        $"Craft Warm Blanket ×{count} for {count * table_recipe.Data.GetItem(CBaseItem.Blanket)!._cost_value:N0} Coins?";
+    static string Question => $"Craft Warm Blanket ×1 for {table_recipe.Data.GetItem(CBaseItem.Blanket)!._cost_value:N0} Coins?";
 
     void OrderBlanket()
     {
         Press("Craft");
         Read("What shall we make?", "Craft");
-        Read(Question(1), "Craft");
+        Read(Question, "Craft");
         See("00:00:5");
     }
 
@@ -37,7 +36,6 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Workshop");
         Press("Collect");
         See("You made");
-        Until(static () => !Keys.IsCovered, "the missions");
         Keys.Type('\n');
         Pass(0.1f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCraftResult));
@@ -47,20 +45,20 @@ public sealed class WorkshopJourney : OnTheRoad
     }
 
     [Fact]
-    public void Ten_are_made_overnight_and_the_next_free_bench_remembers_the_recipe()
+    public void The_next_free_bench_remembers_the_recipe()
     {
-        Give(static player => player.AddItem(Timber, 30));
+        var recipe = table_recipe.Data._list.Find(static recipe => recipe._make_count == 3)!;
+        Give(player =>
+        {
+            foreach (var (key, count) in recipe.Materials()) player.AddItem(key, count);
+        });
         Press("Workshop");
         Press("Craft");
         Press("×3");
-        Press("Close");
-        Press("Craft");
-        Press("Overnight");
         Read("What shall we make?", "Craft");
-        Read(Question(10), "Craft");
-        See("05:59:5");
+        Read("×3 for", "Craft");
         Press("Craft");
-        See("06:00:00");
+        See(Data.GetBaseItem(recipe._make_item)!.strDesc);
         AgreeWithServer();
     }
 
@@ -79,9 +77,9 @@ public sealed class WorkshopJourney : OnTheRoad
         OrderBlanket();
         Press("Warm Blanket");
         Press("Stop");
-        Read("You get back the materials and Coins that you paid.", "Stop");
+        Read("The materials and Coins that you paid are lost.", "Stop");
         See("0/3");
-        Assert.Equal((timber, coins), (Timbers, Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.Equal((timber - 1, true), (Timbers, Data.GetGoodsCount(EGoodsType.Coin) < coins));
 
         OrderBlanket();
         Arrange(static player => MakingOperations.Slots(player).ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
@@ -105,10 +103,6 @@ public sealed class WorkshopJourney : OnTheRoad
         See("Not enough Coins.");
         Back();
         Give(static player => player.Set(AccountGoodsVO.GOODS_TYPE_COIN, 20_000));
-        Press(static widget => widget.Name == "Bench" && widget.Node.GetAllInChildren<Sprite>()
-            .Any(static lockSign => lockSign is { Image: "icon-lock", Alpha: < 1, Node.ActiveInTree: true }), "a bench that comes later");
-        See("Open another crafting slot with Coins?");
-        Back();
         Press("More");
         Read("Open another crafting slot with Coins?", "Buy");
         See("0/4");

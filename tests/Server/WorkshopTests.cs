@@ -1,12 +1,13 @@
 using Game;
 using QZO.TBL;
+using Server.Operations;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Server;
 
 public sealed class WorkshopTests : ServerTest
 {
-    const int Blanket = CBaseItem.Blanket, Booster = 6100002, Cube = 8100001, Hammer = 2200023, Timber = 2200022;
+    const int Blanket = CBaseItem.Blanket, Booster = 6100002, Cube = 8100001, Hammer = 2200023;
 
     public WorkshopTests() => Join("Mara");
 
@@ -45,43 +46,33 @@ public sealed class WorkshopTests : ServerTest
     }
 
     [Fact]
-    public void Ten_portions_at_once_take_ten_times_as_much_and_the_night()
+    public void An_order_makes_one_portion_and_jobs_of_ten_from_before_still_pay()
     {
-        int timber = 0;
-        Arrange(player => timber = player.CountOf(Timber));
         var order = Order(Blanket);
-        order.item_count = 10;
-        Assert.Equal(timber - 10, Ask(order).data.use_item_list[0].count);
-        Assert.Equal((9150, 21600), (Goods(GOODS_TYPE_COIN), SecondsLeft));
-        Pass(21600);
+        foreach (int portions in new[] { 0, 10 })
+        {
+            order.item_count = portions;
+            Assert.Equal(eResult.Failed, Result(order));
+        }
+        Ask(Order(Blanket));
+        Arrange(static player => MakingOperations.Slots(player)[0].item_count = 10);
+        Pass(60);
         var made = Ask(Collect).data;
         Assert.Equal(10 * made.jackpot, made.item_count);
-        order.item_count = 3;
-        Assert.Equal(eResult.Failed, Result(order));
     }
 
-    [Theory]
-    [InlineData(Hammer, 1)] // leaves some of each material
-    [InlineData(Hammer, 10)] // takes the last iron
-    [InlineData(Blanket, 1, true)]
-    public void A_cancelled_job_gives_back_once_what_it_took(int recipe, int portions, bool lesson = false)
+    [Fact]
+    public void What_a_cancelled_job_took_is_lost_but_the_order_counts_for_the_mission()
     {
-        Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_MAKING] = lesson ? 0 : 3);
-        var order = Order(recipe, lesson: lesson);
-        order.item_count = portions;
-        var before = Belongings();
-        Ask(order);
-        Assert.Equal(lesson, before == Belongings());
-        var returned = Ask(Cancel).data.use_item_list;
-        Assert.Equal(lesson ? 0 : 2, returned.Count);
-        Assert.Equal(before, Belongings());
-        Assert.Equal(eResult.NotExist, Result(Cancel));
-        Assert.Equal(before, Belongings());
-
-        // what the lesson gave is no longer in that slot
-        Ask(Order(Blanket));
+        Ask(Order(Hammer));
+        string left = Belongings();
         Ask(Cancel);
-        Assert.Equal(before, Belongings());
+        Assert.Equal(eResult.NotExist, Result(Cancel));
+        Assert.Equal(left, Belongings());
+        Assert.Equal(1, Ask(new ReqMissionList()).data.list_mission.Single(CountsOrders).complete_count);
+
+        static bool CountsOrders(ResMissionItem mission) =>
+            table_daily_mission.Data.GetItem(mission.mission_sid)!._mission_type == (int)Deed.Crafted;
     }
 
     /// <summary>The coins, and the stacks in the order of their kinds.</summary>
@@ -118,6 +109,7 @@ public sealed class WorkshopTests : ServerTest
         Assert.Equal(3600, SecondsLeft);
         Pass(3000);
         Ask(Cancel);
+        GiveMaterials(Cube);
         Ask(Order(Cube));
         Assert.Equal(7200 - 600, SecondsLeft);
         Ask(new ReqAccountUseBooster { use_item_key = Booster, use_item_count = 1 });

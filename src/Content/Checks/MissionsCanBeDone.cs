@@ -17,12 +17,8 @@ sealed class MissionsCanBeDone : ICheck
         foreach (var mission in design["table_daily_mission"].Rows)
         {
             var deed = (Deed)mission.Int("mission_type");
-            if (deed != Deed.AllMissions
-                && !server.Contains($"Did(Deed.{deed})")
-                && !server.Contains($"Did(Deed.{deed},"))
-            {
+            if (deed != Deed.AllMissions && !server.Contains($"Did(Deed.{deed})"))
                 yield return mission.Problem($"can never be done: nothing in src/Server counts {deed}");
-            }
             if (!known.Add(deed)) yield return mission.Problem($"is the second that counts {deed}");
         }
     }

@@ -21,9 +21,8 @@ public sealed class SettingInfo
     /// <summary>How the player has left the two switches of a battle.</summary>
     public bool IsAutoBattle { get; set; }
     public bool IsSpeedUp { get; set; }
-    /// <summary>The recipe that was ordered last, and whether for the night.</summary>
+    /// <summary>The recipe that was ordered last.</summary>
     public int LastRecipe { get; set; }
-    public bool IsCraftOvernight { get; set; }
     public bool IsAutoMagicScroll { get; set; }
     public bool IsAutoPotion { get; set; }
     /// <summary>The share of health at which a potion is used by itself.</summary>

@@ -58,5 +58,5 @@ public class CBaseEvent
 /// <summary>The player confirmed a craft order; <see cref="CBaseEvent.nIndex"/> is the craft slot.</summary>
 public class CUIEventCraftConfirm : CBaseEvent
 {
-    public int nItemID, nMakeVolume, nPortions, nType, nCostValue;
+    public int nItemID, nMakeVolume, nType, nCostValue;
 }

@@ -33,8 +33,8 @@ public class CraftSlot : Component
         UIPopupCraftSlotBuy.ShowPrice(m_btnPrice, step);
     }
 
-    /// <param name="tap">Offers the bench that has to come first.</param>
-    public void SetStateDisable(Action? tap) => SetState(ECraftState.Disabled, tap);
+    /// <summary>Others have to be bought before it.</summary>
+    public void SetStateDisable() => SetState(ECraftState.Disabled, null);
 
     /// <summary>The master of the workshop stands where no bench does.</summary>
     public void ShowMaster() => SetState(null, null);

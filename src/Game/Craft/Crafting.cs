@@ -14,13 +14,6 @@ public static class Crafting
     public static table_inven_extend.Data.Values? NextSlot(int owned) =>
         TableManager.GetInvenSlotList(ExtensionGroup).ElementAtOrDefault(owned - SystemValues.CraftSlots);
 
-    /// <summary>
-    /// The seconds of work in so many portions at once. What is ordered for the night takes the night, however little
-    /// it is.
-    /// </summary>
-    public static int Work(table_recipe.Data.Values recipe, int portions) =>
-        portions == 1 ? recipe._make_time : Math.Max(recipe._make_time * portions, SystemValues.CraftNightSeconds);
-
     /// <summary>Kolva for finishing at once.</summary>
     public static int HurryPrice(int secondsLeft) =>
         (Math.Max(0, secondsLeft) + SystemValues.CraftHurrySeconds - 1) / SystemValues.CraftHurrySeconds * SystemValues.CraftHurryPrice;

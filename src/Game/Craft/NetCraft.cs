@@ -7,8 +7,8 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
     {
         On<CResMakingGetMakingList>(OnRecvCraftList);
         On<CResMakingAddMakingBox>(OnRecvAddCraftSlot);
-        On<CResMakingMakingStart>(static reply => Took(reply.data, reply.data.makingVo, reply.data.use_item_list));
-        On<CResMakingMakingCancel>(static reply => Took(reply.data, reply.data.makingVo, reply.data.use_item_list));
+        On<CResMakingMakingStart>(OnRecvCraftStart);
+        On<CResMakingMakingCancel>(static reply => { if (Agreed(reply.data)) Store(reply.data.makingVo); });
         On<CResMakingMakingFinish>(static reply => OnRecvCraftComplete(reply.data));
         On<CResMakingMakingImmediately>(static reply => OnRecvCraftComplete(reply.data));
     }
@@ -31,12 +31,12 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         Data.WatchCraft();
     }
 
-    /// <summary>A job has begun or was cancelled: its materials have left the bag, or are back in it.</summary>
-    static void Took(ResBase data, AccountMakingVO slot, List<AccountInventoryVO> materials)
+    void OnRecvCraftStart(CResMakingMakingStart reply)
     {
-        if (!Agreed(data)) return;
-        Store(slot);
-        materials.Store();
+        if (!Agreed(reply.data)) return;
+        Store(reply.data.makingVo);
+        reply.data.use_item_list.Store();
+        Net.RequestMissionList();
     }
 
     static void OnRecvCraftComplete(ResMakingMakingFinish data)
@@ -44,7 +44,6 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         if (!Agreed(data)) return;
         Store(data.makingVo);
         foreach (var made in data.item_list) made.update_list_item.Store();
-        Net.RequestMissionList();
         if (data.item_list is [var first, ..] && Data.GetBaseItem(first.item_key) is { } item)
             UIPopupCraftResult.Open(item, data.item_count, data.jackpot);
     }

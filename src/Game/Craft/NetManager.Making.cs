@@ -40,9 +40,6 @@ public class ReqMakingMakingCancel() : ReqBase<CResMakingMakingCancel>("making/m
 public class ResMakingMakingCancel : ResBase
 {
     public AccountMakingVO makingVo = new();
-
-    /// <summary>The materials that are back in the bag.</summary>
-    public List<AccountInventoryVO> use_item_list = [];
 }
 
 public class CResMakingMakingCancel : ResponseEvent<ReqMakingMakingCancel, ResMakingMakingCancel>;

@@ -40,13 +40,12 @@ public class UICraft : UIBase
         int benches = Math.Max(Crafting.MostSlots, Slots.Count);
         m_Busy.Show("icon-craft", Numbers.Of(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
         var next = Crafting.NextSlot(Slots.Count);
-        Action? buy = next is null ? null : () => UIPopupCraftSlotBuy.Open(next);
         m_Grid.Fill(Enumerable.Range(0, benches + benches % 2), (CraftSlot bench, int i) =>
         {
             if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i));
             else if (i == benches) bench.ShowMaster();
-            else if (i == Slots.Count && next is not null) bench.SetStateLocked(next, buy!);
-            else bench.SetStateDisable(buy);
+            else if (i == Slots.Count && next is not null) bench.SetStateLocked(next, () => UIPopupCraftSlotBuy.Open(next));
+            else bench.SetStateDisable();
         });
     }
 
@@ -83,6 +82,6 @@ public class UICraft : UIBase
     public void SendCraftStart()
     {
         if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot)
-            m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, m_cOrder.nPortions);
+            m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, 1);
     }
 }

@@ -9,25 +9,22 @@ namespace Game;
 /// </summary>
 public class UIPopupCraftItem : UIBase
 {
-    [Text] const int Lacking = 107100, Owned = 107103, Overnight = 107104;
+    [Text] const int Lacking = 107100, Owned = 107103;
     const int MostShown = 999;
 
     [Linked] ItemTile m_Product = null!;
-    [Linked] Label m_txtCraftItem = null!, m_txtItemDesc = null!, m_txtOwned = null!, m_txtOvernight = null!;
-    [Linked] Node m_goOvernight = null!;
+    [Linked] Label m_txtCraftItem = null!, m_txtItemDesc = null!, m_txtOwned = null!;
     [Linked] Layout m_GridMaterials = null!;
     [Linked] UIScrollViewReuse m_Grid = null!;
     [Linked] Amount m_CraftTime = null!;
     [Linked] PriceButton m_btnCraft = null!;
 
     int m_nSelectIndex, m_nCraftSlotIndex;
-    bool m_bOvernight;
 
     static List<Recipe> Recipes => QZO.TBL.table_recipe.Data._list;
     Recipe Chosen => Recipes[m_nSelectIndex];
     EGoodsType CostGoods => CommonUtil.GetRewardGoods(Chosen._cost_type);
-    int Portions => m_bOvernight && !IsLesson ? SystemValues.CraftNightPortions : 1;
-    int Price => IsLesson ? 0 : Chosen._cost_value * Portions;
+    int Price => IsLesson ? 0 : Chosen._cost_value;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
@@ -37,7 +34,6 @@ public class UIPopupCraftItem : UIBase
     {
         m_nCraftSlotIndex = index;
         m_nSelectIndex = Math.Max(0, Recipes.FindIndex(static recipe => recipe._key == Settings.LastRecipe));
-        m_bOvernight = Settings.IsCraftOvernight && FirstLacking(Chosen, SystemValues.CraftNightPortions) is null;
         Show(true);
         m_Grid.Reveal(m_nSelectIndex);
     }
@@ -53,19 +49,17 @@ public class UIPopupCraftItem : UIBase
             tile.SetFocus(one.Index == m_nSelectIndex);
         });
         var product = Item(Chosen._make_item);
-        m_Product.SetData(product, Chosen._make_count * Portions);
+        m_Product.SetData(product, Chosen._make_count);
         m_txtCraftItem.Text = product.strName;
         m_txtItemDesc.Text = product.strDesc;
         m_txtOwned.Text = CommonUtil.Format(Owned, Held(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
-            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count * Portions,
+            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
-        int seconds = Crafting.Duration(Crafting.Work(Chosen, Portions),
+        int seconds = Crafting.Duration(Chosen._make_time,
             Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
-        m_goOvernight.SetActive(m_bOvernight);
-        m_txtOvernight.Text = CommonUtil.Format(Overnight, SystemValues.CraftNightPortions.Value);
-        m_btnCraft.SetEnable(true, IsLesson || FirstLacking(Chosen, Portions) is null);
+        m_btnCraft.SetEnable(true, IsLesson || FirstLacking(Chosen) is null);
         m_btnCraft.Show(CostGoods.ToString(), Price,
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
@@ -73,10 +67,10 @@ public class UIPopupCraftItem : UIBase
     CBaseItem Item(int key) => m_DataManager.GetBaseItem(key)!;
     int Held(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
 
-    CBaseItem? FirstLacking(Recipe recipe, int portions = 1) =>
+    CBaseItem? FirstLacking(Recipe recipe) =>
         recipe
             .Materials()
-            .Where(material => Held(material.Key) < material.Count * portions)
+            .Where(material => Held(material.Key) < material.Count)
             .Select(material => Item(material.Key))
             .FirstOrDefault();
 
@@ -86,15 +80,9 @@ public class UIPopupCraftItem : UIBase
         Refresh();
     }
 
-    void OnClickOvernight()
-    {
-        m_bOvernight = !m_bOvernight;
-        Refresh();
-    }
-
     void OnPressCraft()
     {
-        if (!IsLesson && FirstLacking(Chosen, Portions) is { } material) m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
+        if (!IsLesson && FirstLacking(Chosen) is { } material) m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
         else Order();
     }
 
@@ -102,14 +90,10 @@ public class UIPopupCraftItem : UIBase
     public void Order()
     {
         Show(false);
-        if (!IsLesson)
-        {
-            Settings.LastRecipe = Chosen._key;
-            Settings.IsCraftOvernight = m_bOvernight;
-        }
+        if (!IsLesson) Settings.LastRecipe = Chosen._key;
         EventManager.Instance.ExcuteEvent(new CUIEventCraftConfirm
         {
-            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count * Portions, nPortions = Portions,
+            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count,
             nType = (int)CostGoods, nCostValue = Price,
         });
     }

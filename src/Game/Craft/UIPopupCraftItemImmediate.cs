@@ -66,9 +66,6 @@ public class UIPopupCraftItemImmediate : UIBase
     void OnClickCraftCancelConfirm()
     {
         Show(false);
-        if (Job is not { } job) return;
-        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
-        confirm.SetFrame(true, _ => m_NetManager.RequestCraftCancel(job.nIndex), 0);
-        confirm.SetConfirmMsg(TableManager.GetString(AskCancel), TableManager.GetString(Stop));
+        if (Job is { } job) UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop, () => m_NetManager.RequestCraftCancel(job.nIndex));
     }
 }

@@ -21,9 +21,6 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue CraftHurrySeconds = new(4, 2);
     public static readonly SystemValue CraftDoublePercent = new(4, 4), CraftTriplePercent = new(4, 5);
 
-    /// <summary>How many portions are made in a night, and its least seconds.</summary>
-    public static readonly SystemValue CraftNightPortions = new(9, 1), CraftNightSeconds = new(9, 2);
-
     // Creatures
     [AboveZero] public static readonly SystemValue PowerPerGrade = new(10000, 1);
     public static readonly SystemValue PowerPerAwakening = new(10000, 2), AwakeningBonusPercent = new(10000, 3);

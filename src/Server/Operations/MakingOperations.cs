@@ -15,9 +15,6 @@ static class MakingOperations
     sealed class Workshop
     {
         public List<AccountMakingVO> Slots = [];
-
-        /// <summary>The slot whose job the lesson has given: there is nothing to pay back for it. 0 when there is none.</summary>
-        public int Gift;
     }
 
     /// <summary>The player's crafting slots, numbered from 1.</summary>
@@ -55,40 +52,25 @@ static class MakingOperations
     {
         var slot = Slot(player, request.making_box_index);
         var recipe = Recipe(request.item_key);
-        int portions = request.item_count;
-        Refusal.If(IsBusy(slot) || portions != 1 && portions != SystemValues.CraftNightPortions);
+        Refusal.If(IsBusy(slot) || request.item_count != 1);
         var reply = new ResMakingMakingStart { makingVo = slot };
-        if (portions == 1 && TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
-            player.Own<Workshop>().Gift = slot.idx;
-        else
+        if (!TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
         {
-            reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count * portions))];
-            if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), (long)recipe._cost_value * portions);
+            reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
+            if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), recipe._cost_value);
         }
         slot.status = MAKING_STATUS_MAKING;
         slot.item_key = recipe._key;
-        slot.item_count = recipe._make_count * portions;
+        slot.item_count = recipe._make_count;
         slot.start_time = Player.Text(player.Now);
-        Schedule(player, slot, Crafting.Work(recipe, portions));
+        Schedule(player, slot, recipe._make_time);
+        player.Did(Deed.Crafted);
         return reply;
     }
 
-    /// <summary>Cancels a job and gives back what it has cost.</summary>
-    public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request)
-    {
-        var job = Job(player, request.making_box_index);
-        var reply = new ResMakingMakingCancel { makingVo = job };
-        if (player.Read<Workshop>().Gift != job.idx)
-        {
-            var recipe = Recipe(job.item_key);
-            int portions = Portions(job);
-            reply.use_item_list =
-                [.. recipe.Materials().SelectMany(material => player.AddItem(material.Key, material.Count * portions).update_list_item)];
-            if (recipe._cost_value > 0) player.Add(Player.GoodsOf(recipe._cost_type), (long)recipe._cost_value * portions);
-        }
-        Clear(player, job);
-        return reply;
-    }
+    /// <summary>Cancels a job. What it has cost is lost.</summary>
+    public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request) =>
+        new() { makingVo = Clear(Job(player, request.making_box_index)) };
 
     public static ResMakingMakingFinish Collect(Player player, ReqMakingMakingFinish request)
     {
@@ -123,16 +105,11 @@ static class MakingOperations
         int count = job.item_count * times;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
         player.Own<Record>().inven_marking_count += count;
-        player.Did(Deed.Crafted, Portions(job));
-        return new() { makingVo = Clear(player, job), item_count = count, jackpot = times, item_list = [made] };
+        return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
     }
 
-    static int Portions(AccountMakingVO job) => job.item_count / Recipe(job.item_key)._make_count;
-
-    static AccountMakingVO Clear(Player player, AccountMakingVO slot)
+    static AccountMakingVO Clear(AccountMakingVO slot)
     {
-        var workshop = player.Own<Workshop>();
-        if (workshop.Gift == slot.idx) workshop.Gift = 0;
         slot.status = MAKING_STATUS_OPEN;
         slot.item_key = 0;
         slot.item_count = 0;

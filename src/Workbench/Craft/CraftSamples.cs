@@ -13,8 +13,6 @@ sealed class CraftSamples : Samples
             page.SetDriectSelectItem(Overfull
                 ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
                 : CBaseItem.Blanket));
-        Page<UIPopupCraftItem>(static page => page.Open(0),
-            static page => page.Node.FindBelow("Overnight")!.Get<UICustomButton>()!.Click(), "overnight");
         Page<UIPopupCraftItemImmediate>(static page =>
         {
             Work(slots: 3, jobs: 2);
