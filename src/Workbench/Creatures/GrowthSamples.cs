@@ -36,7 +36,7 @@ sealed class GrowthSamples : Samples
             int limit = Data.GetAccount().nMaxDeckCost;
             Data.GetAccount().nMaxDeckCost = Deck.Cost;
             Afterwards = () => Data.GetAccount().nMaxDeckCost = limit;
-            page.SetData(Deck.Slots[0]!, static () => { });
+            page.SetData(Deck.Members.First(static one => one.m_nGrade < one.m_nMaxGrade), static () => { });
         }, "dear");
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
         Open<UIPopupRorazSkillUp>(static page =>
