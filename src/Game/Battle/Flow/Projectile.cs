@@ -95,7 +95,7 @@ public sealed class Projectile : Component, IOverlapListener
         }
         if (Shot.IsSkillShot) skill?.TellHit(defender);
         skill?.projectile_attack_succeed(defender);
-        if (!isAimed) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue, skill);
+        if (!isAimed) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue);
         if (isAimed || !Shot.Piercing) DespawnEffect();
     }
 

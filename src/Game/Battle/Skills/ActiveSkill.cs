@@ -166,7 +166,7 @@ public abstract class ActiveSkill : BaseSkill
     /// <summary>Gives the row's buff; helpers get none.</summary>
     protected void AddDebuffToObject(Roraz defender)
     {
-        if (!defender.IsFriend) DeBuff.Give(skillTableInfo._buff_type_1, defender, owner, fAttackDamage, fSkillTime, this);
+        if (!defender.IsFriend) DeBuff.Give(skillTableInfo._buff_type_1, defender, owner, fAttackDamage, fSkillTime);
     }
 
     internal void TellHit(Roraz target) =>

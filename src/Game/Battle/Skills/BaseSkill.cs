@@ -22,7 +22,7 @@ public abstract class BaseSkill : Component
 
     /// <summary>The unit that carries it. Battle items have none.</summary>
     public Roraz owner { get; internal set; } = null!;
-    /// <summary>What it comes from: a buff from a skill or a passive, a passive from a battle item.</summary>
+    /// <summary>The battle item that it comes from.</summary>
     public BaseSkill? actuator { get; internal set; }
     public string ClassName => GetType().Name;
 

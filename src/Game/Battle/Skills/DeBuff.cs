@@ -41,12 +41,10 @@ public abstract class DeBuff : BaseSkill
 
     /// <summary>Gives a unit the buff of that class.</summary>
     /// <param name="time">In 1/100 s, or infinite.</param>
-    /// <param name="actuator">The skill or passive that gives it.</param>
     /// <returns>The buff, even if it has ended already or was turned away; none when the name is none or unknown.</returns>
-    public static DeBuff? Give(string? name, Roraz to, Roraz? sender, float value, float time, BaseSkill? actuator = null)
+    public static DeBuff? Give(string? name, Roraz to, Roraz? sender, float value, float time)
     {
         if (to == null || Skills.Add<DeBuff>(name, to.Node) is not { } buff) return null;
-        buff.actuator = actuator;
         buff.SetDesc(sender, value, time);
         return buff;
     }

@@ -75,7 +75,7 @@ public abstract class PassiveSkill : BaseSkill
         firing = true;
         SelectTarget(skillTargetList, other);
         foreach (var unit in skillTargetList)
-            if (DeBuff.Give(psvTableInfo.Effect, unit, owner, psvTableInfo.Value, BuffTime, this) is { } buff) Gave(buff);
+            if (DeBuff.Give(psvTableInfo.Effect, unit, owner, psvTableInfo.Value, BuffTime) is { } buff) Gave(buff);
         skillTargetList.Clear();
         firing = false;
     }

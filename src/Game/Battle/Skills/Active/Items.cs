@@ -40,7 +40,7 @@ public sealed class skill_active_item : ActiveSkillItem
         {
             TellHit(target);
             if (Skills.IsNone(row._buff_type_1)) target.SetDamage((int)fAttackDamage);
-            else DeBuff.Give(row._buff_type_1, target, target, row._buff_value_1, fSkillTime, this);
+            else DeBuff.Give(row._buff_type_1, target, target, row._buff_value_1, fSkillTime);
         }
         ItemCnt -= IsPotion ? targets.Count : 1;
         ResetCoolTime();

@@ -70,7 +70,7 @@ public sealed class skill_friend_offense() : FriendSkill(ERorazClass.Attacker)
     protected override void Reach(Roraz target)
     {
         target.SetDamage(owner, fAttackDamage, IsPureDamage: true);
-        DeBuff.Give(skillTableInfo._buff_type_1, target, owner, 0, fSkillTime, this);
+        DeBuff.Give(skillTableInfo._buff_type_1, target, owner, 0, fSkillTime);
     }
 }
 
