@@ -74,6 +74,11 @@ public sealed class CastleJourney : BattleJourney
         WinRoom();
         Battle.Mine.Lineup[0].CurrHealth *= 0.5f;
         WinRoom();
+        Back();
+        Press("Save and quit");
+        See($"Going on costs {SystemValues.CroudContinueSeconds.Value} seconds.");
+        Press("Keep playing");
+        Press("Fight on");
         Decide(win: false);
         Answer(yes: true);
         UntilFighting();

@@ -4,7 +4,8 @@ namespace Game;
 public partial class Scene_Game
 {
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
-    [Text] const int AskRevival = 167, RoomsCount = 108058, EndRun = 108052, LeavingLoses = 108028, LeavingKeepsRank = 108029;
+    [Text] const int GoingOnCosts = 712, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
+    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -28,9 +29,15 @@ public partial class Scene_Game
         box.labelYes.Text = TableManager.GetString(EndRun);
     }
 
-    public void ShowMessageBox_Save() =>
-        Ask("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
+    /// <summary>Says what going on will cost. A run without a room won is not kept but paid back.</summary>
+    public void ShowMessageBox_Save()
+    {
+        var box = Ask("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
             static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
+        if (box is null || DataManager.Instance.GetAccount() is not { nCroudPoint: > 0 } account) return;
+        string price = CommonUtil.Format(GoingOnCosts, CroudRun.Penalty(account.nCroudSaveCount + 1));
+        box.labelMessage.Text = $"{TableManager.GetString(AskSave)}\n{price}";
+    }
 
     /// <summary>The offer of a revival stays: its "no" gives the battle up.</summary>
     void CloseMenu() { if (!quitPopup!.Node.Name.StartsWith(RevivalBox)) quitPopup.Click_Cancel(); }
