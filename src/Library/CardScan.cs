@@ -37,11 +37,19 @@ public sealed class ImgTargetInfo : Component
 public sealed class ImgTargetDetector : Component
 {
     public Node? _detectedImgTarget;
-    public Action? callbackImgTargetLost;
+    public Action? callbackImgTargetLost, eventDeviceAutoFocusComplete;
+    public Action<Node>? callbackImgTargetFound;
+
+    /// <summary>Under which the targets of all cards stand.</summary>
+    public Node? ImgTargets_rorazObj { get; set; }
 
     public bool IsStarted { get; private set; }
 
     protected override void OnStart() => IsStarted = true;
+
+    // whoever detects decides by itself how many cards it looks for at once
+    public void SetHint_MaxObjectTargers(int count) { }
+    public void SetHint_MaxImageTargers(int count) { }
 
     public void StartDetect(eImageTargetType cardType) => StopDetect();
 
@@ -66,14 +74,27 @@ public sealed class ExtARCamCtrl : Component
     /// <summary>How the device is held; a computer stands still.</summary>
     public Quaternion gyro = Quaternion.Identity;
     public Node? arcam;
+    public bool isBattle;
 
     public bool isLostMap { get; private set; } = true;
+    public bool isOnceLost { get; private set; }
+    public bool isOnceFound { get; private set; }
 
-    public void OnMapCardLost() => isLostMap = true;
-    public void OnMapCardFound() => isLostMap = false;
+    public void OnMapCardLost()
+    {
+        isLostMap = true;
+        isOnceLost = true;
+    }
+
+    public void OnMapCardFound()
+    {
+        isLostMap = false;
+        isOnceFound = true;
+    }
 
     protected override void OnUpdate()
     {
+        if (!isOnceLost && !isOnceFound) OnMapCardLost();
         if (!isLostMap) return;
         Node.LocalRotation = new(gyro.Y, -gyro.Z, -gyro.X, gyro.W);
         if (arcam == null) return;

@@ -12,6 +12,16 @@ public static class DataLookups
     public static CUserAccount? FindBrakkaRanker(this DataManager data, long sid) =>
         data.GetBrakkaRankingList().Find(user => user.nSid == sid);
 
+    extension(TableManager)
+    {
+        /// <summary>What the preview of a stage shows.</summary>
+        public static table_preview_reward.Data.Values? GetPreviewReward(int nIndex) => table_preview_reward.Data.GetItem(nIndex);
+
+        /// <summary>Reads the tables from a folder in place of the downloaded ones.</summary>
+        public static void LoadTableFromStreamingAssets() =>
+            TableManager.Load(static table => QizoUtilities.FileReadWriter.ReadFile("Tables/" + table));
+    }
+
     /// <summary>All stacks of one thing.</summary>
     public static List<CBaseItem> GetSameKeyItemList(this DataManager data, EItemCategory category, int itemKey) =>
         data.GetInvenItemList(category).FindAll(item => item.nKey == itemKey);

@@ -20,10 +20,6 @@ public static partial class GameUtils
 
     public static void CopyFileToDataPath(byte[] bytes, string filename) => Files.Write(DataPath(filename), bytes);
 
-    /// <summary>Reads the tables from a folder in place of the downloaded ones.</summary>
-    public static void LoadTableFromStreamingAssets() =>
-        Game.TableManager.Load(static table => FileReadWriter.ReadFile("Tables/" + table));
-
     /// <summary>Copies files that came with the game to where they may be changed.</summary>
     public static void CopyFileToDataPath(string[] files, bool overwrite)
     {

@@ -114,4 +114,22 @@ public class LongListTests : OnScreen
             Frames();
         }
     }
+
+    [Fact]
+    public void A_grid_takes_as_many_columns_as_fit_and_asks_how_long_it_is()
+    {
+        int count = 40;
+        var grid = list.Node.Add<RecycleList>();
+        grid.mListView.m_ItemList = list;
+        grid.SetListViewCallback((index, cell) => cell.Name = $"{index}", () => count, PrefabLoader.GetPrefab("Kit/Prize"));
+        Assert.Equal((7, 40), (list.Columns, list.Count));
+        list.MoveTo(list.Range);
+        AssertWindowIsFull();
+
+        count = 3;
+        grid.RefreshListView();
+        AssertWindowIsFull();
+        grid.ClearListView();
+        Assert.Equal(0, list.Count);
+    }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using QZO.TBL;
 
 namespace Tests.App;
 
@@ -14,6 +15,31 @@ public sealed class SpareScreenTests : OnScreen
         notice.Node.GetInChildren<UICustomButton>()!.Click();
         Assert.True(GameManagerContainer.Instance.isCBTPopupOpened);
         Assert.NotSame(notice, Screens.GetUI(EUIPage.UIPopupCBTNotice));
+    }
+
+    [Theory]
+    [InlineData("Skylar", true)]
+    [InlineData("하늘", true)]
+    [InlineData("S", false)]
+    [InlineData("Sky lar", false)]
+    [InlineData("xDAMNx", false)]
+    public void The_chosen_summoner_takes_only_a_fitting_name(string name, bool passes)
+    {
+        Table_Ban.Data._list.Add(new() { _van_name = "damn" });
+        var panel = PrefabLoader.GetPrefab("Panel_SelectCharacter")!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_SelectCharacter>()!;
+        Frames();
+        var others = panel.Node.GetAllInChildren<UICustomButton>().Where(static one => one.Node.GetInChildren<Standee>() != null).ToList();
+        panel.Click_Character1();
+        Frames(70);
+        Assert.True(others[0].Node.LocalPosition.X < -1900, "the other one stays in sight");
+        panel.Node.GetInChildren<TextInput>()!.Value = name;
+        panel.Click_Complete();
+        Assert.False(panel.verify_name, "nobody has looked at the name");
+        panel.Click_VerifyName();
+        Assert.Equal(passes, panel.verify_name);
+        panel.Click_Back();
+        Frames(40);
+        Assert.InRange(others[0].Node.LocalPosition.X, -251, -249);
     }
 
     [Fact]

@@ -98,4 +98,20 @@ public class BuffLifeTests : OnField
         Assert.Equal(grown, passive.psvTableInfo.Value);
         Assert.Equal(time, passive.fDurationTime, 0.01f);
     }
+
+    [Fact]
+    public void Skills_from_before_the_tables_change_nothing()
+    {
+        var unit = Mine();
+        var before = (unit.fAddedAttackPower, unit.fAddedDefense, unit.debuffList.Count);
+        var older = unit.Node.Add<DeBuff_Attack>();
+        unit.Node.Add<DeBuff_Defense>();
+        unit.Node.Add<CannonShot>();
+        unit.Node.Add<EarthQuake>();
+        Frames(3);
+        Assert.Equal(before, (unit.fAddedAttackPower, unit.fAddedDefense, unit.debuffList.Count));
+        older.SetActivate(false);
+        Frames(2);
+        Assert.True(older == null);
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Game;
 using QizoUtilities;
 using Tests.Engine;
 
@@ -77,5 +78,47 @@ public class GameUtilsTests : OnStage
         Assert.Equal(Math.Sqrt(0.75), solver.Radius, 12);
         solver.Calculate([0, 0, 0], [1, 0, 0], [0, 1, 0], [1, 1, 0]);
         Assert.Equal((false, 0), (solver.Valid, solver.Centre.Sum()));
+        foreach (int angle in (int[])[0, 17, 33, 120])
+        {
+            solver.Calculate(0.3, angle, 77 - angle);
+            Assert.False(solver.Valid, $"a sphere through a line at {angle} degrees");
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 120)]
+    [InlineData(int.MinValue, -1, -1)]
+    [InlineData(7, 0, 7)]
+    public void The_greatest_common_divisor_never_overflows(int one, int other, int divisor) =>
+        Assert.Equal(divisor, CommonUtil.GetGreatestCommonDivisor(one, other));
+
+    [Fact]
+    public void A_texture_runs_on_and_begins_anew_at_its_end()
+    {
+        var picture = new Node("water").Add<Picture>();
+        picture.Node.Add<UVScrollHelper>().scrollSpeed = new(-0.5f, 2);
+        for (int frame = 0; frame < 320; frame++)
+        {
+            Frames();
+            Assert.InRange(picture.Part.X, -1, 0);
+            Assert.InRange(picture.Part.Y, 0, 1);
+        }
+        Assert.InRange(picture.Part.X, -0.6f, -0.4f); // after 5 seconds
+    }
+
+    [Fact]
+    public void Map_objects_come_out_of_their_pool_and_go_back()
+    {
+        var template = Templates.Read("rock", "<node/>", "rock.xml");
+        var parent = new Node("map") { Layer = 3 };
+        var loose = ResourceManager.LoadMapObject(template, parent)!;
+        MapsPool.DeSpawn(loose);
+        Assert.True(loose == null);
+
+        Pool.Create("Map", new Node("pool"));
+        var rock = ResourceManager.LoadMapObject(template, parent)!;
+        Assert.Equal((parent, 3), (rock.Parent, rock.Layer));
+        MapsPool.DeSpawn(rock);
+        Assert.Same(rock, ResourceManager.LoadMapObject(template, parent));
     }
 }

@@ -15,12 +15,12 @@ public sealed class GameSoundManager : Component
     /// <summary>The effects, each named as its clip.</summary>
     public enum GameSound
     {
-        battle_common_1, battle_common_2, battle_common_3, battle_damage_1, battle_damage_2,
-        battle_damage_3, battle_shoot_1, battle_shoot_2, battle_shoot_3, ef_attack, ef_attain, ef_battle,
-        ef_capture_fail, ef_capture_success,
-        ef_item_water, ef_itembox, ef_levelup, ef_lock, ef_teleport_1, ef_teleport_2, ef_win, ef_lose,
-        ef_scan, ef_skill, ef_star, ef_start, ef_touch, ef_popup, ef_popup_auto,
-        ef_popup_one, ef_change, ef_hatching, ef_ui_title, ef_variance, ef_vs, snd_ui_btn,
+        battle_common_1, battle_common_2, battle_common_3, battle_common_4, battle_damage_1, battle_damage_2,
+        battle_damage_3, battle_shoot_1, battle_shoot_2, battle_shoot_3, ef_attack, ef_attain, ef_battle, ef_bg_1,
+        ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_capture_fail, ef_capture_success, ef_item_bless, ef_item_eye,
+        ef_item_water, ef_itembox, ef_levelup, ef_lock, ef_teleport_1, ef_teleport_2, ef_win, ef_lose, ef_notice,
+        ef_roulette, ef_scan, ef_skill, ef_star, ef_start, ef_touch, ef_trapbox, ef_popup, ef_popup_auto,
+        ef_popup_one, ef_change, ef_hatching, ef_ui_title, ef_variance, ef_vs, snd_ui_battle, snd_ui_btn,
         snd_ui_skill, snd_ui_slot, snd_ui_spirit_select, roraz_beast_A1, roraz_beast_A2, roraz_beast_A3,
         roraz_beast_D1, roraz_beast_D2, roraz_beast_D3, roraz_bird_A1, roraz_bird_A2, roraz_bird_A3, roraz_bird_D1,
         roraz_bird_D2, roraz_bird_D3, roraz_insect_A1, roraz_insect_A2, roraz_insect_A3, roraz_insect_D1,
@@ -28,13 +28,13 @@ public sealed class GameSoundManager : Component
         roraz_simian_D2, roraz_simian_D3, roraz_snake_A1, roraz_snake_A2, roraz_snake_A3, roraz_snake_D1,
         roraz_snake_D2, roraz_snake_D3, roraz_vegetable_A1, roraz_vegetable_A2, roraz_vegetable_A3,
         roraz_vegetable_D1, roraz_vegetable_D2, roraz_vegetable_D3, ef_hatching_2, ef_appear_1, ef_appear_2,
-        ef_appear_3, ef_stamp, battle_down, battle_shoot_4, battle_shoot_5,
+        ef_appear_3, ef_stamp, battle_down, battle_shoot_4, battle_shoot_5, battle_shoot_6, battle_shoot_7,
         roraz_monster_A1, roraz_monster_A2, roraz_monster_A3, roraz_monster_D1, roraz_monster_D2, roraz_monster_D3,
         roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
-        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open,
-        battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_bg_1, ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_heart, battle_gone,
-        battle_verdict,
+        // later ones
+        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate,
+        snd_ui_open, battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_heart, battle_gone, battle_verdict,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";

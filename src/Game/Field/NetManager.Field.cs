@@ -177,6 +177,46 @@ public class CResAttackCaptureItem : ResponseEvent<ReqAttackCaptureItem, ResAtta
 
 public class CResAttackCaptureTrap : ResponseEvent<ReqAttackCaptureTrap, ResAttackCaptureItem>;
 
+/// <summary>Takes a thing of which only the id is known.</summary>
+public class ReqAttackCaptureOutsideItem() : ReqBase<CResAttackCaptureOutsideItem>("attack/capture_outside_item.do", "g")
+{
+    public string built_id = "";
+}
+
+public class ResAttackCaptureOutsideItem : ResBase
+{
+    public long mileage, reward_catch_key, reward_mileage_key;
+    public int reward_mileage, reward_catch_point, reward_heart_point, daily_ranking_add_point;
+    public ResReward? resReward;
+    public AccountAttackVO? attackVO;
+    public AccountInventoryAddItemVO? add_item;
+    public List<AccountInventoryVO> update_item_list = [];
+
+    public override void finishDeserialize()
+    {
+        resReward?.finishDeserialize();
+        attackVO?.finishDeserialize();
+        add_item?.update_list_item.Store();
+        update_item_list.Store();
+    }
+}
+
+public class CResAttackCaptureOutsideItem : ResponseEvent<ReqAttackCaptureOutsideItem, ResAttackCaptureOutsideItem>;
+
+/// <summary>Lets the server do what is due in the field.</summary>
+public class ReqBrakkaScheduler() : ReqBase<CResBrakkaScheduler>("attack/brakkaScheduler.do", "g|t")
+{
+    public int reqSecond;
+}
+
+public class ResBrakkaScheduler : ResBase
+{
+    public int success;
+    public string exGetMessage = "";
+}
+
+public class CResBrakkaScheduler : ResponseEvent<ReqBrakkaScheduler, ResBrakkaScheduler>;
+
 public class ReqAttackArBattleStart() : ReqBase<CResAttackArBattleStart>("attack/attack_ar_battle_start.do", "g")
 {
     public int account_sid;

@@ -118,6 +118,10 @@ static partial class AccountOperations
         return new();
     }
 
+    // a desktop gets no messages while the game is closed, so there is nothing to keep of these two
+    public static ResAccountPushAlarm SetAlarm(Player player, ReqAccountPushAlarm request) => new();
+    public static ResAccountPushToken SetToken(Player player, ReqAccountPushToken request) => new();
+
     static void CheckName(Player player, string name)
     {
         Refusal.If(!IsFitName(name, LongestName), eResult.NicknameBan);

@@ -134,6 +134,13 @@ static class FieldOperations
         return Counted(player, reply);
     }
 
+    /// <summary>All that lies in the field is taken with its description. Nothing else lies outside, so an id alone fits nothing.</summary>
+    public static ResAttackCaptureOutsideItem TakeById(Player player, ReqAttackCaptureOutsideItem request) =>
+        throw new Refusal(eResult.NotExist);
+
+    /// <summary>Whatever is due happens as soon as somebody asks for anything, so it has happened.</summary>
+    public static ResBrakkaScheduler DoWhatIsDue(Player player, ReqBrakkaScheduler request) => new() { success = 1 };
+
     static T Counted<T>(Player player, T reply) where T : ResAttackCaptureItem
     {
         reply.stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);

@@ -131,5 +131,5 @@ public partial class UIPopupNickname : UIBase
     }
 
     [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
-    private static partial Regex Foreign();
+    internal static partial Regex Foreign();
 }

@@ -136,6 +136,20 @@ public class ResAbsRankReturn : ResBase
 
 public class CResAbsRankReturn : ResponseEvent<ReqAbsRankReturn, ResAbsRankReturn>;
 
+// Markers around the altar. They share the address of its information, whose reply names none.
+
+public class ReqDeploy() : ReqBase<CResDeploy>("altar/get_altar_info.do", "t|at");
+
+public class ResDeploy : ResBase { public List<DeployVO> list_deploy = []; }
+
+public class CResDeploy : ResponseEvent<ReqDeploy, ResDeploy>;
+
+public class ReqDeployInfo() : ReqBase<CResDeployInfo>("altar/get_altar_info.do", "t|at");
+
+public class ResDeployInfo : ResBase { public List<DeployInfoVO> list_deploy = []; }
+
+public class CResDeployInfo : ResponseEvent<ReqDeployInfo, ResDeployInfo>;
+
 public partial class NetManager
 {
     public ReqAltarGetInfo RequestAltarInfo() => Send(new ReqAltarGetInfo());

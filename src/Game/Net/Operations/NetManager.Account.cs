@@ -67,6 +67,34 @@ public class ResAccountChangeCharacter : ResBase;
 
 public class CResAccountChangeCharacter : ResponseEvent<ReqAccountChangeCharacter, ResAccountChangeCharacter>;
 
+/// <summary>Which messages the player wants while the game is closed, by day and by night.</summary>
+public class ReqAccountPushAlarm() : ReqBase<CResAccountPushAlarm>("account/update_push_alarm.do")
+{
+    public bool alarmMainOnOff, alarmNightOnOff;
+}
+
+public class ResAccountPushAlarm : ResBase;
+
+public class CResAccountPushAlarm : ResponseEvent<ReqAccountPushAlarm, ResAccountPushAlarm>;
+
+/// <summary>The same, with the addresses to which they go.</summary>
+public class ReqAccountPushToken() : ReqBase<CResAccountPushToken>("account/update_pushtoken.do")
+{
+    public string onesignal = "", pushToken = "";
+    public bool alarmMainOnOff, alarmNightOnOff;
+
+    public override void SendRequest()
+    {
+        onesignal = Prefs.GetText("ONESIGNAL");
+        pushToken = Prefs.GetText("TOKEN");
+        base.SendRequest();
+    }
+}
+
+public class ResAccountPushToken : ResBase;
+
+public class CResAccountPushToken : ResponseEvent<ReqAccountPushToken, ResAccountPushToken>;
+
 public class ReqAccountCheckNickName() : ReqBase<CResAccountCheckNickName>("account/check_name.do")
 {
     public string nick_name = "";

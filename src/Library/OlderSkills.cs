@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// Skills and buffs from before the tables. They attach themselves to a unit and change nothing in a battle; no table can name them.
+
+/// <summary>Was to throw a bat. It only keeps that projectile ready, out of sight.</summary>
+public sealed class CannonShot : ActiveSkill
+{
+    public float fMultiplyDamage = 10;
+    public Vector3 vDestPos = new(-30, 1, 0);
+    public Node? skillEff;
+
+    protected override void OnCreate()
+    {
+        skillEff = ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("EF_Mon_Bat_projectile001"));
+        skillEff?.SetActive(false);
+    }
+
+    protected override void Begin() => OnExit();
+    protected override void OnDestroy() => skillEff?.Destroy();
+}
+
+public sealed class EarthQuake : ActiveSkill
+{
+    protected override void Begin() => OnExit();
+}
+
+/// <summary>Never asks to be let in, so it never takes hold. It goes once its flag is cleared.</summary>
+public abstract class OlderDeBuff : DeBuff
+{
+    public float fMultiplyDamage = 10, fHighestHealth;
+    public Node? targetEnemy;
+
+    public bool IsActivated { get; private set; } = true;
+
+    /// <summary>The sign that was meant for it.</summary>
+    public abstract string strSpriteIcon { get; }
+
+    public void SetActivate(bool activate) => IsActivated = activate;
+
+    protected override void OnUpdate() { if (!IsActivated) Destroy(); }
+}
+
+public sealed class DeBuff_Attack : OlderDeBuff
+{
+    public float fSkillDebuffAttack = 100;
+    public override string strSpriteIcon => "Anger_Of_Sword_s";
+}
+
+public sealed class DeBuff_Defense : OlderDeBuff
+{
+    public float fSkillDebuffDefense = 100;
+    public override string strSpriteIcon => "Absolute_Defense_s";
+}
