@@ -42,9 +42,13 @@ public static partial class Tracks
         [
             .. call, .. call, .. call, // a rival's skill that begins in the same frame puts out the light
             Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark),
-            Step.Say(ring).Frozen().Showing(Ring).Unless(static () => !Circle.IsOpen).After(static () => Circle.IsHeld = true),
+            Step.Say(ring).Frozen().Showing(Ring)
+                .Unless(static () => !Circle.IsOpen)
+                .After(static () => Circle.IsHeld = true),
             // the ring goes on, and takes its tap itself when it would miss it
-            Step.Tap(Ring, static () => Battle.Controls.OnClickSpirit()).Until(static () => !Circle.IsOpen).After(static () => Circle.IsHeld = false),
+            Step.Tap(Ring, static () => Battle.Controls.OnClickSpirit())
+                .Until(static () => !Circle.IsOpen)
+                .After(static () => Circle.IsHeld = false),
         ];
     }
 }

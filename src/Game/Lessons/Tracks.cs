@@ -54,7 +54,8 @@ public static partial class Tracks
     }
 
     /// <summary>Ends the road. The server gives what its lessons would have given, and fills the decks.</summary>
-    public static Track SkipAll() => new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.ATTACK))]);
+    public static Track SkipAll() =>
+        new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.ATTACK))]);
 
     static IEnumerator<Wait> EndRoad()
     {
@@ -107,8 +108,8 @@ public static partial class Tracks
         return
         [
             Step.Tap(static () => Bench(ECraftState.Wait)).Saying(2130),
-            Step.Tap(static () => Recipes()?.GetRecipe(CBaseItem.Blanket), static () => Recipes()?.SetDriectSelectItem(CBaseItem.Blanket))
-                .Saying(2140),
+            Step.Tap(static () => Recipes()?.GetRecipe(CBaseItem.Blanket),
+                static () => Recipes()?.SetDriectSelectItem(CBaseItem.Blanket)).Saying(2140),
             Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft"),
             Step.Tap(EUIPage.UIPopupInvenConfirm, "OnClickConfirm").Until(IsAtWork),
             Step.Report(Craft, 1),

@@ -15,8 +15,9 @@ public partial class UIBrakkaGOTutorial
     /// <summary>She finds the tree, and joins the player for good.</summary>
     [KeyOf<table_roraz>] public const int Clovercat = 1221141;
     [KeyOf<table_decoopt>] const int Cottage = 1032;
-    [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265, AskBuy = 205, CottageName = 83032;
-    [Text] const int ChooseMember = 512, Won = 81034, AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
+    [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265;
+    [Text] const int AskBuy = 205, CottageName = 83032, ChooseMember = 512, Won = 81034;
+    [Text] const int AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
@@ -72,7 +73,8 @@ public partial class UIBrakkaGOTutorial
     [
         Step.Say(3350).Bright(),
         TapItem(EFieldButton.Guide,
-            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(Clovercat, TableManager.GetString(SendCat))).Saying(3360),
+            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(Clovercat, TableManager.GetString(SendCat)))
+            .Saying(3360),
         Step.Tap(static () => Tile(Clovercat), static () => UIPopupBrakkaSpecifiedRoraz.Page.SetData_Tutorial()),
         Step.Tap(EUIPage.UIPopupBrakkaSpecifiedRoraz, "Click_KolvaUse", m_UIManager.HideAllPopup),
         Step.Do(() =>
@@ -120,7 +122,9 @@ public partial class UIBrakkaGOTutorial
     Step[] PlaceCottage() =>
     [
         Step.Tap(() => cottageSite, ShowPlan).Saying(3410).Bright().After(() => ShowSite(cottagePlace)),
-        Step.Await(() => Reached >= CottageBuilt).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).Open(),
+        Step.Await(() => Reached >= CottageBuilt)
+            .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
+            .Open(),
         Step.Await(() => m_goTempBuilding.IsPickable),
     ];
 
@@ -168,7 +172,8 @@ public partial class UIBrakkaGOTutorial
 
     Step[] ChooseFriend(int place) =>
     [
-        Step.Tap(() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
+        Step.Tap(
+            () => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
             () => LessonTeams.OpenPicker(TableManager.GetString(ChooseMember), place)),
         Step.Tap(() => Tile(outing.Team[place].m_nKey), () =>
         {

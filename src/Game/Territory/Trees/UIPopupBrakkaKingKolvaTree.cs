@@ -50,7 +50,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     {
         var me = m_DataManager.GetAccount();
         string zone = TableManager.GetString(LessonZone);
-        if (isDiri) Open(zone, EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
+        string rival = TableManager.GetString(LessonOpponent);
+        if (isDiri) Open(zone, EPlayerType.Dorud, 0, rival, KolvaTree.Dark, WinTheDarkTree, Fight);
         else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
         _deck.Init_Toutorial(isDiri);
     }
