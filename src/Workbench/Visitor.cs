@@ -12,7 +12,8 @@ namespace Workbench;
 /// </summary>
 sealed class Visitor : IDisposable
 {
-    public const string Id = "visitor";
+    /// <summary>Of the form in which the game keeps a player's id, so that an account can be taken along.</summary>
+    public const string Id = "5eed0000-0000-4000-8000-000000000001";
     public const float FrameSeconds = 1 / 60f;
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
@@ -40,6 +41,9 @@ sealed class Visitor : IDisposable
     public SteppedClock ServerClock { get; } = new();
 
     public bool Overfull { get; set; }
+
+    /// <summary>The player's folder goes here in the end, for <c>./play --data</c>. Without it nothing is kept.</summary>
+    public string? KeepIn { get; set; }
 
     /// <summary>Seconds of a frame: longer on a slow machine.</summary>
     public float Pace { get; set; } = FrameSeconds;
@@ -209,7 +213,19 @@ sealed class Visitor : IDisposable
         Device.Location = null;
         SensorManager.Beginning = null;
         Server.Dispose();
+        if (KeepIn is not null) Keep(KeepIn);
         folder.Delete(true);
+    }
+
+    void Keep(string place)
+    {
+        foreach (var file in folder.EnumerateFiles("*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(place, Path.GetRelativePath(folder.FullName, file.FullName));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            file.CopyTo(copy, overwrite: true);
+        }
+        File.WriteAllText(Path.Combine(place, "player.id"), Id);
     }
 }
 
