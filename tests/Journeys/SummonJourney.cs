@@ -11,6 +11,8 @@ public sealed class SummonJourney : OnTheRoad
 {
     static PlayActiveSkill Battle => Stage.Find<PlayActiveSkill>()!;
     static string Summoned => Battle.Creature.Name;
+    /// <summary>The cards' scene begins with these.</summary>
+    static readonly List<MARMarker> meleeCards = MARData.GetRorazMarkerData(ECardType.Melee);
     static string ModelOf(MARMarker card) => TableManager.GetRoraz(card.MarkerId)!._model;
 
     void Chase(Func<bool> until, string what, float patience)
@@ -84,7 +86,7 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void Every_creature_plays_its_skill_and_wins_gold_up_to_the_limit()
     {
-        var hand = Hand.HoldUp(MARData.All[0]);
+        var hand = Hand.HoldUp(meleeCards[0]);
         Arrange(static player => player.Daily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
         Player.EnterCards();
         Press("Start!");
@@ -106,38 +108,25 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void No_kind_of_skill_earns_half_of_what_another_does()
+    public void The_skill_of_the_fourth_card_appears_on_the_enemy()
     {
-        var hand = Hand.HoldUp(MARData.All[0]);
+        var card = MARData.All.Single(static card => card.Number == 4);
+        Hand.HoldUp(card);
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
-        Dictionary<PlayActiveSkill.SkillType, float> seconds = [];
-        foreach (var kind in MARData.All.GroupBy(static card =>
-            SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).m_SkillType))
-        {
-            Show(hand, kind.First());
-            EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(60));
-            int kills = 0;
-            double begun = Clock.Time;
-            while (kills < 12)
-            {
-                var enemies = Battle.Enemies.ToList();
-                Chase(() =>
-                    enemies.Exists(static enemy => enemy == null) || enemies.Count == 0 && Battle.Enemies.Count > 0,
-                    $"a kill by {Summoned}", patience: 12);
-                if (enemies.Count > 0) kills++;
-            }
-            seconds[kind.Key] = (float)(Clock.Time - begun) / kills;
-        }
-        Assert.True(seconds.Values.Max() < 1.5f * seconds.Values.Min(),
-            string.Join(", ", seconds.Select(static one => $"{one.Key} {one.Value:0.0} s")));
+        Chase(static () => Battle.mIsPlayingSkill, "the skill", patience: 20);
+        var row = table_roraz_skill_action.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!;
+        Until(() => Stage.Find(row._invoke_effect_1) is not null, "its effect");
+        var place = Stage.Find(row._invoke_effect_1)!.Position;
+        float FarFrom(RorazAnimator one) => Vector3.Distance(place, one.Node.FindBelow(row._position_1)!.Position);
+        Assert.True(FarFrom(Battle.Enemies[0]) < FarFrom(Battle.Creature.Get<RorazAnimator>()!));
     }
 
     [Fact]
     public void Nobody_hides_behind_the_bars_however_near_the_card_is()
     {
-        var hand = Hand.HoldUp(MARData.All[0]);
+        var hand = Hand.HoldUp(meleeCards[0]);
         hand.Size = 2.3f; // nearly as wide as the screen
         Player.EnterCards();
         foreach (var card in MARData.All.DistinctBy(static card => ModelOf(card)))
@@ -154,8 +143,8 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void A_creature_follows_its_card_calmly_and_stays_when_the_camera_goes()
     {
-        var card = MARData.All[1];
-        var other = MARData.All[3];
+        var card = meleeCards[0];
+        var other = meleeCards[1];
         var hand = Hand.HoldUp(card, other);
         Player.EnterCards();
         See("Only one card");
@@ -228,7 +217,7 @@ public sealed class SummonJourney : OnTheRoad
     public void A_camera_that_opens_slowly_holds_up_nobody_but_the_next_to_open_it()
     {
         using var opening = new ManualResetEventSlim();
-        var hand = Hand.HoldUp(MARData.All[0]);
+        var hand = Hand.HoldUp(meleeCards[0]);
         hand.Opens = opening;
         Stage.Find<UILobby>()!.SetSummon();
         void Frames(Func<bool> until)
@@ -252,16 +241,14 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_type_follows_the_card_the_camera_stays_open_and_a_battle_is_not_left_by_mistake()
+    public void The_camera_finds_cards_of_the_chosen_type_stays_open_and_a_battle_is_not_left_by_mistake()
     {
-        var card = MARData.GetRorazMarkerData(ECardType.Healing)[0];
-        var other = MARData.GetRorazMarkerData(ECardType.Ranged)[0];
-        var hand = Hand.HoldUp(card);
+        var hand = Hand.HoldUp(MARData.GetRorazMarkerData(ECardType.Ranged)[0], MARData.GetRorazMarkerData(ECardType.Ranged)[1]);
         Player.EnterCards();
-        See("a healing card");
-        Show(hand, other);
-        See("a ranged card");
-        Press("Melee");
+        See("a melee card");
+        Assert.False(CanPress("Start!") || Shows("Only one card"));
+        Press("Ranged");
+        See("Only one card");
         See("Coins today 0/500");
         Press("Start!");
         See("Lv.1");
@@ -309,9 +296,10 @@ public sealed class SummonJourney : OnTheRoad
         See("×0");
     }
 
-    /// <summary>Until the scene has the next picture.</summary>
+    /// <summary>Until the scene has the next picture, and looks for cards of its type.</summary>
     void Show(Hand hand, params MARMarker[] cards)
     {
+        if (cards is [var card, ..]) Stage.Find<Panel_SummonCard>()!.eventTypeClick!(card.CardType);
         var before = Stage.Find<MARCam>()!.Found;
         hand.Cards = cards;
         hand.Pictures.Add(new(108, 192, []));

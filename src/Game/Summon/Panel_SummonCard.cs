@@ -37,6 +37,8 @@ public sealed class Panel_SummonCard : Panel_Base
     public Action<int>? eventPictureClick;
 
     bool showsCamera, lacksCard;
+    /// <summary>Asks for a card of the chosen type.</summary>
+    int prompt;
     int shownSeconds = -1;
 
     protected override void OnCreate()
@@ -47,7 +49,8 @@ public sealed class Panel_SummonCard : Panel_Base
 
     public void ShowType(ECardType type)
     {
-        title.Text = TableManager.GetString(FirstPrompt + (int)type);
+        prompt = FirstPrompt + (int)type;
+        title.Text = TableManager.GetString(prompt);
         _kinds.Chosen = Array.IndexOf(tabs, type);
     }
 
@@ -80,12 +83,14 @@ public sealed class Panel_SummonCard : Panel_Base
     }
 
     /// <summary>Tells what keeps a creature away, and what to do about it.</summary>
-    public void ShowSight(ESightTrouble trouble, bool isLoading, int cardsFound, bool almost)
+    /// <param name="otherType">There are cards, but none of the chosen type.</param>
+    public void ShowSight(ESightTrouble trouble, bool isLoading, int cardsFound, bool otherType, bool almost)
     {
         int hint = trouble != ESightTrouble.None ? troubles[trouble]
             : cardsFound > 1 ? TwoCards
             : !lacksCard ? 0
             : isLoading ? Looking
+            : otherType ? prompt
             : almost ? Almost
             : showsCamera ? PutCard : NoCard;
         _goFrame.SetActive(hint is PutCard or Looking or Almost);

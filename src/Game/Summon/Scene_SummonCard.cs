@@ -151,7 +151,10 @@ public sealed partial class Scene_SummonCard : SceneBase
         if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.Ask(Question, 0); else Clock.Release(Question);
         if (state != ESummonState.Result) Detect();
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
-        m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, mArCam.Found.Count, mArCam.Almost);
+        int sought = 0;
+        for (int i = 0; i < mArCam.Found.Count; i++) if (IsSought(mArCam.Found[i].Card)) sought++;
+        bool otherType = sought == 0 && mArCam.Found.Count > 0;
+        m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, sought, otherType, mArCam.Almost);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
         Move();
@@ -163,17 +166,23 @@ public sealed partial class Scene_SummonCard : SceneBase
         else Panel_SummonCard.Leave();
     }
 
+    /// <summary>A picture brings its type along; held to the camera, only cards of the chosen type count.</summary>
+    bool IsSought(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
+
     /// <summary>A creature stays when its card leaves the picture, until another card comes.</summary>
     void Detect()
     {
         var found = mArCam.Found;
+        Sighting? first = null;
         for (int i = 0; i < found.Count; i++)
         {
+            if (!IsSought(found[i].Card)) continue;
+            first ??= found[i];
             if (found[i].Card.MarkerId != currentMarker?.MarkerId) continue;
             ARCamera.Follow(mArCam.Place(found[i]));
             return;
         }
-        if (found is not [var first, ..]) return;
+        if (first is null) return;
         ARCamera.Follow(mArCam.Place(first), atOnce: true);
         Summon(first.Card);
     }

@@ -40,6 +40,6 @@ sealed class SummonSamples : Samples
             panel.ShowType(ECardType.Melee);
             panel.ShowSource(picture, 1, 20);
             panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
-            panel.ShowSight(trouble, isLoading: false, cards, almost);
+            panel.ShowSight(trouble, isLoading: false, cards, otherType: false, almost);
         }, variant);
 }

@@ -1,4 +1,5 @@
 using Engine;
+using QZO.TBL;
 using static Game.RorazAnimationType;
 using static Game.PlayActiveSkill.BuffType;
 
@@ -14,6 +15,8 @@ public sealed partial class PlayActiveSkill
     const string Heal = "ef_Allhill_001";
     const string Buff = "ef_Allbuff_001";
     const string Debuff = "ef_Alldebuff_001";
+    /// <summary>The only creature whose skill appears on the enemy itself.</summary>
+    [KeyOf<table_roraz>] const int StrikesFromAfar = 8012526;
 
     /// <summary>The effects of the running play.</summary>
     readonly List<Node> mArrSkillEffect = [];
@@ -57,14 +60,15 @@ public sealed partial class PlayActiveSkill
     {
         if (start < 0) yield break;
         if (start > 0) yield return Wait.Seconds(start);
-        if (Place(name, Creature) is not { } effect) yield break;
+        var place = enemy != null && mRorazData._key == StrikesFromAfar ? enemy : Creature;
+        if (Place(name, place) is not { } effect) yield break;
         mArrSkillEffect.Add(effect);
         var gesture = effect.GetInChildren<Gesture>();
         if (gesture is not null) Play(gesture.Sound);
         if (gesture is RunGesture or StompGesture or null) yield break;
 
         effect.LocalScale = System.Numerics.Vector3.One;
-        effect.Position = (Creature.FindBelow(part) is { } found ? found : Creature).Position;
+        effect.Position = (place.FindBelow(part) is { } found ? found : place).Position;
         effect.Rotation = Creature.Rotation * Turns.FromEuler(new(0, -90, 0)); // it is drawn facing right
         if (enemy == null || skill.Shoots || gesture is GiftGesture or WaveGesture) yield break;
         var goal = enemy.Position with { Y = effect.Position.Y };

@@ -103,12 +103,12 @@ public sealed partial class PlayActiveSkill
 
     IEnumerator<Wait> CoCharge(RorazAnimator enemy)
     {
-        yield return Wait.Seconds(mAttackTime);
+        yield return Wait.Seconds(SkillLength);
         mRorazAnimator.PlayAnimation(move);
-        yield return Run(Advance(mMoveSpd * 2.5f, Gap(enemy) - 3, withCreature: true));
+        yield return Run(Advance(mMoveSpd, Gap(enemy) - 3, withCreature: true));
         Play(mRorazData._skill_sound);
         mRorazAnimator.PlayAnimation(atk);
-        yield return Wait.Seconds(ChargeSeconds * 0.1f);
+        yield return Wait.Seconds(ChargeSeconds * 0.4f);
         Run(CoHitEffect(enemy, after: 0));
         Play(mRorazData._hit_sound);
         enemy.PlayAnimation(dam);
@@ -118,10 +118,10 @@ public sealed partial class PlayActiveSkill
 
     IEnumerator<Wait> CoAllBuff(RorazAnimator enemy)
     {
-        yield return Wait.Seconds(mAttackTime);
+        yield return Wait.Seconds(SkillLength);
         mRorazAnimator.PlayAnimation(idle);
         DestroySkillEffects(1);
-        yield return ShowBuffs(enemy, 0.8f);
+        yield return ShowBuffs(enemy, 2);
     }
 
     IEnumerator<Wait> CoStrike(RorazAnimator enemy)
