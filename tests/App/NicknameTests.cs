@@ -29,12 +29,15 @@ public sealed class NicknameTests : OnScreen
         Frames();
     }
 
-    /// <summary>Types another name and pauses, upon which the server is asked about it.</summary>
+    /// <summary>Types another name and has it checked.</summary>
     void Enter(string name)
     {
         Screens.ShowConnect(false); // whatever was asked before
+        Stage.Find<TextInput>()!.IsFocused = true;
+        Frames();
         Type(new string('\b', 12) + name);
-        Frames(40);
+        popup.OnClickDuplicationCheck();
+        Frames();
     }
 
     void Answer(eResult result)
@@ -44,17 +47,16 @@ public sealed class NicknameTests : OnScreen
     }
 
     /// <summary>
-    /// Presses Done, which leaves the field and so ends what an input method was composing; some have shown it to the player alone.
+    /// Presses a button, which leaves the field and so ends what an input method was composing; some have shown it to the player alone.
     /// </summary>
-    void PressDone(string unfinished, eResult? answer = null)
+    static void Press(string button, string unfinished = "")
     {
-        var done = Stage.Find("Button")!.Position;
-        Pointer.Report(new(done.X, done.Y), true);
+        var at = Stage.Find(button)!.Position;
+        Pointer.Report(new(at.X, at.Y), true);
         Frames();
-        if (answer is { } earlier) Answer(earlier);
         if (TextInput.Focused == null) Stage.Find<TextInput>()!.Finish(unfinished);
         Frames();
-        Pointer.Report(new(done.X, done.Y), false);
+        Pointer.Report(new(at.X, at.Y), false);
         Frames();
     }
 
@@ -80,7 +82,6 @@ public sealed class NicknameTests : OnScreen
     public void Only_letters_digits_and_syllables_are_asked_for(string refused)
     {
         Enter(refused);
-        popup.OnClickDuplicationCheck();
         Screens.HideAllUI(false);
         popup.Show(true);
         Enter("가Z9");
@@ -92,7 +93,6 @@ public sealed class NicknameTests : OnScreen
     public void A_refusal_is_closed_by_Enter_and_keeps_keys_from_the_name()
     {
         Enter("two words");
-        Type("\n");
         var refusal = Stage.Find<UIPopup>()!;
         Frames();
         Assert.True(refusal.IsActivate);
@@ -121,60 +121,44 @@ public sealed class NicknameTests : OnScreen
     }
 
     [Fact]
-    public void Letters_count_until_the_name_is_sent_and_no_key_after_that()
+    public void Enter_sends_only_a_name_that_has_passed_and_no_key_counts_after_that()
     {
-        Enter("Min");
-        Type("a"); // while that question is on its way
-        Frames(40);
+        Type("Mina\n");
+        Enter("Mina");
         Answer(eResult.Success);
         Type("\nx");
         Type("\n\b");
         PressBack();
         Assert.Contains("Mina", FirstRequest("update_character_info.do"));
         Assert.Equal(("Mina", true), (Stage.Find<TextInput>()!.Value, popup.IsActivate));
-        AssertRequests(3);
+        AssertRequests(2);
         Screens.ShowConnect(false);
         Type("x");
         Assert.Equal("Minax", Stage.Find<TextInput>()!.Value);
     }
 
     [Fact]
-    public void An_answer_counts_only_for_the_name_that_was_asked_for()
+    public void A_syllable_that_a_click_ends_belongs_to_the_name()
     {
-        Enter("Clover");
-        Type("s");
+        Type("하늘");
+        Press("SmallButton", "이");
         Answer(eResult.Success);
-        Type("\n");
-
-        Enter("Daisy");
-        Answer(eResult.NicknameDuplication);
-        Type("\n");
+        Press("Button", "빛"); // nobody has checked that name yet
+        Press("SmallButton");
         Answer(eResult.Success);
-        Type("\n");
-        Assert.Contains("Daisy", FirstRequest("update_character_info.do"));
-    }
-
-    [Theory]
-    [InlineData("하늘", "이", false)]
-    [InlineData("하늘", "이", true)]
-    [InlineData("하늘이", "", false)]
-    public void Done_sends_a_name_whose_last_syllable_it_ends_or_that_nobody_has_checked_yet(string typed, string unfinished,
-        bool isAnsweredLate)
-    {
-        Type(typed);
-        if (unfinished != "") Frames(40);
-        if (unfinished != "" && !isAnsweredLate) Answer(eResult.Success);
-        PressDone(unfinished, isAnsweredLate ? eResult.Success : null);
-        Answer(eResult.Success);
-        Assert.Contains("하늘이", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("update_character_info.do")));
+        Press("Button");
+        Assert.Contains("하늘이빛", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("update_character_info.do")));
+        AssertRequests(3);
     }
 
     [Fact]
-    public void Done_sends_no_name_that_is_taken_or_has_changed_since()
+    public void Done_sends_no_name_that_is_unchecked_or_taken()
     {
         Type("Clover");
-        PressDone("");
+        Press("Button");
+        Enter("Clover");
         Answer(eResult.NicknameDuplication);
+        Press("Button");
         Enter("Daisy");
         Answer(eResult.Success);
         Type("\n");

@@ -28,11 +28,13 @@ public sealed class FirstStartJourney : Journey
         Press("Ziro");
         Press("Come along");
         Type("Mina");
+        Press("Check name");
         See("This name is free.");
         Join("Mina");
         Press("Done");
         See("Somebody already has this name.");
         Type("2");
+        Press("Check name");
         See("This name is free.");
         Press("Done");
         See("Tap to play");

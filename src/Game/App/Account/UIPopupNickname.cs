@@ -4,15 +4,12 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The name of a new account. Only a name that the server has found free can be sent; any edit takes that back, and a pause or Done
-/// asks again.
+/// The name of a new account. The player lets the server check it, and only a name that has passed can be sent; any edit takes that
+/// back.
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
     [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020, WhatIsWrong = 3022;
-
-    /// <summary>Seconds without typing after which the server is asked whether the name is free.</summary>
-    const float Pause = 0.5f;
 
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;
@@ -21,8 +18,6 @@ public partial class UIPopupNickname : UIBase
 
     int m_nCharKey;
     bool m_bDuplicationCheck;
-    /// <summary>The player has pressed Done: the name leaves as soon as it passes.</summary>
-    bool m_bSends;
     string m_strAsked = "";
 
     public override void Init()
@@ -49,37 +44,25 @@ public partial class UIPopupNickname : UIBase
     void SetPassed(bool passed, int message)
     {
         m_bDuplicationCheck = passed;
-        m_btnComplete.SetEnable(m_uiInput.Value != "", passed);
+        m_btnComplete.SetEnable(passed);
         m_txtMessage.Text = TableManager.GetString(message);
         m_txtMessage.Colour = Colour.Names[message switch { Free => "good", Hint => "soft", _ => "warning" }];
     }
 
-    /// <summary>Enter sends a name that has passed, and asks for another.</summary>
+    /// <summary>Enter sends a name that has passed.</summary>
     char EnterValidate(string text, int pos, char added)
     {
         if (added != '\n') return added;
         if (m_bDuplicationCheck) OnClickComplete();
-        else OnClickDuplicationCheck();
+        else SetPassed(false, Hint);
         return '\0';
     }
 
-    public void OnChange()
-    {
-        SetPassed(false, Hint);
-        m_bSends = false;
-        m_strAsked = "";
-        string typed = m_uiInput.Value;
-        CallAfter(Pause, () =>
-        {
-            if (typed == "" || typed != m_uiInput.Value || typed == m_strAsked || Foreign().IsMatch(typed)) return;
-            m_strAsked = typed;
-            m_NetManager.RequestCheckNickname(typed, covered: false); // the player may type on
-        });
-    }
+    /// <summary>Also called for a syllable that a click has ended.</summary>
+    public void OnChange() => SetPassed(false, Hint);
 
     public void OnClickDuplicationCheck()
     {
-        m_bSends = false;
         m_uiInput.IsFocused = true;
         if (m_uiInput.Value == "") return;
         if (Foreign().IsMatch(m_uiInput.Value))
@@ -91,16 +74,9 @@ public partial class UIPopupNickname : UIBase
         m_NetManager.RequestCheckNickname(m_strAsked = m_uiInput.Value);
     }
 
-    /// <summary>The click itself may have ended the last syllable, and with it what was known of the name.</summary>
     public void OnClickComplete()
     {
-        if (m_bDuplicationCheck)
-        {
-            m_NetManager.RequestCreateCharacter(m_nCharKey, m_uiInput.Value);
-            return;
-        }
-        OnClickDuplicationCheck();
-        m_bSends = true;
+        if (m_bDuplicationCheck) m_NetManager.RequestCreateCharacter(m_nCharKey, m_uiInput.Value);
     }
 
     /// <summary>The server's answer to the name that was asked for.</summary>
@@ -113,8 +89,6 @@ public partial class UIPopupNickname : UIBase
             eResult.NicknameDuplication => Taken,
             _ => error ? Hint : Free,
         });
-        if (m_bSends && !error) OnClickComplete();
-        m_bSends = false;
     }
 
     /// <summary>Takes over the summoner and the name once the server has stored both.</summary>

@@ -139,8 +139,8 @@ public partial class NetManager
     public ReqAccountUpdateCharacterInfo RequestCreateCharacter(int charKey, string nickname) =>
         Send(new ReqAccountUpdateCharacterInfo { nick_name = nickname, character_key = charKey });
 
-    public ReqAccountCheckNickName RequestCheckNickname(string nickname, bool covered = true) =>
-        Send(new ReqAccountCheckNickName { nick_name = nickname }, covered);
+    public ReqAccountCheckNickName RequestCheckNickname(string nickname) =>
+        Send(new ReqAccountCheckNickName { nick_name = nickname });
 
     public ReqAccountLogout RequestLogout() => Send(new ReqAccountLogout());
 
