@@ -124,7 +124,6 @@ public sealed class FieldLessonJourney : AtSchool
             (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
         Follow(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
-        Assert.True(Progress.m_SettingInfo.IsGuideRavarudeHide, "nobody explains the game again");
         Assert.True(UIAttackField.Existing!.mLocationMgr.Place.DistanceTo(Game.Country.Geo.Start) < 100,
             "the lessons' places are not kept");
     }

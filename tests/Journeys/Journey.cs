@@ -141,12 +141,17 @@ public abstract partial class Journey : OnStage
         PassTheGate();
     }
 
-    /// <summary>Past the news, which every start shows after the lessons.</summary>
     protected void PassTheGate()
     {
-        See("Tap to play");
-        if (Shows("Close")) Press("Close");
+        PassTheNews();
         Press("Tap to play");
+    }
+
+    /// <summary>Every start shows them.</summary>
+    protected void PassTheNews()
+    {
+        See("Tap to play");
+        Press("Close");
     }
 
     protected void Back()

@@ -37,20 +37,25 @@ public sealed class StartJourney : Journey
     }
 
     [Fact]
-    public void News_come_again_only_when_they_have_changed()
+    public void News_come_at_every_start_until_they_are_put_away_for_the_day()
     {
-        const string Title = "What is new";
         StartInLobby();
-        foreach (string read in (string[])["", "the same", "other words"])
+        void Restart(bool news, bool putAway = false)
         {
-            Settings.SetBannerHideDay(0); // it is another day
-            if (read != "the same") Prefs.Set("NEWS_READ", read);
+            Until(() => CanPress("Adventure"), "the lobby");
             GamePlayer.Instance.ReturnToLoading();
             See("Tap to play");
-            Assert.Equal(read != "the same", Shows(Title));
-            PassTheGate();
-            Until(() => CanPress("Adventure"), "the lobby");
+            Assert.Equal(news, Shows("What is new"));
+            if (putAway) Press("Not again today");
+            if (news) Press("Close");
+            Press("Tap to play");
         }
+
+        Restart(news: true);
+        Restart(news: true, putAway: true);
+        Restart(news: false);
+        Player.ServerClock.Now += TimeSpan.FromDays(1);
+        Restart(news: true);
     }
 
     [Fact]
@@ -112,10 +117,11 @@ public sealed class StartJourney : Journey
         StartInLobby();
         Session.End();
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
-        Press("Close");
+        Press("Close"); // the news
         Until(() => CanPress("Tap to play"), "the title");
         Back();
-        Press("Keep playing");
+        See("Are you sure you want to quit the game?");
+        Press("No");
         Assert.True(CanPress("Tap to play"));
         Back();
         Pass(1);

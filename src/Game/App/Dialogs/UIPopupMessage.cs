@@ -20,7 +20,7 @@ public class UIPopupMessage : UIBase
         Show(true);
         m_nTxtID = strID;
         m_eGuideType = type;
-        SetHide(true); // a guide shows once, unless the player takes off the mark
+        SetHide(false);
         SetText();
     }
 

@@ -13,10 +13,16 @@ public class UIPopupRavarudeGuide : UIBase
     {
         Show(true);
         webView.Load(url);
-        m_goCheck.SetActive(m_bHide = true); // it shows once, unless the player takes off the mark
+        SetHide(false);
     }
 
-    public void OnClickCheck() => m_goCheck.SetActive(m_bHide = !m_bHide);
+    public void OnClickCheck() => SetHide(!m_bHide);
+
+    void SetHide(bool hide)
+    {
+        m_bHide = hide;
+        m_goCheck.SetActive(hide);
+    }
 
     public override void EscapeProc() => Close();
 

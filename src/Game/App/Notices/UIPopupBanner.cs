@@ -2,32 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page of current events, shown when its text has changed, and at every start if the player wants it.</summary>
+/// <summary>The page of current events, shown at every start until the player puts it away for the day.</summary>
 public class UIPopupBanner : UIBase
 {
-    const string ReadText = "NEWS_READ";
-
     [Linked] WebView m_webView = null!;
     [Linked] Node m_goChecked = null!;
     bool m_bTodayHide;
-    string text = "";
-
-    /// <summary>Never from a cache.</summary>
-    static string Address => $"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}";
 
     /// <summary>What follows this in the address of a page is to open in the browser.</summary>
     static string LinkPrefix => ResourceManager.AssetBundleServerURL + "event_loading.html?";
-
-    /// <summary>Opens it, unless the player has read all of it.</summary>
-    public static IEnumerator<Wait> ShowNews()
-    {
-        var loading = WebPage.Load(Address, Device.Language);
-        yield return Wait.For(loading);
-        if (loading.Result is not { Text: not "" } page || page.Text == Prefs.GetText(ReadText)) yield break;
-        if (UIManager.Instance.GetUI<UIPopupBanner>() is not { } banner) yield break;
-        banner.text = page.Text;
-        banner.Show(true);
-    }
 
     public override void Init()
     {
@@ -39,8 +22,8 @@ public class UIPopupBanner : UIBase
     {
         base.Show(show);
         if (!show) return;
-        SetHideToday(true);
-        m_webView.Load(Address);
+        SetHideToday(false);
+        m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
     }
 
     void OnLoaded(string url)
@@ -52,13 +35,16 @@ public class UIPopupBanner : UIBase
 
     public void OnClickHideToday() => SetHideToday(!m_bTodayHide);
 
-    void SetHideToday(bool hide) => m_goChecked.SetActive(m_bTodayHide = hide);
+    void SetHideToday(bool hide)
+    {
+        m_bTodayHide = hide;
+        m_goChecked.SetActive(hide);
+    }
 
     public override void OnClickClose()
     {
         GameManagerContainer.Instance.m_SettingInfo.SetBannerHideDay(m_bTodayHide ? Device.WallClock.GetLocalNow().Day : 0);
         CommonUtil.SaveSettingFile();
-        Prefs.Set(ReadText, m_bTodayHide ? text : "");
         Show(false);
     }
 }

@@ -158,11 +158,9 @@ public sealed class Scene_Loading : SceneBase
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;
-        // to somebody in the lessons everything is new
-        if (!Container.IsCheckTutorial(ETutorialType.NewBrakkaGo_2)
-            && Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
+        if (Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
         {
-            yield return StartRoutine(UIPopupBanner.ShowNews());
+            m_UIMgr.GetUI<UIPopupBanner>()?.Show(true);
         }
         MoveBar(Hidden);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
@@ -217,8 +215,8 @@ public sealed class Scene_Loading : SceneBase
         else if (Opened<UIPopupBanner>(EUIPage.UIPopupBanner) is { } banner) banner.OnClickClose();
         else if (quitPopup != null) quitPopup.Click_Cancel();
         else if (Container.isLoadingCompleted)
-            quitPopup = ShowMessage(CommonUtil.ByLanguage("게임을 마칠까요?", "Quit the game?"), MessageType.YESNO, Leave,
-                yes: CommonUtil.ByLanguage("게임 종료", "Quit"), no: CommonUtil.ByLanguage("계속하기", "Keep playing"));
+            quitPopup = ShowMessage(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"),
+                MessageType.YESNO, Leave, yes: CommonUtil.ByLanguage("예", "Yes"), no: CommonUtil.ByLanguage("아니요", "No"));
 
         T? Opened<T>(EUIPage ePage) where T : UIBase => m_UIMgr.FindUI(ePage) is T { IsActivate: true } page ? page : null;
     }

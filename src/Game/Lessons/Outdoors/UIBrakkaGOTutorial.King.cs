@@ -246,11 +246,6 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3560).Bright(),
         Step.Say(3570).Bright(),
         Report(1),
-        Step.Do(static () =>
-        {
-            Progress.m_SettingInfo.SetGuideHide(EGuideType.Ravarude, true); // it would tell them all again
-            CommonUtil.SaveSettingFile();
-        }),
         Step.Pause(3.5f).After(() => Announce(Farewell)),
         Step.Do(static () => FirstScene.Open(eSCENE_TYPE.ATTACK)),
     ];
