@@ -31,9 +31,9 @@ public sealed class DialogTests : OnScreen
         PrefabLoader.GetPrefab(name)!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_MessageDialog>()!;
 
     [Theory]
-    [InlineData(MessageType.OK, "Really?|OK")]
-    [InlineData(MessageType.YESNO, "Really?|No|Yes")]
-    [InlineData(MessageType.WAIT, "Really?")]
+    [InlineData(MessageType.OK, "Really?|OK|Notice")]
+    [InlineData(MessageType.YESNO, "Really?|No|Yes|Notice")]
+    [InlineData(MessageType.WAIT, "Really?|Notice")]
     public void A_message_box_shows_the_buttons_of_its_type_even_before_there_are_texts(MessageType type, string shown)
     {
         var box = Box();
@@ -49,7 +49,7 @@ public sealed class DialogTests : OnScreen
         box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", yes: "Aye", no: "Nay");
         box.labelYes.Text = "Revive";
         Frames();
-        Assert.Equal(["Really?\n\n[E63C21]No way back", "Nay", "Revive"], Texts(box));
+        Assert.Equal(["Really?\n\n[E63C21]No way back", "Nay", "Revive", "Notice"], Texts(box));
     }
 
     [Fact]
@@ -90,24 +90,26 @@ public sealed class DialogTests : OnScreen
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_guide_ends_with_its_last_text_and_comes_again_only_if_asked_to(bool asked)
+    public void A_guide_ends_with_its_last_text_and_comes_again_unless_told_not_to(bool hidden)
     {
         var guide = Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!;
         DataManager.Instance.GetAccount().strNickname = "Momo";
         guide.Open(41, EGuideType.Croud);
         Assert.Contains("41 for Momo", Texts(guide));
-        if (asked) guide.OnClickHide();
+        if (hidden) guide.OnClickHide();
         guide.OnClickNext();
         Assert.Contains("42 for Momo", Texts(guide));
         guide.OnClickNext();
         Assert.False(guide.IsActivate);
-        Assert.Equal(!asked, Settings.IsGuideCroudHide);
+        Assert.Equal(hidden, Settings.IsGuideCroudHide);
     }
 
     [Fact]
-    public void The_back_key_too_puts_a_guide_away_for_good()
+    public void The_back_key_closes_a_guide_as_its_button_does()
     {
-        Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!.Open(41, EGuideType.PondMoon);
+        var guide = Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!;
+        guide.Open(41, EGuideType.PondMoon);
+        guide.OnClickHide();
         Screens.ProcEscape();
         Assert.True(Settings.IsGuidePondMoonHide);
     }

@@ -31,12 +31,13 @@ public sealed class OptionTests : OnScreen
         Frames(200);
         Assert.True(GameSoundManager.Instance.GetMusicVolume() > 0);
         page.OnClickToggle(0);
+        page.OnClickToggle(2);
         Assert.Equal(0, GameSoundManager.Instance.GetMusicVolume());
 
         page.Show(false); // as the back key does
-        Assert.Equal((true, true), (Saved.IsBGM, Saved.IsSFX));
+        Assert.Equal((true, true, true), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
         page.OnClickClose();
-        Assert.Equal((false, true), (Saved.IsBGM, Saved.IsSFX));
+        Assert.Equal((false, true, false), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
     }
 
     [Theory]
@@ -51,14 +52,14 @@ public sealed class OptionTests : OnScreen
     }
 
     [Theory]
-    [InlineData(false, true)]
-    [InlineData(true, false)]
-    public void The_banner_stays_away_for_the_day_unless_asked_back(bool unticked, bool hidden)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_banner_stays_away_for_the_day_if_asked_to(bool asked)
     {
         var banner = Screens.GetUI<UIPopupBanner>()!;
         banner.Show(true);
-        if (unticked) banner.OnClickHideToday();
+        if (asked) banner.OnClickHideToday();
         banner.OnClickClose();
-        Assert.Equal(hidden, Saved.BannerHideDay == DateTime.Now.Day);
+        Assert.Equal(asked ? DateTime.Now.Day : 0, Saved.BannerHideDay);
     }
 }

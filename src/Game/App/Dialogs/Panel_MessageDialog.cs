@@ -16,7 +16,7 @@ public class Panel_MessageDialog : Panel_Base
     [Text] const int TextOK = 563, TextYes = 821, TextNo = 822;
 
     [Linked] public Label labelTitle = null!, labelMessage = null!, labelYes = null!, labelNo = null!;
-    [Linked] public Node btnYes = null!, btnNo = null!, ribbon = null!;
+    [Linked] public Node btnYes = null!, btnNo = null!;
 
     // a box that always asks has no OK
     public Label? labelOK;
@@ -69,7 +69,7 @@ public class Panel_MessageDialog : Panel_Base
     protected override void OnStart()
     {
         Get<Panel>()?.Raise();
-        ribbon.SetActive(labelTitle.Text != "");
+        Fill(labelTitle, CommonUtil.NoticeTitle);
         Fill(labelMessage, msgWarning == "" ? msg : $"{msg}\n\n[E63C21]{msgWarning}");
         if (labelOK != null) Fill(labelOK, strOK, TextOK, "확인", "OK");
         Fill(labelYes, strYes, TextYes, "예", "Yes");

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A message with nothing but a way to close it.</summary>
 public class Panel_OnlyMessageDialog : Component
 {
-    [Linked] Label labelMessage = null!;
+    [Linked] Label labelTitle = null!, labelMessage = null!;
     MessageDialogCallBack? callbackClose;
 
     public void SetMessage(string msg, MessageDialogCallBack? callbackClose)
@@ -13,6 +13,8 @@ public class Panel_OnlyMessageDialog : Component
         labelMessage.Text = msg;
         this.callbackClose = callbackClose;
     }
+
+    protected override void OnStart() => labelTitle.Text = CommonUtil.NoticeTitle;
 
     public void Click_Close()
     {

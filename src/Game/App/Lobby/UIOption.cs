@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sound, the account and the small print.</summary>
+/// <summary>Sound, notifications, the account and the small print.</summary>
 public class UIOption : UIBase
 {
     [Text] const int AskLogout = 824, AskLink = 81364, LoginFailed = 81362;
@@ -19,7 +19,12 @@ public class UIOption : UIBase
         m_goLink.SetActive(GamePlayer.LoginType == ELoginType.Guest); // all others have signed in with theirs
     }
 
-    static bool IsOn(int index) => (EOptionToggle)index == EOptionToggle.BGM ? Settings.IsBGM : Settings.IsSFX;
+    static bool IsOn(int index) => (EOptionToggle)index switch
+    {
+        EOptionToggle.BGM => Settings.IsBGM,
+        EOptionToggle.SFX => Settings.IsSFX,
+        _ => Settings.IsAllowPushNotify,
+    };
 
     public void OnClickToggle(int index)
     {

@@ -29,15 +29,19 @@ public struct SPopupInfo
 
 public static partial class CommonUtil
 {
-    [Text] const int TextOK = 128;
+    [Text] const int TextNotice = 575, TextOK = 128;
 
-    /// <summary>A request without a title and with the usual buttons; the caller adds the message and what the buttons do.</summary>
+    /// <summary>Stands over every message that has no title of its own, also before the texts are there.</summary>
+    public static string NoticeTitle =>
+        TableManager.GetString(TextNotice) is { Length: > 0 } title ? title : ByLanguage("알림", "Notice");
+
+    /// <summary>A request with the usual title and buttons; the caller adds the message and what the buttons do.</summary>
     public static SPopupInfo GetPopupInfo(EPopupID id, EPopupType type) => new()
     {
         eID = id,
         eType = type,
         nLayer = (int)id,
-        strTitle = "",
+        strTitle = NoticeTitle,
         strMessage = "",
         strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(TextOK) : ByLanguage("확인", "OK"),
         strButton2 = type == EPopupType.OKCANCEL ? "CANCEL" : "",

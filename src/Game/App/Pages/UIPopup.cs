@@ -9,7 +9,7 @@ namespace Game;
 public class UIPopup : UIBase
 {
     [Linked] Label m_txtTitle = null!, m_txtMessage = null!, m_txtButtonOK = null!, m_txtButtonCancel = null!;
-    [Linked] Node m_goTitle = null!, m_goBtnClose = null!, m_goButtonCancel = null!;
+    [Linked] Node m_goBtnClose = null!, m_goButtonCancel = null!;
 
     SPopupInfo m_sCurInfo = SPopupInfo.None;
     readonly List<SPopupInfo> m_listPopupInfo = [];
@@ -54,7 +54,6 @@ public class UIPopup : UIBase
         }
         Show(true);
         m_txtTitle.Text = m_sCurInfo.strTitle;
-        m_goTitle.SetActive(m_sCurInfo.strTitle != "");
         m_txtMessage.Text = m_sCurInfo.strMessage;
         m_goBtnClose.SetActive(!m_sCurInfo.bHideClose);
         m_txtButtonOK.Text = m_sCurInfo.strButton1;

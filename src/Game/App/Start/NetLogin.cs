@@ -58,7 +58,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         info.bNoPopupHide = true;
         info.cbButtons[0] = OnCallbackOpenUpdateURL;
         info.strMessage = CommonUtil.ByLanguage("추가 다운로드\r\n데이터를 발견하여,\r\n업데이트를 진행합니다.", "Downloading additional data updates.");
-        info.strButton1 = CommonUtil.ByLanguage("업데이트", "Update");
+        info.strButton1 = CommonUtil.ByLanguage("업데이트", "update");
         Screens.LoadPopup(info);
     }
 

@@ -7,12 +7,10 @@ public class UIPopupAttackDialog : FieldPopup
 {
     public enum MessageType { OK, YESNO, YESNOICON }
 
-    [Text] const int Yes = 85010, No = 85011, Understood = 102000;
+    [Text] const int Caption = 80001, Yes = 85010, No = 85011, Understood = 102000;
 
     [Linked] Label labelCaptionName = null!, message = null!, subMessage = null!, iconCount = null!;
     [Linked] UICustomButton btnYes = null!, btnYesIcon = null!, btnNo = null!;
-
-    [Linked] Node ribbon = null!;
 
     Action? mCallbackOKYes, mCallbackNoCancel;
 
@@ -23,8 +21,7 @@ public class UIPopupAttackDialog : FieldPopup
     {
         mCallbackOKYes = eventOKYesCallback;
         mCallbackNoCancel = eventNoCancelCallback;
-        labelCaptionName.Text = captionName ?? "";
-        ribbon.SetActive(captionName is not null);
+        labelCaptionName.Text = captionName ?? TableManager.GetString(Caption);
         message.Text = msg;
         subMessage.Text = subMsg ?? "";
         iconCount.Text = btnIconCount ?? "";
