@@ -70,7 +70,17 @@ public abstract class TBCard(IDictionary<string, JsonNode?> row)
 
     /// <summary>In seconds.</summary>
     public long remain_time => Math.Max(0, (long)(timelimit - Now).TotalSeconds);
-    public string remain_time_string => remain_time > 0 ? Countdown.InWords((int)Math.Min(remain_time, int.MaxValue)) : "";
+    public string remain_time_string
+    {
+        get
+        {
+            if (remain_time == 0) return "";
+            long hours = remain_time / 3600;
+            long minutes = remain_time % 3600 / 60;
+            return CommonUtil.ByLanguage($"{hours}시간 {minutes}분 남음", $"{hours} h {minutes} min left");
+        }
+    }
+
     public bool Usable => card_count > 0 || remain_time > 0;
 
     /// <summary>Takes one, unless there is time left.</summary>

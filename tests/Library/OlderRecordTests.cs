@@ -54,6 +54,20 @@ public sealed class OlderRecordTests : StoreTest
         Assert.Equal((left, usable), (Assert.Single(cards.userItemCardList).card_count, cards.GetAllCardsCount()));
     }
 
+    [Theory]
+    [InlineData(Language.English, 1, "1 h 2 min left")]
+    [InlineData(Language.Korean, 1, "1시간 2분 남음")]
+    [InlineData(Language.English, -1, "")]
+    public void A_card_tells_the_time_that_it_has_left(Language language, int sign, string told)
+    {
+        Device.Language = language;
+        var card = new TBUserItemCards(Card(5, 1));
+        card.SetTimelimit(DateTime.Now + sign * new TimeSpan(1, 2, 5));
+        string shown = card.remain_time_string;
+        Device.Language = Language.English;
+        Assert.Equal(told, shown);
+    }
+
     [Fact]
     public void Cards_of_one_kind_pile_up_and_name_their_creatures()
     {

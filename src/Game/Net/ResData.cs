@@ -40,7 +40,7 @@ public abstract class ResData
 
         // before the lobby is up and after it is gone there is nobody to show goods or to fetch lists for
         if (Payload is not (ResAccountLogin or ResAccountLogout or ResSystemBundleUrl or ResSystemCheckMaintenance
-            or ResSystemCheckVersion))
+            or ResSystemCheckVersion or ResSystemGetNotice))
         {
             if (accountGoodsList.Count > 0) store.UpdateGoods(accountGoodsList);
             Refresh(ERefreshType.MAIL, refresh_mailbox);

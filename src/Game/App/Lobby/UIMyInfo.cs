@@ -66,12 +66,8 @@ public class UIMyInfo : UIBase
         int to = m_nGoods[(int)goods] = Account.GetGoodsValue(type);
         Tween.Stop(label.Node);
         if (to > from && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
-        if (from == to || label.Text == "") label.Text = Written(to);
-        else Tween.Value(label.Node, 0, 1, 0.6f, done => label.Text = Written(from + (long)((to - (double)from) * done)));
-
-        // the box of the hearts holds four digits
-        string Written(long n) =>
-            goods != EUIMyGoods.Heart || n < 10_000 ? $"{n:N0}" : n < 1_000_000 ? $"{n / 1000}K" : $"{n / 1_000_000}M";
+        if (from == to || label.Text == "") label.Text = $"{to:N0}";
+        else Tween.Value(label.Node, 0, 1, 0.6f, done => label.Text = $"{from + (long)((to - (double)from) * done):N0}");
     }
 
     // ---- boosts

@@ -129,7 +129,7 @@ public class RorazSlot : Tile
     /// <param name="bHelper">A stranger who helps; otherwise a friend.</param>
     public void SetHelper(bool bHelper, string nickname, bool heartVisible)
     {
-        SetCaption(nickname);
+        SetCaption(nickname, bHelper ? "Icon_Explorer" : "Icon_Friend");
         captionText.MayCut = true;
         heartCount.Text = $"+{(bHelper ? SystemValues.HelperHearts : SystemValues.FriendHearts)}";
         hearts.SetActive(heartVisible);

@@ -26,6 +26,14 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         On<CResAbsRankReturn>(OnRecvAbsRankReturn);
     }
 
+    /// <summary>While the month's ranking is being settled there is no altar: the player is led back to the lobby.</summary>
+    static bool Succeeded(ResBase data)
+    {
+        if (data.result != eResult.AltarMonthReward) return Succeeded(data, "");
+        Screens.Confirm(ErrorText(data.result, ""), static () => Screens.ChangeScene(eSCENE_TYPE.LOBBY));
+        return false;
+    }
+
     static CUserAccount Opponent(ResAltarFindOpponent found)
     {
         var user = new CUserAccount();
