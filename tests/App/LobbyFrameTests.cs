@@ -42,6 +42,20 @@ public sealed class LobbyFrameTests : OnScreen
     }
 
     [Fact]
+    public void Many_hearts_and_bananas_stand_there_whole()
+    {
+        Data.UpdateGoods(
+        [
+            new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_HEART, goods_item_count = 9_999_999 },
+            new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = 9999, goods_item_max_count = 9999 },
+        ]);
+        Data.Changed(EData.Goods);
+        Frames(64);
+        var labels = Screens.GetUI(EUIPage.UIMyInfo)!.Node.GetAllInChildren<Label>();
+        Assert.All(["9,999,999", "9999(MAX)"], shown => Assert.False(labels.Single(label => label.Text == shown).IsCut));
+    }
+
+    [Fact]
     public void The_stamina_counts_down_to_its_next_unit_until_it_is_full()
     {
         Data.SetBananaCheckTime("");

@@ -202,6 +202,17 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void While_the_month_is_being_settled_the_altar_leads_back_to_the_lobby()
+    {
+        Press("Altar");
+        Until(static () => Screens.IsOpen(EUIPage.UIAltar), "the altar");
+        GalderEvent.EventManager.Instance.ExcuteEvent(new CResAltarFindOpponent { data = { result = eResult.AltarMonthReward } });
+        See("ranking is being settled");
+        Press("OK");
+        Until(() => CanPress("Adventure"), "the lobby");
+    }
+
+    [Fact]
     public void A_list_that_fails_says_so_and_is_asked_for_again()
     {
         Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);

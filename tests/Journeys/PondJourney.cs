@@ -77,6 +77,7 @@ public sealed class PondJourney : BattleJourney
         Assert.Equal(coins + left, Coins);
 
         Press("Moon Pond");
+        Press("Close"); // its guide comes once more
         See("Challenges 2/3");
         See("Streak 5");
         Press("Start");

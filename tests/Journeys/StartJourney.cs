@@ -40,10 +40,11 @@ public sealed class StartJourney : Journey
     public void News_come_at_every_start_until_they_are_put_away_for_the_day()
     {
         StartInLobby();
-        void Restart(bool news, bool putAway = false)
+        void Restart(bool news, bool putAway = false, int later = 0)
         {
             Until(() => CanPress("Adventure"), "the lobby");
             GamePlayer.Instance.ReturnToLoading();
+            Player.ServerClock.Now += TimeSpan.FromDays(later);
             See("Tap to play");
             Assert.Equal(news, Shows("What is new"));
             if (putAway) Press("Not again today");
@@ -54,8 +55,7 @@ public sealed class StartJourney : Journey
         Restart(news: true);
         Restart(news: true, putAway: true);
         Restart(news: false);
-        Player.ServerClock.Now += TimeSpan.FromDays(1);
-        Restart(news: true);
+        Restart(news: true, later: 1);
     }
 
     [Fact]
