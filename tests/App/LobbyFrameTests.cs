@@ -46,7 +46,7 @@ public sealed class LobbyFrameTests : OnScreen
     {
         Data.UpdateGoods(
         [
-            new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_HEART, goods_item_count = 9_999_999 },
+            new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_HART, goods_item_count = 9_999_999 },
             new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = 9999, goods_item_max_count = 9999 },
         ]);
         Data.Changed(EData.Goods);
