@@ -34,6 +34,7 @@ sealed class MailSamples : Samples
         Player.Step(); // the page looks for mail when it opens
         Data.GetMailList().Clear();
         Data.GetMailList().AddRange(mails);
+        Data.Changed(EData.Mail); // the first tab is open already
         Screens.FindUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)tab].Get<UICustomButton>()!.Click();
     }
 
@@ -55,7 +56,7 @@ sealed class MailSamples : Samples
             avatar_key = index % 5 + 1, account_level = 31, account_name = Overfull ? Visitor.LongestName : "HoneyPot",
             message = $"{CommonUtil.GetNowDate().AddHours(19.9):yyyy-MM-dd HH:mm:ss}",
             king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
-                and <= MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
+                and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
                 ? "Copperford"
                 : "",
             roraz_inven_sid = agent.m_nSID, roraz_key = agent.m_nKey, is_taken_at_once = index % 2 == 0,
