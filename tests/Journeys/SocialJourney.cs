@@ -252,6 +252,21 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void Also_a_line_that_nobody_has_met_can_be_looked_at_grade_by_grade()
+    {
+        static string ModelOf(int key) => TableManager.GetRoraz(key)!._model;
+        var line = Data.GetArchiveList().Find(static line =>
+            !line.IsMet && ModelOf(line.listRorazKey[^2]) != ModelOf(line.listRorazKey[^1]))!;
+        Press("Collection");
+        var page = Screens.GetUI<UIPopupArchiveRoraz>()!;
+        page.SetRorazData(line);
+        var view = page.Node.GetInChildren<ModelView>()!;
+        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^1]), "the grown one");
+        Press(static button => button.Node.Parent?.Name == "Grade", "a lower grade");
+        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^2]), "the younger one");
+    }
+
+    [Fact]
     public void A_page_of_the_book_pays_each_of_its_rewards_once_and_only_when_earned()
     {
         var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;
