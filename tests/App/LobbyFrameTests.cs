@@ -116,9 +116,8 @@ public sealed class LobbyFrameTests : OnScreen
         Data.GetDailyMissionList().Add(mission);
         AccountDictionaryVO entry = new() { dic_key = 1 };
         Data.InitArchiveRoraz([entry]);
-        TableData<table_achievement.Data.Values>.Add(new() { _key = 5, _ach_type = 1, _type_count = 2 });
-        Data.InitAchievement();
-        var step = Data.FindAchievement(5)!;
+        var step = new CAchievement(new() { _key = 5, _ach_type = 1, _type_count = 2 });
+        Data.GetAchievementList().Add(step);
         (EUIPage Page, int Marks, Action Come, Action Go)[] cases =
         [
             (EUIPage.UIMenuTop, 2, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }),

@@ -262,7 +262,7 @@ public sealed class SocialJourney : BattleJourney
         page.SetRorazData(line);
         var view = page.Node.GetInChildren<ModelView>()!;
         Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^1]), "the grown one");
-        Press(static button => button.Node.Parent?.Name == "Grade", "a lower grade");
+        Press(button => button.Node.Parent?.Name == "Grade" && Bears(button, "-"), "a lower grade");
         Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^2]), "the younger one");
     }
 
