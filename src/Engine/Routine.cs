@@ -98,7 +98,15 @@ public sealed class Routine : IWaitable
         {
             stepping = false;
             Component.Acting = caller;
+            if (Done) Leave();
         }
+    }
+
+    /// <summary>Runs what its steps do at the end in any case.</summary>
+    void Leave()
+    {
+        try { steps.Dispose(); }
+        catch (Exception error) { Stage.Fail($"{host}.{method}", error); }
     }
 
     bool IsDue => frame < Clock.Frame && wait.What switch
@@ -133,7 +141,12 @@ public sealed class Routine : IWaitable
             if (running[i].wait.What == Wait.Kind.FrameEnd) running[i].Resume(now: true);
     }
 
-    public void Stop() => Done = true;
+    public void Stop()
+    {
+        if (Done) return;
+        Done = true;
+        if (!stepping) Leave(); // else as soon as the present step is over
+    }
 
     internal static void Stop(Component host, string? method)
     {
@@ -149,7 +162,7 @@ public sealed class Routine : IWaitable
 
     internal static void Clear()
     {
-        foreach (var routine in running) routine.Stop();
+        for (int i = 0; i < running.Count; i++) running[i].Stop();
         running.Clear();
     }
 }

@@ -25,6 +25,15 @@ public sealed class BundleTests : TempFolder
         Assert.Matches("^[0-9a-f]{32}$", Bundle.Hash(one));
     }
 
+    [Fact]
+    public void A_damaged_bundle_is_not_kept_from_being_replaced()
+    {
+        var path = Path.Combine(folder, "damaged");
+        File.WriteAllText(path, "?");
+        Assert.Throws<InvalidDataException>(() => new Bundle(path));
+        File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+    }
+
     [Theory]
     [InlineData("../x^00")]
     [InlineData("..^00")]

@@ -18,6 +18,18 @@ public class StageTests : OnStage
         protected override void OnDisabled() => Calls.Add("disabled");
         protected override void OnDestroy() => Calls.Add("destroy");
 
+        public IEnumerator<Wait> Hold(bool letsGo)
+        {
+            try
+            {
+                yield return Wait.Frame;
+                if (letsGo) StopRoutine(nameof(Hold));
+                Calls.Add("held");
+                yield return Wait.Seconds(9);
+            }
+            finally { Calls.Add("let go"); }
+        }
+
         public IEnumerator<Wait> Count(int step)
         {
             Wakes += step;
@@ -198,6 +210,24 @@ public class StageTests : OnStage
         Frames();
         Assert.True(routine.Done);
         Assert.Equal(4, probe.Wakes);
+    }
+
+    /// <summary>Whoever has shown a sign or locked something in a routine takes it back there.</summary>
+    [Theory]
+    [InlineData("stopped")]
+    [InlineData("stops itself")]
+    [InlineData("switched off")]
+    [InlineData("destroyed")]
+    public void A_routine_that_is_ended_early_still_does_what_it_does_at_its_end(string how)
+    {
+        var probe = new Node("probe").Add<Probe>();
+        var routine = probe.StartRoutine(probe.Hold(letsGo: how == "stops itself"))!;
+        Frames();
+        if (how == "stopped") routine.Stop();
+        if (how == "switched off") probe.Node.SetActive(false);
+        if (how == "destroyed") probe.Node.Destroy();
+        Frames(2);
+        Assert.Equal(["held", "let go"], probe.Calls.Where(static call => call is "held" or "let go"));
     }
 
     [Fact]

@@ -93,6 +93,18 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void Who_has_just_become_a_friend_comes_along()
+    {
+        long lora = Join("Lora");
+        Press("Adventure");
+        Until(() => CanPress("Enter"), "the road");
+        Arrange(player => player.Befriend(player.Known(lora)));
+        Press("Enter");
+        Press("Lora");
+        Until(() => Data.GetHelper()?.nSid == lora, "Lora beside the team");
+    }
+
+    [Fact]
     public void Guards_are_free_again_when_news_of_their_lost_land_is_received_unseen()
     {
         OpenMail(static _ => { });

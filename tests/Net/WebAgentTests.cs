@@ -107,6 +107,18 @@ public sealed class WebAgentTests : OnStage
     }
 
     [Fact]
+    public void Who_waits_for_a_reply_hears_of_a_failure_when_a_listener_stumbles()
+    {
+        using var server = new ScriptedServer(Works);
+        WebAgent.url = server.Address;
+        EventManager.Instance.AddListener<CResAccountCheckNickName>(static _ => throw new OverflowException());
+        var request = new ReqAccountCheckNickName();
+        request.SendRequest();
+        Assert.Throws<OverflowException>(() => StepUntil(() => request.Done));
+        Assert.Equal((true, eResult.Failed), (request.Done, request.Result));
+    }
+
+    [Fact]
     public void Nobody_at_the_address_is_waited_for_and_ends_in_one_logout_for_all_requests()
     {
         double began = Clock.RealTime;

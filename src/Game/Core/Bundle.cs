@@ -12,7 +12,15 @@ public sealed class Bundle : IDisposable
     readonly ZipArchive archive;
 
     /// <exception cref="InvalidDataException">It is no bundle, or damaged.</exception>
-    public Bundle(Stream file) => archive = new(file);
+    public Bundle(Stream file)
+    {
+        try { archive = new(file); }
+        catch
+        {
+            file.Dispose(); // while it is open nothing can take its place
+            throw;
+        }
+    }
 
     public Bundle(string path) : this(File.OpenRead(path)) { }
 

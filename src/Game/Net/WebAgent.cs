@@ -99,9 +99,19 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             return;
         }
         reply.Payload.IsToldBySender = request.IsToldBySender;
-        EventManager.Instance.ExcuteEvent(reply);
-        if (!reply.Handled) NetBase.Succeeded(reply.Payload);
-        request.Finish(reply);
+        bool isHeard = false;
+        try
+        {
+            EventManager.Instance.ExcuteEvent(reply);
+            if (!reply.Handled) NetBase.Succeeded(reply.Payload);
+            isHeard = true;
+        }
+        finally
+        {
+            // who waits goes on after a listener's fault, but not as if all were well
+            if (!isHeard) reply.Payload.result = eResult.Failed;
+            request.Finish(reply);
+        }
     }
 
     static void Disconnect() => Logout(Device.Language == Language.Korean

@@ -26,6 +26,7 @@ public class UIAdventureReady : ReadyPage
             m_DataManager.SetCurrentDeck(Admission.DeckType, m_DataManager.GetCurDeckIndex(Admission.DeckType));
         }
         base.Show(show);
+        if (show) m_NetManager.RequestFriendList(hide: false); // somebody new may come along
     }
 
     protected override EData Shows => base.Shows | EData.Friends | EData.Events;
