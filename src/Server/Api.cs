@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Engine;
 using Game;
 
@@ -23,6 +22,7 @@ sealed class Api(World world, TimeProvider clock)
     readonly Lock turn = new();
     readonly Sessions sessions = new();
     DateTime swept;
+    bool hasWarned;
 
     DateTime Now => WorldClock.Now(world, clock);
 
@@ -49,14 +49,17 @@ sealed class Api(World world, TimeProvider clock)
     /// <param name="number">What all attempts at one request share, "" when the client does not tell.</param>
     public string Answer(string path, string session, string asked, string number, string body, Language language)
     {
+        var operation = Operation.All.GetValueOrDefault(path);
+        var read = operation?.Read(body); // before its turn, as nobody is to wait for that
         lock (turn)
         {
             world.Language = language;
             var now = Now;
             Tidy(now);
-            if (IsOpen(path)) return Answer(path, new Player(world, sessions, 0, now), asked, body);
+            if (IsOpen(path)) return Answer(operation, read, new Player(world, sessions, 0, now), asked);
             if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
             if (known.IsReplaced) return Ended(LoggedInElsewhere);
+            world.Heed(known.Account);
 
             var (request, patience, answers) = number != ""
                 ? (path + number, TimeSpan.MaxValue, known.Answers)
@@ -69,7 +72,7 @@ sealed class Api(World world, TimeProvider clock)
             bool isEventful = Timeline.Pass(new Player(world, sessions, known.Account, now));
             if (isEventful) asked += "|g"; // a rival may have been at the purse
             int version = world.Version;
-            var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);
+            var answer = Answer(operation, read, new Player(world, sessions, known.Account, now), asked);
             if (world.Version == version && !isEventful) return answer;
             known.Answers.Enqueue(new(request, answer, now));
             if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
@@ -82,11 +85,13 @@ sealed class Api(World world, TimeProvider clock)
 
     static string Ended(int error) => Json.Write(new ResData<ResSessionCheck> { error = error });
 
-    string Answer(string path, Player player, string asked, string body)
+    string Answer(Operation? operation, ReqBase? request, Player player, string asked)
     {
-        if (!Operation.All.TryGetValue(path, out var operation))
+        if (operation == null)
         {
-            Journal.Warning($"there is no operation {JsonEncodedText.Encode(path)}.");
+            // once, or any client could fill the log
+            if (!hasWarned) Journal.Warning("a client asks for something that this server does not know.");
+            hasWarned = true;
             return Json.Write(new ResData<ResSessionCheck>());
         }
         string Complete(ResData reply)
@@ -101,11 +106,11 @@ sealed class Api(World world, TimeProvider clock)
         try
         {
             Refusal.If(player is { Sid: not 0, Card.HasName: false } && !operation.IsForNameless);
-            return Complete(operation.Run(player, body));
+            return Complete(operation.Run(player, request ?? throw new Refusal(eResult.Failed)));
         }
-        catch (Exception fault) { result = Undo(world, path, fault); }
+        catch (Exception fault) { result = Undo(world, operation.Path, fault); }
         try { return Complete(operation.Refuse(result)); }
-        catch (Exception fault) { Undo(world, path, fault); }
+        catch (Exception fault) { Undo(world, operation.Path, fault); }
         return Json.Write(operation.Refuse(result));
     }
 

@@ -10,7 +10,8 @@ namespace Server;
 /// <summary>The game server: the interface below /brakka/api/, what clients download below /content/.</summary>
 public sealed class GameServer : IDisposable
 {
-    const int LongestBody = 1 << 20;
+    /// <summary>In bytes. The sale of a whole bag is the longest that a game sends.</summary>
+    const int LongestBody = 1 << 16;
     internal const string DataFile = "server.db";
 
     readonly WebApplication web;

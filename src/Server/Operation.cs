@@ -24,7 +24,10 @@ abstract class Operation
 
     public abstract bool IsForNameless { get; }
 
-    public abstract ResData Run(Player player, string body);
+    /// <summary>The request, or null when it is none, or has a list that is longer than it can mean.</summary>
+    public abstract ReqBase? Read(string body);
+
+    public abstract ResData Run(Player player, ReqBase request);
 
     public abstract ResData Refuse(eResult result);
 }
@@ -35,22 +38,38 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     readonly Func<Player, TRequest, TReply> run = method.CreateDelegate<Func<Player, TRequest, TReply>>();
     readonly bool isReport = method.IsDefined(typeof(ReportAttribute));
 
+    static readonly FieldInfo[] lists =
+        [.. typeof(TRequest).GetFields().Where(static field => field.IsDefined(typeof(AtMostAttribute)))];
+
     public override string Path { get; } = new TRequest().Path;
     public override bool IsForNameless { get; } = method.IsDefined(typeof(ForNamelessAttribute));
 
-    public override ResData Run(Player player, string body)
+    public override ResData Run(Player player, ReqBase read)
     {
-        var request = Read(body);
+        var request = (TRequest)read;
         var reply = isReport ? player.Once(request, () => run(player, request)) : run(player, request);
         if (reply.result < eResult.Failed) throw new Refusal(reply.result); // so that nothing of it stays
         if (reply.result == eResult.Failed) reply.result = eResult.Success;
         return new ResData<TReply> { data = reply };
     }
 
-    static TRequest Read(string body)
+    public override ReqBase? Read(string body)
     {
-        try { return Json.Read<TRequest>(body); }
-        catch (JsonException) { throw new Refusal(eResult.Failed); }
+        try
+        {
+            return lists.Length > 0 && HasTooLongList(body) ? null : Json.Read<TRequest>(body);
+        }
+        catch (JsonException) { return null; }
+    }
+
+    /// <summary>Looks only at the text, as a record of each entry would take long to make.</summary>
+    static bool HasTooLongList(string body)
+    {
+        using var json = JsonDocument.Parse(body);
+        return json.RootElement.ValueKind == JsonValueKind.Object && Array.Exists(lists, list =>
+            json.RootElement.TryGetProperty(list.Name, out var entries)
+            && entries.ValueKind == JsonValueKind.Array
+            && entries.GetArrayLength() > list.GetCustomAttribute<AtMostAttribute>()!.Count);
     }
 
     public override ResData Refuse(eResult result) => new ResData<TReply> { data = new() { result = result } };

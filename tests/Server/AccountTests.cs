@@ -32,6 +32,8 @@ public sealed class AccountTests : ServerTest
     [Theory]
     [InlineData("mara", eResult.NicknameDuplication)]
     [InlineData("Fluffkin", eResult.NicknameDuplication)]
+    [InlineData("diri", eResult.NicknameDuplication)]
+    [InlineData("디리", eResult.NicknameDuplication)]
     [InlineData("xADMINx", eResult.NicknameBan)]
     [InlineData("a b", eResult.NicknameBan)]
     [InlineData("a'--", eResult.NicknameBan)]

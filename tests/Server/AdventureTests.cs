@@ -238,6 +238,7 @@ public sealed class AdventureTests : ServerTest
     {
         long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
+        Assert.Equal(100, Owned(GOODS_TYPE_HART)); // or they could be spent, and the stage given back
         for (int revivals = 0; revivals < 2; revivals++) Ask(new ReqAdventureStageRevival { stage_key = First });
         Fight();
         if (how.StartsWith("gave up")) Ask(new ReqAdventureGetStageList());

@@ -1,4 +1,5 @@
 using Game;
+using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Server;
@@ -68,6 +69,15 @@ public sealed class CastleTests : ServerTest
             var end = Ask(new ReqCrowdBattleFinish { win = true }).data;
             Assert.Equal((16, 120, 1, 120), (end.crowd_gamecount, end.receive_CrowdCoin, end.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
         }
+    }
+
+    [Fact]
+    public void Nobody_has_used_more_kinds_of_items_than_there_are()
+    {
+        Ask(new ReqCrowdBattleStart());
+        eResult Finish(int kinds) => Result(new ReqCrowdBattleFinish { use_item_list = [.. Enumerable.Repeat(new AccountInventoryVO(), kinds)] });
+        Assert.Equal((eResult.Failed, eResult.Success), (Finish(51), Finish(50)));
+        Arrange(static player => Assert.True(player.Read<global::Server.Battle>().Report.Length < 100));
     }
 
     [Fact]

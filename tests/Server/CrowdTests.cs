@@ -62,6 +62,20 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
+    public void Strangers_who_ask_to_be_friends_push_out_only_each_other()
+    {
+        Join("Mara");
+        Arrange(static player =>
+        {
+            for (int i = 0; i < Player.MostMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+            for (int i = 0; i < 320; i++) player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST, amount: i);
+        });
+        Assert.Equal(Player.MostMails, Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS).Count);
+        Assert.Equal(Enumerable.Range(300, 20).Select(static i => (long)i),
+            Mails(MAILBOX_TYPE_FRIEND_REQUEST).Select(static mail => mail.mailbox_item_value).Order());
+    }
+
+    [Fact]
     public void Presents_outlast_a_clock_that_was_years_ahead_or_behind()
     {
         Join("Mara");

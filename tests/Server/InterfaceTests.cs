@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using Game;
 using Server;
 
@@ -34,7 +36,22 @@ public sealed class InterfaceTests
         Assert.Throws<Refusal>(() =>
             new Operation<ReqMissionList, ResMissionList>(
                 ((Func<Player, ReqMissionList, ResMissionList>)Refuse).Method).Run(null!,
-                "{}"));
+                new ReqMissionList()));
+    }
+
+    [Fact]
+    public void Every_list_that_a_client_sends_has_a_greatest_length()
+    {
+        var endless =
+            from operation in Operation.All.Values
+            from list in Lists(operation.GetType().GenericTypeArguments[0])
+            where !list.IsDefined(typeof(AtMostAttribute), false)
+            select $"{list.DeclaringType!.Name}.{list.Name}";
+        Assert.Empty(endless);
+
+        static IEnumerable<FieldInfo> Lists(Type record) => record.GetFields().SelectMany(static field =>
+            field.FieldType.IsAssignableTo(typeof(ICollection)) ? [field]
+            : field.FieldType.IsSubclassOf(typeof(VOBase)) ? Lists(field.FieldType) : []);
     }
 
     static string Names(IEnumerable<Type> types) => string.Join('\n', types.Select(static type => type.Name).Order());

@@ -365,6 +365,24 @@ public sealed class StorageTests : ServerTest
         Assert.Empty(log);
     }
 
+    /// <summary>Hundreds of such reports made the file so long that nothing in it was mended any more.</summary>
+    [Fact]
+    public void A_long_report_that_was_kept_whole_still_counts_and_gives_its_place_back()
+    {
+        Join("Mara");
+        var report = new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE };
+        Ask(report);
+        Arrange(player => player.Own<global::Server.Battle>().Report = report.Path + Json.Write(report));
+        Join("Lora");
+        Arrange(static player => player.Own<global::Server.Battle>().Report = new('"', 10_000_000));
+        Sql("PRAGMA user_version = 9");
+        server = Start(folder);
+        Assert.InRange(new FileInfo(DataFile).Length, 1, 1_000_000);
+        Login("id of Mara");
+        Ask(report);
+        Arrange(static player => Assert.Equal(1, player.Read<FieldDay>().Trees));
+    }
+
     [Fact]
     public void A_chain_at_the_pond_whose_next_battle_was_paid_for_before_runs_ended_is_paid_in_full()
     {
@@ -382,7 +400,14 @@ public sealed class StorageTests : ServerTest
         long first = Login("first").sid;
         Assert.Equal(first, Login("first").sid);
         var firstSession = session;
+        Login("chooses a name");
+        var chooserSession = session;
+        Ask(new ReqAccountCheckNickName { nick_name = "Lora" });
         for (int i = 0; i < World.MostGuests; i++) Login($"flood {i}");
+        var lastSession = session;
+        session = chooserSession;
+        Ask(new ReqAccountCheckNickName { nick_name = "Nora" });
+        session = lastSession;
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 1 });
         Ask(new ReqAttend());
         Assert.DoesNotContain("", Ask(new ReqAdventureGetHelperList()).data.noFriendList.Select(helper => helper.account_name));

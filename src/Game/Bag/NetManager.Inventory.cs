@@ -79,7 +79,7 @@ public class CResInvenToggleLockRoraz : ResponseEvent<ReqInvenToggleLockRoraz, R
 
 public class ReqInvenReturnRoraz() : ReqBase<CResInvenReturnRoraz>("inventory/return_roraz.do", "g|d")
 {
-    public long[] inven_roraz_sid_list = [];
+    [AtMost(1000)] public long[] inven_roraz_sid_list = [];
 }
 
 public class ResInvenReturnRoraz : ResBase
@@ -129,7 +129,7 @@ public class CResInvenDownAwakeningRoraz : ResponseEvent<ReqInvenDownAwakeningRo
 public class ReqInvenReplayAwakeningRoraz() : ReqBase<CResInvenReplayAwakeningRoraz>("inventory/replay_awakening_roraz.do", "g")
 {
     public long inven_roraz_sid;
-    public int[] awakening_list = [];
+    [AtMost(10)] public int[] awakening_list = [];
     public bool tutorial;
 }
 
@@ -231,7 +231,7 @@ public class ReqSalesItem : ReqBase
 
 public class ReqInvenSalesItem() : ReqBase<CResInvenSalesItem>("inventory/sales_item.do", "g")
 {
-    public List<ReqSalesItem> sales_item_list = [];
+    [AtMost(1000)] public List<ReqSalesItem> sales_item_list = [];
 }
 
 public class ResInvenSalesItem : ResBase

@@ -37,6 +37,13 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     internal virtual void Finish(ResponseEvent reply) => Result = reply.Payload.result;
 }
 
+/// <summary>How many entries a list in a request can have at most: a server refuses a longer one.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class AtMostAttribute(int count) : Attribute
+{
+    public int Count => count;
+}
+
 /// <summary>A request whose reply is raised on the response bus as <typeparamref name="TEvent"/>.</summary>
 public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBase(path, envelope)
     where TEvent : ResponseEvent, new()

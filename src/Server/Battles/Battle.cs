@@ -21,17 +21,20 @@ sealed class Battle
     /// <summary>Somebody's agent fights along.</summary>
     public bool IsHelped;
 
+    /// <summary>What that brings when the battle ends, whatever its result.</summary>
+    public int Hearts;
+
     /// <summary>What has been paid for it, and is given back if the game breaks off in the middle.</summary>
     public List<Stake> Stakes = [];
 
     /// <summary>Its player has logged in since it began.</summary>
     public bool IsBrokenOff;
 
-    /// <summary>The latest <see cref="ReportAttribute">report</see>, and what it was answered.</summary>
+    /// <summary>The <see cref="Digest"/> of the latest <see cref="ReportAttribute">report</see>, and what that was answered.</summary>
     public string Report = "", Answer = "";
 }
 
-/// <summary>What a battle has cost, in the kinds and keys of rewards. An amount below 0 was earned.</summary>
+/// <summary>What a battle has cost, in the kinds and keys of rewards.</summary>
 sealed class Stake
 {
     public int Type, Key, Amount;

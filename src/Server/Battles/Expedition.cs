@@ -20,9 +20,7 @@ static class Expedition
         var other = player.Known(helper);
         Refusal.If(other.Agent == null, eResult.NotExist);
         if (other is Player owner) Company.Thank(owner, player);
-        int hearts = player.HeartsWith(other);
-        player.Add(GOODS_TYPE_HART, hearts);
-        player.Own<Battle>().Stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_HART, Amount = -hearts });
+        player.Own<Battle>().Hearts = player.HeartsWith(other);
     }
 
     /// <summary>The seconds that a won battle took, and its stars: three with half of the time left, two with a quarter.</summary>

@@ -31,8 +31,14 @@ sealed partial class Player
     public void EndBattle(EBattleType type, long key, int roundsWon)
     {
         Refusal.If(!IsInBattle(type, key) || !CanHaveFought(roundsWon * ShortestRound));
-        Own<Battle>().Type = null;
+        End(Own<Battle>());
         if (Read<Battle>().IsHelped) Did(Deed.HelperBattle);
+    }
+
+    void End(Battle battle)
+    {
+        battle.Type = null;
+        if (battle.Hearts > 0) Add(AccountGoodsVO.GOODS_TYPE_HART, battle.Hearts);
     }
 
     /// <summary>Pays for the open battle, in goods by the kinds of rewards.</summary>
@@ -63,7 +69,6 @@ sealed partial class Player
         if (stakes.Count == 0) return null;
         var back = new ResReward();
         foreach (var stake in stakes) Give(back, stake.Type, stake.Key, stake.Amount);
-        back.heart = 0; // a helper's hearts are earned with the next battle
         return back;
     }
 
@@ -80,14 +85,19 @@ sealed partial class Player
             return [];
         }
         if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
+        if (!battle.IsBrokenOff)
+        {
+            End(Own<Battle>());
+            return [];
+        }
         Own<Battle>().Type = null;
-        return battle.IsBrokenOff ? [.. battle.Stakes] : [];
+        return [.. battle.Stakes];
     }
 
     /// <summary>Books a report unless it is the one that was booked last.</summary>
     public TReply Once<TReply>(ReqBase request, Func<TReply> book) where TReply : ResBase, new()
     {
-        string report = request.Path + Json.Write(request);
+        string report = Digest.Of(request.Path + Json.Write(request));
         if (Read<Battle>().Report == report) return Json.Read<TReply>(Read<Battle>().Answer);
         var reply = book();
         var battle = Own<Battle>();

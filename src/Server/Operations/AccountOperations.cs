@@ -1,6 +1,5 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.RegularExpressions;
+using Engine;
 using Game;
 using QZO.TBL;
 
@@ -11,10 +10,13 @@ static partial class AccountOperations
 {
     const int LongestId = 200, LongestName = 12, PremiumEgg = 2001;
 
+    /// <summary>The name that land without an owner bears.</summary>
+    [Text] const int Diri = 108032530;
+
     public static ResAccountLogin Login(Player player, ReqAccountLogin request)
     {
         Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
-        var login = Digest(request.account_id);
+        var login = Digest.Of(request.account_id);
         long account = AccountOf(player.World, login);
         var session = player.LogIn(account != 0 ? account : player.World.NewGuest());
         var lastSeen = player.LastSeen;
@@ -65,8 +67,6 @@ static partial class AccountOperations
         };
     }
 
-    static string Digest(string id) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(id)));
-
     /// <summary>The account that logs in by this id; 0 when there is none yet.</summary>
     static long AccountOf(World world, string login) =>
         Signpost.AccountOf(world, login) is > 0 and var account
@@ -77,7 +77,7 @@ static partial class AccountOperations
     public static ResConnectAccount Connect(Player player, ReqConnectAccount request)
     {
         Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
-        var login = Digest(request.account_id);
+        var login = Digest.Of(request.account_id);
         long owner = AccountOf(player.World, login);
         Refusal.If(owner != 0 && owner != player.Sid);
         player.World.Edit<Signpost>(Signpost.Of(player.Profile.Login)).Account = 0;
@@ -125,7 +125,7 @@ static partial class AccountOperations
     static void CheckName(Player player, string name)
     {
         Refusal.If(!IsFitName(name, LongestName), eResult.NicknameBan);
-        Refusal.If(player.Called(name) != null, eResult.NicknameDuplication);
+        Refusal.If(player.Called(name) != null || Rival.IsText(Diri, name), eResult.NicknameDuplication);
     }
 
     internal static bool IsFitName(string name, int longest) => name != "" && name.Length <= longest && !Foreign().IsMatch(name)

@@ -30,8 +30,9 @@ sealed partial class Player
 
     public bool IsAskedBy(IPerson other) => Glance<Mailbox>().List.Exists(mail => IsRequest(mail, other) && IsAlive(mail));
 
-    static bool IsRequest(AccountMailboxVO mail, IPerson from) =>
-        mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST && mail.Sender == from.Sid;
+    static bool IsRequest(AccountMailboxVO mail) => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST;
+
+    static bool IsRequest(AccountMailboxVO mail, IPerson from) => IsRequest(mail) && mail.Sender == from.Sid;
 
     /// <summary>It answers all requests between the two.</summary>
     public void Befriend(IPerson other)

@@ -18,6 +18,9 @@ sealed partial class Player
     /// </summary>
     public const int MostMails = 300;
 
+    /// <summary>Requests of friends have places of their own: few enough to decline by hand, and the oldest gives way.</summary>
+    public const int MostRequests = 20;
+
     /// <summary>Those that have not expired.</summary>
     public List<AccountMailboxVO> Mails => Read<Mailbox>().List.FindAll(IsAlive);
 
@@ -52,9 +55,10 @@ sealed partial class Player
             expire_date = Text(now + mailLife),
         };
         var mails = Own<Mailbox>().List;
-        int surplus = mails.Count + 1 - MostMails;
-        if (surplus > 0) mails.RemoveAll(old => !IsAlive(old) && surplus-- > 0);
-        if (surplus > 0) mails.RemoveAll(old => old.mailbox_item_type == 0 && surplus-- > 0);
+        bool IsAlike(AccountMailboxVO old) => IsRequest(old) == IsRequest(mail);
+        int surplus = mails.Count(IsAlike) + 1 - (IsRequest(mail) ? MostRequests : MostMails);
+        if (surplus > 0) mails.RemoveAll(old => IsAlike(old) && !IsAlive(old) && surplus-- > 0);
+        if (surplus > 0) mails.RemoveAll(old => IsAlike(old) && old.mailbox_item_type == 0 && surplus-- > 0);
         mails.Add(mail);
         Announce(ERefreshType.MAIL);
         return mail;

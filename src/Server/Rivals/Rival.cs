@@ -26,13 +26,15 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public long Sid => FirstSid + number;
 
     /// <summary>Names that are alike stand together in their list, so it is walked in long steps.</summary>
-    public string Name => NameIn(rivals.Language);
+    public string Name => TableManager.GetString(NameKey, rivals.Language);
 
-    string NameIn(Engine.Language language) => TableManager.GetString(FirstName + number * 37 % Rivals.Count, language);
+    int NameKey => FirstName + number * 37 % Rivals.Count;
 
-    /// <summary>In any language, as friends may play in different ones.</summary>
-    public bool IsCalled(string name) =>
-        Enum.GetValues<Engine.Language>().Any(language => NameIn(language).Equals(name, StringComparison.OrdinalIgnoreCase));
+    public bool IsCalled(string name) => IsText(NameKey, name);
+
+    /// <summary>Whether a text of the tables is this name, in any language, as friends may play in different ones.</summary>
+    public static bool IsText(int key, string name) =>
+        Enum.GetValues<Engine.Language>().Any(language => TableManager.GetString(key, language).Equals(name, StringComparison.OrdinalIgnoreCase));
 
     public int Avatar => summoners[number % summoners.Length];
 

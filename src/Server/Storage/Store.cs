@@ -12,16 +12,21 @@ sealed class Store : IDisposable
 
     const long Large = 1 << 27;
 
+    /// <summary>One page in so many may stay free.</summary>
+    const int FreeShare = 4;
+
     readonly SqliteConnection file;
     SqliteCommand? read, write;
 
     public string Path { get; }
 
     /// <summary>
-    /// So large that nobody would wait for it to be read through at each start. Its documents still have their
+    /// It holds so much that nobody would wait for it to be read through at each start. Its documents still have their
     /// checksums.
     /// </summary>
-    public bool IsLarge => new FileInfo(Path).Length > Large;
+    public bool IsLarge => Using(() => (Number("page_count") - Number("freelist_count")) * Number("page_size")) > Large;
+
+    long Number(string pragma) => (long)Ask("PRAGMA " + pragma)!;
 
     /// <summary>An earlier version wrote it.</summary>
     public bool IsUpgraded { get; private set; }
@@ -48,11 +53,12 @@ sealed class Store : IDisposable
     {
         file.Open();
         file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body), isDeterministic: true);
+        file.CreateFunction("digest", (string text) => Digest.Of(text), isDeterministic: true);
         file.CreateFunction("signpost", (string text) => Signpost.Of(text), isDeterministic: true);
         // a second server would not see what this one keeps in memory
         Ask("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         if (!IsLarge) Check();
-        long version = (long)Ask("PRAGMA user_version")!;
+        long version = Number("user_version");
         if (version < 0 || version > Versions.Steps.Length) throw Backup.Damaged(Path, "or else written by a newer Roraz");
         IsUpgraded = version < Versions.Steps.Length;
         IsCopied = !IsUpgraded && Ask("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
@@ -179,7 +185,7 @@ sealed class Store : IDisposable
         IsCopied = false;
     });
 
-    /// <summary>Makes a new backup, or leaves the old one.</summary>
+    /// <summary>Makes a new backup, or leaves the old one. If much of the file has become free, it shrinks.</summary>
     public void Copy() => Using(() =>
     {
         var unfinished = Backup.Of(Path) + ".new";
@@ -192,6 +198,9 @@ sealed class Store : IDisposable
         finally { File.Delete(unfinished); }
         Ask(Mark(true));
         IsCopied = true;
+        if (Number("freelist_count") * FreeShare < Number("page_count")) return;
+        Ask("VACUUM");
+        Ask("PRAGMA wal_checkpoint(TRUNCATE)");
     });
 
     public void Dispose()

@@ -78,5 +78,13 @@ static class Versions
         """,
         // the collection book counts none
         "DELETE FROM document WHERE kind = 'achievements'",
+        // the latest report of a battle was kept whole, however long it was
+        """
+        UPDATE document SET sum = NULL, body = CAST(json_set(CAST(body AS TEXT),
+                '$.Report', digest(json_extract(CAST(body AS TEXT), '$.Report'))) AS BLOB)
+            WHERE kind = 'battle' AND CASE sum WHEN checksum(kind, owner, CAST(body AS BLOB))
+                THEN json_extract(CAST(body AS TEXT), '$.Report') END <> '';
+        UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE sum IS NULL
+        """,
     ];
 }

@@ -3,9 +3,12 @@ namespace Server;
 /// <summary>Who is only in memory, and who only in the file.</summary>
 sealed partial class World
 {
-    public const int MostGuests = 100;
+    public const int MostGuests = 200;
 
-    /// <summary>Owners whose documents are not written down, the oldest first.</summary>
+    /// <summary>
+    /// Owners whose documents are not written down. Who has just asked something stands last, and who has only logged in
+    /// in the middle: however many log in, they take no more than half of the places.
+    /// </summary>
     readonly List<long> guests = [];
 
     public IReadOnlyList<long> Guests => guests;
@@ -17,8 +20,14 @@ sealed partial class World
     public long NewGuest()
     {
         long guest = NewSid();
-        if (!guests.Contains(guest)) guests.Add(guest);
+        if (!guests.Contains(guest)) guests.Insert(guests.Count / 2, guest);
         return guest;
+    }
+
+    /// <summary>A guest has asked something, and is the last to be forgotten.</summary>
+    public void Heed(long player)
+    {
+        if (guests.Remove(player)) guests.Add(player);
     }
 
     public void Stay(long guest)
@@ -28,7 +37,7 @@ sealed partial class World
         foreach (var shelf in shelves.Values.Where(shelf => shelf.Documents.ContainsKey(guest))) edited.Add((shelf, guest));
     }
 
-    /// <summary>Forgets the oldest guest when there are too many, and tells who that was.</summary>
+    /// <summary>Forgets the first guest when there are too many, and tells who that was.</summary>
     public long? DismissGuest()
     {
         if (guests.Count <= MostGuests) return null;

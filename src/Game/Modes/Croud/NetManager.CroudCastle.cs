@@ -114,7 +114,7 @@ public class ReqCrowdBattleNextStart() : ReqBase<CResCrowdBattleNextStart>("crow
     public long target_sid;
 
     /// <summary>The spell items used since the last report.</summary>
-    public List<AccountInventoryVO> use_item_list = [];
+    [AtMost(50)] public List<AccountInventoryVO> use_item_list = [];
 
     public long lost_second;
     public int access_point;
@@ -140,7 +140,7 @@ public class ReqCrowdBattleFinish() : ReqBase<CResCrowdBattleFinish>("crowd/crow
     /// <summary>Seconds used.</summary>
     public long battle_time;
 
-    public List<AccountInventoryVO> use_item_list = [];
+    [AtMost(50)] public List<AccountInventoryVO> use_item_list = [];
 }
 
 public class ResCrowdBattleFinish : ResBase

@@ -75,7 +75,7 @@ public class ReqMoonPondBattleFinish() : ReqBase<CResMoonPondBattleFinish>("moon
     /// <summary>1 after a win, else 2.</summary>
     public int battle_result;
 
-    public List<AccountInventoryVO> recive_item_list = [];
+    [AtMost(50)] public List<AccountInventoryVO> recive_item_list = [];
     public long recive_coin;
     public int moonpond_chainpoint;
 }
