@@ -76,6 +76,26 @@ public sealed class MapJourney : InTheField
         AgreeWithServer();
     }
 
+    [Fact]
+    public void No_two_places_in_one_view_bear_the_same_name()
+    {
+        Player.EnterMap();
+        var audience = Device.Audience;
+        Device.Audience = Audience.Gallery; // for others the pictures come when they are painted
+        try
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                Map.View.SetMapPosition(new(Geo.Start.Latitude, Geo.Start.Longitude + i * 0.3), 14);
+                Pass(0.1f);
+                var names = Stage.Find<NameLayer>()!.Node.GetAllInChildren<Label>().Select(static label => label.Text).ToList();
+                Assert.True(names.Count > 5, $"{names.Count} names");
+                Assert.Equal(names.Distinct(), names);
+            }
+        }
+        finally { Device.Audience = audience; }
+    }
+
     /// <summary>The game ends a little later each time.</summary>
     [Fact]
     public void Who_does_not_get_to_a_far_area_has_its_price_back_or_finds_the_field_there()

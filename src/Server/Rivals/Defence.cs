@@ -25,8 +25,12 @@ static class Defence
     sealed record Attack(long Attacker, DateTime At, int Points, bool Holds, bool IsRevenge);
 
     /// <summary>Has another person's battle against the player's deck booked and told at the player's next request.</summary>
-    public static void Await(Player player, Player attacker, bool holds, bool isRevenge) =>
-        player.Own<Attacks>().News.Add(new(attacker.Sid, attacker.Now, Altar.Rating(attacker), holds, isRevenge));
+    public static void Await(Player player, Player attacker, bool holds, bool isRevenge)
+    {
+        var news = player.Own<Attacks>().News;
+        if (news.Count == Player.MostMails) news.RemoveAt(0); // its mail would find no place
+        news.Add(new(attacker.Sid, attacker.Now, Altar.Rating(attacker), holds, isRevenge));
+    }
 
     public static IEnumerable<Happening> Of(Player player, DateTime day)
     {

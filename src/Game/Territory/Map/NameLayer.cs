@@ -11,9 +11,16 @@ public sealed class NameLayer : MapLayer<Label>
     readonly List<MapCell> cells = [];
     readonly Dictionary<PlaceName, string> words = [];
 
+    /// <summary>Where each name was last put. There are fewer names than places, and no two in one view bear the same.</summary>
+    readonly Dictionary<PlaceName, Geo> bearers = [];
+    int zoom;
+
     protected override void Lay()
     {
-        View.ListCells(GroundLayer.PictureZoom(View), Widest / 2, cells);
+        int seen = GroundLayer.PictureZoom(View);
+        if (seen != zoom) bearers.Clear(); // another picture names other places
+        zoom = seen;
+        View.ListCells(zoom, Widest / 2, cells);
         foreach (var cell in cells)
         {
             var names = Painter.NamesOn(cell.Zoom, cell.X, cell.Y);
@@ -31,6 +38,8 @@ public sealed class NameLayer : MapLayer<Label>
             place.Y -= off.Y + BelowPin;
         }
         if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
+        if (bearers.TryGetValue(name.Name, out var bearer) && bearer != name.Place && View.Sees(View.ToScreen(bearer), Widest)) return;
+        bearers[name.Name] = name.Place;
         if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
         Put(place).Text = text;
     }
