@@ -121,6 +121,26 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
+    public void Who_is_sent_off_or_taken_out_leaves_the_turns_of_the_others()
+    {
+        long gone = Member(EAttribute.Fire).m_nSID;
+        long free = Member(EAttribute.Water, slot: 2).m_nSID;
+        Player.Ask(new ReqKingUpdateDeckSkillOrder { deck_index = 1, skill_order2 = 2, skill_order3 = 3, skill_order4 = 1 });
+        Player.EnterLobby();
+        NetManager.Instance.RequestInvenRorazReturn([gone]);
+        Until(() => Data.GetInvenRoraz(gone) is null, "the farewell");
+        Assert.Equal([0, 2, 3, 0], Guards(1).listSkillOrder);
+        Press("OK");
+
+        OpenDecks();
+        PressSlot("Field Deck", 2);
+        Press("Take out");
+        Until(() => !Guards(1).listRorazSid.Contains(free), "the answer");
+        Assert.Equal([0, 2, 0, 0], Guards(1).listSkillOrder);
+        DecksAgreeWithServer();
+    }
+
+    [Fact]
     public void A_member_gets_a_card_on_the_map_visits_the_bag_and_is_shown_again_where_it_was()
     {
         Give(static server => server.AddItem(WeakMight, 1));

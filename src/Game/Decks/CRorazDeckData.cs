@@ -81,13 +81,15 @@ public class CRorazDeckData
         ResetSkillOrder();
     }
 
-    /// <summary>Empties the place of a member, which ends the order of skills.</summary>
+    /// <summary>
+    /// Empties the place of a member. That ends the order of skills, but in a territory deck the others keep their turns.
+    /// </summary>
     public void Remove(long sid)
     {
         int place = listRorazSid.IndexOf(sid);
         if (place < 0) return;
         listRorazSid[place] = 0;
-        ResetSkillOrder();
+        if (bTerritory) listSkillOrder[place] = 0; else ResetSkillOrder();
     }
 
     public void ResetSkillOrder() => SetSkillOrder(false);

@@ -37,9 +37,7 @@ public partial class NetKingOfBrakka
         {
             return;
         }
-        int slot = deck.listRorazSid.IndexOf(sid);
-        deck.listRorazSid[slot] = 0;
-        deck.listSkillOrder[slot] = 0;
+        deck.Remove(sid);
         Data.Changed(EData.Decks);
         AskForTheirChance(deck.nIndex);
         if (Data.GetInvenRoraz(sid) is not { } roraz) return;
