@@ -214,18 +214,18 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = held[0].sid }));
 
         var revenge = Ask(new ReqMailboxRevenge { mailbox_key = lost[0].sid }).data;
-        Assert.Equal((lost[0].account_name, 800, 22, 4), (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
+        Assert.Equal((lost[0].account_name, 600, 18, 4), (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
         Ask(new ReqAltarBattleStart());
         coins -= Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid }).data.lost_coin;
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice));
         var again = Ask(new ReqAltarBattleRestart { target_sid = revenge.sid }).data;
-        Assert.Equal((800, 22), (again.coin, again.mana_bit));
+        Assert.Equal((600, 18), (again.coin, again.mana_bit));
         Ask(new ReqAltarBattleStart());
         Fight();
         Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid, win = true });
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = lost[0].sid }));
         Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE });
-        Assert.Equal(coins + 800 + 400 * held.Count, Owned(GOODS_TYPE_COIN));
+        Assert.Equal(coins + 600 + 400 * held.Count, Owned(GOODS_TYPE_COIN));
     }
 
     [Fact]
@@ -317,6 +317,7 @@ public sealed class RivalTests : ServerTest
     public void Lists_of_many_friends_begin_with_the_strongest_help_and_with_who_was_here_last()
     {
         Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
+        ComeBack(1);
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
         foreach (var list in (List<AccountFriendVO>[])[helpers.friendList, helpers.noFriendList])
         {

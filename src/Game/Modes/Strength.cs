@@ -14,13 +14,13 @@ public static class Strength
     public const int FirstPoints = 1000;
 
     /// <summary>A team of this strength has the points with which everybody begins.</summary>
-    const double Beginner = 165;
+    const double Beginner = 182;
 
     /// <summary>So many points more are e times the strength.</summary>
-    const double Scale = 4300;
+    const double Scale = 4800;
 
     /// <summary>Among teams of all kinds a lead of so many points wins ten of eleven battles.</summary>
-    public const double TenToOne = 700;
+    public const double TenToOne = 780;
 
     /// <summary>Of three easy fights two are won at least, of three hard ones one at most.</summary>
     const double Easy = 0.65, Hard = 0.35;

@@ -19,7 +19,7 @@ static class Roster
     const int Choosy = 4000, Elite = 4700;
 
     /// <summary>Up to these points only common creatures will do: the others are too strong even in their first grade.</summary>
-    const int Modest = -700;
+    const int Modest = -1400;
 
     /// <summary>The cards of Might, of Vigour and of Harmony in their first grade.</summary>
     const int RedCard = 1110001, YellowCard = 1110012, LastCard = 1110015, Cards = 3, KeysPerCardGrade = 10000;
