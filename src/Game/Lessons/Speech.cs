@@ -152,8 +152,9 @@ public class Speech : Component
     {
         if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return;
         bool isInBox = seat == Seat.Box;
-        SetTalker(seat == Seat.Other ? 1 : 0, line._left, isNew);
-        SetTalker(seat == Seat.Other ? 0 : 1, line._right, isNew);
+        bool isCrossed = seat == Seat.Other || isInBox && !Speaks(line._left); // the head in the box is on the left, and so is its name
+        SetTalker(isCrossed ? 1 : 0, line._left, isNew);
+        SetTalker(isCrossed ? 0 : 1, line._right, isNew);
         head.Node.SetActive(isInBox);
         int speaker = Speaks(line._left) ? line._left : line._right;
         if (isInBox) head.Image = CommonUtil.PortraitFolder + Shown(speaker).Model;

@@ -54,11 +54,11 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     {
         _closeType = type;
         OnPopupCloseClick = OnClose;
-        int price = isFree ? 0 : baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
+        int price = baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
         m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
         if (returnsCards) m_txtMessage.Text += "\n" + TableManager.GetString(CardsComeBack);
         if (type == Offered) m_txtMessage.Text += Challenge.DeckNote;
-        m_btnKolvaUse.Show(EGoodsType.Kolva, price);
+        m_btnKolvaUse.Show(EGoodsType.Kolva, isFree ? 0 : price);
         m_btnKolvaUse.Touch = true;
         m_btnKolvaUse.Node.SetActive(type == Offered);
         m_goTopClose.SetActive(type == Offered);
