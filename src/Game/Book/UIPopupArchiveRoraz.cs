@@ -47,7 +47,8 @@ public class UIPopupArchiveRoraz : UIBase
         roraz.UpdateAwakeningStat(rolls);
         roraz.SetSkillLevel(Step(EStep.Skill, 1, roraz.m_nMaxSkillLevel), Step(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
 
-        if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
+        string model = roraz.m_strModelPath;
+        if (m_texRender.Model == null || m_texRender.Model.Name != model) m_texRender.ShowRoraz(model);
         rays.SetActive(m_cGroup.IsFullyGrown);
         m_txtName.Text = roraz.m_strName;
         m_txtCost.Text = $"{roraz.GetDeckCost()}";

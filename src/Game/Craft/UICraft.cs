@@ -73,8 +73,9 @@ public class UICraft : UIBase
         m_cOrder = order;
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
+        int question = order.nCostValue == 0 ? AskCraftFree : AskCraft;
         string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
-        confirm.SetConfirmMsg(CommonUtil.Format(order.nCostValue == 0 ? AskCraftFree : AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume),
+        confirm.SetConfirmMsg(CommonUtil.Format(question, goods, order.nCostValue, item.strName, order.nMakeVolume),
             TableManager.GetString(Craft));
     }
 

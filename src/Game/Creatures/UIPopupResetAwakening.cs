@@ -56,7 +56,8 @@ public class UIPopupResetAwakening : UIBase
                 m_NetManager.RequestAwakeningReset(m_cData.m_nSID, [.. m_listResetIndex]);
                 Show(false);
             }, 0);
-            confirm.SetConfirmMsg(TableManager.GetString(AskRoll), TableManager.GetString(MayBeWorse), TableManager.GetString(RollAgain));
+            confirm.SetConfirmMsg(TableManager.GetString(AskRoll), TableManager.GetString(MayBeWorse),
+                TableManager.GetString(RollAgain));
         }
     }
 }

@@ -54,9 +54,6 @@ public sealed record Step
     /// <summary>Shows nothing and keeps the pointer from the game until <paramref name="over"/> holds.</summary>
     public static Step Await(Func<bool> over) => new() { IsOver = over };
 
-    /// <summary>Waits for <see cref="UILobbyTutorial.OnClickNextStep"/>, or for the end of the scene.</summary>
-    public static Step Hold() => Await(static () => false);
-
     /// <summary>Lasts as long as a routine does.</summary>
     public static Step Run(Func<IEnumerator<Wait>> script) => new() { Script = script };
 

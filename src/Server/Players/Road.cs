@@ -36,7 +36,10 @@ static class Road
     };
 
     /// <summary>Who joins the player with a step.</summary>
-    static readonly Dictionary<(int Track, int Progress), int> friends = new() { [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = UIBrakkaGOTutorial.Clovercat };
+    static readonly Dictionary<(int Track, int Progress), int> friends = new()
+    {
+        [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = UIBrakkaGOTutorial.Clovercat,
+    };
 
     public static void Begin(Player player, Lessons lessons)
     {

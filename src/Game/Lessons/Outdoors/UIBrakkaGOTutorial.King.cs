@@ -16,7 +16,7 @@ public partial class UIBrakkaGOTutorial
     [KeyOf<table_roraz>] public const int Clovercat = 1221141;
     [KeyOf<table_decoopt>] const int Cottage = 1032;
     [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265;
-    [Text] const int AskBuy = 205, CottageName = 83032, ChooseMember = 512, Won = 81034;
+    [Text] const int AskBuy = 205, CottageName = 83032, AttackDeck = 512, Won = 81034;
     [Text] const int AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
@@ -93,8 +93,10 @@ public partial class UIBrakkaGOTutorial
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3380).Bright(),
     ];
 
-    Step TapDarkTree() => Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: true))
-        .Above(TreeHeight).Bright();
+    Step TapDarkTree() =>
+        Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: true))
+            .Above(TreeHeight)
+            .Bright();
 
     /// <summary>The market opens at the cottage.</summary>
     Step[] BuyCottage()
@@ -174,7 +176,7 @@ public partial class UIBrakkaGOTutorial
     [
         Step.Tap(
             () => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
-            () => LessonTeams.OpenPicker(TableManager.GetString(ChooseMember), place)),
+            () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), place)),
         Step.Tap(() => Tile(outing.Team[place].m_nKey), () =>
         {
             m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);

@@ -5,14 +5,13 @@ namespace Game;
 /// <summary>The monsters with which territory is taught. Nobody owns them.</summary>
 public static class LessonTeams
 {
-    [KeyOf<table_roraz>] static readonly int[] mine = [1021216, 1041232, 1181322, 1161442];
     [KeyOf<table_roraz>] static readonly int[] diri = [1391512, 1281132, 1061122, 1301241];
 
     public static List<CRorazData> Diri() => Made(diri);
 
     public static List<CRorazData> Mine()
     {
-        var team = Made(mine);
+        var team = Made(SystemValues.LessonTeam.Select(static key => key.Value));
         team[0].SetAwakeningLevel(1);
         return team;
     }
@@ -28,5 +27,5 @@ public static class LessonTeams
         });
     }
 
-    static List<CRorazData> Made(int[] keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
+    static List<CRorazData> Made(IEnumerable<int> keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
 }
