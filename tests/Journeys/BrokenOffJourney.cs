@@ -144,7 +144,8 @@ public sealed class BrokenOffJourney : BattleJourney
         WinAndQuit(() =>
         {
             Arrange(static player => player.Add(GOODS_TYPE_COIN, 10_000));
-            do area = held.Dequeue(); while (!Challenge(area)); // some trees are hidden
+            area = held.Dequeue();
+            Challenge(area);
             var field = BrakkaAttackContainer.Instance;
             field.fieldZoneCondition = 2;
             field.kingFieldZoneInfo = area;
@@ -160,7 +161,7 @@ public sealed class BrokenOffJourney : BattleJourney
             return Player.Ask(request).data.kingArea.next_owner_account_sid;
         }
 
-        bool Challenge(KingAreaVO area)
+        void Challenge(KingAreaVO area)
         {
             var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
             Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
@@ -168,7 +169,7 @@ public sealed class BrokenOffJourney : BattleJourney
             {
                 king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid,
             };
-            return Player.Ask(start).data.result == eResult.Success;
+            Assert.Equal(eResult.Success, Player.Ask(start).data.result);
         }
     }
 
