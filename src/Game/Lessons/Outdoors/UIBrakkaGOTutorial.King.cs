@@ -123,7 +123,8 @@ public partial class UIBrakkaGOTutorial
     /// <summary>The player taps the site, turns the cottage there and has it built.</summary>
     Step[] PlaceCottage() =>
     [
-        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).Bright().After(() => ShowSite(cottagePlace)),
+        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).About(Hud, "Build message").Bright()
+            .After(() => ShowSite(cottagePlace)),
         Step.Await(() => Reached >= CottageBuilt)
             .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
             .Open(),
