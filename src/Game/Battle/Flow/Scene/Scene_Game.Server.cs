@@ -139,7 +139,7 @@ public partial class Scene_Game
         }
     }
 
-    /// <summary>The run goes on with what the bag holds now.</summary>
+    /// <summary>The run goes on, and what still has uses is filled up from the bag.</summary>
     public void OnCloseShop()
     {
         SetGUIRoot(false);
