@@ -5,7 +5,7 @@ namespace Workbench;
 
 sealed class GuardDeckSamples : Samples
 {
-    [Text] const int SendGuide = 81106;
+    [Text] const int SendGuide = 81106, AttackDeck = 512;
 
     public const int Plain = 1, Fire = 2, Guarding = 3;
 
@@ -55,7 +55,7 @@ sealed class GuardDeckSamples : Samples
         WithDecks(EUIPage.UIPopupRorazEntry, static () => OpenSlot(Fire, 0), "territory");
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Guarding, Overfull ? 1 : 0), "guard");
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Plain, 1), "territory");
-        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(Words(SendGuide), 2), "lesson");
+        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(Words(AttackDeck), 2), "lesson");
         Add(nameof(UIPopupRorazEntry),
             static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(UIBrakkaGOTutorial.Clovercat, Words(SendGuide)),
             "guides");
