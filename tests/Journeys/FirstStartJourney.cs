@@ -26,7 +26,7 @@ public sealed class FirstStartJourney : Journey
     {
         Start();
         Press("Ziro");
-        Press("Come along");
+        Press("That is me!");
         Type("Mina");
         Press("Check name");
         See("This name is free.");

@@ -134,7 +134,7 @@ public abstract partial class Journey : OnStage
     protected void TakeANameAndPlay()
     {
         Press("Ziro");
-        Press("Come along");
+        Press("That is me!");
         Type("Mina");
         Press("Check name");
         Press("Done");
