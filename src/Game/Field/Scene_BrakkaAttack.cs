@@ -35,7 +35,8 @@ public class Scene_BrakkaAttack : SceneBase
         while (true)
         {
             yield return Wait.RealSeconds(SystemValues.HintSeconds);
-            if (Dice.Roll(0, 100) <= SystemValues.HintChance && Field.TakesTaps) m_UIMgr.ShowActionMessage(TableManager.GetString(Hint));
+            if (Dice.Roll(0, 100) <= SystemValues.HintChance && Field.TakesTaps && !Field.isBuildCamMode)
+                m_UIMgr.ShowActionMessage(TableManager.GetString(Hint));
         }
     }
 
