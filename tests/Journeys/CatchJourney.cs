@@ -118,6 +118,23 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
+    public void A_tree_that_shrinks_before_the_walker_leaves_the_creature_behind_it_to_taps()
+    {
+        var wild = Nearest(DeployVO.eType.Roraz);
+        StandBefore(wild.objMarker.Position);
+        KolvaTree.Create(null, Page.mAvatar.Node.Position);
+        var audience = Device.Audience;
+        Device.Audience = Audience.Player; // nothing makes way where nobody looks
+        try
+        {
+            Pass(1);
+            TapMarker(wild);
+            See("Chance to catch");
+        }
+        finally { Device.Audience = audience; }
+    }
+
+    [Fact]
     public void A_refused_catch_ends_without_a_verdict()
     {
         Meet();

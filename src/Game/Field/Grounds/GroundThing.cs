@@ -44,8 +44,12 @@ public abstract class GroundThing : Component
 
     protected virtual void AddShapes(float across) => AddBox(across, 0, Height);
 
-    protected void AddBox(float across, float bottom, float top) =>
-        shapes.Add((Shape)Node.Add(new BoxShape { Size = new(across, top - bottom, across), Centre = new(0, (bottom + top) / 2, 0) }));
+    /// <summary>It shrinks with the body that gives way, or taps would hit what nobody sees.</summary>
+    protected void AddBox(float across, float bottom, float top)
+    {
+        var box = new BoxShape { Size = new(across, top - bottom, across), Centre = new(0, (bottom + top) / 2, 0) };
+        shapes.Add((Shape)figure.Node.Parent!.Add(box));
+    }
 
     /// <summary>The ground smokes, then it comes up and stretches.</summary>
     public Routine? Rise() => StartRoutine(Rising());

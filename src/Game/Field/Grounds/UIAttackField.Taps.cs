@@ -11,7 +11,7 @@ public partial class UIAttackField
     void TapGrounds(FieldTap tap)
     {
         if (Field.isBuildCamMode) ChooseCell(tap.Point);
-        else if (tap.Hit != null && tap.Hit.Get<GroundThing>() is { } thing) Tap(thing);
+        else if (tap.Hit != null && tap.Hit.GetInParents<GroundThing>() is { } thing) Tap(thing);
     }
 
     /// <summary>Walks there, or shows it to who stands before it.</summary>
