@@ -43,7 +43,7 @@ public sealed class AltarJourney : BattleJourney
     {
         Search();
         var rival = Data.GetMatchPlayer()!;
-        See("Easy fight");
+        See("Even fight");
         See($"-{rival.nLoseCoin:N0}");
         See($"-{rival.nLoseManaPiece:N0}");
         See($"-{rival.nLosePoint} pts");
@@ -82,10 +82,10 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_defeat_in_an_easy_fight_is_not_put_down_to_strength()
+    public void A_defeat_in_an_even_fight_is_not_put_down_to_strength()
     {
         Search();
-        See("Easy fight");
+        See("Even fight");
         Press("Start");
         Decide(win: false);
         See("DEFEAT");

@@ -187,11 +187,11 @@ public sealed class LandChallengeTests : LandTest
         });
         Ask(Planting(home));
         int ofDeck = Bonus();
-        Assert.InRange(ofDeck, 590, 610);
+        Assert.InRange(ofDeck, 660, 680);
         Arrange(player => player.Monsters.List[^1].roraz_key = OfGradeSix);
         Assert.Equal(ofDeck, Bonus());
         Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon });
-        Assert.InRange(Bonus() - ofDeck, 120, 135);
+        Assert.InRange(Bonus() - ofDeck, 134, 151);
     }
 
     [Fact]
