@@ -59,9 +59,9 @@ public sealed partial class RestlessHand
     void Learn()
     {
         if (IsFighting && Clock.Scale > 0 && UILobbyTutorial.Running == null) Decide();
-        else if (Stage.Find("Glow") is { } goal && Stage.Find("Beside") == null && luck.Next(2) == 0) // a walk
+        else if (Stage.Find("pr_exmark") is { } mark && luck.Next(2) == 0) // a walk
         {
-            Touch("the lit goal", goal.Position.AsVector2());
+            Touch("the marked goal", OnScreen(mark.Position with { Y = 0 }));
             Pass(2);
         }
         else if (CanPress("Light") && luck.Next(4) > 0) TryToPress("Light");

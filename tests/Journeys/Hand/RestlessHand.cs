@@ -187,7 +187,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     void Provide(global::Server.Player server)
     {
         foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN])
-            server.Set(goods, OneOf(0, 100, 90_000, 90_000, 90_000, 9_000_000));
+            server.Set(goods, OneOf(0, 100, 90_000, 90_000, 90_000, 900_000));
         if (server.Count(GOODS_TYPE_BANANA) < 20) server.Add(GOODS_TYPE_BANANA, OneOf(0, 500));
         long[] team = [.. server.Monsters.List.Select(static monster => monster.sid).Order().Take(Decks.Size)];
         foreach (var deck in server.Own<Decks>().List.Where(deck => deck.roraz1_inven_sid == 0 && luck.Next(4) > 0)) Decks.Fill(deck, team);
