@@ -49,7 +49,7 @@ sealed unsafe class BareLoop : IDisposable
     }
 
     static string Source(string file) =>
-        new StreamReader(typeof(BareLoop).Assembly.GetManifestResourceStream("Desktop.Toon." + file)!).ReadToEnd();
+        new StreamReader(typeof(GameWindow).Assembly.GetManifestResourceStream("Desktop.Toon." + file)!).ReadToEnd();
 
     static Mesh Upload(Engine.Models.Mesh from)
     {
