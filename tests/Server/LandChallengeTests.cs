@@ -97,7 +97,9 @@ public sealed class LandChallengeTests : LandTest
             var land = new Land(player, home);
             land.HandTo(player, 1, lat, lon);
             var cottage = land.SetUp(Thing.Building, player.Sid, home.Spot(0.2, 0.2).Lat, home.Spot(0.2, 0.2).Lon);
-            (cottage.Lat, cottage.Lon) = (lat, lon); // as on the hill that earlier lessons gave away
+            // as on the hill that earlier lessons gave away
+            cottage.Lat = lat;
+            cottage.Lon = lon;
             Assert.Single(land.Things.Select(static thing => AreaTile.CellAt(thing.Lat, thing.Lon)).Distinct());
         });
         long rival = AwaitChallenge().next_owner_account_sid;
