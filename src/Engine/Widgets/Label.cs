@@ -115,7 +115,8 @@ public class Label : Widget
         broken = !Break(fitted, boxed ? Size.X + 0.5f : float.MaxValue);
         cut = boxed && lines.Count > Math.Max(1, Room(fitted));
         if (cut) Cut(Math.Max(1, Room(fitted)));
-        else if (boxed && align == Align.Center && lines.Count > 1 && lines.Min(static line => line.Width) < Widest() / 2) Balance();
+        else if (boxed && lines.Count > 1 && !PartSentences() && align == Align.Center
+            && lines.Min(static line => line.Width) < Widest() / 2) Balance();
         textSize = new(Widest(), lines.Count * fitted * Fonts.LineHeight);
         if (free) laidOut = Size = textSize;
         Version++;
@@ -159,6 +160,29 @@ public class Label : Widget
         float Advance(int at) => Fonts.Advance(runes[at].Rune, bold) * fitted;
     }
 
+    /// <summary>Begins the second of two lines with a sentence, if it has room there and leaves enough on the first.</summary>
+    bool PartSentences()
+    {
+        const float least = 0.3f;
+        if (lines.Count != 2 || runes[lines[0].To].Rune != ' ') return false;
+        var (from, end, first) = lines[0];
+        var (_, last, second) = lines[1];
+        for (int i = end; i > from; i--)
+        {
+            if (runes[i].Rune == ' ' && runes[i - 1].Rune is '.' or '!' or '?' or '…')
+            {
+                if (first < second * least) return false;
+                lines[0] = (from, i, first);
+                lines[1] = (i + 1, last, second);
+                return true;
+            }
+            second += Fonts.Advance(runes[i].Rune, bold) * fitted;
+            first -= Fonts.Advance(runes[i - 1].Rune, bold) * fitted;
+            if (second > Size.X + 0.5f) return false;
+        }
+        return false;
+    }
+
     /// <summary>Makes centred lines about equally long, so that no word is left alone on the last one.</summary>
     void Balance()
     {
@@ -190,7 +214,7 @@ public class Label : Widget
                 width = 0;
                 continue;
             }
-            if (rune == ' ' && !Holds(i))
+            if (rune == ' ' && !Holds(i) && !(space > start && LeadsOn(i)))
             {
                 space = i;
                 widthAtSpace = width;
@@ -218,6 +242,10 @@ public class Label : Widget
         lines.Add((start, runes.Count, width));
         return whole;
     }
+
+    /// <summary>Before it stands one of the short Korean words that belong to the next: "한" of "한 시간" ends no line.</summary>
+    bool LeadsOn(int space) =>
+        space > 1 && runes[space - 2].Rune == ' ' && "한두세네첫이그저내제안못더덜꼭잘새온각몇".Contains((char)runes[space - 1].Rune);
 
     /// <summary>A number keeps its unit, and an entry the dot behind it: the "s" of "5 s" and the dot begin no line.</summary>
     bool Holds(int space)
