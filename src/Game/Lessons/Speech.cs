@@ -10,7 +10,7 @@ public class Speech : Component
     [Text] const int Vez = 3002, Ravarude = 3004, Dorud = 81259, Diri = 108032530;
     [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
 
-    const float Low = -780, High = -55, Highest = 560, Clearance = 240, Heads = -260, NamePlate = 30;
+    const float Low = -802, High = -55, Highest = 560, Clearance = 240, Heads = -260, NamePlate = 30;
     static readonly Vector2 halfBox = new(510, 165);
     /// <summary>
     /// Of the speakers on the screen, without the air around them: half their width, and how high they stand over the
