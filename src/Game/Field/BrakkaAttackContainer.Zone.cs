@@ -39,6 +39,9 @@ public partial class BrakkaAttackContainer
 
     public bool IsOwnZone => ZoneOwner.Here.IsMe;
 
+    /// <summary>The sign of who holds the zone.</summary>
+    public string OwnerIcon => !IsPrivateZone ? "icon-castle" : IsOwnZone ? "Icon_King_Me" : "Icon_King";
+
     /// <summary>Land that nobody holds is Diri's.</summary>
     public string fieldZoneNickName => ZoneOwner.Here.Name;
 

@@ -26,7 +26,7 @@ public partial class UIAttackInven
     public void UpdateKingNickName()
     {
         txtKingNickName.Text = Field.fieldZoneNickName;
-        ownerIcon.Image = !Field.IsPrivateZone ? "icon-castle" : Field.IsOwnZone ? "Icon_King_Me" : "Icon_King";
+        ownerIcon.Image = Field.OwnerIcon;
     }
 
     public void KingNickNameEffect() => ownerSparkle.Play();

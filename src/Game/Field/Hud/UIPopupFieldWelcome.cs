@@ -10,6 +10,7 @@ public class UIPopupFieldWelcome : FieldPopup
     [Text] const int NoFightNow = 81033;
 
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
+    [Linked] Sprite ownerIcon = null!;
 
     /// <summary>For the zone in which the player stands.</summary>
     public static string Greeting
@@ -38,6 +39,7 @@ public class UIPopupFieldWelcome : FieldPopup
     {
         _txtRegionName.Text = regionName;
         _txtBrakkaJjangName.Text = jjangName;
+        ownerIcon.Image = Field.OwnerIcon;
         _txtCommonMsg.Text = commonMsg;
         Show(true);
     }
