@@ -32,7 +32,7 @@ public partial class MonthOfPlay
             var stage = front
                 ?? Data.GetStageList()
                     .Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey))
-                    .MaxBy(Worth(NextSteps().Any() ? Lacking() : Treats()))!;
+                    .MaxBy(Worth(WorthFightingFor()))!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             revives = front is not null && IsHeldUp;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
@@ -48,6 +48,20 @@ public partial class MonthOfPlay
             Do(Net.RequestStageList());
         }
         if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForPresent) Do(Net.RequestStageReward());
+    }
+
+    Dictionary<int, int> WorthFightingFor() =>
+        IsHeldUp && WeakestLacks() is { Count: > 0 } first ? first
+        : NextSteps().Any() ? Lacking()
+        : Treats();
+
+    /// <summary>What keeps the weakest of the team from the next grade: who is held up raises one at a time.</summary>
+    static Dictionary<int, int> WeakestLacks()
+    {
+        Dictionary<int, int> lacking = [];
+        var step = Team.OrderBy(static one => one.m_nGrade).Select(GradeStep).OfType<Step>().FirstOrDefault();
+        foreach (var (item, count) in step?.Cost.listMaterial ?? []) Want(lacking, item, count);
+        return lacking;
     }
 
     /// <summary>The share of each lack that a win makes good; among equals the later stage.</summary>

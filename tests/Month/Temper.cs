@@ -10,15 +10,16 @@ sealed record Temper(string Name, int Stages, int Fortresses, int AltarBattles, 
 {
     public bool SkipsLessons { get; init; }
 
-    // The first friend leaves the lessons in its last grade: from the second world on only the others have to grow.
+    // The first friend leaves the lessons in its last grade, so that from the second world on only the others have to
+    // grow; and no boss is meant to hold anybody up for a week, which brings the chapters behind it forward.
     static readonly Temper beginner = new("beginner", Stages: 10, Fortresses: 1, AltarBattles: 3, RankBattles: 0, PondRuns: 0, Catches: 0,
-        Areas: 0, SummonEvery: 0, 22..60, 45..90, ChapterDays: [1, 3, 5, 7, 11, 18, 22, 28, 40]);
+        Areas: 0, SummonEvery: 0, 22..60, 45..90, ChapterDays: [1, 3, 4, 6, 8, 13, 18, 22, 34]);
 
     public static readonly Temper[] All =
     [
         beginner,
         beginner with { Name = "hasty", SkipsLessons = true },
         new("keen", Stages: 18, Fortresses: 3, AltarBattles: 3, RankBattles: 1, PondRuns: 1, Catches: 5, Areas: 5, SummonEvery: 7,
-            35..70, 70..90, ChapterDays: [1, 2, 3, 5, 8, 13, 17, 23, 35]),
+            35..70, 70..90, ChapterDays: [1, 2, 3, 4, 7, 10, 14, 19, 28]),
     ];
 }
