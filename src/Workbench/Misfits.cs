@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Layouts;
 
 namespace Workbench;
 
@@ -7,7 +8,10 @@ namespace Workbench;
 /// </summary>
 sealed class Misfits
 {
-    const float LeastShare = 0.8f;
+    const float LeastShare = 0.8f, Rounding = 0.5f;
+
+    /// <summary>What stands in a line may stick out of it by a usual gap: around it there is always that much air.</summary>
+    const float Air = 8;
 
     readonly UiList screen = new();
     readonly Dictionary<string, string> seenOn = [];
@@ -31,7 +35,6 @@ sealed class Misfits
 
     static string? Fault(ScrollView list)
     {
-        const float Rounding = 0.5f;
         float has = list.Horizontal ? list.Height : list.Width;
         float needed = 2 * Reach(list.Content!, list.Horizontal);
         return needed <= has + Rounding ? null : $"the cells of {list.Node.Name} need {needed:0} across and have {has:0}";
@@ -49,6 +52,8 @@ sealed class Misfits
 
     static string? Fault(Label label)
     {
+        if (label.Node.Parent?.Get<Line>() is { Excess: > Air } line)
+            return $"\"{label.Text.ReplaceLineEndings(" ")}\" and what stands beside it need {line.Excess:0} more than their line has";
         var fault = label.MayCut ? null
             : label.IsCut ? "is cut by"
             : label.BreaksWord ? "has a word wider than"

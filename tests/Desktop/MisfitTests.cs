@@ -1,5 +1,6 @@
 using Desktop;
 using Engine;
+using Engine.Layouts;
 using Tests.Engine;
 using Workbench;
 
@@ -29,5 +30,25 @@ public sealed class MisfitTests : OnStage
         last.Width = 220;
         misfits.Look("page");
         Assert.Equal("page: the cells of list need 420 across and have 400", Assert.Single(misfits.Report));
+    }
+    [Fact]
+    public void Words_that_stick_out_of_their_line_are_named()
+    {
+        var line = new Node("line").Add<Row>();
+        line.Size = new(200, 60);
+        line.Gap = 0;
+        new Node("icon", line.Node).Add<Widget>().Size = new(60, 60);
+        var name = new Node("name", line.Node).Add<Label>();
+        name.Text = "Somebody";
+        name.MayCut = true;
+        name.Size = new(140, 60);
+        Frames();
+        var misfits = new Misfits();
+        misfits.Look("page");
+        Assert.Empty(misfits.Report);
+
+        name.Width = 200;
+        misfits.Look("page");
+        Assert.Equal("page: \"Somebody\" and what stands beside it need 60 more than their line has", Assert.Single(misfits.Report));
     }
 }

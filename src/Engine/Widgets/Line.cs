@@ -22,6 +22,9 @@ public abstract class Line(bool down) : Layout
     public bool Hug;
     public float Least;
 
+    /// <summary>By so much its children stick out of it.</summary>
+    public float Excess => Hug ? 0 : Math.Max(0, Needed(out _) - Size[Axis]);
+
     int Axis => down ? 1 : 0;
 
     internal override void Measure()
