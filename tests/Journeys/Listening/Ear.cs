@@ -58,7 +58,7 @@ static class Ear
                 heard.Add(Now(Path.GetFileName(source.Clip).Split('~')[0]));
             }
         foreach (var page in Enum.GetValues<EUIPage>())
-            if (!UIManager.Instance.IsOpen(page)) pages.Remove(page);
+            if (!UIManager.Instance.IsOpen(page) || IsHeldBack(page)) pages.Remove(page);
             else if (pages.Add(page)) See($"page {page}");
         if (Pointer.Pressed && Pointer.Over is Button pressed) See($"press {pressed.Node.GetInParents<UIBase>()?.Name}/{pressed.Name}");
         foreach (var one in Particles.All)
@@ -67,6 +67,9 @@ static class Ear
         if (BattleView.Existing is not { } now || ReferenceEquals(view, now)) return;
         (view = now).Shown += static (e, _) => See($"battle {e.Kind}");
     }
+
+    /// <summary>The ticker shows and plays nothing until the loading screen has gone.</summary>
+    static bool IsHeldBack(EUIPage page) => page == EUIPage.UIAlarm && UIManager.Instance.IsOpen(EUIPage.UILoading);
 
     /// <summary>That of the template to which it belongs.</summary>
     static string NameOf(Node node)
