@@ -94,7 +94,7 @@ public sealed class ShopJourney : OnTheRoad
         int stock = Data.GetShopItemList().Sum(static offer => offer.nRemainCount);
         PressPrice();
         Press("Buy");
-        See("Purchased!");
+        See("purchased!");
         Assert.Equal(stock - 1, Data.GetShopItemList().Sum(static offer => offer.nRemainCount));
         AgreeWithServer();
 
