@@ -8,7 +8,8 @@ namespace Desktop;
 sealed record Options
 {
     const string usage =
-        "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--restore]";
+        "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON]"
+            + " [--lessons none|all|tour] [--restore]";
 
     public Uri? Server { get; private init; }
     public string Data { get; private init; } = Path.Combine(

@@ -18,7 +18,12 @@ public sealed class CircumcenterSolver
     {
         double tilt = double.DegreesToRadians(90 - angleY);
         double turn = double.DegreesToRadians(angleX);
-        double[] step = [Math.Cos(tilt) * addZ, -Math.Sin(turn) * Math.Sin(tilt) * addZ, Math.Cos(turn) * Math.Sin(tilt) * addZ];
+        double[] step =
+        [
+            Math.Cos(tilt) * addZ,
+            -Math.Sin(turn) * Math.Sin(tilt) * addZ,
+            Math.Cos(turn) * Math.Sin(tilt) * addZ,
+        ];
         double[] Point(int steps) => [.. step.Select(way => way * steps)];
         Calculate(Point(1), Point(2), Point(3), Point(4));
     }

@@ -24,10 +24,15 @@ public static class CommonMath
         public static DateTime GetDateTime(long lTime) => CommonUtil.GetDateTimeFromMilliSeconds(lTime * 1000);
 
         public static DateTime GetDateTimeFromMilliSeconds(long lTime) =>
-            TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(lTime), Device.WallClock.LocalTimeZone).DateTime;
+            TimeZoneInfo
+                .ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(lTime), Device.WallClock.LocalTimeZone)
+                .DateTime;
 
-        /// <summary>Whole seconds until a moment that is told in seconds since 1970, without the whole days between.</summary>
-        public static int GetRemainTimeFromSeconds(long lTime) => CommonUtil.GetRemainTimeFromMilliSeconds(lTime * 1000) % Day;
+        /// <summary>
+        /// Whole seconds until a moment that is told in seconds since 1970, without the whole days between.
+        /// </summary>
+        public static int GetRemainTimeFromSeconds(long lTime) =>
+            CommonUtil.GetRemainTimeFromMilliSeconds(lTime * 1000) % Day;
 
         /// <summary>How wide a picture is that takes this share of the screen's height.</summary>
         public static float CalcuRatioWidth(float heightRatio, float originalWidth, float originalHeight) =>

@@ -15,7 +15,8 @@ public static class DataLookups
     extension(TableManager)
     {
         /// <summary>What the preview of a stage shows.</summary>
-        public static table_preview_reward.Data.Values? GetPreviewReward(int nIndex) => table_preview_reward.Data.GetItem(nIndex);
+        public static table_preview_reward.Data.Values? GetPreviewReward(int nIndex) =>
+            table_preview_reward.Data.GetItem(nIndex);
 
         /// <summary>Reads the tables from a folder in place of the downloaded ones.</summary>
         public static void LoadTableFromStreamingAssets() =>

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A grid of any length with recycled cells. Its owner tells how many items there are, and fills a cell.</summary>
+/// <summary>
+/// A grid of any length with recycled cells. Its owner tells how many items there are, and fills a cell.
+/// </summary>
 public sealed class RecycleList : Component
 {
     public CUIListView mListView = new();
@@ -64,7 +66,8 @@ public sealed class CUIListView
     public void Refresh()
     {
         if (m_ItemList == null || m_ItemList.Cell == "") return;
-        m_ItemList.Fill<Widget, int>(Enumerable.Range(0, OnGetItemCount()), (cell, index) => OnUpdateItem(index, cell.Node));
+        m_ItemList.Fill<Widget, int>(
+            Enumerable.Range(0, OnGetItemCount()), (cell, index) => OnUpdateItem(index, cell.Node));
     }
 
     public void Clear() { if (m_ItemList != null) m_ItemList.Cell = ""; }

@@ -30,7 +30,9 @@ public static class MapObjects
 {
     extension(ResourceManager)
     {
-        /// <summary>A copy of a template; below a parent it comes out of the pool and takes the parent's layer.</summary>
+        /// <summary>
+        /// A copy of a template; below a parent it comes out of the pool and takes the parent's layer.
+        /// </summary>
         public static Node? LoadMapObject(Template? template, Node? parent = null)
         {
             if (template is null || parent == null) return ResourceManager.LoadObject(template);

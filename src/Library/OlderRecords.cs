@@ -75,7 +75,8 @@ public class AccountMoonPondInfoVO : VOBase
 /// <summary>The next free number for a thing on one land.</summary>
 public class AccountZoneUniqueVO : VOBase
 {
-    public const int UNIQUE_KEY_OBJECT = 0, UNIQUE_KEY_TREE1 = 1, UNIQUE_KEY_TREE2 = 2, UNIQUE_KEY_TREE3 = 3, UNIQUE_KEY_TREE4 = 4;
+    public const int UNIQUE_KEY_OBJECT = 0;
+    public const int UNIQUE_KEY_TREE1 = 1, UNIQUE_KEY_TREE2 = 2, UNIQUE_KEY_TREE3 = 3, UNIQUE_KEY_TREE4 = 4;
 
     public int area_x, area_y, area_z, unique_key;
     public DateTime insert_time { get; set; }

@@ -3,7 +3,8 @@ using Engine;
 
 namespace Game;
 
-// Skills and buffs from before the tables. They attach themselves to a unit and change nothing in a battle; no table can name them.
+// Skills and buffs from before the tables. They attach themselves to a unit and change nothing in a battle; no table
+// can name them.
 
 /// <summary>Was to throw a bat. It only keeps that projectile ready, out of sight.</summary>
 public sealed class CannonShot : ActiveSkill

@@ -10,7 +10,9 @@ sealed class Misfits
 {
     const float LeastShare = 0.8f, Rounding = 0.5f;
 
-    /// <summary>What stands in a line may stick out of it by a usual gap: around it there is always that much air.</summary>
+    /// <summary>
+    /// What stands in a line may stick out of it by a usual gap: around it there is always that much air.
+    /// </summary>
     const float Air = 8;
 
     readonly UiList screen = new();
@@ -53,7 +55,8 @@ sealed class Misfits
     static string? Fault(Label label)
     {
         if (label.Node.Parent?.Get<Line>() is { Excess: > Air } line)
-            return $"\"{label.Text.ReplaceLineEndings(" ")}\" and what stands beside it need {line.Excess:0} more than their line has";
+            return $"\"{label.Text.ReplaceLineEndings(" ")}\" and what stands beside it "
+                + $"need {line.Excess:0} more than their line has";
         var fault = label.MayCut ? null
             : label.IsCut ? "is cut by"
             : label.BreaksWord ? "has a word wider than"

@@ -15,7 +15,8 @@ sealed record Sample(string Template, string Variant, float Seconds, Action Open
 
 /// <summary>
 /// How a feature's templates are opened for the gallery and for the test of all pages. Each feature has its class of
-/// them in a folder of its name. Every sample begins in the lobby, once with a new player's things and once <see cref="Overfull"/>.
+/// them in a folder of its name. Every sample begins in the lobby, once with a new player's things and once
+/// <see cref="Overfull"/>.
 /// </summary>
 abstract class Samples
 {

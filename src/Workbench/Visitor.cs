@@ -42,7 +42,9 @@ sealed class Visitor : IDisposable
 
     public bool Overfull { get; set; }
 
-    /// <summary>The player's folder goes here in the end, for <c>./play --data</c>. Without it nothing is kept.</summary>
+    /// <summary>
+    /// The player's folder goes here in the end, for <c>./play --data</c>. Without it nothing is kept.
+    /// </summary>
     public string? KeepIn { get; set; }
 
     /// <summary>Seconds of a frame: longer on a slow machine.</summary>

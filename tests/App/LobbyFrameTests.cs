@@ -47,12 +47,16 @@ public sealed class LobbyFrameTests : OnScreen
         Data.UpdateGoods(
         [
             new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_HART, goods_item_count = 9_999_999 },
-            new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = 9999, goods_item_max_count = 9999 },
+            new()
+            {
+                goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = 9999, goods_item_max_count = 9999,
+            },
         ]);
         Data.Changed(EData.Goods);
         Frames(64);
         var labels = Screens.GetUI(EUIPage.UIMyInfo)!.Node.GetAllInChildren<Label>();
-        Assert.All(["9,999,999", "9999(MAX)"], shown => Assert.False(labels.Single(label => label.Text == shown).IsCut));
+        Assert.All(["9,999,999", "9999(MAX)"],
+            shown => Assert.False(labels.Single(label => label.Text == shown).IsCut));
     }
 
     [Fact]
@@ -99,7 +103,8 @@ public sealed class LobbyFrameTests : OnScreen
         Frames();
         Assert.Equal(2, MarksOn(EUIPage.UIMenuTop)); // on the mailbox, and on the button that folds the menu
         Screens.OpenPopup(EUIPage.UIMailBox);
-        Screens.GetUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)tab].Get<UICustomButton>()!.Click();
+        var tabs = Screens.GetUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node;
+        tabs.Children[(int)tab].Get<UICustomButton>()!.Click();
         Frames();
         Assert.Single(Screens.GetUI(EUIPage.UIMailBox)!.Node.GetAllInChildren<MailSlot>());
         Assert.Equal((1, 2), (MarksOn(EUIPage.UIMailBox), MarksOn(EUIPage.UIMenuTop)));

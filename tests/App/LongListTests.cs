@@ -121,7 +121,8 @@ public class LongListTests : OnScreen
         int count = 40;
         var grid = list.Node.Add<RecycleList>();
         grid.mListView.m_ItemList = list;
-        grid.SetListViewCallback((index, cell) => cell.Name = $"{index}", () => count, PrefabLoader.GetPrefab("Kit/Prize"));
+        grid.SetListViewCallback(
+            (index, cell) => cell.Name = $"{index}", () => count, PrefabLoader.GetPrefab("Kit/Prize"));
         Assert.Equal((7, 40), (list.Columns, list.Count));
         list.MoveTo(list.Range);
         AssertWindowIsFull();

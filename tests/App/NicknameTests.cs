@@ -47,7 +47,8 @@ public sealed class NicknameTests : OnScreen
     }
 
     /// <summary>
-    /// Presses a button, which leaves the field and so ends what an input method was composing; some have shown it to the player alone.
+    /// Presses a button, which leaves the field and so ends what an input method was composing; some have shown it to
+    /// the player alone.
     /// </summary>
     static void Press(string button, string unfinished = "")
     {
@@ -147,7 +148,8 @@ public sealed class NicknameTests : OnScreen
         Press("SmallButton");
         Answer(eResult.Success);
         Press("Button");
-        Assert.Contains("하늘이빛", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("update_character_info.do")));
+        string sent = FirstRequest("update_character_info.do");
+        Assert.Contains("하늘이빛", System.Text.RegularExpressions.Regex.Unescape(sent));
         AssertRequests(3);
     }
 

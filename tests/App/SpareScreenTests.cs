@@ -26,9 +26,13 @@ public sealed class SpareScreenTests : OnScreen
     public void The_chosen_summoner_takes_only_a_fitting_name(string name, bool passes)
     {
         Table_Ban.Data._list.Add(new() { _van_name = "damn" });
-        var panel = PrefabLoader.GetPrefab("Panel_SelectCharacter")!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_SelectCharacter>()!;
+        var panel = PrefabLoader.GetPrefab("Panel_SelectCharacter")!
+            .Instantiate(SceneBase.GetInstantPanel())
+            .Get<Panel_SelectCharacter>()!;
         Frames();
-        var others = panel.Node.GetAllInChildren<UICustomButton>().Where(static one => one.Node.GetInChildren<Standee>() != null).ToList();
+        var others = panel.Node.GetAllInChildren<UICustomButton>()
+            .Where(static one => one.Node.GetInChildren<Standee>() != null)
+            .ToList();
         panel.Click_Character1();
         Frames(70);
         Assert.True(others[0].Node.LocalPosition.X < -1900, "the other one stays in sight");

@@ -87,7 +87,8 @@ public class DamageTests : OnField
         + "attacker attack_succeed, buff attack_succeed, buff normal_attack_end")]
     [InlineData("skill", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, "
         + "attacker attack_succeed, buff attack_succeed, buff skill_attack_end")]
-    [InlineData("tick", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, "
+    [InlineData("tick", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, "
+        + "defender health_half 900, "
         + "buff skill_attack_end")]
     public void A_hit_calls_its_hooks_in_order(string kind, string order)
     {

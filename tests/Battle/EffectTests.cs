@@ -145,7 +145,8 @@ public class EffectTests : OnField
     [Theory]
     [InlineData(Always, 0.3f)]
     [InlineData(200, 0.4f)]
-    public void A_bonus_from_before_an_entrance_gives_way_to_another_that_lasts_but_not_to_a_passing_one(float time, float rate)
+    public void A_bonus_from_before_an_entrance_gives_way_to_another_that_lasts_but_not_to_a_passing_one(
+        float time, float rate)
     {
         var unit = Mine();
         Give("roraz_atk_r", unit, 1000);

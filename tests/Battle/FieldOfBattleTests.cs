@@ -42,7 +42,8 @@ public sealed class FieldOfBattleTests : OnField
         var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = 900 });
         foreach (float x in (float[])[-2, 0, 2, 4]) Theirs(x);
         var target = Battle.Opponent.Igrases[2];
-        Battle.ProjectileManager.ThrowProjectile(thrower, new("", speed, Damage: 2, Piercing: true, Pure: true, Target: target));
+        Battle.ProjectileManager.ThrowProjectile(thrower,
+            new("", speed, Damage: 2, Piercing: true, Pure: true, Target: target));
         Seconds(3);
         Assert.Equal(struck, Struck);
     }

@@ -46,7 +46,8 @@ public sealed class SkillUseTests : InBattle
         var time = Battle.Clock.RemainedTime;
         var sp = Battle.Mine.SP.Value;
         Assert.True(Controls.ClickActiveSkill(First));
-        Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1]) || Controls.Autobattle() || Controls.OnClickSpeedBtn()
+        Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1])
+            || Controls.Autobattle() || Controls.OnClickSpeedBtn()
             || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
         Seconds(after);
         Controls.OnClickSpirit();

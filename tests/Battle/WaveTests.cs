@@ -106,7 +106,8 @@ public sealed class WaveTests : InBattle
         {
             SetEffects = [new(set._key, [0, 1, 2, 3])],
             DeckBonuses = [new("immune_buff_stun", 0), new("roraz_max_hp_r", 3000), new("roraz_cooldown_r", -2000),
-                new("roraz_mana_cost_r", 4000), new("roraz_knockback_immune_r", 3000), new("roraz_revival_onechance", 0)],
+                new("roraz_mana_cost_r", 4000), new("roraz_knockback_immune_r", 3000),
+                new("roraz_revival_onechance", 0)],
         };
         var bout = new Bout(BattleOrder.Adventure(ThreeWaves, team)) { Revivals = 1 };
         string bare = Bonuses();

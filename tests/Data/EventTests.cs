@@ -71,7 +71,11 @@ public sealed class EventTests : StoreTest
     public void The_shop_marks_the_goods_to_which_an_event_adds()
     {
         Rows<table_shop.Data.Values>([new() { _key = 7, _item_type = 1 }, new() { _key = 8, _item_type = 4 }]);
-        events.AddEventList([Event(1, number: 5, key: 7), new() { event_type = 1, event_value_int = 8, date_begin = Before, date_end = Before }]);
+        events.AddEventList(
+        [
+            Event(1, number: 5, key: 7),
+            new() { event_type = 1, event_value_int = 8, date_begin = Before, date_end = Before },
+        ]);
         Assert.Equal([EGoodsType.Coin], Enum.GetValues<EGoodsType>().Where(events.IsAddingTo));
     }
 

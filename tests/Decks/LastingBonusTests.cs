@@ -22,7 +22,8 @@ public sealed class LastingBonusTests : StoreTest
     public void Of_two_who_give_the_same_the_earlier_is_told_to_be_in_vain()
     {
         var leads = LastingBonus.OfLeader(leader);
-        Assert.Contains(leader.m_strName, LastingBonus.Note(LastingBonus.OfBuilding(Forge), [.. Deck(ChargeDeck), .. leads]));
+        Assert.Contains(leader.m_strName,
+            LastingBonus.Note(LastingBonus.OfBuilding(Forge), [.. Deck(ChargeDeck), .. leads]));
         Assert.Contains(leader.m_strName, LastingBonus.Note(Deck(ChargeDeck), leads)); // although it gives more
         Assert.Equal("", LastingBonus.Note(Deck(RoyalDeck), leads)); // another kind of bonus
 

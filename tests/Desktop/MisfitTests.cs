@@ -49,6 +49,7 @@ public sealed class MisfitTests : OnStage
 
         name.Width = 200;
         misfits.Look("page");
-        Assert.Equal("page: \"Somebody\" and what stands beside it need 60 more than their line has", Assert.Single(misfits.Report));
+        Assert.Equal("page: \"Somebody\" and what stands beside it need 60 more than their line has",
+            Assert.Single(misfits.Report));
     }
 }

@@ -72,11 +72,13 @@ public sealed class LayoutTests : OnStage
     [InlineData("어? 가방 속이 꼼지락거려요.", "어? 가방 속이", "꼼지락거려요.")]
     [InlineData("언덕까지 걸어와서 한 시간 쉬자.", "언덕까지 걸어와서", "한 시간 쉬자.")]
     [InlineData("오늘은 고리가 안 멈춰요", "오늘은 고리가", "안 멈춰요")]
-    public void Two_lines_part_between_sentences_and_never_behind_a_short_word_that_leads_on(string text, string first, string second)
+    public void Two_lines_part_between_sentences_and_never_behind_a_short_word_that_leads_on(
+        string text, string first, string second)
     {
         Build($"""<label name="words" fontSize="40" wrap="true" align="left" size="400 110" text="{text}"/>""");
         var lines = The<Label>("words").Glyphs.GroupBy(static glyph => glyph.Y, static glyph => (char)glyph.Rune);
-        Assert.Equal([first.Replace(" ", ""), second.Replace(" ", "")], lines.Select(static line => string.Concat(line)));
+        Assert.Equal([first.Replace(" ", ""), second.Replace(" ", "")],
+            lines.Select(static line => string.Concat(line)));
     }
 
     [Fact]

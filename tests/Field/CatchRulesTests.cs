@@ -12,7 +12,8 @@ public sealed class CatchRulesTests
     [InlineData(true, false, 0, 22500, -55)]
     [InlineData(true, false, 0, 10237, 0)] // cut toward zero
     [InlineData(true, false, 155000, 0, 145)]
-    public void The_percent_is_cut_and_not_clamped(bool inReach, bool wideRing, int fightPoint, int power, int percent) =>
+    public void The_percent_is_cut_and_not_clamped(
+        bool inReach, bool wideRing, int fightPoint, int power, int percent) =>
         Assert.Equal(percent, CatchOdds.Percent(inReach, wideRing, fightPoint, power));
 
     [Theory]
@@ -24,7 +25,8 @@ public sealed class CatchRulesTests
     [InlineData(76, 80, 1, 1, 95)]
     [InlineData(145, 80, 1, 1, 95)]
     [InlineData(-55, 0, 1, 1, 5)]
-    public void The_gauge_wins_less_of_the_rare_and_the_grown(int percent, int rating, byte rarity, byte grade, int chance) =>
+    public void The_gauge_wins_less_of_the_rare_and_the_grown(
+        int percent, int rating, byte rarity, byte grade, int chance) =>
         Assert.Equal(chance, CatchOdds.AfterFight(percent, rating, new() { _roraz_rarity = rarity, _grade = grade }));
 
     [Theory]

@@ -77,7 +77,8 @@ public sealed class AltarJourney : BattleJourney
 
         Press("Take back"); // in the player's own row
         See("Once a day you can take back a rank");
-        Press(widget => Bears(widget, "Take back") && widget.Node.GetInParents<UIPopupAbsReturnConfirm>() is not null, "the answer");
+        Press(widget => Bears(widget, "Take back") && widget.Node.GetInParents<UIPopupAbsReturnConfirm>() is not null,
+            "the answer");
         See("There is no rank that you can take back now.");
     }
 
@@ -206,7 +207,8 @@ public sealed class AltarJourney : BattleJourney
     {
         Press("Altar");
         Until(static () => Screens.IsOpen(EUIPage.UIAltar), "the altar");
-        GalderEvent.EventManager.Instance.ExcuteEvent(new CResAltarFindOpponent { data = { result = eResult.AltarMonthReward } });
+        GalderEvent.EventManager.Instance.ExcuteEvent(
+            new CResAltarFindOpponent { data = { result = eResult.AltarMonthReward } });
         See("ranking is being settled");
         Press("OK");
         Until(() => CanPress("Adventure"), "the lobby");

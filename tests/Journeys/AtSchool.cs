@@ -63,7 +63,8 @@ public abstract class AtSchool : Journey
             // against an account that has just begun
             var fresh = player.Other(player.World.NewGuest());
             global::Server.Beginning.Create(fresh, "another login");
-            Assert.All([CRorazData.AwakeningFruit, 6100002], item => Assert.Equal(Held(fresh, item), Held(player, item)));
+            Assert.All([CRorazData.AwakeningFruit, 6100002],
+                item => Assert.Equal(Held(fresh, item), Held(player, item)));
             Assert.Equal(Held(fresh, FirstCard), Held(player, FirstCard) + (card == 0 ? 0 : 1));
             Assert.Equal(2 * SystemValues.CatchLessonHearts, player.Count(GOODS_TYPE_HART) - fresh.Count(GOODS_TYPE_HART));
             Assert.True(player.Count(GOODS_TYPE_COIN) >= fresh.Count(GOODS_TYPE_COIN) + SystemValues.TerritoryLessonReward);
@@ -77,7 +78,8 @@ public abstract class AtSchool : Journey
     Vector2? WayOn()
     {
         // a tap on the goal of a walk leads there
-        if (Stage.Find<LessonWorld>()?.Goal is { } goal) return Spot.Of(goal, height: 0, goal, mustTakeTouch: false)?.Middle;
+        if (Stage.Find<LessonWorld>()?.Goal is { } goal)
+            return Spot.Of(goal, height: 0, goal, mustTakeTouch: false)?.Middle;
         return ButtonOn() is { } button ? Middle(button) : null;
     }
 

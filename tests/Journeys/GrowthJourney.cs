@@ -265,7 +265,8 @@ public sealed class GrowthJourney : OnTheRoad
         Read("Feed the king mango", "Feed it");
         Read("All grown up!");
         See("×1");
-        Assert.Equal((5, 5, 10), (Deck.Slots[1]!.m_nGrade, Deck.Slots[1]!.m_nAwakeningCount, Deck.Slots[1]!.m_nSkillLevel));
+        var grown = Deck.Slots[1]!;
+        Assert.Equal((5, 5, 10), (grown.m_nGrade, grown.m_nAwakeningCount, grown.m_nSkillLevel));
         AgreeWithServer();
     }
 

@@ -125,7 +125,8 @@ public sealed class GuardDeckJourney : AmongTheGuards
     {
         long gone = Member(EAttribute.Fire).m_nSID;
         long free = Member(EAttribute.Water, slot: 2).m_nSID;
-        Player.Ask(new ReqKingUpdateDeckSkillOrder { deck_index = 1, skill_order2 = 2, skill_order3 = 3, skill_order4 = 1 });
+        Player.Ask(
+            new ReqKingUpdateDeckSkillOrder { deck_index = 1, skill_order2 = 2, skill_order3 = 3, skill_order4 = 1 });
         Player.EnterLobby();
         NetManager.Instance.RequestInvenRorazReturn([gone]);
         Until(() => Data.GetInvenRoraz(gone) is null, "the farewell");

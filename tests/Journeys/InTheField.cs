@@ -54,7 +54,8 @@ public abstract class InTheField : OnTheRoad
     protected void TapWorld(Vector3 point) => Tap(OnScreen(point));
 
     protected static Vector2 OnScreen(Vector3 point) =>
-        (Camera.Main!.WorldToViewport(point).AsVector2() - new Vector2(0.5f)) * new Vector2(Camera.ScreenWidth, Camera.ScreenHeight);
+        (Camera.Main!.WorldToViewport(point).AsVector2() - new Vector2(0.5f))
+        * new Vector2(Camera.ScreenWidth, Camera.ScreenHeight);
 
     protected void Drag(Vector2 from, Vector2 to, float seconds)
     {

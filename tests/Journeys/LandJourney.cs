@@ -374,7 +374,8 @@ public sealed class LandJourney : InTheField
         Assert.True(Owner.Sid == friend && Page.Seat is KolvaTree && Field.TakesTaps);
 
         var (x, y) = Field.ZoneArea;
-        Player.Server.Act(friend, lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
+        Player.Server.Act(friend,
+            lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         StandBefore(Page.mLocationMgr.zoneCenterPos);
         foreach (var way in (Key[])[Key.W, Key.S])
         {
@@ -543,7 +544,8 @@ public sealed class LandJourney : InTheField
         ChooseCell();
         Read("No tree can be planted there. This land's gate is closed.");
         var (x, y) = Field.ZoneArea;
-        Player.Server.Act(friend, lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
+        Player.Server.Act(friend,
+            lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         Plant();
         See("Your tree grows on a friend's land!", patience: 15);
     }
@@ -566,7 +568,8 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void The_card_over_somebody_elses_building_leaves_the_field_free()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: false } && land.Things.Any(static thing => thing.Kind == Thing.Building));
+        Visit(static land => land is { Holder: not null, IsPublic: false }
+            && land.Things.Any(static thing => thing.Kind == Thing.Building));
         TapThing(Page.Objects[Field.zoneObjList.Find(static one => one.deploy_type == ZoneObjects.Decoration)!.sid]);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM), "the card");
         var before = Here;

@@ -182,7 +182,8 @@ public sealed class LessonJourney : AtSchool
         else
             Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
                 (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
-        if (hill > 0) Arrange(static player => player.Monsters.List[0].roraz_key++); // it has been taught on the way there
+        if (hill > 0) // it has been taught on the way there
+            Arrange(static player => player.Monsters.List[0].roraz_key++);
         Press("Skip");
         See("Skip all");
         Press("Skip");

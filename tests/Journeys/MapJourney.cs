@@ -88,7 +88,9 @@ public sealed class MapJourney : InTheField
             {
                 Map.View.SetMapPosition(new(Geo.Start.Latitude, Geo.Start.Longitude + i * 0.3), 14);
                 Pass(0.1f);
-                var names = Stage.Find<NameLayer>()!.Node.GetAllInChildren<Label>().Select(static label => label.Text).ToList();
+                var names = Stage.Find<NameLayer>()!.Node.GetAllInChildren<Label>()
+                    .Select(static label => label.Text)
+                    .ToList();
                 Assert.True(names.Count > 5, $"{names.Count} names");
                 Assert.Equal(names.Distinct(), names);
             }

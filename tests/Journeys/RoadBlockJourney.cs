@@ -34,7 +34,8 @@ public sealed class RoadBlockJourney : OnTheRoad
     [Fact]
     public void With_all_of_Normal_cleared_the_hardest_world_can_be_looked_at()
     {
-        foreach (var stage in Data.GetStageList().Where(static stage => stage.eType == EWorldType.Normal)) stage.UpdateClear(1, 60);
+        foreach (var stage in Data.GetStageList().Where(static stage => stage.eType == EWorldType.Normal))
+            stage.UpdateClear(1, 60);
         Account.SetClearAdventure(Data.GetStageList().Last(static stage => stage.eType == EWorldType.Normal).nKey);
         Press("Adventure");
         Press("Hard");

@@ -243,7 +243,8 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void The_camera_finds_cards_of_the_chosen_type_stays_open_and_a_battle_is_not_left_by_mistake()
     {
-        var hand = Hand.HoldUp(MARData.GetRorazMarkerData(ECardType.Ranged)[0], MARData.GetRorazMarkerData(ECardType.Ranged)[1]);
+        var cards = MARData.GetRorazMarkerData(ECardType.Ranged);
+        var hand = Hand.HoldUp(cards[0], cards[1]);
         Player.EnterCards();
         See("a melee card");
         Assert.False(CanPress("Start!") || Shows("Only one card"));

@@ -13,7 +13,8 @@ public sealed class WorkshopJourney : OnTheRoad
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
-    static string Question => $"Craft Warm Blanket ×1 for {table_recipe.Data.GetItem(CBaseItem.Blanket)!._cost_value:N0} Coins?";
+    static string Question =>
+        $"Craft Warm Blanket ×1 for {table_recipe.Data.GetItem(CBaseItem.Blanket)!._cost_value:N0} Coins?";
 
     void OrderBlanket()
     {

@@ -12,7 +12,8 @@ public sealed class AdviceTests : StoreTest
     }
 
     [Theory]
-    [InlineData(new[] { Wood, Wood, Light, Wood }, new[] { Fire, Fire, Water, Dark }, false, "7048")] // fire burns wood, which drinks water
+    // fire burns wood, which drinks water
+    [InlineData(new[] { Wood, Wood, Light, Wood }, new[] { Fire, Fire, Water, Dark }, false, "7048")]
     [InlineData(new[] { Light, Light, Fire, Fire }, new[] { Dark, Dark, Wood, Wood }, false, "7052")] // both suffer
     [InlineData(new[] { Dark, Dark, Dark, Fire }, new[] { Light, Fire, Fire, Wood }, true, "7054")]
     [InlineData(new[] { Water }, new[] { Wood }, false, "7050")] // at the pond, one against one

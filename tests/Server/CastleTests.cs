@@ -75,7 +75,8 @@ public sealed class CastleTests : ServerTest
     public void Nobody_has_used_more_kinds_of_items_than_there_are()
     {
         Ask(new ReqCrowdBattleStart());
-        eResult Finish(int kinds) => Result(new ReqCrowdBattleFinish { use_item_list = [.. Enumerable.Repeat(new AccountInventoryVO(), kinds)] });
+        eResult Finish(int kinds) => Result(
+            new ReqCrowdBattleFinish { use_item_list = [.. Enumerable.Repeat(new AccountInventoryVO(), kinds)] });
         Assert.Equal((eResult.Failed, eResult.Success), (Finish(51), Finish(50)));
         Arrange(static player => Assert.True(player.Read<global::Server.Battle>().Report.Length < 100));
     }

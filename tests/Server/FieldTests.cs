@@ -30,7 +30,11 @@ public sealed class FieldTests : ServerTest
     ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0, bool fromAfar = false)
     {
         Lots.Source = new Rigged(draw);
-        return Send(new ReqAttackCaptureRoraz2 { uuid = wild.uuid, data = wild, add_rating = rating, from_afar = fromAfar }).data;
+        var request = new ReqAttackCaptureRoraz2
+        {
+            uuid = wild.uuid, data = wild, add_rating = rating, from_afar = fromAfar,
+        };
+        return Send(request).data;
     }
 
     ResAttackCaptureItem Open(DeployVO box) => Send(new ReqAttackCaptureItem { data = box }).data;
@@ -116,7 +120,8 @@ public sealed class FieldTests : ServerTest
         (DeployVO, int, eResult)[] tries =
         [
             (guest, 99, eResult.AttackFailCaptureRoraz), (guest, 0, eResult.Success), (guest, 0, eResult.NotExist),
-            (hidden, 99, eResult.AttackFailCaptureRoraz), (hidden, 0, eResult.NotExist), // who hides gives no second try
+            // who hides gives no second try
+            (hidden, 99, eResult.AttackFailCaptureRoraz), (hidden, 0, eResult.NotExist),
         ];
         Assert.Equal(tries.Select(static one => one.Item3), tries.Select(one => Catch(one.Item1, one.Item2).result));
         Assert.Equal(eResult.Success, Open(Scattered(eType.Trap)[0]).result);
@@ -221,7 +226,8 @@ public sealed class FieldTests : ServerTest
         server = Start(folder);
         Login("id of Mara");
         list = List(home);
-        Assert.Empty(traps.Select(static trap => trap.uuid).Intersect(Scattered(eType.Trap).Select(static trap => trap.uuid)));
+        var others = Scattered(eType.Trap).Select(static trap => trap.uuid);
+        Assert.Empty(traps.Select(static trap => trap.uuid).Intersect(others));
         Assert.Equal([eResult.NotExist, eResult.Success], traps.Take(2).Select(trap => Open(trap).result));
     }
 

@@ -109,7 +109,8 @@ public sealed class GrowthTests : ServerTest
         Arrange(player =>
         {
             player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5;
-            player.Monster(leader).roraz_key = SystemValues.LessonCreature; // without lessons it has been raised already
+            // without lessons it has been raised already
+            player.Monster(leader).roraz_key = SystemValues.LessonCreature;
         });
         Refused(Lesson(spare), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
@@ -284,8 +285,10 @@ public sealed class GrowthTests : ServerTest
         Ask(SendOff(leader, castle, idle));
         Arrange(player =>
         {
-            Assert.Equal((0, 0, spare), (player.Monsters.Representative, Deck(1).roraz1_inven_sid, player.Own<GuardDecks>().List[0].roraz2_inven_sid));
-            Assert.Empty(player.DeckMembers().Except(player.Monsters.List.Select(static monster => monster.sid)).Except([0]));
+            Assert.Equal((0, 0), (player.Monsters.Representative, Deck(1).roraz1_inven_sid));
+            Assert.Equal(spare, player.Own<GuardDecks>().List[0].roraz2_inven_sid);
+            var owned = player.Monsters.List.Select(static monster => monster.sid);
+            Assert.Empty(player.DeckMembers().Except(owned).Except([0]));
         });
     }
 

@@ -53,7 +53,8 @@ public sealed class GuardDeckTests : ServerTest
         Ask(Take(First, 3, team[3]));
         Ask(Put(First, 3, team[3]));
         var kept = Assert.Single(Ask(Put(First, 1, team[2])).data.deckVo);
-        Assert.Equal((0, 2, 0, 0, true), (kept.skill_order1, kept.skill_order2, kept.skill_order3, kept.skill_order4, kept.repeat));
+        Assert.Equal((0, 2, 0, 0, true),
+            (kept.skill_order1, kept.skill_order2, kept.skill_order3, kept.skill_order4, kept.repeat));
     }
 
     [Fact]

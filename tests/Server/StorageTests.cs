@@ -370,7 +370,10 @@ public sealed class StorageTests : ServerTest
     public void A_long_report_that_was_kept_whole_still_counts_and_gives_its_place_back()
     {
         Join("Mara");
-        var report = new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE };
+        var report = new ReqAttackTodayMissionResult
+        {
+            complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE,
+        };
         Ask(report);
         Arrange(player => player.Own<global::Server.Battle>().Report = report.Path + Json.Write(report));
         Join("Lora");
@@ -387,7 +390,8 @@ public sealed class StorageTests : ServerTest
     public void A_chain_at_the_pond_whose_next_battle_was_paid_for_before_runs_ended_is_paid_in_full()
     {
         Join("Mara");
-        Arrange(static player => player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Retrying, Wins = 4 });
+        Arrange(static player =>
+            player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Retrying, Wins = 4 });
         Sql("PRAGMA user_version = 7");
         server = Start(folder);
         Login("id of Mara");

@@ -224,7 +224,8 @@ public sealed class TerritoryTests : LandTest
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
         var news = LandMails(mara);
         Assert.Equal([(416, "Lora", MAILBOX_ITEM_TYPE_COIN, 600), (416, "Lora", MAILBOX_ITEM_TYPE_KOLVA, 4)],
-            news.Select(static mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_type, (int)mail.mailbox_item_value)));
+            news.Select(static mail =>
+                (mail.mailbox_type, mail.account_name, mail.mailbox_item_type, (int)mail.mailbox_item_value)));
         Login("id of Mara");
         foreach (var (reader, name) in new[] { ("ko", Language.Korean), ("en", Language.English) })
         {
@@ -234,7 +235,11 @@ public sealed class TerritoryTests : LandTest
         }
         // one from before still has the Kolva of its land as its key
         Arrange(static player => player.SendMail(416, MAILBOX_ITEM_TYPE_COIN, itemKey: 3, amount: 50));
-        var harvest = Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_NORMAL }).data;
+        var request = new ReqMailboxAllReceiveMailbox
+        {
+            mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_NORMAL,
+        };
+        var harvest = Ask(request).data;
         Assert.Equal((650, 7), (harvest.receive_coin, harvest.receive_kolva));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);

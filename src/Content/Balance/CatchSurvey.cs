@@ -37,8 +37,8 @@ sealed class CatchSurvey(Career career) : ISurvey
                 .Select(kind => decks.Select(deck => Chances(deck, kind)).ToArray())
                 .DistinctBy(chances => string.Join(' ', chances)))
             {
-                Console.WriteLine(
-                    $"{name,-34}{string.Concat(chances.Select(chance => $"{$"{chance.Empty} / {chance.Half} / {chance.Full} %",20}"))}");
+                var columns = chances.Select(chance => $"{chance.Empty} / {chance.Half} / {chance.Full} %");
+                Console.WriteLine($"{name,-34}{string.Concat(columns.Select(static column => $"{column,20}"))}");
                 strays.AddRange(Aim.FirstChances.Check(name, chances[0].Empty / 100f)
                     .Concat(Aim.FullGauge.Check($"{name}, full gauge", chances[0].Full / 100f)));
             }

@@ -37,7 +37,9 @@ sealed record Party(IReadOnlyList<Member> Members)
             .Where(row => row._contens_type == 0)
             .Select(row => new Member(row._roraz_key))]);
 
-    /// <summary>The same when the lessons are over, or skipped: they teach the first friend one step of everything.</summary>
+    /// <summary>
+    /// The same when the lessons are over, or skipped: they teach the first friend one step of everything.
+    /// </summary>
     public static Party Taught =>
         new([.. Starters.Members.Select(static (member, slot) => slot > 0 ? member
             : member.AtGrade(member.Kind._grade + 1) with { Awakening = 1, Skill = 2, LeaderSkill = 2 })]);

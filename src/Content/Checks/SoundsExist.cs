@@ -16,15 +16,20 @@ sealed class SoundsExist : ICheck
     /// <summary>Nothing plays these; they only keep the numbers of the others.</summary>
     static readonly GameSoundManager.GameSound[] unused =
     [
-        GameSoundManager.GameSound.battle_common_4, GameSoundManager.GameSound.battle_shoot_6, GameSoundManager.GameSound.battle_shoot_7,
-        GameSoundManager.GameSound.ef_item_bless, GameSoundManager.GameSound.ef_item_eye, GameSoundManager.GameSound.ef_notice,
-        GameSoundManager.GameSound.ef_roulette, GameSoundManager.GameSound.ef_trapbox, GameSoundManager.GameSound.snd_ui_battle,
+        GameSoundManager.GameSound.battle_common_4,
+        GameSoundManager.GameSound.battle_shoot_6, GameSoundManager.GameSound.battle_shoot_7,
+        GameSoundManager.GameSound.ef_item_bless, GameSoundManager.GameSound.ef_item_eye,
+        GameSoundManager.GameSound.ef_notice, GameSoundManager.GameSound.ef_roulette,
+        GameSoundManager.GameSound.ef_trapbox, GameSoundManager.GameSound.snd_ui_battle,
     ];
 
     public IEnumerable<string> Run(Design design)
     {
         var recipes = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
-        var code = Enum.GetValues<GameSoundManager.GameSound>().Except(unused).Select(static sound => $"{sound}").Concat(Enum.GetNames<GameSoundManager.GameMusic>().Skip(1));
+        var code = Enum.GetValues<GameSoundManager.GameSound>()
+            .Except(unused)
+            .Select(static sound => $"{sound}")
+            .Concat(Enum.GetNames<GameSoundManager.GameMusic>().Skip(1));
         foreach (var name in code.Where(name => !recipes.Contains(name)))
             yield return $"content/sounds: the game needs a sound {name}";
 

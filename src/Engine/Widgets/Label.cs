@@ -160,7 +160,9 @@ public class Label : Widget
         float Advance(int at) => Fonts.Advance(runes[at].Rune, bold) * fitted;
     }
 
-    /// <summary>Begins the second of two lines with a sentence, if it has room there and leaves enough on the first.</summary>
+    /// <summary>
+    /// Begins the second of two lines with a sentence, if it has room there and leaves enough on the first.
+    /// </summary>
     bool PartSentences()
     {
         const float least = 0.3f;
@@ -243,7 +245,9 @@ public class Label : Widget
         return whole;
     }
 
-    /// <summary>Before it stands one of the short Korean words that belong to the next: "한" of "한 시간" ends no line.</summary>
+    /// <summary>
+    /// Before it stands one of the short Korean words that belong to the next: "한" of "한 시간" ends no line.
+    /// </summary>
     bool LeadsOn(int space) =>
         space > 1 && runes[space - 2].Rune == ' ' && "한두세네첫이그저내제안못더덜꼭잘새온각몇".Contains((char)runes[space - 1].Rune);
 

@@ -100,8 +100,8 @@ public partial class DataManager
     }
 
     /// <summary>
-    /// Lets a monster go for good: also from the castle's deck and those of the territory, and as the envoy. The server lists
-    /// the other decks anew.
+    /// Lets a monster go for good: also from the castle's deck and those of the territory, and as the envoy. The server
+    /// lists the other decks anew.
     /// </summary>
     public void PartWithRoraz(long sid)
     {

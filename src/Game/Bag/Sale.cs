@@ -43,7 +43,8 @@ public static class Sale
         var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving));
         if (leaving.Exists(static roraz => roraz.WearsCards)) Add(YouKeepCards);
         if (leaving.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) Add(LeaveDecks);
-        if (leaving.Exists(static roraz => roraz.m_nSID == DataManager.Instance.GetAccount().nAgentRorazSID)) Add(HelpFriends);
+        long helper = DataManager.Instance.GetAccount().nAgentRorazSID;
+        if (leaving.Exists(roraz => roraz.m_nSID == helper)) Add(HelpFriends);
         Ask(question, proceeds, RorazAreGone, SendOff, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. leaving.Select(static roraz => roraz.m_nSID)]);

@@ -12,7 +12,9 @@ public enum ECardSortMenu { Index, Grade, Atk, Def, Sup, Special, MAX }
 
 public enum EEggSortMenu { Index, Grade, Name, Volume }
 
-/// <summary>How the player last sorted each shelf of the bag, also in an earlier run. Until then the newest come first.</summary>
+/// <summary>
+/// How the player last sorted each shelf of the bag, also in an earlier run. Until then the newest come first.
+/// </summary>
 public static class BagOrder
 {
     // the kind of things that comes first, by the entry of the sort menu; MAX for none

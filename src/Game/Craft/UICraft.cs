@@ -44,7 +44,8 @@ public class UICraft : UIBase
         {
             if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i));
             else if (i == benches) bench.ShowMaster();
-            else if (i == Slots.Count && next is not null) bench.SetStateLocked(next, () => UIPopupCraftSlotBuy.Open(next));
+            else if (i == Slots.Count && next is not null)
+                bench.SetStateLocked(next, () => UIPopupCraftSlotBuy.Open(next));
             else bench.SetStateDisable();
         });
     }

@@ -82,7 +82,8 @@ public class UIPopupCraftItem : UIBase
 
     void OnPressCraft()
     {
-        if (!IsLesson && FirstLacking(Chosen) is { } material) m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
+        if (!IsLesson && FirstLacking(Chosen) is { } material)
+            m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
         else Order();
     }
 

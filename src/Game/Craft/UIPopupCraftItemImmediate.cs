@@ -66,6 +66,7 @@ public class UIPopupCraftItemImmediate : UIBase
     void OnClickCraftCancelConfirm()
     {
         Show(false);
-        if (Job is { } job) UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop, () => m_NetManager.RequestCraftCancel(job.nIndex));
+        if (Job is not { } job) return;
+        UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop, () => m_NetManager.RequestCraftCancel(job.nIndex));
     }
 }

@@ -82,7 +82,8 @@ public class CRorazDeckData
     }
 
     /// <summary>
-    /// Empties the place of a member. That ends the order of skills, but in a territory deck the others keep their turns.
+    /// Empties the place of a member. That ends the order of skills, but in a territory deck the others keep their
+    /// turns.
     /// </summary>
     public void Remove(long sid)
     {

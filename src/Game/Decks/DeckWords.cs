@@ -41,7 +41,8 @@ public static class DeckWords
     public static string Terms(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
         : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
-    public static string LeaderEffect(CRorazData? leader) => leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
+    public static string LeaderEffect(CRorazData? leader) =>
+        leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
     public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)

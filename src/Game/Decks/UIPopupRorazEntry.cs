@@ -8,7 +8,8 @@ namespace Game;
 /// </summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, OnlyWhoBegins = 108055, WhoEats = 117000;
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026;
+    [Text] const int OnlyWhoBegins = 108055, WhoEats = 117000;
     [Text] const int AskMango = 81314, NoFit = 81256;
     [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
@@ -65,7 +66,8 @@ public class UIPopupRorazEntry : UIBase
     void ShowDeck(DeckPlace place)
     {
         var deck = place.Deck;
-        m_Cost.Show(deck.Cost, deck.CostLimit, freed: place.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
+        m_Cost.Show(deck.Cost, deck.CostLimit,
+            freed: place.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
         m_txtQuestion.Text = place.Holder is { } holder
             ? CommonUtil.Format(InPlaceOf, holder.m_strName)
             : TableManager.GetString(InFreePlace);
@@ -79,7 +81,9 @@ public class UIPopupRorazEntry : UIBase
             .SelectMany(place.SetsWith).Distinct().ToList();
         if (sets.Count == 0) return TableManager.GetString(HowSetsCome);
         string gains = DeckWords.Describe(sets);
-        return place.Deck.eDeckType == ERorazDeckType.Croud ? $"{gains}\n{TableManager.GetString(OnlyWhoBegins)}" : gains;
+        return place.Deck.eDeckType == ERorazDeckType.Croud
+            ? $"{gains}\n{TableManager.GetString(OnlyWhoBegins)}"
+            : gains;
     }
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(m_ScrollView.ResetPosition);

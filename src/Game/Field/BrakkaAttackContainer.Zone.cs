@@ -35,7 +35,8 @@ public partial class BrakkaAttackContainer
     public AccountZoneObjVO? Tower => zoneObjList.Find(static one => one.deploy_key >= Building.FirstTower);
 
     /// <summary>The holder hides their tree: nobody can challenge for it now.</summary>
-    public bool IsSeatHidden => zoneObjList.Exists(static one => one.sid == ZoneOwner.Here.Seat && one.hidden_flag == 1);
+    public bool IsSeatHidden =>
+        zoneObjList.Exists(static one => one.sid == ZoneOwner.Here.Seat && one.hidden_flag == 1);
 
     public bool IsOwnZone => ZoneOwner.Here.IsMe;
 
@@ -59,7 +60,10 @@ public partial class BrakkaAttackContainer
             : one.deploy_type == ZoneObjects.Landmark);
     }
 
-    /// <summary>A zone that nobody holds is called after Diri, and one that is known only by numbers with a dash after its holder.</summary>
+    /// <summary>
+    /// A zone that nobody holds is called after Diri, and one that is known only by numbers with a dash after its
+    /// holder.
+    /// </summary>
     public void NameZone(string name)
     {
         bool isNamed = !ZoneOwner.Here.IsNobody && name != "" && !name.Contains('-');

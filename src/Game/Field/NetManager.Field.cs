@@ -178,7 +178,8 @@ public class CResAttackCaptureItem : ResponseEvent<ReqAttackCaptureItem, ResAtta
 public class CResAttackCaptureTrap : ResponseEvent<ReqAttackCaptureTrap, ResAttackCaptureItem>;
 
 /// <summary>Takes a thing of which only the id is known.</summary>
-public class ReqAttackCaptureOutsideItem() : ReqBase<CResAttackCaptureOutsideItem>("attack/capture_outside_item.do", "g")
+public class ReqAttackCaptureOutsideItem()
+    : ReqBase<CResAttackCaptureOutsideItem>("attack/capture_outside_item.do", "g")
 {
     public string built_id = "";
 }

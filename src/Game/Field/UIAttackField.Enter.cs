@@ -18,7 +18,8 @@ public partial class UIAttackField
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);
         while (m_UIManager.IsOpen(EUIPage.UIPopupKingAttend)) yield return Wait.Frame; // one greeting at a time
-        if ((Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null) && Seat is { } seat) Face(seat);
+        bool comesToSeat = Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null;
+        if (comesToSeat && Seat is { } seat) Face(seat);
         if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
         else if (Field.isDeckBatteStart) ReturnFromBattle();
         else Greet();

@@ -152,7 +152,8 @@ public class Speech : Component
     {
         if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return;
         bool isInBox = seat == Seat.Box;
-        bool isCrossed = seat == Seat.Other || isInBox && !Speaks(line._left); // the head in the box is on the left, and so is its name
+        // the head in the box is on the left, and so is its name
+        bool isCrossed = seat == Seat.Other || isInBox && !Speaks(line._left);
         SetTalker(isCrossed ? 1 : 0, line._left, isNew);
         SetTalker(isCrossed ? 0 : 1, line._right, isNew);
         head.Node.SetActive(isInBox);

@@ -33,7 +33,8 @@ public static partial class Tracks
         Step.From((int)EGrowthLesson.Awakening, OpenFirstFriend),
         AboutFriend(3140),
         .. Grow("OnClickToggleGrowth", "OnClickResetAwakeningScore"),
-        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
+        Step.Tap(static () =>
+            Spot.Open<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
         Step.Tap(EUIPage.UIPopupResetAwakening, "OnClickReset"),
         Learn(EGrowthLesson.RollAgain, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
         Step.Tap(EUIPage.UIPopupResetAwakeningComplete, OK).Bright(),
@@ -131,7 +132,8 @@ public static partial class Tracks
     ];
 
     /// <summary>The tap that asks the server; its reply reports the progress.</summary>
-    static Step Learn(EGrowthLesson lesson, EUIPage page, string button) => Step.Tap(page, button).Until(() => Has(lesson));
+    static Step Learn(EGrowthLesson lesson, EUIPage page, string button) =>
+        Step.Tap(page, button).Until(() => Has(lesson));
 
     // ---- decks
 
@@ -149,7 +151,8 @@ public static partial class Tracks
     {
         bool IsFilled() => Data.GetDeck(deck, 0)?.Slots[slot] is not null;
         Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(deck, slot);
-        Node? Tile() => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(slot)?.m_nKey ?? 0);
+        Node? Tile() =>
+            Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(slot)?.m_nKey ?? 0);
         yield return Step.Tap(Slot).After(ShowDecks).Unless(IsFilled);
         yield return Step.Tap(Tile).Until(IsFilled).Unless(IsFilled);
         yield return Step.Report(ETutorialType.NewRenew, report);

@@ -27,7 +27,8 @@ public static partial class Tracks
         Step.Await(static () => !Map.View.IsFlying),
         Step.Say(3320).Showing(Label).After(static () => Map.ShowInvented(DorudsHill)),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo),
-        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true)).Saying(3330),
+        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true))
+            .Saying(3330),
         Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];

@@ -61,7 +61,9 @@ public partial class CMailData
             CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey))
             + (IsPaidBack ? " " + TableManager.GetString(HereIsItsPrice) : ""),
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD => CommonUtil.Format(LandTaken, m_strAttackerName)
-            + (m_strGuardTime == "" ? "" : " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3])), // month to minute
+            + (m_strGuardTime == ""
+                ? ""
+                : " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3])), // month to minute
         _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n"
             + CommonUtil.Format(YouReceived, m_strRewardName),
         _ when news.TryGetValue(m_nMailType, out int text) => TableManager.GetString(text),

@@ -15,10 +15,11 @@ static class Advice
         if (battle.BattleType == EBattleType.CroudCastle && CroudRun.CouldBeMore) return TableManager.GetString(TakeMore);
         var mine = battle.Mine.Team;
         var theirs = battle.Opponent.Team;
-        // a stage makes its enemies stronger than their kind is; of all others the page before the fight has told the odds
+        // a stage makes its enemies stronger than their kind is; of all others the page before has told the odds
         bool wasHard = battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan
             || Strength.Odds(Strength.Points(mine), Strength.Points(theirs)) == EOdds.Hard;
-        return For([.. mine.Slots.OfType<CRorazData>()], [.. theirs.Slots.OfType<CRorazData>()], wasHard, battle.Controls.IsAutoLocked);
+        return For([.. mine.Slots.OfType<CRorazData>()], [.. theirs.Slots.OfType<CRorazData>()],
+            wasHard, battle.Controls.IsAutoLocked);
     }
 
     /// <param name="wasHard">The others were stronger.</param>
@@ -30,7 +31,8 @@ static class Advice
             var worst = theirs.MaxBy(one => Harm([one], mine))!;
             return TableManager.GetString(FirstAttribute - 1 + (int)worst.m_eAttribute);
         }
-        bool canGrow = !Array.TrueForAll(mine, static one => one.m_nGrade >= one.m_nMaxGrade && one.m_nAwakeningCount >= one.m_nMaxGrade);
+        bool canGrow = Array.Exists(mine,
+            static one => one.m_nGrade < one.m_nMaxGrade || one.m_nAwakeningCount < one.m_nMaxGrade);
         return TableManager.GetString(wasHard && canGrow ? Grow : isWatched ? Reorder : AimBetter);
     }
 

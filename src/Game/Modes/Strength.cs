@@ -75,7 +75,8 @@ public static class Strength
     }
 
     /// <summary>As it enters a battle.</summary>
-    public static int Points(Team team) => Points(team.Slots.OfType<CRorazData>().Where(static roraz => roraz.m_nKey != 0))
+    public static int Points(Team team) =>
+        Points(team.Slots.OfType<CRorazData>().Where(static roraz => roraz.m_nKey != 0))
         + PointsOf(team.DecoBonuses.Concat(team.DeckBonuses));
 
     /// <summary>What the bonuses of a battle for land add, in hundredths of a percent by the name of their buff.</summary>

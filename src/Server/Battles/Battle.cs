@@ -30,7 +30,9 @@ sealed class Battle
     /// <summary>Its player has logged in since it began.</summary>
     public bool IsBrokenOff;
 
-    /// <summary>The <see cref="Digest"/> of the latest <see cref="ReportAttribute">report</see>, and what that was answered.</summary>
+    /// <summary>
+    /// The <see cref="Digest"/> of the latest <see cref="ReportAttribute">report</see>, and what that was answered.
+    /// </summary>
     public string Report = "", Answer = "";
 }
 

@@ -73,7 +73,9 @@ sealed class PondRun
     public int Wins, Rested;
 }
 
-/// <summary>In <see cref="Retrying"/> the next round costs nothing: it was paid for after a defeat, or the last one was won.</summary>
+/// <summary>
+/// In <see cref="Retrying"/> the next round costs nothing: it was paid for after a defeat, or the last one was won.
+/// </summary>
 enum PondState { Fighting = 0, Resting = 1, Lost = 2, Retrying = 4 }
 
 [Stored("pond-day")]

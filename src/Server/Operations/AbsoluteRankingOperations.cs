@@ -58,7 +58,8 @@ static class AbsoluteRankingOperations
         var defender = player.Known(request.target_account_sid);
         int theirs = ladder.PlaceOf(defender);
         if (theirs != 0 && defender is Player person) ladder.NoteDefence(person, player, holds: !request.win);
-        if (request.win) ladder.Rise(player, ladder.WorthOf(player, theirs != 0 ? theirs : player.Read<Climber>().Goal));
+        if (request.win)
+            ladder.Rise(player, ladder.WorthOf(player, theirs != 0 ? theirs : player.Read<Climber>().Goal));
         return new() { my_ranking = ladder.PlaceOf(player) };
     }
 

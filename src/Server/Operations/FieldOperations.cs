@@ -134,7 +134,10 @@ static class FieldOperations
         return Counted(player, reply);
     }
 
-    /// <summary>All that lies in the field is taken with its description. Nothing else lies outside, so an id alone fits nothing.</summary>
+    /// <summary>
+    /// All that lies in the field is taken with its description. Nothing else lies outside, so an id alone fits
+    /// nothing.
+    /// </summary>
     public static ResAttackCaptureOutsideItem TakeById(Player player, ReqAttackCaptureOutsideItem request) =>
         throw new Refusal(eResult.NotExist);
 

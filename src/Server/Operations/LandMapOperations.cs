@@ -97,7 +97,9 @@ static class LandMapOperations
         return new() { latitude = request.latitude, longitude = request.longitude };
     }
 
-    /// <summary>A guide shows the way to the tree or tower, and does not come back. The cards that it wore do.</summary>
+    /// <summary>
+    /// A guide shows the way to the tree or tower, and does not come back. The cards that it wore do.
+    /// </summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);

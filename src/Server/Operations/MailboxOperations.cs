@@ -56,7 +56,8 @@ static class MailboxOperations
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, mail.mailbox_item_type);
             Give(player, reply, MAILBOX_ITEM_TYPE_MANA, 0, mail.mailbox_item_key);
         }
-        else if (mail is { mailbox_type: MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, mailbox_item_type: MAILBOX_ITEM_TYPE_COIN })
+        else if (mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
+            && mail.mailbox_item_type == MAILBOX_ITEM_TYPE_COIN)
         {
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, (int)mail.mailbox_item_value);
             // older mails bring the Kolva of the land too, and count them in the key

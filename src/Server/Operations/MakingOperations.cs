@@ -56,7 +56,8 @@ static class MakingOperations
         var reply = new ResMakingMakingStart { makingVo = slot };
         if (!TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
         {
-            reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
+            reply.use_item_list =
+                [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
             if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), recipe._cost_value);
         }
         slot.status = MAKING_STATUS_MAKING;

@@ -7,8 +7,8 @@ namespace Server.Operations;
 static class MoonPondOperations
 {
     /// <summary>
-    /// It is asked for in the lobby, so a run that is still open has been left. It ends here: all coins after a place to rest,
-    /// otherwise what a defeat would leave.
+    /// It is asked for in the lobby, so a run that is still open has been left. It ends here: all coins after a place
+    /// to rest, otherwise what a defeat would leave.
     /// </summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {

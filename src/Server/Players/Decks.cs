@@ -47,7 +47,8 @@ sealed class Decks
     public static long[] Members(AccountDeckVO deck) =>
         [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
 
-    public static long[] Without(long sid, long[] members) => Array.ConvertAll(members, member => member == sid ? 0 : member);
+    public static long[] Without(long sid, long[] members) =>
+        Array.ConvertAll(members, member => member == sid ? 0 : member);
 
     /// <summary>New members have no order of skills yet.</summary>
     public static void SetMembers(AccountDeckVO deck, long[] members)

@@ -52,7 +52,8 @@ sealed class GuardDecks
     {
         var former = Members(deck);
         int[] turns = [deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4];
-        int TurnOf(long member) => member != 0 && Array.IndexOf(former, member) is >= 0 and var place ? turns[place] : 0;
+        int TurnOf(long member) =>
+            member != 0 && Array.IndexOf(former, member) is >= 0 and var place ? turns[place] : 0;
         deck.roraz1_inven_sid = members[0];
         deck.roraz2_inven_sid = members[1];
         deck.roraz3_inven_sid = members[2];

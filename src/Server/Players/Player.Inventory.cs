@@ -62,7 +62,9 @@ sealed partial class Player
         return monster;
     }
 
-    /// <summary>Lets a monster go for good, also from every deck, and returns the cards that it wore, to be given back.</summary>
+    /// <summary>
+    /// Lets a monster go for good, also from every deck, and returns the cards that it wore, to be given back.
+    /// </summary>
     public List<int> PartWith(AccountInventoryRorazVO monster)
     {
         Monsters.List.Remove(monster);

@@ -18,7 +18,9 @@ sealed partial class Player
     /// </summary>
     public const int MostMails = 300;
 
-    /// <summary>Requests of friends have places of their own: few enough to decline by hand, and the oldest gives way.</summary>
+    /// <summary>
+    /// Requests of friends have places of their own: few enough to decline by hand, and the oldest gives way.
+    /// </summary>
     public const int MostRequests = 20;
 
     /// <summary>Those that have not expired.</summary>

@@ -77,7 +77,8 @@ static class Road
         foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key))) player.AddMonster(friend);
         return true;
 
-        bool IsOnTheWay((int Track, int Progress) step) => step.Track == track && step.Progress > before && step.Progress <= progress;
+        bool IsOnTheWay((int Track, int Progress) step) =>
+            step.Track == track && step.Progress > before && step.Progress <= progress;
     }
 
     /// <summary>Who has just joined the player with that step.</summary>
@@ -85,7 +86,8 @@ static class Road
         friends.TryGetValue((track, progress), out int friend) ? player.Monsters.List.FindLast(one => one.roraz_key == friend) : null;
 
     /// <summary>Written down with the deed itself, so that a report that is lost has nobody do it twice.</summary>
-    public static bool Learn(Player player, EGrowthLesson lesson) => Advance(player, TUTORIAL_TYPE_NEW_RENEW, (int)lesson);
+    public static bool Learn(Player player, EGrowthLesson lesson) =>
+        Advance(player, TUTORIAL_TYPE_NEW_RENEW, (int)lesson);
 
     /// <summary>The last lesson ends them all. Who has skipped some finds what they give.</summary>
     static void Finish(Player player)
@@ -98,7 +100,8 @@ static class Road
     }
 
     /// <summary>The creature with which growing is taught, at whatever grade.</summary>
-    public static bool IsFirstFriend(AccountInventoryRorazVO monster) => monster.roraz_key / 10 == SystemValues.LessonCreature / 10;
+    public static bool IsFirstFriend(AccountInventoryRorazVO monster) =>
+        monster.roraz_key / 10 == SystemValues.LessonCreature / 10;
 
     static AccountInventoryRorazVO? FirstFriend(Player player) =>
         player.Monsters.List.Where(IsFirstFriend).MinBy(static monster => monster.sid);
@@ -106,7 +109,8 @@ static class Road
     /// <summary>What the lessons would have brought it, as far as it lacks that.</summary>
     static void Grow(Player player, AccountInventoryRorazVO friend)
     {
-        if (player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW) < (int)EGrowthLesson.Grade) RaiseGrade(player, friend);
+        int learnt = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW);
+        if (learnt < (int)EGrowthLesson.Grade) RaiseGrade(player, friend);
         if (friend.awakening == 0) player.GainExp(friend.sid, Player.Described(friend).m_nNextExp);
         friend.skill_level = Math.Max(friend.skill_level, 2);
         friend.leader_skill_level = Math.Max(friend.leader_skill_level, 2);
@@ -119,7 +123,8 @@ static class Road
     }
 
     /// <summary>
-    /// Lessons of earlier versions gave away their hill. Who still waited for it gets a seed, to plant on land of their own.
+    /// Lessons of earlier versions gave away their hill. Who still waited for it gets a seed, to plant on land of their
+    /// own.
     /// </summary>
     public static void SendSeedForHill(Player player)
     {

@@ -32,9 +32,12 @@ sealed class Rival(Rivals rivals, int number) : IPerson
 
     public bool IsCalled(string name) => IsText(NameKey, name);
 
-    /// <summary>Whether a text of the tables is this name, in any language, as friends may play in different ones.</summary>
+    /// <summary>
+    /// Whether a text of the tables is this name, in any language, as friends may play in different ones.
+    /// </summary>
     public static bool IsText(int key, string name) =>
-        Enum.GetValues<Engine.Language>().Any(language => TableManager.GetString(key, language).Equals(name, StringComparison.OrdinalIgnoreCase));
+        Enum.GetValues<Engine.Language>().Any(
+            language => TableManager.GetString(key, language).Equals(name, StringComparison.OrdinalIgnoreCase));
 
     public int Avatar => summoners[number % summoners.Length];
 

@@ -6,8 +6,8 @@ sealed partial class World
     public const int MostGuests = 200;
 
     /// <summary>
-    /// Owners whose documents are not written down. Who has just asked something stands last, and who has only logged in
-    /// in the middle: however many log in, they take no more than half of the places.
+    /// Owners whose documents are not written down. Who has just asked something stands last, and who has only logged
+    /// in in the middle: however many log in, they take no more than half of the places.
     /// </summary>
     readonly List<long> guests = [];
 

@@ -20,7 +20,9 @@ sealed partial class Land
         Tell(holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
     }
 
-    /// <summary>The guards are beaten: for a time only the winner can take the area, and it is not drawn anew.</summary>
+    /// <summary>
+    /// The guards are beaten: for a time only the winner can take the area, and it is not drawn anew.
+    /// </summary>
     public void Yield(IPerson winner, TimeSpan time)
     {
         Change();
@@ -61,7 +63,8 @@ sealed partial class Land
 
             void SendHarvest(int goods, int amount)
             {
-                var news = About(loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, goods, 0, amount).From(next));
+                var mail = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, goods, 0, amount);
+                var news = About(mail.From(next));
                 news.message = Player.Text(Tenure.GuardStart);
             }
         }
@@ -128,7 +131,8 @@ sealed partial class Land
             holder.Own<Holdings>().Held.Remove(Tile);
             // a warning that still runs has nothing more to warn of
             holder.Own<Mailbox>().List.RemoveAll(mail => mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
-                && mail.Area == Thing.SidOf(Tile, 0) && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);
+                && mail.Area == Thing.SidOf(Tile, 0)
+                && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);
             if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();

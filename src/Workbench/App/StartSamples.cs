@@ -11,7 +11,8 @@ sealed class StartSamples : Samples
         Panel<UILogin>("UILogin");
         Panel<Panel_Login>("Panel_Login");
         Panel<Panel_SelectCharacter>("Panel_SelectCharacter");
-        Panel<Panel_SelectCharacter>("Panel_SelectCharacter", static panel => panel.CallAfter(0.1f, panel.Click_Character1), "chosen", 1.5f);
+        Panel<Panel_SelectCharacter>("Panel_SelectCharacter",
+            static panel => panel.CallAfter(0.1f, panel.Click_Character1), "chosen", 1.5f);
         Panel<Panel_AgreeTerms>("Panel_AgreeTerms");
         Panel<Panel_AppVersion>("Panel_AppVersion");
         Panel<Panel_Intro>("Panel_Intro");

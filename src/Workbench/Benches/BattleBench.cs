@@ -78,8 +78,8 @@ static class BattleBench
     }
 
     /// <summary>
-    /// A skill's routine and a buff are objects, and so is a shot when more fly than ever before; all other frames should
-    /// make none.
+    /// A skill's routine and a buff are objects, and so is a shot when more fly than ever before; all other frames
+    /// should make none.
     /// </summary>
     static void Allocations(Report report)
     {

@@ -16,7 +16,8 @@ sealed class BookSamples : Samples
             static page => page.Node.FindBelow("Details")!.Get<UICustomButton>()!.Click(), "details");
         Page<UIPopupArchiveCard>(static page =>
         {
-            var cards = table_item.Data._list.FindAll(static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);
+            var cards = table_item.Data._list.FindAll(
+                static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);
             page.InitData((Overfull ? cards.MaxBy(static row => Data.GetBaseItem(row._key)!.strDesc.Length)! : cards[0])._key);
         });
     }

@@ -47,7 +47,10 @@ sealed class ShopSamples : Samples
     {
         Data.InitGameEvent([.. offers.Select(static offer => new EventVO
         {
-            event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT, date_always = true, event_value_int = offer, event_value_long = 36_000,
+            event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT,
+            date_always = true,
+            event_value_int = offer,
+            event_value_long = 36_000,
         })]);
         Afterwards = static () => Player.Ask(new ReqEventList());
     }

@@ -57,7 +57,8 @@ sealed class GuardDeckSamples : Samples
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Plain, 1), "territory");
         Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(Words(AttackDeck), 2), "lesson");
         Add(nameof(UIPopupRorazEntry),
-            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(UIBrakkaGOTutorial.Clovercat, Words(SendGuide)),
+            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(
+                UIBrakkaGOTutorial.Clovercat, Words(SendGuide)),
             "guides");
         Pages(EUIPage.UIPopupBrakkaDeckBuy);
         Page<UIPopupBrakkaSpecifiedRoraz>(static page =>

@@ -77,7 +77,9 @@ sealed class Lottery
     {
         SkillOrder = OneIn(2) ? [] : [.. Enumerable.Range(0, slots).Select(_ => dice.Next(slots + 1))],
         RepeatsOrder = OneIn(2),
-        DeckBonuses = wild ? Some(2, () => Any(effects) is var effect ? KeyValuePair.Create(effect, DrawValue(effect)) : default) : [],
+        DeckBonuses = wild
+            ? Some(2, () => Any(effects) is var effect ? KeyValuePair.Create(effect, DrawValue(effect)) : default)
+            : [],
     }.WithSets();
 
     CRorazData? DrawHelper() => OneIn(2) ? DrawMonster() : null;
@@ -101,10 +103,14 @@ sealed class Lottery
         var whom = OneIn(4) ? Any(Enum.GetValues<BaseSkill.eRestricted_target>()) : (BaseSkill.eRestricted_target)Any([1, 2, 50, 51]);
         string effect = Any(effects);
         int when = (int)Any(Enum.GetValues<PassiveSkill.eStartTypeName>());
-        return Content.DamageDoesNotBreed.Breeds(when, (int)whom, effect) ? DrawLine() : new(when, (int)whom, DrawValue(effect), effect);
+        return Content.DamageDoesNotBreed.Breeds(when, (int)whom, effect)
+            ? DrawLine()
+            : new(when, (int)whom, DrawValue(effect), effect);
     }
 
-    /// <summary>Any size and either sign, but for the two that give back more than they took when they are at their limit.</summary>
+    /// <summary>
+    /// Any size and either sign, but for the two that give back more than they took when they are at their limit.
+    /// </summary>
     int DrawValue(string effect)
     {
         bool mayLower = effect is not (nameof(roraz_da_r) or nameof(roraz_mana_cost_r));

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The name of a new account. The player lets the server check it, and only a name that has passed can be sent; any edit takes that
-/// back.
+/// The name of a new account. The player lets the server check it, and only a name that has passed can be sent; any
+/// edit takes that back.
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {

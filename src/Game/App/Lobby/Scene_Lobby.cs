@@ -33,7 +33,8 @@ public class Scene_Lobby : HomeScene
             claimed = true;
         }
         claimed = claimed || Newcomers.Greet();
-        claimed = claimed || !m_UIMgr.IsOpen(EUIPage.UIPopup) && m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
+        claimed = claimed
+            || !m_UIMgr.IsOpen(EUIPage.UIPopup) && m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
         StartRoutine(FollowDays());
         if (!claimed) m_UIMgr.ShowArasGuide();

@@ -67,7 +67,8 @@ public class UIMyInfo : UIBase
         Tween.Stop(label.Node);
         if (to > from && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
         if (from == to || label.Text == "") label.Text = $"{to:N0}";
-        else Tween.Value(label.Node, 0, 1, 0.6f, done => label.Text = $"{from + (long)((to - (double)from) * done):N0}");
+        else Tween.Value(label.Node, 0, 1, 0.6f,
+            done => label.Text = $"{from + (long)((to - (double)from) * done):N0}");
     }
 
     // ---- boosts

@@ -23,7 +23,8 @@ public class UIPopupBanner : UIBase
         base.Show(show);
         if (!show) return;
         SetHideToday(false);
-        m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
+        // a new address each time, so that it never comes from a cache
+        m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}");
     }
 
     void OnLoaded(string url)

@@ -35,7 +35,9 @@ public static partial class CommonUtil
     public static string NoticeTitle =>
         TableManager.GetString(TextNotice) is { Length: > 0 } title ? title : ByLanguage("알림", "Notice");
 
-    /// <summary>A request with the usual title and buttons; the caller adds the message and what the buttons do.</summary>
+    /// <summary>
+    /// A request with the usual title and buttons; the caller adds the message and what the buttons do.
+    /// </summary>
     public static SPopupInfo GetPopupInfo(EPopupID id, EPopupType type) => new()
     {
         eID = id,

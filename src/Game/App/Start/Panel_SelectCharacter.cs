@@ -5,8 +5,8 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// An older choice of the summoner: the others slide aside, and the chosen one asks for a name. It only looks at the name's signs
-/// and words; no server is asked.
+/// An older choice of the summoner: the others slide aside, and the chosen one asks for a name. It only looks at the
+/// name's signs and words; no server is asked.
 /// </summary>
 /// <remarks>Nothing in the game leads here yet.</remarks>
 public sealed class Panel_SelectCharacter : Panel_Base

@@ -215,8 +215,10 @@ public sealed class Scene_Loading : SceneBase
         else if (Opened<UIPopupBanner>(EUIPage.UIPopupBanner) is { } banner) banner.OnClickClose();
         else if (quitPopup != null) quitPopup.Click_Cancel();
         else if (Container.isLoadingCompleted)
-            quitPopup = ShowMessage(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"),
-                MessageType.YESNO, Leave, yes: CommonUtil.ByLanguage("예", "Yes"), no: CommonUtil.ByLanguage("아니요", "No"));
+            quitPopup = ShowMessage(
+                CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"),
+                MessageType.YESNO, Leave,
+                yes: CommonUtil.ByLanguage("예", "Yes"), no: CommonUtil.ByLanguage("아니요", "No"));
 
         T? Opened<T>(EUIPage ePage) where T : UIBase => m_UIMgr.FindUI(ePage) is T { IsActivate: true } page ? page : null;
     }

@@ -17,8 +17,8 @@ public sealed partial class Roraz
     readonly List<DeBuff> carried = [];
 
     /// <summary>
-    /// Those of them that hear of hits and show their icons. What lasts leaves it when the others are cleared, and goes on
-    /// acting.
+    /// Those of them that hear of hits and show their icons. What lasts leaves it when the others are cleared, and goes
+    /// on acting.
     /// </summary>
     public readonly List<DeBuff> debuffList = [];
     /// <summary>By <see cref="eDebuff"/>: it never takes hold.</summary>
@@ -62,13 +62,14 @@ public sealed partial class Roraz
     }
 
     /// <summary>
-    /// The newer of a class ends the older, whichever is stronger. Only a lasting one that has left the list stays, and only
-    /// beside one that passes.
+    /// The newer of a class ends the older, whichever is stronger. Only a lasting one that has left the list stays, and
+    /// only beside one that passes.
     /// </summary>
     void Subtract_ExistDebuff(DeBuff newer)
     {
         foreach (var older in carried.Snapshot())
-            if (older.GetType() == newer.GetType() && (!older.IsPermanent || newer.IsPermanent || debuffList.Contains(older)))
+            if (older.GetType() == newer.GetType()
+                && (!older.IsPermanent || newer.IsPermanent || debuffList.Contains(older)))
                 older.OnExit();
     }
 
@@ -79,7 +80,9 @@ public sealed partial class Roraz
         IsUIRefresh |= debuffList.Remove(debuff) && debuff.Kind is not null;
     }
 
-    /// <summary>Ends the buffs that have a time. Those that last stay in force, but leave the list unless they wait for a hit.</summary>
+    /// <summary>
+    /// Ends the buffs that have a time. Those that last stay in force, but leave the list unless they wait for a hit.
+    /// </summary>
     /// <param name="clearAll">And those that last.</param>
     /// <param name="exceptUseful">But not those from its own side.</param>
     public void SubtractAll_Debuff(bool clearAll = false, bool exceptUseful = false)

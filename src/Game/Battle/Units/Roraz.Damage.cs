@@ -62,7 +62,8 @@ public sealed partial class Roraz
         }
         foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.skill_attack_end(attacker);
         TellHealth(before);
-        if (!dot && !IsCasting && attacker.activeSkill is { } skill && State < skill.HitState) KnockBack(skill.HitAction);
+        if (!dot && !IsCasting && attacker.activeSkill is { } skill && State < skill.HitState)
+            KnockBack(skill.HitAction);
         if (Hp <= 0) Die();
     }
 

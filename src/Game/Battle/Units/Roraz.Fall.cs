@@ -53,7 +53,9 @@ public sealed partial class Roraz
         Battle.OnUnitDown(this);
     }
 
-    /// <summary>Stands again as it was set up. Its bonuses end first: they must not take back later what is no longer there.</summary>
+    /// <summary>
+    /// Stands again as it was set up. Its bonuses end first: they must not take back later what is no longer there.
+    /// </summary>
     /// <param name="oneTime">Only if it has its one revival left, which this uses up.</param>
     public void Revive(bool oneTime, bool coAttackTime)
     {

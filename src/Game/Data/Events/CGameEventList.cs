@@ -82,7 +82,8 @@ public class CGameEventList
 
     /// <summary>Whether the shop adds to an offer of these goods just now.</summary>
     public bool IsAddingTo(EGoodsType goods) =>
-        m_listShopProductAddCount.Exists(data => IsLive(data) && table_shop.Data.GetItem(data.nTblKey)?._item_type == (int)goods);
+        m_listShopProductAddCount.Exists(
+            data => IsLive(data) && table_shop.Data.GetItem(data.nTblKey)?._item_type == (int)goods);
 
     /// <summary>What a draw adds to the mileage while that event runs.</summary>
     public int GetGachaMileage() => IsLive(m_GachaMileage) ? m_GachaMileage!.nAddVolume : 0;

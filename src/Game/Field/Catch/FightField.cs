@@ -21,7 +21,9 @@ public class FightField : Component
     FightStage? stage;
     Panel_FightField? panel;
     int mRorazUnitCount, mArriveRorazCount;
-    /// <summary>The chance before the fight, and of what kind the creature is: both are asked for after its end too.</summary>
+    /// <summary>
+    /// The chance before the fight, and of what kind the creature is: both are asked for after its end too.
+    /// </summary>
     int percent;
     table_roraz.Data.Values? kind;
     bool? comes;

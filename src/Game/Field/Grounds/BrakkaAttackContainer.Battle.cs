@@ -77,7 +77,8 @@ public sealed class CBrakkaKingBuff
 
     static void AddDeck(Dictionary<string, int> sums, int key)
     {
-        if (table_deckshop.Data.GetItem(key) is { } row && row.HasBonus()) Add(sums, row._deck_opt, row._deck_opt_value);
+        if (table_deckshop.Data.GetItem(key) is { } row && row.HasBonus())
+            Add(sums, row._deck_opt, row._deck_opt_value);
     }
 
     static void Add(Dictionary<string, int> sums, string buff, int value)

@@ -100,7 +100,8 @@ public partial class UIAttackField
         {
             var place = Coordinates.FromWorld(cell).Rounded;
             if (WhyNoTree is null) TreePlantPopup(place);
-            else NetAttack.AskAgain(EAreaCall.Refresh)?.Then(this, _ => TreePlantPopup(place)); // the gate may be open by now
+            else // the gate may be open by now
+                NetAttack.AskAgain(EAreaCall.Refresh)?.Then(this, _ => TreePlantPopup(place));
         }
     }
 

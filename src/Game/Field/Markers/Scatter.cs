@@ -22,7 +22,8 @@ public static class Scatter
             if (LeftOf(told.info_list, KindOf(rule)) is { deploy_count: 0 }) continue;
             var choices = Choices(rule);
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
-                if (Make($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker) markers.Add(marker);
+                if (Make($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker)
+                    markers.Add(marker);
         }
         return markers;
     }

@@ -30,7 +30,8 @@ public partial class UIBrakkaGOTutorial
         bool caught = Reached >= Caught;
         bool opened = Reached >= BoxOpened;
         var stand = opened ? boxPlace - Vector3.UnitZ * BoxArrival : default;
-        Clear(stand, gps: KnowsPlace && !opened, caught ? FullWater - 1 : FullWater, caught ? FirstMileage : 0, owner: null);
+        Clear(stand, gps: KnowsPlace && !opened,
+            caught ? FullWater - 1 : FullWater, caught ? FirstMileage : 0, owner: null);
         BuildVillage();
         if (!caught) AddWild(FirstCatch, FirstMileage);
         if (opened) m_goAttackInven.SetTutorialWater(1);

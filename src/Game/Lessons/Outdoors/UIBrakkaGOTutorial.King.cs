@@ -73,7 +73,8 @@ public partial class UIBrakkaGOTutorial
     [
         Step.Say(3350).Bright(),
         TapItem(EFieldButton.Guide,
-            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(Clovercat, TableManager.GetString(SendCat)))
+            static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(
+                Clovercat, TableManager.GetString(SendCat)))
             .Saying(3360),
         Step.Tap(static () => Tile(Clovercat), static () => UIPopupBrakkaSpecifiedRoraz.Page.SetData_Tutorial()),
         Step.Tap(EUIPage.UIPopupBrakkaSpecifiedRoraz, "Click_KolvaUse", m_UIManager.HideAllPopup),
@@ -113,7 +114,9 @@ public partial class UIBrakkaGOTutorial
         return
         [
             TapItem(EFieldButton.Market, OpenMarket).Saying(3390),
-            Step.Tap(static () => Price()?.Node, AskToBuy).Saying(3400).After(static () => Price()?.Show(EGoodsType.Coin, 0)),
+            Step.Tap(static () => Price()?.Node, AskToBuy)
+                .Saying(3400)
+                .After(static () => Price()?.Show(EGoodsType.Coin, 0)),
             Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup)),
             Step.Do(m_UIManager.HideAllPopup),
         ];
@@ -155,7 +158,8 @@ public partial class UIBrakkaGOTutorial
         if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn) world.Plan.Turning = turn.arg1;
     }
 
-    static Node? Tile(int rorazKey) => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
+    static Node? Tile(int rorazKey) =>
+        Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
 
     Step[] Challenge() =>
     [
@@ -175,7 +179,8 @@ public partial class UIBrakkaGOTutorial
     Step[] ChooseFriend(int place) =>
     [
         Step.Tap(
-            () => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
+            () => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?
+                .Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
             () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), place)),
         Step.Tap(() => Tile(outing.Team[place].m_nKey), () =>
         {
@@ -240,7 +245,8 @@ public partial class UIBrakkaGOTutorial
 
     // ---- the farewell, where the player really is
 
-    void InitKingFinishRestore() => Clear(world.Location.RoomNear(default, 1), gps: false, FullWater - 1, 0, owner: null);
+    void InitKingFinishRestore() =>
+        Clear(world.Location.RoomNear(default, 1), gps: false, FullWater - 1, 0, owner: null);
 
     Step[] KingFinishSteps() =>
     [

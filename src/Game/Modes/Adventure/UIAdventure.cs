@@ -122,7 +122,8 @@ public class UIAdventure : UIBase
         var world = EWorldType.Normal + index;
         m_goDropdown.SetActive(false);
         // with all of Normal cleared both others can be looked at
-        if (world > EWorldType.Normal && !HasBegun(EWorldType.Hard)) UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
+        if (world > EWorldType.Normal && !HasBegun(EWorldType.Hard))
+            UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
         else if (world != m_eSelectWorldType) OpenWorldList(world, 1);
     }
 

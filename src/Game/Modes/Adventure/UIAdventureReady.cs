@@ -61,7 +61,9 @@ public class UIAdventureReady : ReadyPage
 
     string BonusNote(CRorazData helper) => m_DataManager.GetCurrentDeck(Admission.DeckType) is not { } deck ? ""
         : LastingBonus.NoteOfHelper(helper,
-            DeckWords.Sets(deck.Slots, deck.eDeckType).SelectMany(LastingBonus.OfSet).Concat(LastingBonus.OfLeader(deck.Slots[0])));
+            DeckWords.Sets(deck.Slots, deck.eDeckType)
+                .SelectMany(LastingBonus.OfSet)
+                .Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
     void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
     {

@@ -35,7 +35,8 @@ public class UIAdventureTooltip : UIBase
     static IEnumerable<string> Preview(CStageData stage)
     {
         if (table_preview_reward.Data.GetItem(stage.nKey) is not { } row) yield break;
-        if (row._preview_icon_exp is Plain or Doubled) yield return row._preview_icon_exp == Plain ? "Exp" : "IconEventExp";
+        if (row._preview_icon_exp is Plain or Doubled)
+            yield return row._preview_icon_exp == Plain ? "Exp" : "IconEventExp";
         if (row._preview_icon_coin is Plain or Doubled)
             yield return row._preview_icon_coin == Plain ? nameof(EGoodsType.Coin) : "IconEventGold";
         foreach (var slot in TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_slot_")))

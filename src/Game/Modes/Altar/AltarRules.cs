@@ -22,10 +22,13 @@ public static class AltarRules
     public static int PriceOfSearch(EAltarGrade grade) =>
         SystemValues.AltarSearchPrices[grade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)grade - 1 : ^1];
 
-    /// <summary>Puts another rival in the place of who waits; the player is asked first if a rematch with that one was paid for.</summary>
+    /// <summary>
+    /// Puts another rival in the place of who waits; the player is asked first if a rematch with that one was paid for.
+    /// </summary>
     public static void FindRival()
     {
-        if (Account.cAltarRival is { bPaidFor: true }) UIPopupInvenConfirm.AskLoss(AskLeavePaid, "", AnotherRival, Find);
+        if (Account.cAltarRival is { bPaidFor: true })
+            UIPopupInvenConfirm.AskLoss(AskLeavePaid, "", AnotherRival, Find);
         else Find();
 
         static void Find() => NetManager.Instance.RequestAltarFindUser(Account.nAltarFindCount);

@@ -26,7 +26,9 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         On<CResAbsRankReturn>(OnRecvAbsRankReturn);
     }
 
-    /// <summary>While the month's ranking is being settled there is no altar: the player is led back to the lobby.</summary>
+    /// <summary>
+    /// While the month's ranking is being settled there is no altar: the player is led back to the lobby.
+    /// </summary>
     static bool Succeeded(ResBase data)
     {
         if (data.result != eResult.AltarMonthReward) return Succeeded(data, "");
@@ -50,7 +52,9 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Account.UpdateGoods(EGoodsType.AltarTicket, (int)info.ticket, (int)info.ticket_max);
         Account.SetAltarFindCount(info.find_count);
         Account.nAbsoluteRank = info.my_abs_rank;
-        Account.cAltarRival = info is { is_exist_opponent: true, opponent.result: eResult.Success } ? Opponent(info.opponent) : null;
+        Account.cAltarRival = info is { is_exist_opponent: true, opponent.result: eResult.Success }
+            ? Opponent(info.opponent)
+            : null;
         Data.Changed(EData.Account | EData.Goods);
         if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
         else Screens.ShowUIPage(EUIPage.UIAltar, true);

@@ -24,7 +24,8 @@ public static class CroudRun
     public static void ShowFee(PriceButton button)
     {
         long price = Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice;
-        if (EntryGoods == EGoodsType.None) button.Show("", price, static () => PriceButton.NotForSale, static () => { });
+        if (EntryGoods == EGoodsType.None)
+            button.Show("", price, static () => PriceButton.NotForSale, static () => { });
         else button.Show(EntryGoods, price);
     }
 

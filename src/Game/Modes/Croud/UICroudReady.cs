@@ -23,7 +23,8 @@ public class UICroudReady : UIBase
     {
         if (CroudRun.Deck is not { } deck) return;
         m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open());
-        m_Figures.Fill(deck.Members.Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+        m_Figures.Fill(deck.Members.Take(4),
+            static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
         m_goPotionOn.SetActive(Settings.IsAutoPotion);

@@ -3,7 +3,9 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The clans' fortresses that are open now, and for the one that is entered its rule and difficulties.</summary>
+/// <summary>
+/// The clans' fortresses that are open now, and for the one that is entered its rule and difficulties.
+/// </summary>
 public class UIMahaClanMain : UIBase
 {
     [Text] const int Title = 108030, AskOpen = 645, Open = 8736;

@@ -49,7 +49,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     void OnRecvPondBattleStart(CResMoonPondBattleStart reply)
     {
         if (Succeeded(reply.data))
-            UIPopupAltarStartEff.Open(EBattleType.PondMoon, ERorazDeckType.PondMoon, Data.GetCurDeckIndex(ERorazDeckType.PondMoon));
+            UIPopupAltarStartEff.Open(EBattleType.PondMoon,
+                ERorazDeckType.PondMoon, Data.GetCurDeckIndex(ERorazDeckType.PondMoon));
     }
 
     void OnRecvSavePoint(CResMoonPondSavePoint reply)

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Rivals at the pond to choose from. The server draws the next one by itself, so the list stays empty.</summary>
+/// <summary>
+/// Rivals at the pond to choose from. The server draws the next one by itself, so the list stays empty.
+/// </summary>
 /// <remarks>Nothing in the game leads here yet.</remarks>
 public class UIPopupPondMatchList : UIBase
 {

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Says what the map is for, at each of its starts until the player has had enough of it for the day.</summary>
+/// <summary>
+/// Says what the map is for, at each of its starts until the player has had enough of it for the day.
+/// </summary>
 public class UIPopupBrakkaAreaIntro : TerritoryPopup
 {
     [Linked] Node _goCheckIcon = null!;

@@ -11,7 +11,9 @@ public sealed class NameLayer : MapLayer<Label>
     readonly List<MapCell> cells = [];
     readonly Dictionary<PlaceName, string> words = [];
 
-    /// <summary>Where each name was last put. There are fewer names than places, and no two in one view bear the same.</summary>
+    /// <summary>
+    /// Where each name was last put. There are fewer names than places, and no two in one view bear the same.
+    /// </summary>
     readonly Dictionary<PlaceName, Geo> bearers = [];
     int zoom;
 
@@ -38,7 +40,11 @@ public sealed class NameLayer : MapLayer<Label>
             place.Y -= off.Y + BelowPin;
         }
         if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
-        if (bearers.TryGetValue(name.Name, out var bearer) && bearer != name.Place && View.Sees(View.ToScreen(bearer), Widest)) return;
+        if (bearers.TryGetValue(name.Name, out var bearer)
+            && bearer != name.Place && View.Sees(View.ToScreen(bearer), Widest))
+        {
+            return;
+        }
         bearers[name.Name] = name.Place;
         if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
         Put(place).Text = text;

@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>One shot; a share of the damage that this and each normal shot deals heals the unit or its friends.</summary>
+/// <summary>
+/// One shot; a share of the damage that this and each normal shot deals heals the unit or its friends.
+/// </summary>
 public class skill_object_gethp : ShotSkill
 {
     /// <summary>A number means so many with the least health.</summary>

@@ -49,7 +49,8 @@ public sealed class roraz_class_sup_da_r() : Modifier(u => ref u.arrClassReduceD
 /// <summary>Less damage from all. A lowering stops at 0, and is given back in full all the same.</summary>
 public sealed class roraz_da_r : DeBuff
 {
-    protected override void Apply() => owner.fAddedReduceDamage += Math.Max(Rate, -Math.Max(0, owner.fAddedReduceDamage));
+    protected override void Apply() =>
+        owner.fAddedReduceDamage += Math.Max(Rate, -Math.Max(0, owner.fAddedReduceDamage));
     protected override void Undo() => owner.fAddedReduceDamage -= Rate;
 }
 

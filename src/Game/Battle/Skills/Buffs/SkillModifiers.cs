@@ -63,6 +63,7 @@ public sealed class roraz_mana_cost_r : DeBuff
 
     void Raise(float share)
     {
-        if (cheapened != null) cheapened.fCostSP = Math.Max(1, cheapened.fCostSP + share * cheapened.skillTableInfo._cost);
+        if (cheapened == null) return;
+        cheapened.fCostSP = Math.Max(1, cheapened.fCostSP + share * cheapened.skillTableInfo._cost);
     }
 }
