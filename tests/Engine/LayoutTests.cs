@@ -75,10 +75,10 @@ public sealed class LayoutTests : OnStage
     public void Two_lines_part_between_sentences_and_never_behind_a_short_word_that_leads_on(
         string text, string first, string second)
     {
-        Build($"""<label name="words" fontSize="40" wrap="true" align="left" size="400 110" text="{text}"/>""");
+        Build($"""<label name="words" fontSize="40" wrap="true" size="400 220" text="Two paragraphs:\n{text}"/>""");
         var lines = The<Label>("words").Glyphs.GroupBy(static glyph => glyph.Y, static glyph => (char)glyph.Rune);
         Assert.Equal([first.Replace(" ", ""), second.Replace(" ", "")],
-            lines.Select(static line => string.Concat(line)));
+            lines.Skip(1).Select(static line => string.Concat(line)));
     }
 
     [Fact]

@@ -160,22 +160,31 @@ public class Label : Widget
         float Advance(int at) => Fonts.Advance(runes[at].Rune, bold) * fitted;
     }
 
-    /// <summary>
-    /// Begins the second of two lines with a sentence, if it has room there and leaves enough on the first.
-    /// </summary>
+    /// <summary>Parts paragraphs of two lines between sentences. True when one of them has found such a place.</summary>
     bool PartSentences()
     {
+        bool parted = false;
+        for (int i = 1; i < lines.Count; i++)
+            if (Ends(i) && !Ends(i - 1) && (i == 1 || Ends(i - 2))) parted |= PartSentence(i - 1);
+        return parted;
+
+        bool Ends(int line) => lines[line].To == runes.Count || runes[lines[line].To].Rune == '\n';
+    }
+
+    /// <summary>Begins the line behind it with a sentence, if that has room there and leaves enough on the first.</summary>
+    bool PartSentence(int line)
+    {
         const float least = 0.3f;
-        if (lines.Count != 2 || runes[lines[0].To].Rune != ' ') return false;
-        var (from, end, first) = lines[0];
-        var (_, last, second) = lines[1];
+        var (from, end, first) = lines[line];
+        var (_, last, second) = lines[line + 1];
+        if (runes[end].Rune != ' ') return false;
         for (int i = end; i > from; i--)
         {
             if (runes[i].Rune == ' ' && runes[i - 1].Rune is '.' or '!' or '?' or '…')
             {
                 if (first < second * least) return false;
-                lines[0] = (from, i, first);
-                lines[1] = (i + 1, last, second);
+                lines[line] = (from, i, first);
+                lines[line + 1] = (i + 1, last, second);
                 return true;
             }
             second += Fonts.Advance(runes[i].Rune, bold) * fitted;
