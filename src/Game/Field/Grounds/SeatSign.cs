@@ -13,6 +13,7 @@ public class SeatSign : Component
     const float Highest = 0.8f;
 
     [Linked] Node sign = null!;
+    [Linked] Sprite crown = null!;
     [Linked] Label distance = null!;
 
     int metres;
@@ -46,6 +47,7 @@ public class SeatSign : Component
             OffScreen = isMine ? target : null;
             return false;
         }
+        crown.Image = isMine ? "Icon_King_Me" : "Icon_King";
         distance.Node.SetActive(away > UIAttackField.TapReach);
         sign.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
         if (metres != (int)(away / 10) * 10) distance.Text = $"{metres = (int)(away / 10) * 10} m";

@@ -50,9 +50,10 @@ public sealed class MarkerSign : Component
         if (PointTo(item, item is not null && item.IsTouchOn())) Fill(item!);
     }
 
+    /// <summary>Points to the player's own tree or tower.</summary>
     public void Show(GroundThing seat)
     {
-        if (PointTo(seat, false)) Fill("Icon_King");
+        if (PointTo(seat, false)) Fill("Icon_King_Me");
     }
 
     /// <summary>True when its picture is another's.</summary>
