@@ -160,7 +160,7 @@ public class Label : Widget
         float Advance(int at) => Fonts.Advance(runes[at].Rune, bold) * fitted;
     }
 
-    /// <summary>Parts paragraphs of two lines between sentences. True when one of them has found such a place.</summary>
+    /// <summary>Parts paragraphs of two lines between sentences. True when one of them has such a place.</summary>
     bool PartSentences()
     {
         bool parted = false;
@@ -171,7 +171,7 @@ public class Label : Widget
         bool Ends(int line) => lines[line].To == runes.Count || runes[lines[line].To].Rune == '\n';
     }
 
-    /// <summary>Begins the line behind it with a sentence, if that has room there and leaves enough on the first.</summary>
+    /// <summary>Begins the next line with a sentence, if that has room there and leaves enough on this one.</summary>
     bool PartSentence(int line)
     {
         const float least = 0.3f;
