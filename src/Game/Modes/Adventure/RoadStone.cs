@@ -6,6 +6,8 @@ namespace Game;
 public sealed class RoadStone : Component
 {
     const float Small = 190, HalfWay = 240, End = 312, Nearer = 40;
+    /// <summary>Leaves room for the taps on its neighbours; whoever comes next is touched anywhere.</summary>
+    const float Narrow = 132;
     const int LastHalf = 6;
     static readonly Colour shade = new(0xA0, 0xA8, 0xCE);
 
@@ -45,7 +47,7 @@ public sealed class RoadStone : Component
         enemy.Tint = isNext ? Colour.White : shade;
         breath.Enabled = isNext;
         if (!isNext) enemy.Node.LocalScale = System.Numerics.Vector3.One;
-        touch.Resize(new(touch.Width, stage.IsClear ? 150 : size + 60));
+        touch.Resize(new(isNext ? size : Narrow, stage.IsClear ? 150 : size + 60));
     }
 
     void OnClick() => tap(stage);
