@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using QZO.TBL;
 using Workbench;
 
 namespace Tests.Journeys;
@@ -102,6 +103,15 @@ public sealed class CatchJourney : InTheField
         Assert.DoesNotContain(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Pepperpop / 10);
         Assert.Equal((false, true),
             (UIPopupCatchResult.IsNew(new(Dewpop, 0), held: 0), UIPopupCatchResult.IsNew(new(Pepperpop, 0), held: 0)));
+    }
+
+    [Fact]
+    public void A_creature_that_the_book_shows_from_its_second_grade_on_is_new_in_its_first()
+    {
+        const int Inkpaw = 1421521;
+        var page = table_dictionary.Data._list.Single(static page => page._key / 10 == Inkpaw / 10);
+        Assert.DoesNotContain(Inkpaw, page.Members());
+        Assert.True(UIPopupCatchResult.IsNew(new(Inkpaw, 0), held: 0));
     }
 
     [Fact]

@@ -39,9 +39,10 @@ public class UIPopupCatchResult : FieldPopup
     /// <summary>The book has no entry of its kind, and the player holds no more than so many of it, whatever their grade.</summary>
     public static bool IsNew(CRorazData roraz, int held)
     {
-        var page = table_dictionary.Data._list.Find(one => one.Members().Contains(roraz.m_nKey));
+        int line = roraz.m_nKey / 10;
+        var page = table_dictionary.Data._list.Find(one => one._key / 10 == line);
         return page is not null && DataManager.Instance.FindArchiveRoraz(page._key) is null
-            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == roraz.m_nKey / 10) <= held;
+            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == line) <= held;
     }
 
     public void SetResult(Attack_CatchResult result, Action? callbackClose)
