@@ -105,6 +105,18 @@ public sealed class LandJourney : InTheField
         Assert.True(Owner.IsMe && Data.GetBrakkaDeck()!.bGuard && Page.Seat is KolvaTree { IsPickable: true });
     }
 
+    /// <summary>The land under the player's feet becomes theirs, with its tree or tower.</summary>
+    void TakeOver()
+    {
+        Arrange(static player =>
+        {
+            var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
+            land.HandTo(player, 1, land.Things[0].Lat, land.Things[0].Lon);
+        });
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(static () => Owner.IsMe, "the player's own land");
+    }
+
     /// <summary>The player has been away, and comes back to the same place.</summary>
     void Later(double hours)
     {
@@ -398,15 +410,26 @@ public sealed class LandJourney : InTheField
         StandBefore(tower, 200);
         Assert.DoesNotContain(Pressable(), IsCrown);
 
-        Arrange(static player =>
-        {
-            var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
-            land.HandTo(player, 1, land.Things[0].Lat, land.Things[0].Lon);
-        });
-        NetAttack.AskAgain(EAreaCall.Refresh);
-        Until(static () => Owner.IsMe, "the player's own tower");
+        TakeOver();
         Press(IsCrown, "the crown");
         Until(() => Vector3.Distance(Here, tower) < 100, "the way there", 15);
+    }
+
+    [Fact]
+    public void The_players_own_tree_has_a_sign_wherever_the_camera_looks()
+    {
+        Camera.Shape(16f / 9);
+        Visit(static land => land is { Holder: not null, IsPublic: false });
+        TakeOver();
+        StandBefore(Page.Seat!.Node.Position, 24);
+        var crown = Page.Node.GetInChildren<SeatSign>()!.Node.GetInChildren<Button>(inactive: true)!.Node;
+        for (int turn = 0; turn < 360; turn += 20)
+        {
+            Page.mCameraControl.degree = turn;
+            Pass(0.1f);
+            bool isSeen = crown.ActiveInTree && Camera.Ui!.WorldToViewport(crown.Position).Y >= 0;
+            Assert.True(isSeen || Page.SeatOffScreen != null, $"no sign after a turn by {turn}");
+        }
     }
 
     [Fact]

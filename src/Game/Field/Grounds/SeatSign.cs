@@ -42,7 +42,7 @@ public class SeatSign : Component
         var away = Vector3.Distance(page.mOurFavor.Position, target.Node.Position);
         bool isMine = ZoneOwner.Here.IsMe;
         if (!isMine && away > UIAttackField.TapReach) return false;
-        if (seen is not { Z: > 0, X: >= 0 and <= 1 })
+        if (seen is not { Z: > 0, X: >= 0 and <= 1, Y: >= 0 })
         {
             OffScreen = isMine ? target : null;
             return false;
