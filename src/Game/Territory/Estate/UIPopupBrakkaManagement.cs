@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public class UIPopupBrakkaManagement : TerritoryPopup
 {
-    [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
+    [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002, SoFar = 104005;
     [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
     [Text] const int Strengthen = 105050, ChanceToHold = 105053, MayTakeItUntilThen = 105055;
     [Text] const int AskGiveUpSquare = 105060, ChanceToHoldSquare = 105061;
@@ -56,7 +56,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         }
         m_cAreaData = area;
         m_txtAreaName.Text = area.strAreaName;
-        m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
+        m_AccumulatedCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(SoFar, area.nAccumulratedCoin));
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
         bool mayBeHeld = area.nHoldPercent > 0;
         ShowDanger(area, m_Danger, mayBeHeld ? Strengthen : InDanger);
