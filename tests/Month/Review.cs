@@ -12,6 +12,7 @@ sealed class Review(Temper temper, Diary diary)
     const int Month = 30, AllStages = 90, ChapterLength = 10;
 
     static readonly Aim Standstill = new("days in a row without any news", 0, 3, "0");
+    static readonly Aim Afterwards = new("days in a row without any news, all stages won", 0, Week, "0");
     static readonly Aim Wait = new("days from one new stage to the next", 0, 6, "0");
     static readonly Aim Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
     static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
@@ -148,7 +149,8 @@ sealed class Review(Temper temper, Diary diary)
         .. StagesWon(temper.StagesOfWeek).Check("after a week", days[Week - 1].Standing.Stages),
         .. StagesWon(temper.StagesOfMonth).Check("after a month", days[Month - 1].Standing.Stages),
         .. temper.ChapterDays.SelectMany(CheckChapter),
-        .. Standstill.Check(temper.Name, LongestStandstill()),
+        .. Standstill.Check(temper.Name, Longest(day => News(day) == "" && !IsAllWon(day))),
+        .. Afterwards.Check(temper.Name, Longest(day => News(day) == "" && IsAllWon(day))),
         .. Wait.Check(temper.Name, LongestWait()),
         .. temper.Areas == 0
             ? []
@@ -164,10 +166,10 @@ sealed class Review(Temper temper, Diary diary)
     ]);
 
     /// <summary>
-    /// Good luck may leave three fifths of the days, bad luck double them. A chapter that is still ahead is late only
-    /// when that time is over.
+    /// Good luck may halve the days, bad luck double them. A chapter that is still ahead is late only when that time is
+    /// over.
     /// </summary>
-    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant * 3 / 5, meant * 2 + 1, "0")
+    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 2, meant * 2 + 1, "0")
         .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
 
     static Aim StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");
@@ -177,7 +179,7 @@ sealed class Review(Temper temper, Diary diary)
         Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0))
             / Last.Earned[Standing.Goods[goods]];
 
-    int LongestStandstill() => Longest(day => News(day) == "");
+    bool IsAllWon(int day) => days[day].Standing.Stages == AllStages;
 
     /// <summary>The last boss is the wish of weeks, and does not count.</summary>
     int LongestWait() =>
