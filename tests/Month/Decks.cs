@@ -33,7 +33,9 @@ public partial class MonthOfPlay
     /// <summary>By name: who has lost at the stage where the player is held up.</summary>
     readonly HashSet<string> beaten = [];
 
-    double Appeal(CRorazData roraz) => Worth(roraz) * (IsWorthATry(roraz.m_strName) ? Curiosity : 1);
+    /// <summary>Who is held up asks who is the strongest today, not who will be.</summary>
+    double Appeal(CRorazData roraz) =>
+        (IsHeldUp ? Fit(roraz) * Might(roraz) : Worth(roraz)) * (IsWorthATry(roraz.m_strName) ? Curiosity : 1);
     bool IsWorthATry(string name) => !diary.Debuts.ContainsKey(name) || beaten.Count > 0 && !beaten.Contains(name);
 
     void Decks()

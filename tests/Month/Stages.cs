@@ -32,7 +32,7 @@ public partial class MonthOfPlay
             var stage = front
                 ?? Data.GetStageList()
                     .Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey))
-                    .MaxBy(Worth(WorthFightingFor()))!;
+                    .MaxBy(Worth())!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             revives = front is not null && IsHeldUp;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
@@ -50,12 +50,21 @@ public partial class MonthOfPlay
         if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForPresent) Do(Net.RequestStageReward());
     }
 
-    Dictionary<int, int> WorthFightingFor() =>
-        IsHeldUp && WeakestLacks() is { Count: > 0 } first ? first
-        : NextSteps().Any() ? Lacking()
-        : Treats();
+    /// <summary>
+    /// The share of each lack that a win makes good; among equals the later stage. Who is held up raises one at a time.
+    /// </summary>
+    Func<CStageData, (double, double, int)> Worth()
+    {
+        var first = IsHeldUp ? WeakestLacks() : [];
+        var lacking = NextSteps().Any() ? Lacking() : Treats();
+        return stage =>
+        {
+            int reward = table_world.Data.GetItem(stage.nKey)!._clear_reward_key;
+            return (Use(reward, first), Use(reward, lacking), stage.nKey);
+        };
+    }
 
-    /// <summary>What keeps the weakest of the team from the next grade: who is held up raises one at a time.</summary>
+    /// <summary>What keeps the weakest of the team from the next grade.</summary>
     static Dictionary<int, int> WeakestLacks()
     {
         Dictionary<int, int> lacking = [];
@@ -63,10 +72,6 @@ public partial class MonthOfPlay
         foreach (var (item, count) in step?.Cost.listMaterial ?? []) Want(lacking, item, count);
         return lacking;
     }
-
-    /// <summary>The share of each lack that a win makes good; among equals the later stage.</summary>
-    static Func<CStageData, (double, int)> Worth(Dictionary<int, int> lacking) =>
-        stage => (Use(table_world.Data.GetItem(stage.nKey)!._clear_reward_key, lacking), stage.nKey);
 
     static double Use(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Prizes()
         .Sum(prize =>
