@@ -70,6 +70,28 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
+    public void A_tower_that_a_friend_has_just_taken_is_not_lost_to_a_fight_against_the_guards_before_hers()
+    {
+        var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
+        var challenge = Challenge(square);
+        var end = End(square, true);
+        var taking = new ReqKingRandmarkPlant
+        {
+            deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = challenge.zoneobj_sid,
+        };
+        Ask(challenge);
+        Enter("Lora");
+        long lora = me;
+        Beat(square);
+        Ask(taking);
+        Login("id of Mara");
+        var answer = Ask(end).data;
+        Assert.Equal((lora, 0, (int)SystemValues.ChallengeCoins),
+            (answer.kingarea.owner_account_sid, answer.kingarea.next_owner_account_sid, answer.coins_back));
+        Assert.Equal((eResult.KingAlreadyZoneObject, eResult.KingNotEqualTree), (Result(taking), Result(challenge)));
+    }
+
+    [Fact]
     public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
     {
         HoldHomeWeakly();

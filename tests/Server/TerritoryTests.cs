@@ -100,7 +100,9 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
         Beat(square);
         Ask(taking);
-        Assert.Equal(tower, Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid);
+        long former = tower;
+        tower = Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid;
+        Assert.NotEqual(former, tower);
         Ask(new ReqKingRandmarkDestroy { sid = tower });
         Assert.Equal((0, tower), (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);

@@ -61,9 +61,9 @@ static class LandConquestOperations
 
     public static ResKingTreePlant Plant(Player player, ReqKingTreePlant request)
     {
-        var land = Land.Underfoot(player, AreaTile.At(request.latitude, request.longitude));
+        var land = Claim(player, AreaTile.At(request.latitude, request.longitude));
         Refusal.If(land.IsPublic, eResult.NotLocationObjectOrTree);
-        Take(player, land, request.deck_index, request.latitude, request.longitude);
+        land.HandTo(player, request.deck_index, request.latitude, request.longitude);
         return new()
         {
             use_item_list = [Sow(player)], area_name = land.Name, kingArea = land.Area(), tree_sid = land.Tenure.Seat,
@@ -73,17 +73,19 @@ static class LandConquestOperations
 
     public static ResKingRandmarkPlant TakeTower(Player player, ReqKingRandmarkPlant request)
     {
-        var land = Land.Underfoot(player, new(request.area_x, request.area_y));
+        var land = Claim(player, new(request.area_x, request.area_y));
         var tower = land.Find(request.randmark_sid) is { Kind: Thing.Tower } found ? found : throw new Refusal(eResult.KingNotZoneTree);
-        Take(player, land, request.deck_index, tower.Lat, tower.Lon);
+        land.HandTo(player, request.deck_index, tower.Lat, tower.Lon);
         return new() { kingAreaJoin = land.Square() };
     }
 
-    static void Take(Player player, Land land, int deckIndex, double lat, double lon)
+    /// <summary>The area under the player's feet, if they may take it now.</summary>
+    static Land Claim(Player player, AreaTile tile)
     {
+        var land = Land.Underfoot(player, tile);
         Refusal.If(!player.Card.HasName);
         land.CheckClaim();
-        land.HandTo(player, deckIndex, lat, lon);
+        return land;
     }
 
     /// <summary>A tree in another's area needs neither battle nor guards, so a player has only a few.</summary>

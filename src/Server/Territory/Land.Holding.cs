@@ -52,7 +52,10 @@ sealed partial class Land
         Refusal.If(!IsBeaten, eResult.KingExceedTreetime);
     }
 
-    /// <summary>Gives the area to a new holder, whose tree grows at a place; a square has its tower instead.</summary>
+    /// <summary>
+    /// Gives the area to a new holder, whose tree grows at a place. A square has its tower instead, which gets a new
+    /// number: who still fights for it has fought the guards of another.
+    /// </summary>
     public void HandTo(IPerson next, int deckIndex, double lat, double lon)
     {
         if (Holder is Player loser)
@@ -72,6 +75,7 @@ sealed partial class Land
         bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);
         Vacate(next);
         var seat = IsPublic ? plot.Things[0] : isOldPlace ? Place(Thing.Tree, next.Sid, lat, lon) : SetUp(Thing.Tree, next.Sid, lat, lon);
+        if (IsPublic) seat.Sid = NextSid();
         seat.Taxed = viewer.Now;
         seat.Earned = new();
         plot.Tenure = new() { Holder = next.Sid, Seat = seat.Sid, Since = viewer.Now, DeckIndex = deckIndex };

@@ -26,9 +26,10 @@ sealed partial class Land
             return;
         }
         plot = natives.Draw(tile);
-        if (stored == null || plot.IsPublic) return;
-        // what people have paid for outlasts a draw
+        if (stored == null) return;
         plot.Made = stored.Made;
+        if (plot.IsPublic) return;
+        // what people have paid for outlasts a draw
         plot.Things.AddRange(stored.Things.Where(thing => thing.Kind == Thing.Building && viewer.Find(thing.Owner) is Player));
     }
 
@@ -138,11 +139,13 @@ sealed partial class Land
     Thing Place(int kind, long owner, double lat, double lon)
     {
         Change();
-        var thing = new Thing { Sid = Thing.SidOf(Tile, Natives.Serials + plot.Made++), Kind = kind, Owner = owner, Lat = lat, Lon = lon };
+        var thing = new Thing { Sid = NextSid(), Kind = kind, Owner = owner, Lat = lat, Lon = lon };
         thing.Harvested = thing.Taxed = viewer.Now;
         plot.Things.Add(thing);
         return thing;
     }
+
+    long NextSid() => Thing.SidOf(Tile, Natives.Serials + plot.Made++);
 
     public bool IsFree(double lat, double lon) =>
         plot.Things.TrueForAll(thing => AreaTile.CellAt(thing.Lat, thing.Lon) != AreaTile.CellAt(lat, lon));

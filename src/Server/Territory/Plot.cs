@@ -17,7 +17,7 @@ sealed class Plot
     public Tenure Tenure = new();
     public List<Thing> Things = [];
 
-    /// <summary>How many things have been set up here since the first draw.</summary>
+    /// <summary>How many numbers have been given out here since the first draw.</summary>
     public int Made;
 }
 
