@@ -92,6 +92,30 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
+    public void A_friends_tree_on_land_that_falls_leaves_what_she_has_seen_on_it()
+    {
+        HoldHomeWeakly();
+        long seat = Area(home).owner_tree_sid;
+        Arrange(static player => new Land(player, home).Change().Tenure.AllowsFamily = true);
+        Enter("Lora");
+        Ask(new ReqKingNormalTreePlant { lat = home.Spot(0, 0).Lat, lon = home.Spot(0, 0).Lon, king_tree_sid = seat });
+        Login("id of Mara");
+        Arrange(static player => new Land(player, home).Change().Tenure.AllowsFamily = false); // nobody else joins
+        AwaitChallenge();
+
+        Wait(SystemValues.WarningHours);
+        Login("id of Lora");
+        int ripe = Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount;
+        Wait(8);
+        Login("id of Lora");
+        long kolva = Owned(GOODS_TYPE_KOLVA);
+        Login("id of Mara");
+        Assert.NotEqual(me, Area(home).owner_account_sid);
+        Login("id of Lora");
+        Assert.Equal((4, kolva + 4), (ripe, Owned(GOODS_TYPE_KOLVA)));
+    }
+
+    [Fact]
     public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
     {
         HoldHomeWeakly();
@@ -240,7 +264,9 @@ public sealed class LandChallengeTests : LandTest
         Pass(24 * 60);
         Assert.Equal(5, Info(home).accountAreaZoneObj.Count);
         Assert.Equal((1800, 1), (Ask(new ReqKingGetTax()).data.getTaxCoin, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount));
+        long coins = Owned(GOODS_TYPE_COIN);
         Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y, family_index = 2 });
+        Assert.Equal(coins + 1800, Owned(GOODS_TYPE_COIN));
         Assert.Equal((0, 4), (Area(home).tree_sid_3, Info(home).accountAreaZoneObj.Count));
         Ask(new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y });
         Assert.Single(Info(home).accountAreaZoneObj);
@@ -253,9 +279,11 @@ public sealed class LandChallengeTests : LandTest
         StandIn(tile);
         Ask(new ReqKingNormalTreePlant { lat = tile.Spot(0, 0).Lat, lon = tile.Spot(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
         Pass(8);
-        Assert.True(Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count > 0);
+        int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
+        Assert.True(ripe > 0);
+        long kolva = Owned(GOODS_TYPE_KOLVA);
         Pass(24 * 29);
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal(404, Assert.Single(LandMails(me)).mailbox_type);
+        Assert.Equal((404, kolva + ripe), (Assert.Single(LandMails(me)).mailbox_type, Owned(GOODS_TYPE_KOLVA)));
     }
 }

@@ -278,6 +278,38 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void All_get_what_hung_on_their_trees_when_others_join_or_the_gate_closes()
+    {
+        var seat = Ask(Planting(home)).data.tree_sid;
+        var gate = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Ask(gate);
+        List<long> people = [me];
+        long Kolva(int person)
+        {
+            long count = 0;
+            server.Act(people[person], player => count = player.Count(GOODS_TYPE_KOLVA));
+            return count;
+        }
+        var before = Kolva(0);
+        foreach (string name in (string[])["Lora", "Nora"])
+        {
+            Wait(8);
+            Enter(name);
+            people.Add(me);
+            var (lat, lon) = home.Spot(0.2 * people.Count, 0.3);
+            Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
+        }
+        Assert.Equal((before + 5 + 4, before + 4, before), (Kolva(0), Kolva(1), Kolva(2)));
+        Wait(8);
+        Login("id of Mara");
+        var coins = Owned(GOODS_TYPE_COIN);
+        gate.agree = false;
+        Ask(gate);
+        Assert.Equal((before + 4 + 3, before + 3), (Kolva(1), Kolva(2)));
+        Assert.Equal(coins + 600 + 300 + 200, Owned(GOODS_TYPE_COIN));
+    }
+
+    [Fact]
     public void Who_gives_land_up_takes_the_harvest_along_and_keeps_what_was_built()
     {
         Ask(Planting(home));

@@ -81,8 +81,9 @@ static class LandCareOperations
         var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
         Refusal.If(land.IsPublic, eResult.KingNotUseFamily);
         land.Tenure.AllowsFamily = request.agree;
-        for (int place = 0; !request.agree && place < Plot.FamilyPlaces; place++)
-            land.SendAway(place, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        if (request.agree) return new();
+        land.CollectTax();
+        land.SendAllAway(MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         return new();
     }
 
@@ -90,6 +91,7 @@ static class LandCareOperations
     {
         var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
         Refusal.If(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);
+        land.CollectTax();
         land.SendAway(request.family_index, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         return new();
     }

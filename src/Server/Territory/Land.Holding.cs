@@ -128,7 +128,7 @@ sealed partial class Land
     void Vacate(IPerson cause)
     {
         Change();
-        for (int place = 0; place < Plot.FamilyPlaces; place++) SendAway(place, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, cause);
+        SendAllAway(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, cause);
         plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
         if (Holder is Player holder)
         {
@@ -156,20 +156,26 @@ sealed partial class Land
         Refusal.If(!Tenure.AllowsFamily, eResult.KingNotUseFamily);
         Refusal.If(TreeOf(kin.Sid) != null, eResult.KingAreaAlreadyFamily);
         Refusal.If(place < 0, eResult.KingZoneAreaFullFamilayTree);
+        HarvestFor(Things.Where(thing => thing.Kind == Thing.Tree));
         var tree = SetUp(Thing.Tree, kin.Sid, lat, lon);
         Tenure.Family[place] = tree.Sid;
         if (kin is Player player) player.Own<Holdings>().Joined.Add(Tile);
         return tree;
     }
 
+    public void SendAllAway(int mail, IPerson cause)
+    {
+        HarvestFor(Family);
+        for (int place = 0; place < Plot.FamilyPlaces; place++) SendAway(place, mail, cause);
+    }
+
     public void SendAway(int place, int mail, IPerson cause)
     {
         if (Find(Tenure.Family[place]) is not { } tree) return;
-        var kin = viewer.Find(tree.Owner) as Player;
-        if (kin != null) Harvest(kin);
+        HarvestFor([tree]);
         Remove(tree);
         Tenure.Family[place] = 0;
-        if (kin == null) return;
+        if (viewer.Find(tree.Owner) is not Player kin) return;
         kin.Own<Holdings>().Joined.Remove(Tile);
         if (kin.Sid != cause.Sid) SendSeedBack(kin, mail, cause);
     }

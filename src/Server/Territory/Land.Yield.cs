@@ -38,18 +38,31 @@ sealed partial class Land
     }
 
     /// <summary>The Kolva that hang on a tree.</summary>
-    int Ripe(Thing? tree) => tree == null || viewer.Now < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
+    int Ripe(Thing? tree) => Ripe(tree, viewer.Now);
+
+    int Ripe(Thing? tree, DateTime time) => tree == null || time < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
         ? 0 : KolvaTree.Yield(Family.Count());
 
     /// <summary>Picks what is ripe on the player's own tree.</summary>
-    public int Harvest() => Harvest(viewer);
+    public int Harvest() => Harvest(viewer, viewer.Now);
 
-    int Harvest(Player owner)
+    /// <summary>
+    /// Another number of trees lets another number of Kolva hang on each. Before it changes, people get what is ripe:
+    /// also what has ripened since this moment passed, and they have seen.
+    /// </summary>
+    void HarvestFor(IEnumerable<Thing> trees)
+    {
+        foreach (var tree in trees)
+            if (viewer.Find(tree.Owner) is Player owner)
+                Harvest(owner, owner.LastSeen > viewer.Now ? owner.LastSeen : viewer.Now);
+    }
+
+    int Harvest(Player owner, DateTime time)
     {
         var tree = TreeOf(owner.Sid);
-        if (Ripe(tree) is not (> 0 and var kolva)) return 0;
+        if (Ripe(tree, time) is not (> 0 and var kolva)) return 0;
         Change();
-        tree!.Harvested = viewer.Now;
+        tree!.Harvested = time;
         tree.Earned.Kolva += kolva;
         owner.Own<Holdings>().Earned.Kolva += kolva;
         owner.Own<Record>().king_get_kolva_count += kolva;
