@@ -221,7 +221,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(("Lora", 0), (Area(home).next_owner_account_name, Area(home).hold_percent));
 
         Login("id of Lora");
-        Ask(Planting(home));
+        Assert.Equal(2, Ask(Planting(home)).data.use_item_list[0].count); // her family tree has left her its seed
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
         var news = LandMails(mara);

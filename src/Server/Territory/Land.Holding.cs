@@ -177,7 +177,8 @@ sealed partial class Land
         Tenure.Family[place] = 0;
         if (viewer.Find(tree.Owner) is not Player kin) return;
         kin.Own<Holdings>().Joined.Remove(Tile);
-        if (kin.Sid != cause.Sid) SendSeedBack(kin, mail, cause);
+        if (kin.Sid == cause.Sid) kin.AddItem(Attack_Item.Seed, 1);
+        else SendSeedBack(kin, mail, cause);
     }
 
     /// <summary>Whose tree had to leave is told so, and may plant another one.</summary>
