@@ -92,6 +92,36 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
+    public void Land_stays_as_it_is_while_it_is_fought_for_also_when_a_newcomer_settles_there()
+    {
+        var land = Held();
+        Ask(Challenge(land));
+        var end = End(land, true);
+        Join("Lora");
+        Ask(new ReqKingMainInfo { start_x = land.X, start_y = land.Y, end_x = land.X, end_y = land.Y });
+        Fight();
+        Login("id of Mara");
+        Assert.Equal(me, Ask(end).data.kingarea.next_owner_account_sid);
+    }
+
+    [Fact]
+    public void Who_hides_a_tree_while_it_is_fought_for_keeps_it()
+    {
+        long mara = me;
+        long seat = Ask(Planting(home)).data.tree_sid;
+        Enter("Lora");
+        Ask(Challenge(home));
+        var end = End(home, true);
+        Fight();
+        Login("id of Mara");
+        Ask(new ReqKingTreeHide { zoneObjectSid = seat });
+        Login("id of Lora");
+        var answer = Ask(end).data;
+        Assert.Equal((mara, 0, (int)SystemValues.ChallengeCoins),
+            (answer.kingarea.owner_account_sid, answer.kingarea.next_owner_account_sid, answer.coins_back));
+    }
+
+    [Fact]
     public void A_friends_tree_on_land_that_falls_leaves_what_she_has_seen_on_it()
     {
         HoldHomeWeakly();

@@ -28,6 +28,8 @@ static class LandConquestOperations
         Refusal.If(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         Refusal.If(!land.IsPublic && player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
+        // else it would be drawn anew under the fight, at midnight or when somebody new settles near
+        land.StayFor(TimeSpan.FromMinutes(SystemValues.GuardMinutes));
         player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
         player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_COIN, SystemValues.ChallengeCoins);
         var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
@@ -39,8 +41,8 @@ static class LandConquestOperations
     }
 
     /// <summary>
-    /// Of two who challenge at the same time the first to win keeps the right to plant. The other is shown how the area
-    /// stands, and a win that comes too late has cost nothing.
+    /// Of two who challenge at the same time the first to win keeps the right to plant, and a tree that its holder has
+    /// hidden meanwhile is safe. Who comes too late is shown how the area stands, and a win has cost nothing.
     /// </summary>
     [Report]
     public static ResKingBattleFinish Finish(Player player, ReqKingBattleFinish request)
@@ -48,7 +50,7 @@ static class LandConquestOperations
         var land = new Land(player, request.king_area_x, request.king_area_y);
         Refusal.If(Thing.TileOf(request.zoneobj_sid) != land.Tile, eResult.KingNotEqualTree);
         player.EndBattle(EBattleType.BrakkaGo, request.zoneobj_sid, request.win ? 1 : 0);
-        if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten)
+        if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten || request.win && land.IsHidden)
         {
             int back = request.win ? SystemValues.ChallengeCoins : 0;
             player.Add(AccountGoodsVO.GOODS_TYPE_COIN, back);

@@ -25,11 +25,10 @@ sealed partial class Land
     /// </summary>
     public void Yield(IPerson winner, TimeSpan time)
     {
-        Change();
+        StayFor(time);
         Tenure.Winner = winner.Sid;
         Tenure.GuardStart = viewer.Now;
         Tenure.GuardEnd = viewer.Now + time;
-        if (plot.Lapses < Tenure.GuardEnd) plot.Lapses = Tenure.GuardEnd;
         if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is not { } warning) return;
         warning.message = Player.Text(Tenure.GuardEnd);
         warning.is_taken_at_once = winner is Player;

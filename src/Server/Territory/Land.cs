@@ -126,7 +126,14 @@ sealed partial class Land
         return this;
     }
 
-    /// <summary>The same for what only the holder may do.</summary>
+    /// <summary>The same, and the area is not drawn anew before that time has passed.</summary>
+    public void StayFor(TimeSpan time)
+    {
+        Change();
+        if (plot.Lapses < viewer.Now + time) plot.Lapses = viewer.Now + time;
+    }
+
+    /// <summary>Has the area stored for what only its holder may do.</summary>
     public Land AsHolder() => IsMine ? Change() : throw new Refusal(eResult.KingNotPermission);
 
     /// <summary>Sets a thing up in a cell of its own.</summary>
