@@ -383,7 +383,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_guide_goes_wherever_a_tree_stands_but_not_in_guard_time()
+    public void A_guide_goes_wherever_a_tree_stands_that_can_be_fought_for()
     {
         const int Clovercat = 1221141;
         long guide = 0;
@@ -408,6 +408,10 @@ public sealed class TerritoryTests : LandTest
         }
         Beat(Held());
         Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(Held())), IsGone()));
+        Enter("Lora");
+        Ask(new ReqKingTreeHide { zoneObjectSid = Ask(Planting(home)).data.tree_sid });
+        Login("id of Mara");
+        Assert.Equal((eResult.KingNotBattleStatusNormal, false), (Result(Guide(home)), IsGone()));
     }
 
     [Fact]

@@ -98,7 +98,8 @@ static class LandMapOperations
     }
 
     /// <summary>
-    /// A guide shows the way to the tree or tower, and does not come back. The cards that it wore do.
+    /// A guide shows the way to the tree or tower that can be fought for, and does not come back. The cards that it wore
+    /// do.
     /// </summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
@@ -107,6 +108,7 @@ static class LandMapOperations
         int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
         Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
         Refusal.If(guide.lock_flag != 0 || player.DeckMembers().Contains(guide.sid));
+        Refusal.If(land.IsHidden, eResult.KingNotBattleStatusNormal);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
         return new()
