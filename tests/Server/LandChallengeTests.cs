@@ -146,6 +146,20 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
+    public void A_danger_that_began_by_a_clock_ahead_lasts_no_longer_than_others()
+    {
+        HoldHomeWeakly();
+        long rival = AwaitChallenge().next_owner_account_sid;
+        Pass(-24 * 40);
+        var area = Area(home);
+        Assert.Equal((rival, global::Server.Player.Text(clock.Time.AddHours(SystemValues.WarningHours))),
+            (area.next_owner_account_sid, area.guard_end_time));
+        Assert.Equal(area.guard_end_time, Assert.Single(LandMails(me)).message);
+        Pass(SystemValues.WarningHours);
+        Assert.Equal(rival, Area(home).owner_account_sid);
+    }
+
+    [Fact]
     public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
     {
         HoldHomeWeakly();

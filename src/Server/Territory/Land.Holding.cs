@@ -34,6 +34,24 @@ sealed partial class Land
         warning.is_taken_at_once = winner is Player;
     }
 
+    /// <summary>Lets the guard time begin at a moment, if it was to begin later.</summary>
+    void MoveDanger(DateTime start)
+    {
+        var ahead = Tenure.GuardStart - start;
+        if (!IsBeaten || ahead <= TimeSpan.Zero) return;
+        Change();
+        var warnings = viewer.Own<Mailbox>().List.FindAll(WarnsOfNow);
+        Tenure.GuardStart -= ahead;
+        Tenure.GuardEnd -= ahead;
+        foreach (var warning in warnings) warning.message = Player.Text(Tenure.GuardEnd);
+    }
+
+    /// <summary>Whether a mail warns of a danger in which the area still is.</summary>
+    bool WarnsOfNow(AccountMailboxVO mail) =>
+        mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
+            && mail.Area == Thing.SidOf(Tile, 0)
+            && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0;
+
     /// <summary>
     /// Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its
     /// guards, also when its holder has left since.
@@ -133,9 +151,7 @@ sealed partial class Land
         {
             holder.Own<Holdings>().Held.Remove(Tile);
             // a warning that still runs has nothing more to warn of
-            holder.Own<Mailbox>().List.RemoveAll(mail => mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
-                && mail.Area == Thing.SidOf(Tile, 0)
-                && string.CompareOrdinal(mail.message, Player.Text(viewer.Now)) > 0);
+            holder.Own<Mailbox>().List.RemoveAll(WarnsOfNow);
             if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();

@@ -63,16 +63,23 @@ sealed partial class Land
     /// <summary>The areas that a player holds.</summary>
     public static List<Land> Of(Player holder) => holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
 
-    /// <summary>Has tax and fruit grow again that were last taken by a clock that was ahead.</summary>
+    /// <summary>
+    /// Has tax and fruit grow again that were last taken by a clock that was ahead, and a danger that began by it last no
+    /// longer than others.
+    /// </summary>
     public static void GrowFromNow(Player player)
     {
         foreach (var tile in player.Read<Holdings>().Held.Concat(player.Read<Holdings>().Joined))
-            if (new Land(player, tile) is var land && land.Things.Any(thing => thing.Harvested > player.Now || thing.Taxed > player.Now))
+        {
+            var land = new Land(player, tile);
+            if (land.Things.Any(thing => thing.Harvested > player.Now || thing.Taxed > player.Now))
                 foreach (var thing in land.Change().Things)
                 {
                     thing.Harvested = Player.Earlier(thing.Harvested, player.Now);
                     thing.Taxed = Player.Earlier(thing.Taxed, player.Now);
                 }
+            if (land.IsMine) land.MoveDanger(player.Read<Visits>().Settled);
+        }
     }
 
     /// <summary>How many areas each rival holds around the player's home.</summary>
