@@ -316,8 +316,10 @@ public sealed class LandChallengeTests : LandTest
         Assert.Single(Info(home).accountAreaZoneObj);
     }
 
-    [Fact]
-    public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew(bool isFoughtForSince)
     {
         var tile = Held(area => area.use_family);
         StandIn(tile);
@@ -326,7 +328,13 @@ public sealed class LandChallengeTests : LandTest
         int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
         Assert.True(ripe > 0);
         long kolva = Owned(GOODS_TYPE_KOLVA);
-        Pass(24 * 29);
+        Wait(24 * 29);
+        if (isFoughtForSince)
+        {
+            Enter("Lora");
+            Arrange(player => new Land(player, tile).Change());
+        }
+        Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.Equal((404, kolva + ripe), (Assert.Single(LandMails(me)).mailbox_type, Owned(GOODS_TYPE_KOLVA)));
     }

@@ -120,10 +120,16 @@ sealed partial class Land
 
     public Thing? TreeOf(long player) => plot.Things.Find(thing => thing.Kind == Thing.Tree && thing.Owner == player);
 
-    /// <summary>Has the area stored as it will stand after the operation.</summary>
+    /// <summary>
+    /// Has the area stored as it will stand after the operation. If it has been drawn anew since it was stored, people
+    /// get what was ripe by then on the trees that are gone.
+    /// </summary>
     public Land Change()
     {
         var stored = viewer.World.Edit<Plot>(OwnerOf(Tile));
+        if (stored.Lapses <= viewer.Now)
+            foreach (var tree in stored.Things.Where(thing => thing.Kind == Thing.Tree))
+                if (viewer.Find(tree.Owner) is Player owner) new Land(owner.At(stored.Lapses.AddTicks(-1)), Tile).Harvest();
         stored.Lapses = plot.Lapses;
         stored.IsPublic = plot.IsPublic;
         stored.Tenure = plot.Tenure;

@@ -84,15 +84,12 @@ static class LandChallenges
         if (land.TreeOf(kin.Sid) == null && land.IsFree(lat, lon)) land.Admit(kin, lat, lon);
     }
 
-    /// <summary>
-    /// When an area has been drawn anew, the player's tree has gone with its holder. What was ripe on it by then is
-    /// picked.
-    /// </summary>
+    /// <summary>When an area has been drawn anew, the player's tree has gone with its holder.</summary>
     static void Uproot(Player then, AreaTile tile)
     {
         var land = new Land(then, tile);
         if (land.TreeOf(then.Sid) != null) return;
-        new Land(then.At(then.Now.Date.AddTicks(-1)), tile).Harvest();
+        land.Change();
         then.Own<Holdings>().Joined.Remove(tile);
         land.SendSeedBack(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder ?? then);
     }
