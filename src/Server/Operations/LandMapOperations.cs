@@ -98,8 +98,8 @@ static class LandMapOperations
     }
 
     /// <summary>
-    /// A guide shows the way to the tree or tower that can be fought for, and does not come back. The cards that it wore
-    /// do.
+    /// A guide shows the way to the tree or tower, if it can be fought for, and does not come back. The cards that it
+    /// wore do.
     /// </summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {

@@ -40,8 +40,10 @@ sealed partial class Land
     /// <summary>The Kolva that hang on a tree.</summary>
     int Ripe(Thing? tree) => Ripe(tree, viewer.Now);
 
-    int Ripe(Thing? tree, DateTime time) => tree == null || time < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
-        ? 0 : KolvaTree.Yield(Family.Count());
+    int Ripe(Thing? tree, DateTime time) =>
+        tree == null || time < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
+            ? 0
+            : KolvaTree.Yield(Family.Count());
 
     /// <summary>Picks what is ripe on the player's own tree.</summary>
     public int Harvest() => Harvest(viewer, viewer.Now);

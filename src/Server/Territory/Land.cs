@@ -64,8 +64,8 @@ sealed partial class Land
     public static List<Land> Of(Player holder) => holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
 
     /// <summary>
-    /// Has tax and fruit grow again that were last taken by a clock that was ahead, and a danger that began by it last no
-    /// longer than others.
+    /// Has tax and fruit grow again that were last taken by a clock that was ahead, and a danger that began by it last
+    /// no longer than others.
     /// </summary>
     public static void GrowFromNow(Player player)
     {
@@ -129,7 +129,8 @@ sealed partial class Land
         var stored = viewer.World.Edit<Plot>(OwnerOf(Tile));
         if (stored.Lapses <= viewer.Now)
             foreach (var tree in stored.Things.Where(thing => thing.Kind == Thing.Tree))
-                if (viewer.Find(tree.Owner) is Player owner) new Land(owner.At(stored.Lapses.AddTicks(-1)), Tile).Harvest();
+                if (viewer.Find(tree.Owner) is Player owner)
+                    new Land(owner.At(stored.Lapses.AddTicks(-1)), Tile).Harvest();
         stored.Lapses = plot.Lapses;
         stored.IsPublic = plot.IsPublic;
         stored.Tenure = plot.Tenure;
