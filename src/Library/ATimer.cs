@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Calls back once after some seconds of game time, then removes itself from its node.</summary>
 public sealed class ATimer : Component

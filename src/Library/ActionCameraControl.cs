@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A camera that follows whoever uses a skill, in real time, and rests while nobody does.</summary>
 public sealed class ActionCameraControl : Component

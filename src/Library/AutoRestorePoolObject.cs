@@ -1,7 +1,8 @@
 using Engine;
 using Engine.Models;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Gives an object of the scene's pools back once its time or its animation is over.</summary>
 public sealed class AutoRestorePoolObject : Component

@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Shared helpers that the game itself does not call.</summary>
 public static class CommonMath

@@ -1,7 +1,8 @@
 using Engine;
+using Game;
 using QZO.TBL;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Questions to the player's data and to a battle that no page asks.</summary>
 public static class DataLookups

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Reads values of any kind by name; what is absent reads as nothing.</summary>
 public static class DictionaryUtils

@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A widget that can be dragged over the field, and springs back when it is let go.</summary>
 public sealed class DragObject : Component, IPointerTarget

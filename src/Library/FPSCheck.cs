@@ -1,7 +1,8 @@
 using System.Globalization;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Shows on its label how many frames a second there are.</summary>
 public sealed class FPSCheck : Component

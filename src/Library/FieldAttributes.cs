@@ -1,4 +1,5 @@
-namespace Game;
+using Game;
+namespace Library;
 
 /// <summary>The pattern that a text field of a template keeps to, and what to tell its author.</summary>
 [AttributeUsage(AttributeTargets.Field)]

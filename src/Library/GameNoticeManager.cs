@@ -1,7 +1,8 @@
 using System.Text.Json.Nodes;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A notice of the server, and whether this device is to show it again.</summary>
 public sealed class TBNotice

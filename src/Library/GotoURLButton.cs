@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Opens a page of the web when its button is pressed.</summary>
 public sealed class GotoURLButton : Component

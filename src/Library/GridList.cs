@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>
 /// A grid of any length with recycled cells. Its owner tells how many items there are, and fills a cell.

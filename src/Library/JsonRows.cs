@@ -1,7 +1,8 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Reads the fields of records that arrive as dictionaries.</summary>
 static class JsonRows

@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Gives copies of map objects out of the pool "Map", and takes them back.</summary>
 public sealed class MapsPool : Component

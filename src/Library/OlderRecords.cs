@@ -1,6 +1,7 @@
+using Game;
 using QZO.TBL;
 
-namespace Game;
+namespace Library;
 
 // Records that only replies from elsewhere would carry. Dates are properties: they do not travel.
 

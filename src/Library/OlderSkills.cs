@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 // Skills and buffs from before the tables. They attach themselves to a unit and change nothing in a battle; no table
 // can name them.

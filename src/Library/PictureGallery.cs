@@ -1,4 +1,5 @@
-namespace Game;
+using Game;
+namespace Library;
 
 /// <summary>The player's own pictures.</summary>
 public static class PictureGallery

@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Keeps a text that stands in the world turned to the camera, so that it can be read from every side.</summary>
 public sealed class RoadNameLookAt : Component

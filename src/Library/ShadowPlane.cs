@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Keeps its first child, a flat shadow, on whatever lies below it.</summary>
 public sealed class ShadowPlane : Component

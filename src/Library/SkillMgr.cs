@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Two rows for icons below the node that it is added to: skills grow to the right, debuffs to the left.</summary>
 public sealed class SkillMgr : Component

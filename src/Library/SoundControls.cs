@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Changes all music or all effects that are heard now.</summary>
 public static class SoundControls

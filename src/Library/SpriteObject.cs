@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A sprite that lists fill in by name.</summary>
 public class SpriteObject : Component

@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Replays motions while one designs them: the digits 1 to 9 and 0 those of one node each, + all below its own.</summary>
 public sealed class TestTween : Component

@@ -1,7 +1,8 @@
 using Engine;
 using EventSystem;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>An effect that has no timed end, and counts its uses instead.</summary>
 public interface Passive

@@ -1,7 +1,8 @@
 using Engine;
 using EventSystem;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A short walk that plays by itself: the field and the map hear four places, one after another, and none of the device.</summary>
 public sealed class TutorialGPS : Component

@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Blinks a sprite. When it stops, the sprite keeps the colour that it has.</summary>
 public class UICustomToggle : Component

@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 public enum eTextureName { Main_Bg, BattleMode_Bg_01, BattleMode_Bg_02, Max }
 

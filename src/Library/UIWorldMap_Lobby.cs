@@ -1,7 +1,8 @@
 using Engine;
 using EventSystem;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A map of the lobby that trembles when it is dragged beyond its edge, with buttons into the modes.</summary>
 public sealed class UIWorldMap_Lobby : Component

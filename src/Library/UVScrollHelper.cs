@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Lets the picture beside it run across its surface.</summary>
 public sealed class UVScrollHelper : Component

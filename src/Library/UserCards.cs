@@ -1,8 +1,9 @@
 using Engine;
+using Game;
 using QZO.TBL;
 using QizoUtilities;
 
-namespace Game;
+namespace Library;
 
 /// <summary>The player's record and cards, as the first servers sent them.</summary>
 public sealed class UserCards : NativeSingleton<UserCards>

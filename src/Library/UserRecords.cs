@@ -1,7 +1,8 @@
 using System.Text.Json.Nodes;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A player as the first servers described one.</summary>
 public sealed class TBUser(IDictionary<string, JsonNode?> row)

@@ -2,9 +2,10 @@ using System.Numerics;
 using System.Text;
 using Engine;
 using Engine.Models;
+using Game;
 using QizoUtilities;
 
-namespace Game;
+namespace Library;
 
 public sealed partial class UtilityFunc
 {

@@ -1,7 +1,8 @@
 using System.Globalization;
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>Helpers around the nodes of a scene. Its instance lives and ends with the scene.</summary>
 public sealed partial class UtilityFunc : Component

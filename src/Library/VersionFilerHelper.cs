@@ -1,6 +1,7 @@
 using Engine;
+using Game;
 
-namespace Game;
+namespace Library;
 
 /// <summary>A small file that says which version of each thing is there.</summary>
 public sealed class VersionFilerHelper

@@ -1,4 +1,5 @@
 using Game;
+using Library;
 
 namespace Tests.Battle;
 

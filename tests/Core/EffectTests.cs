@@ -2,6 +2,7 @@ using System.Numerics;
 using Content;
 using Engine;
 using Game;
+using Library;
 using Tests.Engine;
 
 namespace Tests.Core;

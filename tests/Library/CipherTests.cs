@@ -1,4 +1,5 @@
 using System.Text;
+using Library;
 using QizoUtilities;
 
 namespace Tests.Library;

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Library;
 using QizoUtilities;
 using Tests.Engine;
 

@@ -1,4 +1,5 @@
 using Engine;
+using Library;
 using QizoUtilities;
 
 namespace Tests.Library;
@@ -55,8 +56,8 @@ public class FileTests : TempFolder
     public void The_players_pictures_are_found_in_all_folders()
     {
         foreach (var name in (string[])["a.PNG", "b/c d.jpeg", "e.txt"]) Write(name, "");
-        var found = Game.PictureGallery.GetAllGalleryImagePaths(folder).Order();
+        var found = PictureGallery.GetAllGalleryImagePaths(folder).Order();
         Assert.Equal([new Uri(folder).AbsoluteUri + "/a.PNG", new Uri(folder).AbsoluteUri + "/b/c%20d.jpeg"], found);
-        Assert.Empty(Game.PictureGallery.GetAllGalleryImagePaths(folder + "/none"));
+        Assert.Empty(PictureGallery.GetAllGalleryImagePaths(folder + "/none"));
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Game;
+using Library;
 using QizoUtilities;
 using Tests.Engine;
 

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Library;
 using QZO.TBL;
 using QizoUtilities;
 using Tests.Battle;

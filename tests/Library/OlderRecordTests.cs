@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Engine;
 using Game;
+using Library;
 using QZO.TBL;
 
 namespace Tests.Library;

@@ -3,6 +3,7 @@ using Engine;
 using EventSystem;
 using EventSystem.Msg;
 using Game;
+using Library;
 using Tests.Engine;
 
 namespace Tests.Library;

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Models;
 using Game;
+using Library;
 using Tests.Engine;
 
 namespace Tests.Library;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Desktop;
 using Engine;
 using Game;
+using Library;
 using QizoUtilities;
 using Tests.Battle;
 

@@ -3,8 +3,9 @@ using Engine;
 using EventSystem;
 using EventSystem.Msg;
 using Game;
-using static Game.eFSM_Roraz_State;
+using Library;
 using Tests.Battle;
+using static Game.eFSM_Roraz_State;
 
 namespace Tests.Library;
 

@@ -1,3 +1,4 @@
+using Library;
 using QizoUtilities;
 using Tests.Engine;
 using static Tests.ScriptedServer;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Library;
 using QizoUtilities;
 using QizoUtilities.Muvrel_Xml;
 
