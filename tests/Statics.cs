@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using Engine;
 using Game;
+using Library;
 using QZO.TBL;
 using Server;
 using Tests;
@@ -22,7 +23,11 @@ public sealed class Statics : IDisposable
 
     static readonly List<(FieldInfo Field, object? Before)> all =
     [
-        .. from program in new[] { typeof(Stage), typeof(Log), typeof(GameServer), typeof(Desktop.Play) }
+        .. from program in new[]
+           {
+               typeof(Stage), typeof(Log), typeof(GameServer), typeof(Desktop.Play), typeof(Workbench.Samples),
+               typeof(CommonMath),
+           }
            from type in program.Assembly.GetTypes()
            where !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))
            from field in type.GetFields(Static)

@@ -49,7 +49,9 @@ public sealed class ChecksTests : TempFolder
             NamedKeysExist.Mistakes(new Design(folder), [typeof(Marked)]).Order());
     }
 
-    [Fact]
-    public void The_server_finds_the_rows_that_it_names() =>
-        Assert.Empty(NamedKeysExist.Mistakes(RealTables.Design, typeof(global::Server.GameServer).Assembly.GetTypes()));
+    [Theory]
+    [InlineData(typeof(global::Server.GameServer))]
+    [InlineData(typeof(global::Workbench.Samples))]
+    public void A_program_finds_the_rows_that_it_names(Type ofProgram) =>
+        Assert.Empty(NamedKeysExist.Mistakes(RealTables.Design, ofProgram.Assembly.GetTypes()));
 }
