@@ -28,6 +28,8 @@ public readonly record struct Coordinates(double latitude, double longitude)
     public static double Wrapped(double longitude) =>
         longitude is >= -180 and < 180 ? longitude : ((longitude - 180) % 360 + 360) % 360 - 180;
 
+    /// <summary>What a record writes by itself would never end: some of its places are places again.</summary>
+    public override string ToString() => toLatLongString();
     public string toLatLongString() => string.Create(CultureInfo.InvariantCulture, $"{latitude},{longitude}");
 
     /// <summary>In metres, over the globe.</summary>
