@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Game;
 
 namespace Desktop;
 
@@ -11,11 +12,13 @@ static class Display
     {
         if (!OperatingSystem.IsLinux()) return;
         foreach (var (library, package) in new[] { ("libX11.so.6", "libx11-6"), ("libGL.so.1", "libgl1") })
-            if (!NativeLibrary.TryLoad(library, out _)) throw new NoWindowException($"{library} is missing (package {package})");
+            if (!NativeLibrary.TryLoad(library, out _))
+                throw new NoWindowException(CommonUtil.ByLanguage($"{library} 라이브러리가 없어요({package} 패키지).",
+                    $"{library} is missing (package {package})."));
         // the connection stays: a virtual screen starts anew when its last program leaves, and the window would fall into that
         if (XOpenDisplay(null) == 0)
             throw new NoWindowException(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
-                ? $"the display {name} does not answer"
-                : "there is no display");
+                ? CommonUtil.ByLanguage($"{name} 화면이 답하지 않아요.", $"the display {name} does not answer.")
+                : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
     }
 }

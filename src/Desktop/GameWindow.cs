@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Desktop.Ui;
 using Engine;
+using Game;
 using Raylib_cs;
 
 namespace Desktop;
@@ -53,8 +54,8 @@ sealed class GameWindow : IDisposable
         Display.Check();
         Raylib.InitWindow(width, height, "Roraz");
         if (!Raylib.IsWindowReady())
-            throw new NoWindowException(
-                "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
+            throw new NoWindowException(CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
+                "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)."));
         bool isSlow = RendererName() is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         Raylib.SetExitKey(KeyboardKey.Null);

@@ -52,7 +52,8 @@ static class Play
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
             foreach (var name in new[] { "content", "artifacts/content" })
                 if (File.Exists(Path.Combine(folder, name, "models.bin"))) return Path.Combine(folder, name);
-        throw new FileNotFoundException("the folder \"content\" is missing beside the program");
+        throw new FileNotFoundException(CommonUtil.ByLanguage("프로그램 옆에 content 폴더가 없어요.",
+            "the folder \"content\" is missing beside the program."));
     }
 
     public static ModelStore Models { get; private set; } = new();

@@ -120,7 +120,8 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception fault) when (fault is not (FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException))
         {
-            throw new IOException($"{path} is damaged ({fault.Message}). The next build of the game's content makes it anew.");
+            throw new IOException(CommonUtil.ByLanguage($"{path} 파일이 손상됐어요({fault.Message}). 게임을 다시 빌드하면 새로 만들어져요.",
+                $"{path} is damaged ({fault.Message}). The next build of the game's content makes it anew."));
         }
     }
 

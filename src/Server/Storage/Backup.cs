@@ -46,7 +46,8 @@ static class Backup
                 return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있어서 그대로 둬요.", $"{file} can be used and stays as it is.");
             }
             catch (DamagedException) { }
-        if (!hasCopy) throw new FileNotFoundException($"there is no copy of {file}.");
+        if (!hasCopy)
+            throw new FileNotFoundException(CommonUtil.ByLanguage($"{file} 파일의 사본이 없어요.", $"there is no copy of {file}."));
         var aside = Files.SetAside(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
         List<string> damaged = [];
@@ -63,7 +64,8 @@ static class Backup
             damaged.Add(copy);
         }
         File.Move(aside, file);
-        throw new IOException($"{file} stays as it is: its copies are damaged too. Move it and them away to begin anew.");
+        throw new IOException(CommonUtil.ByLanguage($"{file} 파일은 그대로예요. 사본도 손상됐어요. 새로 시작하려면 모두 다른 곳으로 옮기세요.",
+            $"{file} stays as it is: its copies are damaged too. Move it and them away to begin anew."));
     }
 
     /// <summary>Those of some documents that a copy has whole, each from the latest one.</summary>
