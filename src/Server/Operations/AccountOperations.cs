@@ -23,10 +23,8 @@ static partial class AccountOperations
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
         player.RenewPresents(lastSeen);
-        Road.SendSeedForHill(player);
+        CompleteOlder(player);
         if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
-        // accounts of earlier versions lack marks that could not be earned then
-        foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);
 
         var profile = player.Profile;
         var before = profile.LastLogin;
@@ -65,6 +63,13 @@ static partial class AccountOperations
             evt_tutorial_complete = [.. profile.EventTutorials.Select(type =>
                 new AccountEvtTutorialCompVO { account_sid = player.Sid, tutorial_type = type })],
         };
+    }
+
+    /// <summary>Gives accounts of earlier versions what those did not: a seed for a hill, and marks in the book.</summary>
+    static void CompleteOlder(Player player)
+    {
+        Road.SendSeedForHill(player);
+        foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);
     }
 
     /// <summary>The account that logs in by this id; 0 when there is none yet.</summary>
