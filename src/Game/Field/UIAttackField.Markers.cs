@@ -38,23 +38,4 @@ public partial class UIAttackField
         else m_NetManager.requestCaptureItemBox(marker.data.uuid, marker.data);
         marker.OpenMarker();
     }
-
-    void StartBattleCatch()
-    {
-        Field.AddPopupOpen();
-        ShowHud(false);
-        ShowLabels(false);
-        StartFightField();
-    }
-
-    /// <summary>The fight for a creature is over; the server says whether it stays.</summary>
-    void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating) =>
-        mFightField.EndWith(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
-
-    void EndBattleCatch()
-    {
-        Field.RemovePopup();
-        ShowHud(true);
-        ShowLabels(true);
-    }
 }

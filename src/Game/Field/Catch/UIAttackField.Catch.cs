@@ -14,7 +14,24 @@ public partial class UIAttackField
         mFightField.Closed = EndBattleCatch;
     }
 
-    void StartFightField() => mFightField.StartFightField();
+    void StartBattleCatch()
+    {
+        Field.AddPopupOpen();
+        ShowHud(false);
+        ShowLabels(false);
+        mFightField.StartFightField();
+    }
+
+    /// <summary>The fight for a creature is over; the server says whether it stays.</summary>
+    void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating) =>
+        mFightField.EndWith(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
+
+    void EndBattleCatch()
+    {
+        Field.RemovePopup();
+        ShowHud(true);
+        ShowLabels(true);
+    }
 
     void ShowWarning(bool deck)
     {
