@@ -197,10 +197,11 @@ public sealed class Node : EngineObject
         return null;
     }
 
-    public void SetLayer(int layer, bool below = true)
+    /// <summary>Of all that is below it too.</summary>
+    public void SetLayer(int layer)
     {
         Layer = layer;
-        if (below) for (int i = 0; i < children.Count; i++) children[i].SetLayer(layer);
+        for (int i = 0; i < children.Count; i++) children[i].SetLayer(layer);
     }
 
     public void Destroy() => Stage.Destroy(this);

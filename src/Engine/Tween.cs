@@ -15,7 +15,6 @@ public sealed class Tween
     Vector3 from, to;
     float length, wait, age;
     bool begun, ended, realTime, pingPong;
-    int loops = 1;
     Ease ease = Ease.OutQuad;
     Action? done;
     Action<float>? apply;
@@ -57,13 +56,8 @@ public sealed class Tween
     public Tween After(float seconds) { wait = seconds; return this; }
     public Tween InRealTime() { realTime = true; return this; }
     public Tween Then(Action? call) { done = call; return this; }
-    /// <summary>Runs to and fro so many times; 0 is for ever.</summary>
-    public Tween PingPong(int times = 0)
-    {
-        pingPong = true;
-        loops = times;
-        return this;
-    }
+    /// <summary>Runs to and fro until it is stopped.</summary>
+    public Tween PingPong() { pingPong = true; return this; }
 
     public void Stop() => ended = true;
     public static void Stop(Node node)
@@ -105,7 +99,7 @@ public sealed class Tween
         float t = length <= 0 ? 1 : Math.Min(age / length, 1);
         Current = Vector3.Lerp(from, to, ease.At(t));
         if (t < 1) return;
-        if (pingPong && (loops == 0 || --loops > 0))
+        if (pingPong)
         {
             (from, to) = (to, from);
             age = 0;

@@ -100,8 +100,9 @@ public sealed unsafe class ToonRenderer : IDisposable
     }
 
     /// <summary>A soft round shadow on the ground.</summary>
-    public void DrawShadow(Vector3 at, float radius, float darkness = 0.32f)
+    public void DrawShadow(Vector3 at, float radius)
     {
+        const float darkness = 0.32f;
         Switch(Style.Plain);
         var place = Matrix4x4.CreateScale(radius * 2, radius * 1.8f, 1) * Matrix4x4.CreateRotationX(MathF.PI / 2);
         place.Translation = at;

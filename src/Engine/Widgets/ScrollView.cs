@@ -19,7 +19,6 @@ public class ScrollView : Panel, IPointerTarget
     float offset, speed, springTo, springStrength;
     bool dragging, springing;
     double moved; // the real time of the last drag
-    Action? arrived;
 
     public ScrollView()
     {
@@ -58,12 +57,11 @@ public class ScrollView : Panel, IPointerTarget
         Offset = Math.Clamp(place, 0, Range);
     }
 
-    public void SpringTo(float place, float strength = 8, Action? then = null)
+    public void SpringTo(float place, float strength = 8)
     {
         springTo = Math.Clamp(place, 0, Range);
         springStrength = strength;
         springing = true;
-        arrived = then;
     }
 
     protected override void OnStart() => Offset = offset;
@@ -115,9 +113,6 @@ public class ScrollView : Panel, IPointerTarget
             if (MathF.Abs(springTo - offset) > 0.5f) return;
             springing = false;
             Offset = springTo;
-            var then = arrived;
-            arrived = null;
-            then?.Invoke();
             return;
         }
         float inside = Math.Clamp(offset, 0, Range);
