@@ -33,7 +33,7 @@ public partial class DataManager
     public List<CArchiveRoraz> GetArchiveList() =>
         table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
 
-    /// <summary>Makes the achievements of their table, which is empty so far.</summary>
+    /// <summary>Makes the achievements of their table, of which this game has none.</summary>
     public void InitAchievement()
     {
         Changed(EData.Book);

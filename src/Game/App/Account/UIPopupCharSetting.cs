@@ -4,7 +4,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>The player's own summoner with name and skills, and the story of every other one.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPopupCharSetting : UIBase
 {
     [Text] const int PointsLeft = 74, AskRename = 81, Rename = 79, AskReset = 83, ResetPoints = 85;

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Welcomes the player to a test of the game.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPopupCBTNotice : UIBase
 {
     /// <summary>Ends the page, so that the next use makes it afresh.</summary>

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A small notice that comes and goes over everything while the field stands still.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPopupNoticing : UIBase
 {
     public float NOTICING_TIME = 3, RENOTICING_TIME = 5;

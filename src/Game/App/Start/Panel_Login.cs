@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Two ways to sign in, below the title. While the game signs in they give way to a sign that it is at work.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public sealed class Panel_Login : Panel_Base
 {
     [Text] const int NoServer = 59;

@@ -8,7 +8,7 @@ namespace Game;
 /// An older choice of the summoner: the others slide aside, and the chosen one asks for a name. It only looks at the
 /// name's signs and words; no server is asked.
 /// </summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public sealed class Panel_SelectCharacter : Panel_Base
 {
     [Text] const int WhatIsWrong = 3022, Refused = 3020, NotChecked = 3017;

@@ -5,7 +5,7 @@ using static Game.CatchResultType;
 namespace Game;
 
 /// <summary>A catch by aim: one ring for each of the monster's stars shrinks, and a tap stops it. The server hears nothing of it.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIAttackDirectBattle : FieldPopup
 {
     [Text] const int Miss = 80013, Good = 80014, Perfect = 80015;

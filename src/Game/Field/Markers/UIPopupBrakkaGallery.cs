@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Shows one of the pictures that the game keeps on the device, and no other file.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPopupBrakkaGallery : UIBase
 {
     [Linked] Label m_txtTitle = null!;

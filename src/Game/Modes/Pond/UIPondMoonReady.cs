@@ -1,5 +1,5 @@
 namespace Game;
 
 /// <summary>The pond's decks and challenges alone.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPondMoonReady : PondPage;

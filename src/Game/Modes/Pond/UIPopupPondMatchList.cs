@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>
 /// Rivals at the pond to choose from. The server draws the next one by itself, so the list stays empty.
 /// </summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPopupPondMatchList : UIBase
 {
     [Linked] UIScrollViewReuse m_Grid = null!;

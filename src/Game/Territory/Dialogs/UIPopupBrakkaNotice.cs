@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Something to say about an area and its owner.</summary>
-/// <remarks>Nothing in the game leads here yet.</remarks>
+/// <remarks>No page of the game opens it.</remarks>
 public class UIPopupBrakkaNotice : TerritoryPopup
 {
     [Linked] Label m_txtAreaName = null!, m_txtOwnerName = null!, m_txtMessage = null!;
