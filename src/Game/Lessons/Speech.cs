@@ -10,6 +10,9 @@ public class Speech : Component
     [Text] const int Vez = 3002, Ravarude = 3004, Dorud = 81259, Diri = 108032530;
     [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
 
+    /// <summary>After this line the first battle begins.</summary>
+    [KeyOf<table_dialog>] const int CallToArms = 2703;
+
     const float Low = -802, High = -55, Highest = 560, Clearance = 240, Heads = -260, NamePlate = 30;
     static readonly Vector2 halfBox = new(510, 165);
     /// <summary>
@@ -52,8 +55,7 @@ public class Speech : Component
     Vector3 wordsHome;
     Vector2 wordsSize;
 
-    /// <summary>After this line the first battle begins.</summary>
-    bool IsCallToArms => m_nCurTableKey == 2703;
+    bool IsCallToArms => m_nCurTableKey == CallToArms;
 
     /// <summary>A tap anywhere brings the next line, or ends it.</summary>
     public bool GoesOn => m_BtnNext.Active || m_SpecialBtnNext.Active;
