@@ -5,7 +5,7 @@ public partial class Scene_Game
 {
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
     [Text] const int GoingOnCosts = 712, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
-    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029;
+    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029, LeavingEndsStreak = 108076;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -20,6 +20,11 @@ public partial class Scene_Game
         {
             var (coins, mana) = AltarRules.Stake(rival);
             box.note!.Text = CommonUtil.Format(LeavingLoses, coins, mana, rival.nLosePoint);
+        }
+        if (Order.Type == EBattleType.PondMoon && Battle.nCurrWave is > 0 and var wins)
+        {
+            long soFar = PondRules.Coins(wins, resting: true);
+            box.note!.Text = CommonUtil.Format(LeavingEndsStreak, soFar, PondRules.Coins(wins, resting: false));
         }
         if (Order.Type == EBattleType.RankBattle) box.note!.Text = TableManager.GetString(LeavingKeepsRank);
         // only a run through the castle can be taken up again
