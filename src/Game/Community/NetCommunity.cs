@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Handles the replies of friends and helpers.</summary>
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
-    [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261;
+    [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261, NoPlaceLeft = 890;
     const string NewestFriend = "NEWEST_FRIEND";
 
     protected override void Handlers()
@@ -23,8 +23,8 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
     {
         if (reply.data.result == eResult.Success) Screens.ShowActionMessage(TableManager.GetString(RequestSent));
         else if (Screens.m_eCurScene == eSCENE_TYPE.GAME) return;
-        else if (reply.data.result is eResult.CommunityFriendMaxOverRequest or eResult.CommunityFriendMaxOverResponse)
-            Screens.Notice(TableManager.GetString(ListFull));
+        else if (reply.data.result == eResult.CommunityFriendMaxOverRequest) Screens.Notice(TableManager.GetString(NoPlaceLeft));
+        else if (reply.data.result == eResult.CommunityFriendMaxOverResponse) Screens.Notice(TableManager.GetString(ListFull));
         else Succeeded(reply.data);
     }
 

@@ -90,8 +90,9 @@ public class UIShop : UIBase
     /// <summary>The cards that a player can print.</summary>
     void OnClickCardBuy()
     {
-        Device.OpenFolder(Path.Combine(Templates.Folder, "cards"));
-        m_UIManager.Notice(TableManager.GetString(HowToPrint));
+        string folder = Path.GetFullPath(Path.Combine(Templates.Folder, "cards"));
+        Device.OpenFolder(folder);
+        m_UIManager.Notice(CommonUtil.Format(HowToPrint, folder)); // named, as not every desk can open one
     }
 
     void OnClickContents(int index)
