@@ -93,6 +93,17 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
+    public void A_run_that_outlasts_its_day_takes_no_coins_from_the_next()
+    {
+        Run(2);
+        Ask(new ReqCrowdBattleStart());
+        for (int room = 0; room < 3; room++) WinRoom();
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal((5, 15), (Ask(new ReqCrowdContinueCancel()).data.receive_CrowdCoin, Run(3).receive_CrowdCoin));
+    }
+
+    [Fact]
     public void Only_potions_and_scrolls_that_one_has_are_used_up()
     {
         Ask(new ReqCrowdBattleStart());
@@ -162,6 +173,7 @@ public sealed class CastleTests : ServerTest
         Assert.Equal((0, 0, 0, 5), (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Owned(GOODS_TYPE_CROWD_COIN)));
         Assert.Equal((1, 5), (info.paid_rooms, info.paid_coins));
         Assert.Equal(0, Ask(new ReqCrowdGetInfo()).data.paid_coins);
+        Assert.Equal(5, Run(1).receive_CrowdCoin);
         Assert.InRange(info.backWeek_maxCount, 2, 121);
     }
 }

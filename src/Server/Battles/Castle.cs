@@ -122,11 +122,14 @@ sealed class Castle
         player.Add(Player.Counter(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
     }
 
-    /// <summary>However a run ends, its rooms count. Each pays once a day: tells how many castle coins that were.</summary>
+    /// <summary>
+    /// However a run ends, its rooms count. Each pays once a day, by the day on which the last of them was won: tells how
+    /// many castle coins that were.
+    /// </summary>
     public int EndRun(Player player)
     {
-        if (Run is not { Rooms: var rooms }) return 0;
-        var day = player.Daily<CastleDay>();
+        if (Run is not { Rooms: var rooms, Won: var won }) return 0;
+        var day = player.At(won == default ? player.Now : won).Daily<CastleDay>();
         int coins = 0;
         while (day.PaidRooms < rooms)
             coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
@@ -144,6 +147,9 @@ sealed class CastleRun
 {
     /// <summary>How many are won.</summary>
     public int Rooms;
+
+    /// <summary>When the last of them was.</summary>
+    public DateTime Won;
 
     public int SecondsUsed, Interruptions;
     public bool IsInterrupted;

@@ -50,6 +50,7 @@ static class CroudRunOperations
     {
         Refusal.If(run.IsInterrupted);
         player.EndBattle(EBattleType.CroudCastle, run.Rooms++, 1);
+        run.Won = player.Now;
         player.Did(Deed.CroudRoom);
     }
 
