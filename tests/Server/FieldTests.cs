@@ -128,6 +128,16 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
+    public void A_guest_waits_past_the_end_of_its_day_and_is_caught_once()
+    {
+        var guest = Assert.Single(list.deployVoList);
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal([eResult.Success, eResult.NotExist], new[] { guest, guest }.Select(one => Catch(one).result));
+        Assert.NotEqual(guest.uuid, Assert.Single(List(home).deployVoList).uuid);
+    }
+
+    [Fact]
     public void A_unique_guest_is_caught_once_a_week_wherever_one_walks()
     {
         DeployVO Guest(int zonesEast) =>

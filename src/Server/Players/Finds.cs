@@ -16,6 +16,9 @@ sealed class Walk
 
     /// <summary>The day on which a unique guest was last caught.</summary>
     public DateTime MetUnique;
+
+    /// <summary>The guest that the player was shown there, until it is caught. It outstays its day.</summary>
+    public DeployVO? Guest;
 }
 
 [Stored("field-day")]
@@ -67,7 +70,8 @@ sealed class Finds(Player player)
         var chance = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
         int group = HasMetUnique ? SystemValues.OtherGuestGroup : SystemValues.GuestGroup;
         var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(group), (walk.X, walk.Y), chance);
-        return guest is null || day.Taken.Contains(guest.uuid) ? [] : [guest];
+        walk.Guest = guest is null || day.Taken.Contains(guest.uuid) ? null : guest;
+        return walk.Guest is { } shown ? [shown] : [];
     }
 
     bool HasMetUnique => player.Today < walk.MetUnique.AddDays(7) && !player.IsFarAhead(walk.MetUnique);
@@ -88,8 +92,9 @@ sealed class Finds(Player player)
         var place = new Coordinates(claimed.latitude, claimed.longitude);
         bool isHere = place.IsOnEarth && LocationManager.ZoneOf(place) == (walk.X, walk.Y);
         Refusal.If(!isHere || day.Taken.Contains(claimed.uuid) || Left(claimed.type) == 0, eResult.NotExist);
-        Refusal.If(!Guests().Exists(guest =>
-            (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key) && claimed.type == eType.Roraz)
+        bool isGuest = claimed.type == eType.Roraz && walk.Guest is { } guest
+            && (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key);
+        Refusal.If(!isGuest
             && !Scatter.Rules(walk.IsPrivate).Any(rule =>
                 Scatter.KindOf(rule) == claimed.type && Scatter.Choices(rule).Contains(claimed.deploy_key)),
             eResult.NotExist);
@@ -98,7 +103,11 @@ sealed class Finds(Player player)
 
     public void Take(DeployVO marker)
     {
-        if (!HasMetUnique && Guests().Exists(guest => guest.uuid == marker.uuid)) walk.MetUnique = player.Today;
+        if (marker.uuid == walk.Guest?.uuid)
+        {
+            walk.Guest = null;
+            if (Scatter.Group(SystemValues.GuestGroup).Contains(marker.deploy_key)) walk.MetUnique = player.Today;
+        }
         day.Taken.Add(marker.uuid);
         if (mostADay.ContainsKey(marker.type)) day.Opened[(int)marker.type] = day.Opened.GetValueOrDefault((int)marker.type) + 1;
     }
