@@ -92,6 +92,21 @@ public sealed class WorkshopJourney : OnTheRoad
     }
 
     [Fact]
+    public void What_is_done_while_the_player_thinks_of_stopping_it_is_collected()
+    {
+        Press("Workshop");
+        OrderBlanket();
+        Press("Warm Blanket");
+        Press("Stop");
+        See("are lost");
+        Player.ServerClock.Now += TimeSpan.FromSeconds(60);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Press("Stop");
+        See("You made");
+        AgreeWithServer();
+    }
+
+    [Fact]
     public void What_is_lacking_is_named_and_a_slot_is_bought()
     {
         Press("Workshop");

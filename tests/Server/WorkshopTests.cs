@@ -38,6 +38,7 @@ public sealed class WorkshopTests : ServerTest
         Pass(179);
         Assert.Equal(eResult.Failed, Result(Collect));
         Pass(1);
+        Assert.Equal(eResult.Failed, Result(Cancel)); // nothing that is done is thrown away
         var made = Ask(Collect).data;
         Assert.Equal((Hammer, made.jackpot, 2 + made.jackpot),
             (made.item_list[0].item_key, made.item_count, made.item_list[0].update_list_item[0].count));

@@ -58,15 +58,21 @@ public class UIPopupCraftItemImmediate : UIBase
     public void OnClickImmediate()
     {
         Show(false);
-        if (Job is not { } job) return;
-        if (job.GetRemainTime() > 0) m_NetManager.RequestCraftImmediate(job.nIndex, job.nItemID);
-        else m_NetManager.RequestCraftComplete(job.nIndex);
+        End(job => m_NetManager.RequestCraftImmediate(job.nIndex, job.nItemID));
     }
 
     void OnClickCraftCancelConfirm()
     {
         Show(false);
+        UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop,
+            () => End(job => m_NetManager.RequestCraftCancel(job.nIndex)));
+    }
+
+    /// <summary>Ends the job early, or collects what it has made if it is done by now.</summary>
+    void End(Action<CCraftSlotData> early)
+    {
         if (Job is not { } job) return;
-        UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop, () => m_NetManager.RequestCraftCancel(job.nIndex));
+        if (job.GetRemainTime() > 0) early(job);
+        else m_NetManager.RequestCraftComplete(job.nIndex);
     }
 }

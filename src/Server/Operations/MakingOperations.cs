@@ -69,9 +69,13 @@ static class MakingOperations
         return reply;
     }
 
-    /// <summary>Cancels a job. What it has cost is lost.</summary>
-    public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request) =>
-        new() { makingVo = Clear(Job(player, request.making_box_index)) };
+    /// <summary>Cancels a job that is not done yet. What it has cost is lost.</summary>
+    public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request)
+    {
+        var job = Job(player, request.making_box_index);
+        Refusal.If(SecondsLeft(player, job) <= 0);
+        return new() { makingVo = Clear(job) };
+    }
 
     public static ResMakingMakingFinish Collect(Player player, ReqMakingMakingFinish request)
     {
