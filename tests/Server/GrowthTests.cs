@@ -293,16 +293,21 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_booster_lasts_an_hour()
+    public void A_booster_lasts_an_hour_and_counts_for_a_battle_that_began_in_it()
     {
         Refused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = -1 });
         Refused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 2 }, eResult.NotExistItem);
         Refused(new ReqAccountUseBooster { use_item_key = CRorazData.CardTweezers, use_item_count = 1 });
         Ask(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 1 });
         Fight(3599);
-        Assert.Equal(20, Look(player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP)));
-        Fight(1);
-        Assert.Equal(10, Look(player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP)));
+        Assert.Equal((20, 10), (Earned(), Earned()));
+
+        int Earned()
+        {
+            Arrange(static player => player.BeginBattle(EBattleType.Adventure, 0));
+            Fight();
+            return Look(static player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP));
+        }
     }
 
     [Fact]

@@ -5,8 +5,9 @@ namespace Server;
 /// <summary>Experience of players and monsters.</summary>
 sealed partial class Player
 {
-    /// <summary>What a battle earns, doubled while the boost for it lasts.</summary>
-    public int Boosted(int earned, int boost) => IsBoosted(boost) ? earned * 2 : earned;
+    /// <summary>What the last battle earns: doubled if the boost for it had not ended when that began.</summary>
+    public int Boosted(int earned, int boost) =>
+        Read<Purse>().Boosts.GetValueOrDefault(boost) > Read<Battle>().Began ? earned * 2 : earned;
 
     public void GainExp(long exp)
     {
