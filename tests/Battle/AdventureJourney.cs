@@ -95,6 +95,26 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
+    public void After_a_battle_over_the_end_of_a_cheap_day_the_next_ones_name_the_new_price()
+    {
+        // Tuesday's last minutes
+        Player.ServerClock.Now += TimeSpan.FromDays(6) + TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
+        Restart();
+        Start();
+        Decide(win: true);
+        Decide(win: true);
+        Until(() => CanPress("Again"), "the result", 60);
+        Assert.Equal(["2", "2"], Prices());
+        Player.ServerClock.Now += TimeSpan.FromSeconds(300);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Pass(0.1f);
+        Assert.Equal(["3", "3"], Prices());
+
+        static IEnumerable<string> Prices() => Stage.Find<UIAdventureResult>()!.Node.GetAllInChildren<PriceButton>()
+            .Select(static button => button.Node.FindBelow("Words")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void The_stage_that_a_win_has_opened_stays_on_the_card_until_another_is_played()
     {
         Start();

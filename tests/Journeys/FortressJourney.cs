@@ -66,6 +66,19 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
+    public void Nobody_pays_for_a_gate_that_has_shut_during_the_question()
+    {
+        int hearts = Data.GetGoodsCount(EGoodsType.Heart);
+        PressRow("Veil Clan");
+        See("You pay only once.");
+        Player.ServerClock.Now += TimeSpan.FromHours(10);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Press("Open");
+        See("This fortress is closed for now.");
+        Assert.Equal(hearts, Data.GetGoodsCount(EGoodsType.Heart));
+    }
+
+    [Fact]
     public void Only_a_gate_that_shuts_has_a_closing_time()
     {
         // open from Saturday to Monday, every day until ten, and for good

@@ -108,6 +108,19 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
+    public void A_question_about_yesterdays_shelves_ends_with_the_day()
+    {
+        TurnOfDay(-10);
+        Press("Shop");
+        Press("Today's offers");
+        Press("Restock 5");
+        See("Restock the shelves for 5 Kolva?");
+        Until(static () => !Screens.IsOpen(EUIPage.UIPopup), "the end of the question");
+        See("Restock 5");
+        Assert.Equal(100, Kolva);
+    }
+
+    [Fact]
     public void Shelves_of_a_new_day_that_do_not_arrive_are_asked_for_again()
     {
         NetManager.Instance.InitDayRefreshList();

@@ -13,7 +13,10 @@ public static class Purchase
         else Ask(question, () => NetManager.Instance.RequestShopBuy(offer.nKey, 1));
     }
 
-    /// <summary>Asks a question with one button. In a lesson it cannot be closed without an answer.</summary>
+    /// <summary>
+    /// Asks a question with one button. Offers and prices are the day's, so it ends with the day. In a lesson it cannot
+    /// be closed without an answer.
+    /// </summary>
     public static void Ask(string question, Action agreed, int button = Buy)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
@@ -21,6 +24,8 @@ public static class Purchase
         info.strButton1 = TableManager.GetString(button);
         info.cbButtons[0] = _ => agreed();
         info.bHideClose = UIManager.Instance.m_bTutorial;
+        var day = DataManager.Instance.Today;
+        if (!info.bHideClose) info.IsOver = () => DataManager.Instance.Today != day;
         UIManager.Instance.LoadPopup(info);
     }
 

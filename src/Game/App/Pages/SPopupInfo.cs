@@ -22,6 +22,8 @@ public struct SPopupInfo
     public string strTitle, strMessage, strButton1, strButton2;
     public CallbackFunc?[] cbButtons;
     public int[] nButtonData;
+    /// <summary>Says that the question no longer holds: it closes without an answer then.</summary>
+    public Func<bool>? IsOver;
 
     public static readonly SPopupInfo None = new() { eID = EPopupID.MAX, nLayer = -1 };
     public readonly bool IsNone => eID == EPopupID.MAX;

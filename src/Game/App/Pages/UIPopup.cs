@@ -71,6 +71,8 @@ public class UIPopup : UIBase
 
     public void OnButtonClose() => Hide();
 
+    protected override void OnUpdate() { if (m_sCurInfo.IsOver?.Invoke() == true) Hide(); }
+
     /// <summary>Closes the shown popup and shows the most important waiting one.</summary>
     public void Hide()
     {

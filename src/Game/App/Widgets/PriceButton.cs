@@ -18,16 +18,20 @@ public class PriceButton : UICustomButton
     /// <summary>The colour of its number while it cannot be paid.</summary>
     public string Warning = "lack";
 
-    Func<long> held = static () => 0;
+    Func<long> held = static () => 0, cost = static () => 0;
     Action explain = static () => { };
-    long cost;
+    long shown;
     bool lacking;
 
     public void Show(EGoodsType goods, long price) =>
         Show(goods.ToString(), price, () => DataManager.Instance.GetGoodsCount(goods), () => UIManager.Instance.LoadPopupLackGoods(goods));
 
     /// <summary>For a price in something else than goods.</summary>
-    public void Show(string image, long price, Func<long> held, Action explain)
+    public void Show(string image, long price, Func<long> held, Action explain) =>
+        Show(image, () => price, held, explain);
+
+    /// <summary>For one that an event may change while it stands there.</summary>
+    public void Show(string image, Func<long> price, Func<long> held, Action explain)
     {
         cost = price;
         this.held = held;
@@ -36,15 +40,16 @@ public class PriceButton : UICustomButton
         ShowPrice();
     }
 
-    protected override void OnLateUpdate() { if (lacking != held() < cost) ShowPrice(); }
+    protected override void OnLateUpdate() { if (cost() != shown || lacking != held() < shown) ShowPrice(); }
 
     protected override bool LooksDead => base.LooksDead || lacking;
 
     void ShowPrice()
     {
-        lacking = held() < cost;
+        shown = cost();
+        lacking = held() < shown;
         Paint();
-        string price = Words(cost);
+        string price = Words(shown);
         Node.FindBelow("Words")!.Get<Label>()!.Text = lacking && held() != NotForSale ? TextTint.Of(price, Warning) : price;
     }
 
@@ -52,6 +57,6 @@ public class PriceButton : UICustomButton
 
     public override void Click()
     {
-        if (held() < cost) explain(); else base.Click();
+        if (held() < cost()) explain(); else base.Click();
     }
 }

@@ -59,6 +59,7 @@ public partial class DataManager
         {
             NetManager.Instance.InitDayRefreshList();
             SHOP_CURRENT_UPDATE_COUNT = BANANA_CHARGE_COUNT = 0;
+            Changed(EData.Goods); // their prices stand on open pages
             yield return Wait.RealSeconds(DaySeconds);
         }
     }

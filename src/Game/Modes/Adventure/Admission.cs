@@ -42,7 +42,7 @@ public sealed class Admission(CStageData stage)
 
     public bool CanBePaid => Held() >= Fee;
 
-    public void ShowPrice(PriceButton button) => button.Show(Icon, Fee, Held, () => Check());
+    public void ShowPrice(PriceButton button) => button.Show(Icon, () => Fee, Held, () => Check());
 
     /// <summary>True when the current deck can go; otherwise the player reads the first reason why not.</summary>
     public bool Check()

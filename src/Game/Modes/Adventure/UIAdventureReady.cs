@@ -96,15 +96,7 @@ public class UIAdventureReady : ReadyPage
     {
         if (!Admission.Check()) return;
         bool noChoice = !Admission.IsClan && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
-        if (m_DataManager.GetHelper() is not null || noChoice)
-        {
-            Admission.Start(m_DataManager.GetHelperUserID());
-            return;
-        }
-        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        info.strMessage = TableManager.GetString(AskAlone);
-        info.strButton1 = TableManager.GetString(ButtonWords.SetOut);
-        info.cbButtons[0] = _ => Admission.Start(0);
-        m_UIManager.LoadPopup(info);
+        if (m_DataManager.GetHelper() is not null || noChoice) Admission.Start(m_DataManager.GetHelperUserID());
+        else Purchase.Ask(TableManager.GetString(AskAlone), () => Admission.Start(0), ButtonWords.SetOut);
     }
 }

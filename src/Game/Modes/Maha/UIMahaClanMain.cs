@@ -80,13 +80,20 @@ public class UIMahaClanMain : UIBase
 
     void Enter(CMahaClan clan)
     {
-        if (clan.Closed != 0) m_UIManager.Notice(TableManager.GetString(clan.Closed));
-        else if (!clan.m_bOpen) AskToOpen(clan);
+        if (IsShut(clan)) return;
+        if (!clan.m_bOpen) AskToOpen(clan);
         else
         {
             m_nClanSID = clan.m_nSID;
             Refresh();
         }
+    }
+
+    /// <summary>Nobody can enter now, and the player reads why.</summary>
+    bool IsShut(CMahaClan clan)
+    {
+        if (clan.Closed != 0) m_UIManager.Notice(TableManager.GetString(clan.Closed));
+        return clan.Closed != 0;
     }
 
     void AskToOpen(CMahaClan clan)
@@ -99,7 +106,12 @@ public class UIMahaClanMain : UIBase
         string ask = CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee);
         popup.SetMessage($"{ask}\n\n{EntryLimit.TermsOf(table_mahatribe.Data.GetItem(clan.m_nTableKey)!)}");
         popup.SetConfirmName(TableManager.GetString(Open));
-        popup.SetCallbackFunc(0, _ => m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
+        popup.SetCallbackFunc(0, _ =>
+        {
+            // the gate may have shut since, and the list been told anew
+            if (IsShut(m_DataManager.GetMahaClan(clan.m_nSID) ?? clan)) return;
+            m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID);
+        });
     }
 
     void GetReady(CStageData stage)
