@@ -108,6 +108,23 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
+    public void A_chain_that_rests_over_the_end_of_the_day_is_paid()
+    {
+        Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
+        Restart();
+        int coins = Coins;
+        Win(rounds: 3);
+        See("Streak 3", patience: 60);
+        Player.ServerClock.Now += TimeSpan.FromSeconds(300);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Press("Go on");
+        See("A new day begins");
+        Press("OK");
+        UntilPage(EUIPage.UIPondOfMoonMain);
+        Assert.Equal(coins + PondRules.Coins(3, resting: true), Coins);
+    }
+
+    [Fact]
     public void A_new_day_ends_the_chain()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);

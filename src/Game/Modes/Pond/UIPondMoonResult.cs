@@ -16,6 +16,9 @@ public class UIPondMoonResult : OutcomePage
     [Linked] Label m_txtStop = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
+    /// <summary>The day that was played when it opened: no chain goes on into the next.</summary>
+    DateTime m_Day;
+
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
 
     /// <param name="deckIndex">Of the deck that fought last.</param>
@@ -35,7 +38,13 @@ public class UIPondMoonResult : OutcomePage
         else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
         m_txtRisk.Text = CommonUtil.Format(later > 0 ? SomeStay : AllAtRisk, now, later);
         m_txtRisk.Node.SetActive(won && !changeDay && now > later);
-        if (!changeDay) return;
+        m_Day = m_DataManager.Today;
+        if (changeDay) TellNewDay();
+    }
+
+    /// <summary>Leaves nothing but to take the coins.</summary>
+    void TellNewDay()
+    {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strMessage = TableManager.GetString(NewDay);
         info.bHideClose = true;
@@ -47,13 +56,23 @@ public class UIPondMoonResult : OutcomePage
 
     void OnClickNextBattle()
     {
+        if (m_DataManager.Today == m_Day) GoOn();
+        else TellNewDay();
+    }
+
+    void GoOn()
+    {
         Show(false);
         if (Scene_Game.Instance is { } scene) scene.OnChallengeSavePoint();
     }
 
     /// <summary>The page stays until the server has agreed, so that a refusal leaves a way out.</summary>
-    void OnClickReplay() =>
-        m_NetManager
-            .RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount)
-            .Then(this, _ => OnClickNextBattle());
+    void OnClickReplay()
+    {
+        if (m_DataManager.Today == m_Day)
+            m_NetManager
+                .RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount)
+                .Then(this, _ => GoOn());
+        else TellNewDay();
+    }
 }
