@@ -129,10 +129,17 @@ public sealed class ClockTests : StoreTest
                                  {"goods_item_key":804,"goods_item_count":0,"goods_item_max_count":{{end}}}]}
             """);
         Assert.Equal((true, false), (Data.IsBoost(EBoostType.Banana), Data.IsBoost(EBoostType.Altar)));
+        Data.SetBananaCheckTime("2026-03-01 11:59:40");
         Frames(4, 1);
         Assert.Equal(1, Account.CheckBoostRemainTime(EBoostType.Banana));
         Frames(2, 1);
         Assert.False(Data.IsBoost(EBoostType.Banana));
+        Assert.Equal(2 * 25 + 1, Data.BANANA_LAST_TIME); // what grew twice as fast is not lost
+
+        Account.arrRemainBoost[(int)EBoostType.Banana] = end;
+        Data.SetCurrentTime("2026-03-01 12:01:00");
+        Data.SetBananaCheckTime("2026-03-01 12:00:00"); // the server has reckoned with the end of the boost
+        Assert.Equal((0, 60), (Account.GetActiveBuffCount(), Data.BANANA_LAST_TIME));
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Tests.Server;
 
 public sealed class AdventureTests : ServerTest
 {
-    const int First = 10010101, Second = 10010102;
+    const int First = 10010101, Second = 10010102, BananaBooster = 6100003;
 
     readonly long deck;
 
@@ -300,5 +300,28 @@ public sealed class AdventureTests : ServerTest
         clock.Time = clock.Time.AddSeconds(seconds);
         Login("id of Mara");
         Assert.Equal((bananas, $"2026-03-04 {since}"), ((int)Goods(GOODS_TYPE_BANANA), envelope.resBananaStartTime));
+    }
+
+    /// <summary>170 of its 180 seconds have passed when a boost begins, in which they pass twice as fast.</summary>
+    [Theory]
+    [InlineData(4, 0, "12:01:25")]
+    [InlineData(5, 1, "12:02:55")]
+    [InlineData(3600 + 60, 41, "13:03:00")]
+    public void What_has_grown_of_a_banana_stays_so_when_a_boost_begins_and_ends(int seconds, int bananas, string since)
+    {
+        Arrange(static player =>
+        {
+            player.Set(GOODS_TYPE_BANANA, 0);
+            player.AddItem(BananaBooster, 1);
+        });
+        clock.Time = clock.Time.AddSeconds(170);
+        Ask(new ReqAccountUseBooster { use_item_key = BananaBooster, use_item_count = 1 });
+        clock.Time = clock.Time.AddSeconds(seconds);
+        for (int look = 0; look < 2; look++)
+        {
+            Login("id of Mara");
+            Assert.Equal((bananas, $"2026-03-04 {since}"),
+                ((int)Goods(GOODS_TYPE_BANANA), envelope.resBananaStartTime));
+        }
     }
 }

@@ -111,29 +111,47 @@ sealed partial class Player
         return Text(Own<Purse>().Growing.GetValueOrDefault(goods, now));
     }
 
-    /// <summary>Adds the units that grew since the last look. While a boost lasts time counts double.</summary>
+    /// <summary>The seconds in which a unit grows, and the boost in which it takes half of them.</summary>
+    static (int Seconds, int Boost) Growth(int goods) => goods switch
+    {
+        GOODS_TYPE_BANANA => (SystemValues.BananaInterval / 100, GOODS_TYPE_BOOSTER_BANANA),
+        GOODS_TYPE_ALTAR_TICKET => (SystemValues.AltarTicketInterval / 100, GOODS_TYPE_BOOSTER_ALTAR),
+        _ => (SystemValues.StaminaMinutes * 60, 0),
+    };
+
+    /// <summary>Adds the units that grew since the last look.</summary>
     void Grow(int goods)
     {
         var purse = Own<Purse>();
-        var (seconds, boost) = goods switch
-        {
-            GOODS_TYPE_BANANA => (SystemValues.BananaInterval / 100, GOODS_TYPE_BOOSTER_BANANA),
-            GOODS_TYPE_ALTAR_TICKET => (SystemValues.AltarTicketInterval / 100, GOODS_TYPE_BOOSTER_ALTAR),
-            _ => (SystemValues.StaminaMinutes * 60, 0),
-        };
+        var (seconds, boost) = Growth(goods);
         long missing = Most(goods) - purse.Counts.GetValueOrDefault(goods);
         if (missing <= 0 || seconds <= 0) purse.Growing.Remove(goods);
         else if (!purse.Growing.TryAdd(goods, now))
         {
-            var since = purse.Growing[goods] = Earlier(purse.Growing[goods], now);
-            var boosted = purse.Boosts.GetValueOrDefault(boost);
-            var passed = (now - since + (boosted > since ? Earlier(boosted, now) - since : TimeSpan.Zero)).TotalSeconds;
+            purse.Growing[goods] = Earlier(purse.Growing[goods], now);
+            if (purse.Boosts.TryGetValue(boost, out var end) && end <= now)
+            {
+                ChangePace(goods, end, 2);
+                purse.Boosts.Remove(boost);
+            }
+            int pace = IsBoosted(boost) ? 2 : 1;
+            var passed = (now - purse.Growing[goods]).TotalSeconds * pace;
             var units = Math.Min(missing, (long)passed / seconds);
             if (units <= 0) return;
             purse.Counts[goods] = purse.Counts.GetValueOrDefault(goods) + units;
             if (units == missing) purse.Growing.Remove(goods);
-            else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / (boosted > now ? 2 : 1));
+            else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / pace);
         }
+    }
+
+    /// <summary>
+    /// A boost begins or ends. What has grown of the next unit stays grown, so its beginning is reckoned anew.
+    /// </summary>
+    void ChangePace(int goods, DateTime moment, double times)
+    {
+        var growing = Own<Purse>().Growing;
+        if (growing.TryGetValue(goods, out var since) && since < moment)
+            growing[goods] = moment - (moment - since) * times;
     }
 
     public bool IsBoosted(int boost) => Own<Purse>().Boosts.GetValueOrDefault(boost) > now;
@@ -143,7 +161,11 @@ sealed partial class Player
     /// <summary>Begins a boost or prolongs it.</summary>
     public void Boost(int boost, TimeSpan time)
     {
-        foreach (int goods in shown.Where(Grows)) Grow(goods); // what has grown until now did so at the old pace
+        foreach (int goods in shown.Where(goods => Grows(goods) && Growth(goods).Boost == boost))
+        {
+            Grow(goods);
+            if (!IsBoosted(boost)) ChangePace(goods, now, 0.5);
+        }
         var boosts = Own<Purse>().Boosts;
         boosts[boost] = (IsBoosted(boost) ? boosts[boost] : now) + time;
     }

@@ -171,7 +171,9 @@ public class CPlayerAccount : CAccount
         ref long end = ref arrRemainBoost[(int)type];
         if (end == 0) return 0;
         int remain = CommonUtil.GetRemainTimeFromMilliSeconds(end);
-        if (remain <= 0) end = 0;
+        if (remain > 0) return remain;
+        end = 0;
+        DataManager.Instance.EndBoost(type, -remain);
         return remain;
     }
 

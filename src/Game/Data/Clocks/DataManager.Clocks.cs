@@ -32,6 +32,7 @@ public partial class DataManager
     {
         SERVER_TIME = time;
         m_StandardTimer.ResetTime(0);
+        m_cMyAccount.GetActiveBuffCount(); // the clocks that follow in the reply know already which boosts are over
         StopRoutine(nameof(ProcResetTime));
         StartRoutine(ProcResetTime());
         if (m_listCraftSlot.Count > 0) WatchCraft();
@@ -62,6 +63,20 @@ public partial class DataManager
             Changed(EData.Goods); // their prices stand on open pages
             yield return Wait.RealSeconds(DaySeconds);
         }
+    }
+
+    /// <summary>What has grown during a boost stays grown: at the usual pace that takes twice as long.</summary>
+    /// <param name="ago">Seconds since its end.</param>
+    public void EndBoost(EBoostType type, int ago)
+    {
+        Changed(EData.Goods);
+        var clock = type switch
+        {
+            EBoostType.Banana => m_ChkTimerBanana,
+            EBoostType.Altar => m_ChkTimerAltarTicket,
+            _ => null,
+        };
+        if (clock?.GetTime() is { } passed && passed > ago) clock.ResetTime(2 * passed - ago);
     }
 
     /// <summary>Watches the boosts until none is left.</summary>
