@@ -43,7 +43,7 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Order.Opponent!.Sid));
         Assert.InRange(HandOver.Stock(HandOver.Potion), 0, potions - 1);
         Decide(win: false);
-        See("Next time take more friends!");
+        See("Next time take more Roraz!");
         Back(); // no answer
         Answer(yes: true);
         Decide(win: false);
@@ -136,7 +136,7 @@ public sealed class CastleJourney : BattleJourney
             Restart();
             See(run == 1
                 ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!"
-                : "You already have today's coins");
+                : "You already have today's Croud Coins");
             Press("OK");
             Until(() => Account.nCroudGameCount == run, "the record");
             Assert.Equal(1, Account.nCroudMaxPoint);

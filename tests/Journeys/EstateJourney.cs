@@ -144,7 +144,7 @@ public sealed class EstateJourney : AmongTheGuards
         Read("No Kolva is ripe");
         AgreeWithServer();
 
-        Press("Visit");
+        Press("On map");
         Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var at && AreaTile.At(at.Latitude, at.Longitude) == tile,
             "the land in the middle");
         Assert.False(Screens.IsAnyPopupOpen);
@@ -189,7 +189,7 @@ public sealed class EstateJourney : AmongTheGuards
                 new Land(server, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
 
         PressSlot("Field Deck", 0);
-        Until(() => CanPress("Grow in the bag"), "the leader");
+        Until(() => CanPress("Raise it in the bag"), "the leader");
         Assert.False(CanPress("Take out"));
         Back();
         PressSlot("Field Deck", 2);
@@ -235,8 +235,8 @@ public sealed class EstateJourney : AmongTheGuards
         }
         string scene = Stage.SceneName;
         PressSlot("Field Deck", 3);
-        Press("Grow in the bag");
-        Until(() => CanPress("Grow"), "the monster in the bag");
+        Press("Raise it in the bag");
+        Until(() => CanPress("Raise"), "the monster in the bag");
         Back();
         Until(() => Stage.SceneName == scene && CanPress("Take out"), "the guard in its slot");
         Back();

@@ -46,7 +46,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         StartAlone();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Fall();
-        See("Raise a friend by a grade");
+        See("Raise a Roraz by a grade");
         Press("Revive");
         Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
         Fall();

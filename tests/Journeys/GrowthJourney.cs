@@ -40,7 +40,7 @@ public sealed class GrowthJourney : OnTheRoad
     public void A_starter_reaches_its_next_grade_and_keeps_its_place_and_its_awakening()
     {
         LookAtSecond();
-        Press("Grow");
+        Press("Raise");
         Press("Awaken");
         Press("Feed it");
         Read("Awakened!");
@@ -125,7 +125,7 @@ public sealed class GrowthJourney : OnTheRoad
         var first = Second.GetAwakeningStep(1);
         var kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         LookAtSecond();
-        Press("Grow");
+        Press("Raise");
         Press("Awaken");
         Read("No more awakening at this grade");
         Press("Roll again");
@@ -297,7 +297,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press(static widget => widget.Get<RorazSlot>() != null && widget.Node.GetInParents<UIScrollViewReuse>() == null
             && widget.Node.GetInParents<DeckEditor>() == null, "the helper's slot");
         See("As a helper");
-        Assert.False(CanPress("Grow") || CanPress("Lock"));
+        Assert.False(CanPress("Raise") || CanPress("Lock"));
         Press("Take out");
         Assert.Null(Data.GetHelper());
     }

@@ -148,14 +148,14 @@ public sealed class GuardDeckJourney : AmongTheGuards
         var second = Guards(1).Slots[1]!;
         OpenDecks();
         PressSlot("Field Deck", 1);
-        Assert.False(CanPress("Grow") || CanPress("Lock"));
+        Assert.False(CanPress("Raise") || CanPress("Lock"));
         Press("Red slot");
         Press("Attack +3%");
         Press("Equip");
         Until(() => second.CardIn(0) == WeakMight, "the card");
 
-        Press("Grow in the bag");
-        Until(() => CanPress("Grow"), "the monster in the bag");
+        Press("Raise it in the bag");
+        Until(() => CanPress("Raise"), "the monster in the bag");
         Press("Close");
         Until(() => Stage.SceneName == "Scene_GoogleMap" && CanPress("Swap"), "the monster in its slot");
         Assert.True(Shows(second.m_strName) && Screens.m_cSceneReturn is null);
@@ -173,7 +173,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         PressSlot("Fire Deck", 0);
         Arrange(static server => GuardDecks.Of(server)[1].use_deck = true);
         Pick(fiery);
-        Read("cannot leave its place");
+        Read("is on guard right now");
         DecksAgreeWithServer();
         Assert.True(fiery.m_bInGuardDeck && Guards(2).IsEmpty());
     }

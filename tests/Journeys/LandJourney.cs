@@ -302,8 +302,8 @@ public sealed class LandJourney : InTheField
         Press("Fight");
         Until(() => CanPress("Choose"), "the decks");
         new DeckPlace(Data.GetBrakkaDeck(1)!, 1).Open();
-        Press("Grow in the bag");
-        Until(() => CanPress("Grow"), "the monster in the bag");
+        Press("Raise it in the bag");
+        Until(() => CanPress("Raise"), "the monster in the bag");
         Press("Close");
         Until(() => Screens.m_eCurScene == eSCENE_TYPE.ATTACK && CanPress("Swap"), "the monster in its slot", 30);
         Back();
@@ -438,7 +438,7 @@ public sealed class LandJourney : InTheField
         Visit(static land => land.Tenure.AllowsFamily);
         StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(400, 0, 0));
         Plant();
-        See("Your tree grows on a friend's land!", patience: 15);
+        See("Your tree has joined the family of this land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
         StandBefore(Here + Vector3.UnitX * 60);
         ChooseCell();
@@ -570,7 +570,7 @@ public sealed class LandJourney : InTheField
         Player.Server.Act(friend,
             lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         Plant();
-        See("Your tree grows on a friend's land!", patience: 15);
+        See("Your tree has joined the family of this land!", patience: 15);
     }
 
     [Fact]

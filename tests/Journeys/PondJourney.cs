@@ -33,7 +33,7 @@ public sealed class PondJourney : BattleJourney
         Press("Try again");
         foreach (int round in (int[])[4, 5, 6]) Decide(win: true);
         See("Streak 6 (best 6)", patience: 60);
-        See("All of the pond's missions for today are done.");
+        See("The pond's mission for today is done.");
         long promised = PondRules.Coins(6, resting: true);
         See($"+{promised:N0}");
         Press("Stop and collect");

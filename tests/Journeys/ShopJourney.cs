@@ -71,7 +71,7 @@ public sealed class ShopJourney : OnTheRoad
             Until(static () => Screens.IsOpen(EUIPage.UIPopupItemInfo), "the box");
             Back();
         }
-        See("Today's packages are gone");
+        See("Today's packages are sold out");
         AgreeWithServer();
         Back();
         TurnOfDay(1);

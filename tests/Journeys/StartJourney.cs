@@ -18,7 +18,7 @@ public sealed class StartJourney : Journey
         Press("보기");
         See(WebPage.Read(File.ReadAllText(Path.Combine(Templates.Folder, "web/privacy.html")), Language.Korean).Text);
         Back();
-        Press("게임 이용약관");
+        Press("이용약관");
         Press("개인정보 처리방침");
         Press("동의하고 시작");
 

@@ -43,7 +43,7 @@ public sealed class SummonJourney : OnTheRoad
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Stage.Find<UILobby>()!.SetSummon();
         Read("out of its card");
-        Read("limit to the coins");
+        Read("limit to the Coins");
         Press("Ranged");
         Press("Next");
         Press("Start!");
@@ -254,9 +254,9 @@ public sealed class SummonJourney : OnTheRoad
         Press("Start!");
         See("Lv.1");
         Back();
-        See("Its coins are lost");
+        See("Its Coins are lost");
         Back();
-        Assert.False(Shows("Its coins are lost"));
+        Assert.False(Shows("Its Coins are lost"));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
         Assert.Equal((1, 0), (hand.Opened, hand.Disposed));
@@ -279,7 +279,7 @@ public sealed class SummonJourney : OnTheRoad
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
             Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish");
         });
-        Read("coins of your last card battle");
+        Read("Coins of your last card battle");
         Assert.Equal((coins + gold, false), (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(UnansweredFinish.Name)));
         AgreeWithServer();
     }

@@ -24,7 +24,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     /// <summary>By itself it seldom gets far in: each outing begins with some presses, as far as they can be made.</summary>
     static readonly string[][] outings =
     [
-        [], ["Bag", "RorazSlot(Clone)", "Grow"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
+        [], ["Bag", "RorazSlot(Clone)", "Raise"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
         ["Adventure"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop", "Craft"], ["Workshop"], ["Collection"], ["Decks"],
         ["Mail"], ["Missions"], ["Friends"], ["Ranking"], ["Altar", "Search"], ["Altar", "Search", "Start"], ["Altar", "Challenge"],
         ["Maha Clans", "Close"], ["Maha Clans", "Close", "Enter", "Choose", "Start", "OK"], ["Menu", "Options"],

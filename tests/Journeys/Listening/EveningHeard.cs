@@ -82,7 +82,7 @@ public sealed class EveningHeard : InTheField
         Give(server => GrowthCost.OfGrade(young)!.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
         GetReady();
         PressSlot(1);
-        foreach (string step in (string[])["Grow", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])
+        foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])
         {
             Press(step);
             Pass(2);
