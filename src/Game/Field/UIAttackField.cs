@@ -92,7 +92,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         }
         else if (Field.isBuildCamMode) ObjectPlantFinish();
         else if (m_UIManager.IsOpen(EUIPage.UIPopupBrakkaObjectM)) m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
-        else Field.Ask(AskLeave, ButtonWords.ToTheLobby, LeaveForLobby);
+        else Field.AskToLeave(AskLeave, ButtonWords.ToTheLobby, LeaveForLobby);
     }
 
     public void LeaveForLobby()

@@ -5,7 +5,7 @@ namespace Game;
 // What the field tells and asks the player.
 public partial class BrakkaAttackContainer
 {
-    [Text] const int FindingPosition = 85023;
+    [Text] const int FindingPosition = 85023, WinIsLost = 105070;
 
     readonly Queue<Attack_CatchResult> arrResultPopup = [];
 
@@ -24,6 +24,12 @@ public partial class BrakkaAttackContainer
     /// <param name="button">Says what is agreed to.</param>
     public void Ask(int question, int button, Action yes) =>
         ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes, btnYesTitle: TableManager.GetString(button));
+
+    /// <summary>For every way out of the field: what was won from Diri, and is not taken yet, is lost there.</summary>
+    public void AskToLeave(int question, int button, Action leave) =>
+        ShowMessage(Kind.YESNO, null, TableManager.GetString(question),
+            isDiriBattleWin ? TextTint.Of(TableManager.GetString(WinIsLost), "warning") : null,
+            leave, btnYesTitle: TableManager.GetString(button));
 
     /// <summary>Does nothing while no field is open.</summary>
     public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();

@@ -49,7 +49,7 @@ public class GoodsDrawer : Component
     {
         bool bananas = goods[n] == EGoodsType.Banana;
         if (bananas && DataManager.Instance.IsCheckGooldsFull(EGoodsType.Banana)) Field.Tell(BananasAreFull);
-        else Field.Ask(questions[n], bananas ? ButtonWords.Refill : ButtonWords.ToTheShop, () =>
+        else Field.AskToLeave(questions[n], bananas ? ButtonWords.Refill : ButtonWords.ToTheShop, () =>
         {
             UIManager.Instance.m_eDirectGoodsShop = goods[n];
             if (bananas) UIManager.Instance.SetReservePage(EUIPage.UIShop);

@@ -51,7 +51,7 @@ public partial class UIAttackInven
             case EFieldButton.Water: Drink(); break;
             case EFieldButton.Guide: SendGuide(); break;
             case EFieldButton.WideRing: WidenRing(); break;
-            case EFieldButton.Map: Field.Ask(AskMap, ButtonWords.ToTheMap, GoToMap); break;
+            case EFieldButton.Map: Field.AskToLeave(AskMap, ButtonWords.ToTheMap, GoToMap); break;
             case EFieldButton.Seed: Plant(); break;
             case EFieldButton.Market: OpenMarket(); break;
         }

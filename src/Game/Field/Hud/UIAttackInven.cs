@@ -101,7 +101,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     {
         if (!IsFree) return;
         if (Settings.IsAttackGPS) Field.Ask(AskGpsOff, ButtonWords.GpsOff, SwitchGPS);
-        else Field.Ask(AskGpsOn, ButtonWords.GpsOn, SwitchGPS);
+        else Field.AskToLeave(AskGpsOn, ButtonWords.GpsOn, SwitchGPS);
     }
 
     void SwitchGPS()
@@ -120,7 +120,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void Click_Post()
     {
-        if (IsFree) Field.Ask(AskMailbox, ButtonWords.ToTheMailbox, () =>
+        if (IsFree) Field.AskToLeave(AskMailbox, ButtonWords.ToTheMailbox, () =>
         {
             m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
             Field.LeaveForLobby();

@@ -26,8 +26,9 @@ public class UIPopupAttackMenu : FieldPopup
         CommonUtil.SaveSettingFile();
     }
 
-    public void Click_Lobby() => Field.Ask(AskLobby, ButtonWords.ToTheLobby, Field.LeaveForLobby);
-    public void Click_QuitGame() => Field.Ask(AskQuit, ButtonWords.Quit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
+    public void Click_Lobby() => Field.AskToLeave(AskLobby, ButtonWords.ToTheLobby, Field.LeaveForLobby);
+    public void Click_QuitGame() =>
+        Field.AskToLeave(AskQuit, ButtonWords.Quit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
 
     public void Click_FieldReset() =>
         Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset),

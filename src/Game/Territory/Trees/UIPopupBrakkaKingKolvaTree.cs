@@ -73,7 +73,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     public void Click_Battle()
     {
-        if (!_isBattleButton) Field.Ask(AskMap, ButtonWords.ToTheMap, UIAttackInven.GoToMap);
+        if (!_isBattleButton) Field.AskToLeave(AskMap, ButtonWords.ToTheMap, UIAttackInven.GoToMap);
         else
         {
             Show(false);
