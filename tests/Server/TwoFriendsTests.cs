@@ -74,6 +74,33 @@ public sealed class TwoFriendsTests : ServerTest
         Assert.All(Prizes("Mara").Zip(Prizes("Lora")), static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
     }
 
+    [Fact]
+    public void Land_that_changes_hands_when_the_week_is_over_changes_none_of_its_prizes()
+    {
+        AreaTile land = default;
+        void Take() => Arrange(player =>
+        {
+            GuardDecks.Of(player);
+            var (lat, lon) = land.Spot(0.2, 0.2);
+            new Land(player, land).HandTo(player, 1, lat, lon);
+        });
+        clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
+        Login("id of Mara");
+        Arrange(player => land = Enumerable.Range(0, 200).Select(static x => new AreaTile(27938 + x, 12693))
+            .First(tile => new Land(player, tile) is { IsPublic: false, Things.Count: 0 }));
+        Take();
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Lora");
+        Take();
+        Assert.Empty(Mails(MAILBOX_TYPE_KING_REWARD_KING));
+
+        Login("id of Mara");
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING));
+        Arrange(static player => Assert.Equal(["Mara"],
+            LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today.AddDays(-1)).Top.Select(static row => row.Person.Name)));
+        Assert.Equal(0, Ask(new ReqKingMainSumInfo()).data.kingSumInfoVo.zone_count);
+    }
+
     /// <summary>The player who is logged in meets another at the altar, as if the search had found them.</summary>
     void Attack(long other, bool win = true)
     {

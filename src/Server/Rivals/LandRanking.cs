@@ -61,6 +61,18 @@ static class LandRanking
         }
     }
 
+    /// <summary>
+    /// Whose land is taken before they have looked in counts with it for the weeks that have ended meanwhile.
+    /// </summary>
+    public static void KeepEnded(Player loser)
+    {
+        var own = Standing.Of(loser.World, loser.Sid);
+        var first = Player.DayOf(loser.Glance<Visits>().Settled);
+        var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))
+            .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)) && own.ResultOf(Board.Lands, day) is null);
+        foreach (var day in ended.Take(Result.Kept)) Result.Keep(loser, Board.Lands, day, own.Lands);
+    }
+
     static int MailOf(ELandRanking list) => list switch
     {
         ELandRanking.DailyCoin => MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN,

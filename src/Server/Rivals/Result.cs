@@ -13,11 +13,10 @@ enum Board { Lands, DailyCoin, TotalCoin, TotalKolva, Castle, Altar, Pond }
 readonly record struct Result(Board Board, DateTime Day, int Figure)
 {
     /// <summary>Of each board.</summary>
-    const int Kept = 8;
+    public const int Kept = 8;
 
     public static void Keep(Player player, Board board, DateTime day, int figure)
     {
-        if (figure == 0) return;
         var past = player.Own<DailyRanking.PastDays>();
         var before = past.Results.Where(one => one.Board == board && one.Day < day);
         // a list of its own, as the old one belongs to the player's standing

@@ -93,5 +93,5 @@ struct Figures
 
     /// <summary>Null while the season that ends with this day is not over for the player.</summary>
     public readonly int? ResultOf(Board board, DateTime day) =>
-        Results?.Find(one => one.Board == board && one.Day == day) is { Figure: > 0 } result ? result.Figure : null;
+        Results?.Find(one => one.Board == board && one.Day == day) is { } result && result.Day == day ? result.Figure : null;
 }

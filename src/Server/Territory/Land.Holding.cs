@@ -149,6 +149,7 @@ sealed partial class Land
         plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
         if (Holder is Player holder)
         {
+            LandRanking.KeepEnded(holder);
             holder.Own<Holdings>().Held.Remove(Tile);
             // a warning that still runs has nothing more to warn of
             holder.Own<Mailbox>().List.RemoveAll(WarnsOfNow);
