@@ -216,8 +216,8 @@ public sealed class TerritoryTests : LandTest
         Beat(home);
         Login("id of Mara");
         var warning = Assert.Single(LandMails(mara));
-        Assert.Equal((402, "Lora", true, Area(home).guard_end_time),
-            (warning.mailbox_type, warning.account_name, warning.is_taken_at_once, warning.message));
+        Assert.Equal((402, "Lora", true, Area(home).guard_end_time, Area(home).guard_end_time),
+            (warning.mailbox_type, warning.account_name, warning.is_taken_at_once, warning.message, warning.expire_date));
         Assert.Equal(("Lora", 0), (Area(home).next_owner_account_name, Area(home).hold_percent));
 
         Login("id of Lora");

@@ -31,6 +31,7 @@ sealed partial class Land
         Tenure.GuardEnd = viewer.Now + time;
         if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is not { } warning) return;
         warning.message = Player.Text(Tenure.GuardEnd);
+        warning.expire_date = warning.message; // then nothing can be done about it any more
         warning.is_taken_at_once = winner is Player;
     }
 
