@@ -17,6 +17,7 @@ public partial class UIAttackField
         Field.ShowGPSLoading(false);
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);
+        ResumeGuide();
         while (m_UIManager.IsOpen(EUIPage.UIPopupKingAttend)) yield return Wait.Frame; // one greeting at a time
         bool comesToSeat = Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null;
         if (comesToSeat && Seat is { } seat) Face(seat);

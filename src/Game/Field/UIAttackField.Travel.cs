@@ -111,6 +111,7 @@ public partial class UIAttackField
         m_UIManager.HideAllPopup();
         Field.ResetPopupCnt();
         LeaveGrounds();
+        GuideErrand.Forget();
         Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
         AskForList();

@@ -179,6 +179,7 @@ public partial class NetManager
     /// <summary>Uses a monster on the zone in which the player stands.</summary>
     public void RequestKingUseRoraz(long rorazSid)
     {
+        GuideErrand.Keep(rorazSid);
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }

@@ -69,6 +69,7 @@ public partial class NetAttack
             reply.data.use_item_list.Store();
             if (Page is { } page) page.SpecificRorazItemEffect(guide);
         }
+        else GuideErrand.Forget();
         AskAgainAfter(reply.data, EAreaCall.Refresh); // nothing is hidden now
     }
 

@@ -115,8 +115,21 @@ public partial class UIAttackField
     {
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
         if (guide.WearsCards) Announce(UIPopupBrakkaSpecifiedRoraz.CardsComeBack);
+        ShowTheWay(guide.m_nKey);
+    }
+
+    /// <param name="guide">0 when it has left already: only its arrow is there.</param>
+    void ShowTheWay(int guide)
+    {
         Guide.Target = () => Seat;
-        Guide.PlayAniUseItemRoraz(guide.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
+        Guide.PlayAniUseItemRoraz(guide, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
+    }
+
+    /// <summary>A guide has left for good, so its arrow is there again for who comes back to the same zone.</summary>
+    void ResumeGuide()
+    {
+        if (!GuideErrand.WasHere) GuideErrand.Forget();
+        else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
     }
 
     /// <summary>Nothing of a zone follows the player into the next.</summary>
