@@ -7,7 +7,7 @@ public class UIBrakkaResult : OutcomePage
 {
     [Text] const int Rank = 81104, LessonZone = 81264;
     [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014;
-    [Text] const int TowerWon = 81350, TowerLost = 81351;
+    [Text] const int TowerWon = 81350, TowerLost = 81351, WonTooLate = 105071;
 
     [Linked] Standee m_Prize = null!;
     [Linked] Sprite fuse = null!;
@@ -18,10 +18,12 @@ public class UIBrakkaResult : OutcomePage
     public static UIBrakkaResult Page => UIManager.Instance.GetUI<UIBrakkaResult>()!;
 
     /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
-    public void Open(bool win, string areaName, bool isLandDiri)
+    /// <param name="isTooLate">It was won, and can no longer be taken.</param>
+    public void Open(bool win, string areaName, bool isLandDiri, bool isTooLate = false)
     {
         var owner = ZoneOwner.Here;
         var (won, lost) = !owner.IsPrivate ? (TowerWon, TowerLost) : isLandDiri ? (DarkTreeFell, DarkTreeStands) : (TreeFell, TreeStands);
+        if (isTooLate) won = WonTooLate;
         Open(win, areaName, owner.SeatModel, win ? won : lost, m_DataManager.GetBrakkaDeck()?.Slots ?? []);
         m_txtRanking.Text = isLandDiri || Account.nBrakkaKingRank <= 0 ? "" : CommonUtil.Format(Rank, Account.nBrakkaKingRank);
     }

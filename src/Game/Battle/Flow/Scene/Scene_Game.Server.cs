@@ -239,8 +239,9 @@ public partial class Scene_Game
         {
             field._isBattleWin = IsWon;
             DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
-            UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false);
-            if (reply.data.coins_back > 0) m_UIMgr.ShowActionMessage(UnansweredFinish.WonTooLate(reply.data));
+            bool isTooLate = reply.data.coins_back > 0;
+            UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false, isTooLate);
+            if (isTooLate) m_UIMgr.ShowActionMessage(UnansweredFinish.WonTooLate(reply.data));
         });
         ShowResult(m_NetMgr.Report(finish));
     }
