@@ -52,6 +52,19 @@ public sealed class ModeListTests : StoreTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_no_friend_any_more_helps_as_a_stranger(bool endedByPlayer)
+    {
+        AccountFriendVO[] friends =
+            [.. new[] { 1, 2 }.Select(static sid => new AccountFriendVO { friend_account_sid = sid, roraz_key = 1001, roraz_inven_sid = sid })];
+        Data.InitHelperList([.. friends], []);
+        Data.InitFriendList(0, [.. friends]);
+        if (endedByPlayer) Data.DeleteFriend(2); else Data.InitFriendList(0, [friends[0]]);
+        Assert.Equal([(1, false), (2, true)], Data.GetHelperList().Select(static user => ((int)user.nSid, user.bHelper)));
+    }
+
+    [Theory]
     [InlineData(1, 2)]
     [InlineData(4, 0)]
     public void Challenges_of_the_pond_are_counted_down(int fought, int left)

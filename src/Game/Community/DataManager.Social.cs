@@ -16,6 +16,7 @@ public partial class DataManager
         Changed(EData.Friends);
         GRAND_MASTER_POINT = grandMasterPoint;
         m_listFriend.Clear();
+        foreach (var helper in m_listHelper) helper.bHelper = true; // who is no friend any more helps as a stranger
         foreach (var vo in friends) AddFriend(new(vo));
     }
 
@@ -36,6 +37,7 @@ public partial class DataManager
     {
         Changed(EData.Friends);
         if (FindFriend(sid) is { } friend) m_listFriend.Remove(friend);
+        if (GetHelper(sid) is { } helper) helper.bHelper = true;
     }
 
     /// <summary>Friends come first; nobody helps without a monster.</summary>
