@@ -19,6 +19,8 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     int m_nRewardCoin;
     List<CBrakkaArea> m_listArea = [];
+    /// <summary>The trees and towers whose tax is shown; null before it has been asked for.</summary>
+    List<long>? m_listTaxpayer;
 
     public static UIPopupBrakkaIntegratedManagement Page =>
         UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>()!;
@@ -32,7 +34,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_Sort.Chosen = (int)EOrder.Won;
         int coins = IsLesson ? SystemValues.TerritoryLessonReward : 0;
         UpdateGetCoin(coins, coins, coins);
-        if (!IsLesson) AskForTax(collect: false);
+        m_listTaxpayer = null;
         Show(true);
         m_ScrollView.ResetPosition();
         if (m_UIManager.m_cSceneReturn is { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn)
@@ -54,6 +56,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         int kolva = m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva); // with the family trees
         m_txtRewardKolva.Text = $"{kolva:N0}";
         m_btnKolva.SetEnable(true, kolva > 0);
+        if (!IsLesson) FollowTax(areas);
         m_listArea = [.. Sorted(areas)];
         m_ScrollView.Fill(m_listArea, (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
     }
@@ -88,6 +91,19 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_txtAccumulatedCoin.Text = $"{accumulated:N0}";
         m_txtDailyCoin.Text = $"{daily:N0}";
         m_btnReward.SetEnable(true, waiting > 0);
+    }
+
+    /// <summary>What is due changes with each land and each family tree that comes or goes.</summary>
+    void FollowTax(List<CBrakkaArea> areas)
+    {
+        List<long> taxpayers =
+        [
+            .. areas.Select(static area => area.nOwnerTreeSID),
+            .. areas.SelectMany(static area => area.aFamily).Select(static family => family?.nTreeSID ?? 0),
+        ];
+        if (m_listTaxpayer is not null && m_listTaxpayer.SequenceEqual(taxpayers)) return;
+        m_listTaxpayer = taxpayers;
+        AskForTax(collect: false);
     }
 
     void AskForTax(bool collect) => m_NetManager.RequestManagementReward(collect)

@@ -12,6 +12,8 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
     [Text] const int Strengthen = 105050, ChanceToHold = 105053, MayTakeItUntilThen = 105055;
     [Text] const int AskGiveUpSquare = 105060, ChanceToHoldSquare = 105061;
+    /// <summary>In seconds: finer than that the server does not tell its times.</summary>
+    const float ServersGrain = 1;
 
     [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
@@ -77,7 +79,12 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         clock.Words = words;
         clock.Show(area.SecondsInDanger);
         clock.Node.SetActive(area.SecondsInDanger > 0);
+        clock.Finished -= AskAnew;
+        clock.Finished += AskAnew;
     }
+
+    /// <summary>The land is safe again, or somebody else's.</summary>
+    static void AskAnew() => UIManager.Instance.CallAfter(ServersGrain, static () => NetManager.Instance.RequestKingAreaList());
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>()!.OpenArea(m_cAreaData);
 
