@@ -32,10 +32,15 @@ public partial class NetKingOfBrakka
 
     static void OnRecvBrakkaObjectChangeName(CResKingObjectChangeName reply)
     {
-        if (!Accepted(reply.data)) return;
-        Screens.ShowActionMessage(TableManager.GetString(HasNewName), true);
+        bool hasNewName = Accepted(reply.data);
+        if (!hasNewName && reply.data.result != eResult.NotExist) return;
         Screens.HideUI(EUIPage.UIPopupAreaName);
-        if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup) popup.Renamed(reply.data.after_deploy_name);
+        if (!hasNewName) Screens.HideUI(EUIPage.UIPopupBrakkaObject); // somebody has taken the building down
+        else
+        {
+            Screens.ShowActionMessage(TableManager.GetString(HasNewName), true);
+            if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup) popup.Renamed(reply.data.after_deploy_name);
+        }
         NetAttack.AskAgain(EAreaCall.Refresh);
     }
 }
