@@ -36,7 +36,7 @@ static class LandCareOperations
     public static ResKingTreeHarvest Harvest(Player player, ReqKingTreeHarvest request)
     {
         var land = new Land(player, AreaTile.At(request.user_latitude, request.user_longitude));
-        Refusal.If(land.TreeOf(player.Sid) == null, eResult.KingNotPermission);
+        Refusal.If(land.TreeOf(player.Sid) == null, eResult.NotExist);
         return new() { harvestKolvaCount = land.Harvest() };
     }
 
