@@ -100,7 +100,7 @@ public sealed class EstateJourney : AmongTheGuards
             LandConquestOperations.Finish(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
         });
         GoThere();
-        See("Somebody has won here"); // stronger guards would not help
+        See("Your guards were beaten"); // stronger ones would not help
         Player.EnterLobby();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
@@ -148,6 +148,27 @@ public sealed class EstateJourney : AmongTheGuards
         Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var at && AreaTile.At(at.Latitude, at.Longitude) == tile,
             "the land in the middle");
         Assert.False(Screens.IsAnyPopupOpen);
+    }
+
+    [Fact]
+    public void Land_that_is_lost_while_the_lands_are_shown_takes_its_danger_and_its_tax_along()
+    {
+        Hold();
+        Arrange(server =>
+        {
+            var land = new Land(server, tile);
+            foreach (var thing in land.Change().Things) thing.Taxed = server.Now.AddHours(-8);
+            land.Yield(server.Rivals.All[5], TimeSpan.FromSeconds(40));
+        });
+        EnterMap();
+        Press("My lands");
+        See("In danger!");
+        var (lat, lon) = tile.Spot(0.2, 0.2);
+        Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, lat, lon));
+        See("You have no land yet.", patience: 60);
+        Assert.False(Shows("In danger!"));
+        Press("Collect");
+        Read("no Coins to collect");
     }
 
     [Fact]

@@ -28,8 +28,8 @@ public sealed class FieldHudJourney : InTheField
             (EFieldButton.Seed, 3, false, 0, true, ["does not work on a square"]),
             (EFieldButton.Seed, 0, true, 0, true, ["no Kolva tree seed"]),
             (EFieldButton.Seed, 3, true, 0, false, ["Plant a Kolva tree here?", "beat this land's tree first"]),
-            (EFieldButton.Guide, 1, true, 77, false, ["No fighting here"]),
-            (EFieldButton.Guide, 1, false, 77, false, ["No fighting here"]),
+            (EFieldButton.Guide, 1, true, 77, false, ["No fighting and no hiding"]),
+            (EFieldButton.Guide, 1, false, 77, false, ["No fighting and no hiding"]),
             (EFieldButton.Guide, 1, true, 0, true, ["Clovercat is resting"]),
             (EFieldButton.Guide, 1, false, 0, true, ["Thistlecat is resting"]),
             (EFieldButton.Guide, 1, true, 0, false, ["You have no Clovercat"]),
@@ -44,6 +44,23 @@ public sealed class FieldHudJourney : InTheField
             Back();
             Assert.True(Field.TakesTaps, texts[^1]);
         }
+    }
+
+    [Fact]
+    public void Every_way_out_says_that_what_was_won_from_Diri_is_lost_there()
+    {
+        string[][] ways =
+            [[], ["Menu", "Back to the lobby"], ["Menu", "Quit the game"], ["Mail"], ["Territory"], ["Goods", "10,000"]];
+        foreach (bool hasWon in new[] { true, false })
+            foreach (var way in ways)
+            {
+                StandOn(isPrivate: true, 0, hasWon);
+                if (way is []) Back();
+                foreach (string button in way) Press(button);
+                Until(static () => Screens.IsOpen(EUIPage.UIPopupAttackDialog), string.Join(", ", way));
+                Assert.Equal((way, hasWon), (way, Shows("you have to win again")));
+                ClosePopups();
+            }
     }
 
     [Fact]

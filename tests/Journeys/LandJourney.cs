@@ -342,7 +342,7 @@ public sealed class LandJourney : InTheField
         Visit(static land => land is { Holder: null, IsPublic: true });
         Challenge();
         Decide(win: true, "VICTORY");
-        Read("Tap the tower to take it.");
+        Read("Tap the tower to take it before you leave.");
         TapThing(Page.Seat);
         Pass(40); // the field looks around again as soon as the question is gone
         Press("Take it");
@@ -362,9 +362,9 @@ public sealed class LandJourney : InTheField
         NetAttack.AskAgain(EAreaCall.Refresh);
         Until(static () => Owner.GuardSeconds > 0, "the news");
         TapThing(Page.Seat);
-        Read("No fighting here right now.");
+        Read("No fighting and no hiding here right now.");
         Press("Owner");
-        Read("No fighting here right now.");
+        Read("No fighting and no hiding here right now.");
 
         long winner = 0;
         Arrange(player =>
@@ -447,6 +447,28 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
+    public void A_building_that_is_taken_down_while_it_gets_a_name_is_gone()
+    {
+        long bench = 0;
+        var site = Coordinates.FromWorld(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0)).Rounded;
+        Arrange(player => bench = LandBuildingOperations.Build(player,
+            new() { decoopt_key = 1003, lat = site.latitude, lon = site.longitude }).object_sid);
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(() => Page.Objects[bench] is not null, "the bench");
+        TapThing(Page.Objects[bench]);
+        Press("Name");
+        Press("Rename");
+        Arrange(player =>
+        {
+            var land = Land.Around(player, bench);
+            land.Remove(land.Find(bench)!);
+        });
+        Type("Rest\n");
+        Read("not there any more");
+        Until(() => Page.Objects[bench] is null && Field.TakesTaps, "the free field");
+    }
+
+    [Fact]
     public void A_building_is_placed_turned_named_and_removed()
     {
         int coins = Coins;
@@ -523,7 +545,32 @@ public sealed class LandJourney : InTheField
         Assert.Null(Data.GetInvenRoraz(guide));
         Assert.Equal(1, Data.GetInvenItemVolume(EItemCategory.Card, Card));
         AgreeWithServer();
+
+        EnterField();
+        Until(static () => Page.IsGuideOut, "the arrow after a break");
         Challenge();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_guide_whose_answer_was_lost_shows_the_way_until_the_player_walks_on(bool hasLeft)
+    {
+        Give(static player => player.AddMonster(1221141));
+        Visit(static land => land is { Holder: not null, IsPublic: false });
+        var here = Page.mLocationMgr.Place;
+        Press("Guide");
+        Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
+        LoseTheLine(hasLeft, () => Press(static widget => widget is PriceButton, "the price"));
+        EnterField(here);
+        Assert.Equal(hasLeft, Page.IsGuideOut);
+        if (!hasLeft) return;
+
+        Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
+        Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+        Until(static () => !Page.IsGuideOut, "the neighbour's land");
+        EnterField(here);
+        Assert.False(Page.IsGuideOut);
     }
 
     [Fact]
@@ -536,7 +583,7 @@ public sealed class LandJourney : InTheField
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
         Press(static widget => widget is PriceButton, "the price");
-        Read("No fighting here right now.");
+        Read("No fighting and no hiding here right now.");
         Until(static () => Page.Seat is { Node.Active: false }, "the beaten tree");
         AgreeWithServer();
     }
@@ -552,10 +599,10 @@ public sealed class LandJourney : InTheField
         TapThing(Page.Seat);
         Press("Fight");
         Press("Choose");
-        Read("No fighting here right now.");
+        Read("No fighting and no hiding here right now.");
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");
-        Read("No fighting here right now.");
+        Read("No fighting and no hiding here right now.");
     }
 
     [Fact]
@@ -586,6 +633,21 @@ public sealed class LandJourney : InTheField
         Plant();
         Press("Choose"); // the game has not seen who has fought
         See("Your own Kolva tree", patience: 15);
+    }
+
+    [Fact]
+    public void Who_beats_guards_whose_land_was_given_up_meanwhile_reads_that_it_is_too_late()
+    {
+        long friend = Settle("Lora");
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(() => Owner.Sid == friend, "the friend's land");
+        var (x, y) = Field.ZoneArea;
+        int coins = Coins;
+        Challenge();
+        Player.Server.Act(friend, lora => new Land(lora, x, y).GiveUp());
+        Decide(win: true, "too late: things have changed here");
+        Read("too late: things have changed on this land");
+        Assert.Equal((coins, true, false), (Coins, Owner.IsNobody, Owner.IsMineToTake));
     }
 
     [Fact]

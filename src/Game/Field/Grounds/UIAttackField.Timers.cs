@@ -6,7 +6,7 @@ namespace Game;
 public partial class UIAttackField
 {
     [Text] const int TimeIsUp = 81035, TimeToPlant = 105000, TimeToTakeTower = 105001, TimeToDefend = 105002;
-    [Text] const int TimeToWait = 105003;
+    [Text] const int TimeToWait = 105003, TimeToLose = 105072;
     const float Tick = 0.25f;
 
     /// <summary>The zone's guards have been beaten, and the winner may still take it.</summary>
@@ -63,7 +63,9 @@ public partial class UIAttackField
         bool myTurn = IsMyTurnToPlant;
         Hud.timeBarIcon.Image = Owner.IsPrivate ? "seed_kolva" : "icon-castle";
         Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
-            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : MayBeHeld ? TimeToDefend : TimeToWait);
+            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower
+            : MayBeHeld ? TimeToDefend
+            : Owner.IsMe ? TimeToLose : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } left)
         {
             Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "")
