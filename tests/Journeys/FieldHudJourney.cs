@@ -61,6 +61,9 @@ public sealed class FieldHudJourney : InTheField
                 Assert.Equal((way, hasWon), (way, Shows("you have to win again")));
                 ClosePopups();
             }
+        Field.isDiriBattleWin = true;
+        Screens.LoadPopupLackGoods(EGoodsType.Kolva);
+        See("you have to win again");
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Workbench;
 
 sealed class FieldHudSamples : Samples
 {
-    [Text] const int AskPrice = 80040, FreeAgain = 80048, Now = 85012, WornOut = 81354;
+    [Text] const int AskPrice = 80040, FreeAgain = 80048, Now = 85012, WornOut = 81354, ToMailbox = 81266;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
@@ -30,6 +30,12 @@ sealed class FieldHudSamples : Samples
         Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, ButtonWords.ToTheMarket, static () => { }));
         Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
             CommonUtil.Format(FreeAgain, "02:05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
+        Add(nameof(UIPopupAttackDialog), static () =>
+        {
+            Field.isDiriBattleWin = true;
+            Field.AskToLeave(ToMailbox, ButtonWords.ToTheMailbox, static () => { });
+            Field.isDiriBattleWin = false;
+        }, "win at stake");
         Pages(EUIPage.UIPopupAttackMenu);
         Page<UIPopupAttackDeckInfo>(static _ => Enter());
         Page<UIPopupFieldKolvaHarvest>(static _ => Enter());

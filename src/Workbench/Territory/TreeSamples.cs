@@ -31,6 +31,9 @@ sealed class TreeSamples : Samples
         Add(nameof(UIBrakkaResult),
             static () => InZone(new(), static () => UIBrakkaResult.Page.Open(false, Field.fieldZoneName, true)),
             "lost");
+        Add(nameof(UIBrakkaResult),
+            static () => InZone(new(), static () => UIBrakkaResult.Page.Open(true, Field.fieldZoneName, false, isTooLate: true)),
+            "too late");
     }
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;

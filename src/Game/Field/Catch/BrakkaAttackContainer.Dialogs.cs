@@ -25,11 +25,11 @@ public partial class BrakkaAttackContainer
     public void Ask(int question, int button, Action yes) =>
         ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes, btnYesTitle: TableManager.GetString(button));
 
-    /// <summary>For every way out of the field: what was won from Diri, and is not taken yet, is lost there.</summary>
+    /// <summary>What was won from Diri, and is not taken yet, is lost on every way out of the field; "" when nothing is.</summary>
+    public string LossByLeaving => isDiriBattleWin ? TextTint.Of(TableManager.GetString(WinIsLost), "warning") : "";
+
     public void AskToLeave(int question, int button, Action leave) =>
-        ShowMessage(Kind.YESNO, null, TableManager.GetString(question),
-            isDiriBattleWin ? TextTint.Of(TableManager.GetString(WinIsLost), "warning") : null,
-            leave, btnYesTitle: TableManager.GetString(button));
+        ShowMessage(Kind.YESNO, null, TableManager.GetString(question), LossByLeaving, leave, btnYesTitle: TableManager.GetString(button));
 
     /// <summary>Does nothing while no field is open.</summary>
     public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();
