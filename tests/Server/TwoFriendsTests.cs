@@ -77,22 +77,24 @@ public sealed class TwoFriendsTests : ServerTest
     [Fact]
     public void Land_that_changes_hands_when_the_week_is_over_changes_none_of_its_prizes()
     {
-        AreaTile land = default;
-        void Take() => Arrange(player =>
+        List<AreaTile> lands = [];
+        void Take(int land) => Arrange(player =>
         {
             GuardDecks.Of(player);
-            var (lat, lon) = land.Spot(0.2, 0.2);
-            new Land(player, land).HandTo(player, 1, lat, lon);
+            var (lat, lon) = lands[land].Spot(0.2, 0.2);
+            new Land(player, lands[land]).HandTo(player, 1, lat, lon);
         });
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         Login("id of Mara");
-        Arrange(player => land = Enumerable.Range(0, 200).Select(static x => new AreaTile(27938 + x, 12693))
-            .First(tile => new Land(player, tile) is { IsPublic: false, Things.Count: 0 }));
-        Take();
+        Arrange(player => lands = [.. Enumerable.Range(0, 200).Select(static x => new AreaTile(27938 + x, 12693))
+            .Where(tile => new Land(player, tile) is { IsPublic: false, Things.Count: 0 })]);
+        Take(0);
         clock.Time = clock.Time.AddDays(1);
         Login("id of Lora");
-        Take();
+        Take(0);
         Assert.Empty(Mails(MAILBOX_TYPE_KING_REWARD_KING));
+        Join("Nora");
+        Take(1);
 
         Login("id of Mara");
         Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING));

@@ -61,6 +61,14 @@ static class LandRanking
         }
     }
 
+    /// <summary>Who joins the world has no part in the week before, whose prizes others are still to get.</summary>
+    public static void Begin(Player player)
+    {
+        var day = player.Today.AddDays(-1);
+        while (!ESeason.Week.BeginsOn(day.AddDays(1))) day = day.AddDays(-1);
+        foreach (var list in Enum.GetValues<ELandRanking>()) Result.Keep(player, (Board)list, day, 0);
+    }
+
     /// <summary>
     /// Whose land is taken before they have looked in counts with it for the weeks that have ended meanwhile.
     /// </summary>
