@@ -30,8 +30,7 @@ sealed partial class Land
         Tenure.GuardStart = viewer.Now;
         Tenure.GuardEnd = viewer.Now + time;
         if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is not { } warning) return;
-        warning.message = Player.Text(Tenure.GuardEnd);
-        warning.expire_date = warning.message; // then nothing can be done about it any more
+        Date(warning);
         warning.is_taken_at_once = winner is Player;
     }
 
@@ -44,7 +43,14 @@ sealed partial class Land
         var warnings = viewer.Own<Mailbox>().List.FindAll(WarnsOfNow);
         Tenure.GuardStart -= ahead;
         Tenure.GuardEnd -= ahead;
-        foreach (var warning in warnings) warning.message = Player.Text(Tenure.GuardEnd);
+        warnings.ForEach(Date);
+    }
+
+    /// <summary>A warning leaves the mailbox with its danger: then nothing can be done about it any more.</summary>
+    void Date(AccountMailboxVO warning)
+    {
+        warning.message = Player.Text(Tenure.GuardEnd);
+        warning.expire_date = warning.message;
     }
 
     /// <summary>Whether a mail warns of a danger in which the area still is.</summary>
