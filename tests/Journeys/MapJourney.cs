@@ -71,6 +71,10 @@ public sealed class MapJourney : InTheField
         Back();
         Assert.False(Shows("back to the lobby?") || CanPress("Missions"));
         Back();
+        See("back to the lobby?");
+        Back();
+        Assert.False(Shows("back to the lobby?") || Map.IsShowPOPUP);
+        Back();
         Read("back to the lobby?", "To the lobby");
         Until(static () => Stage.SceneName == "Scene_Lobby" && Screens.IsOpen(EUIPage.UILobby), "the lobby");
         AgreeWithServer();

@@ -53,7 +53,7 @@ public sealed class WalkJourney : InTheField
         Near(goal, Here);
 
         Back();
-        See("Leave the field?");
+        See("Go back to the lobby?");
         Near(default, Hold(0.5f, Key.W), 0.001f);
     }
 

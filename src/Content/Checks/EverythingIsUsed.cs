@@ -17,8 +17,8 @@ sealed partial class EverythingIsUsed : ICheck
         if (!Directory.Exists(code)) return [];
         var templates = Directory.GetFiles(design.Folder, "*.xml", SearchOption.AllDirectories);
         // the list of all sounds is no use of them
-        var program = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories)
-            .Where(file => !file.StartsWith(Path.Combine(code, "Content")))
+        var program = new[] { "Engine", "Game", "Desktop", "Server" }
+            .SelectMany(part => Directory.EnumerateFiles(Path.Combine(code, part), "*.cs", SearchOption.AllDirectories))
             .Select(file => SoundLists().Replace(File.ReadAllText(file), ""));
         var cells = from type in TableFormat.RowTypes
                     from field in TableFormat.Fields(type)

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The home of the territory: the map of the world with its menus.</summary>
 public class Scene_GoogleMap : HomeScene
 {
-    [Text] const int AskLeave = 103000;
+    [Text] const int AskLeave = 80037, Menu = 801;
     const float IntroDelay = 0.3f, PaintPatience = 6;
 
     static readonly ETutorialType[] lessons =
@@ -16,6 +16,8 @@ public class Scene_GoogleMap : HomeScene
     ];
 
     [Linked] GoogleMap_BrakkaKing BrakkaKingInst = null!;
+
+    Panel_MessageDialog? quitPopup;
 
     protected override void OnStart()
     {
@@ -73,10 +75,20 @@ public class Scene_GoogleMap : HomeScene
 
     protected override void OnUpdate()
     {
-        if (!Keys.Pressed(Key.Back) || BrakkaKingInst.IsShowPOPUP || m_UIMgr.m_bTutorial || !m_UIMgr.ProcEscape()) return;
-        if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
-            UIPopupBrakkaConfirm.Open(TableManager.GetString(AskLeave), ButtonWords.ToTheLobby,
-                () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
+        if (!Keys.Pressed(Key.Back)) return;
+        if (quitPopup != null) quitPopup.Click_Cancel();
+        else if (BrakkaKingInst.IsShowPOPUP || m_UIMgr.m_bTutorial || !m_UIMgr.ProcEscape()) return;
+        else if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
+            ShowMessageBox_KingEixt();
+    }
+
+    /// <summary>Asks before the way to the lobby. The map takes no taps meanwhile.</summary>
+    void ShowMessageBox_KingEixt()
+    {
+        quitPopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY),
+            () => BrakkaKingInst.IsShowPOPUP = false, TableManager.GetString(ButtonWords.ToTheLobby), name: "Panel_MenuBrakkaMsgBox");
+        quitPopup!.labelTitle.Text = TableManager.GetString(Menu);
+        BrakkaKingInst.IsShowPOPUP = true;
     }
 
     /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>

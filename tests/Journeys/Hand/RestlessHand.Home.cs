@@ -91,7 +91,7 @@ public sealed partial class RestlessHand
         else if (Screens.IsOpen(EUIPage.UIPopupNickname)) GiveName();
         else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK"))
             TryToPress(CanPress("That is me!") ? "That is me!" : "Ziro");
-        else if ((Shows("Leave the field?") || Shows("back to the lobby?")) && CanPress("To the lobby")) TryToPress("To the lobby");
+        else if (Shows("back to the lobby?") && CanPress("To the lobby")) TryToPress("To the lobby");
         else if (Screens.m_bTutorial || IsAtSchool && Stage.SceneName != "Scene_Loading") Learn();
         else if (IsFighting && Clock.Scale > 0 && tries < 30 && eagerness > 0) Decide();
         else if ((Stage.SceneName is "Scene_Game" or "Scene_Loading" || tries % 8 == 7)
