@@ -46,6 +46,39 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.AltarNoneOpponent, Result(new ReqAltarBattleRestart { target_sid = found.sid }));
     }
 
+    ResAltarFindOpponent Revenge()
+    {
+        long grudge = 0;
+        Arrange(player =>
+        {
+            var mail = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 500, 70);
+            mail.From(player.Rivals.All[^1]);
+            grudge = mail.sid;
+        });
+        return Ask(new ReqMailboxRevenge { mailbox_key = grudge }).data;
+    }
+
+    [Fact]
+    public void A_revenge_in_the_place_of_a_paid_rematch_gives_its_price_back_once()
+    {
+        long victor = Ask(new ReqAltarFindOpponent()).data.sid;
+        Ask(new ReqAltarBattleStart());
+        Ask(Finish(victor, false));
+        Ask(new ReqAltarBattleRestart { target_sid = victor });
+        Assert.Equal(95, Owned(GOODS_TYPE_KOLVA));
+        Revenge();
+        Assert.Equal(100, Goods(GOODS_TYPE_KOLVA));
+        long paid = Revenge().sid;
+        Assert.Equal(100, Owned(GOODS_TYPE_KOLVA));
+        Ask(new ReqAltarBattleStart());
+        Ask(Finish(paid, false));
+        Ask(new ReqAltarBattleRestart { target_sid = paid });
+        Ask(new ReqAltarBattleStart());
+        Ask(Finish(paid, false));
+        Revenge();
+        Assert.Equal(95, Owned(GOODS_TYPE_KOLVA)); // that rematch was fought
+    }
+
     [Fact]
     public void A_defeat_costs_half_of_the_stakes_as_far_as_one_has_them_and_allows_a_rematch()
     {
@@ -67,17 +100,6 @@ public sealed class AltarTests : ServerTest
     public void A_battle_takes_and_brings_what_the_rival_was_shown_with_also_in_a_row_and_in_a_revenge()
     {
         long points = Strength.FirstPoints;
-        ResAltarFindOpponent Revenge()
-        {
-            long grudge = 0;
-            Arrange(player =>
-            {
-                var mail = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 500, 70);
-                mail.From(player.Rivals.All[^1]);
-                grudge = mail.sid;
-            });
-            return Ask(new ReqMailboxRevenge { mailbox_key = grudge }).data;
-        }
         for (int battle = 1; battle <= 3; battle++)
         {
             var found = battle < 3 ? Ask(new ReqAltarFindOpponent()).data : Revenge();
