@@ -139,6 +139,31 @@ public sealed class CastleTests : ServerTest
         Assert.Equal((25, 0), (Goods(GOODS_TYPE_CROWD_COIN), Ask(new ReqCrowdGetInfo()).data.crowd_point));
     }
 
+    [Fact]
+    public void A_revival_is_paid_back_if_its_room_breaks_off_and_not_once_the_run_is_lost()
+    {
+        Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 100));
+        long BrokenOff()
+        {
+            Login("id of Mara");
+            long back = Ask(new ReqAdventureGetStageList()).data.given_back?.crowd_coin ?? 0;
+            Ask(new ReqCrowdGetInfo());
+            return back;
+        }
+        Ask(new ReqCrowdBattleStart());
+        WinRoom();
+        Ask(new ReqCrowdBattleRevive());
+        Assert.Equal((5, 0, 100), (BrokenOff(), BrokenOff(), Owned(GOODS_TYPE_CROWD_COIN)));
+        Ask(new ReqCrowdBattleContinue());
+        Ask(new ReqCrowdBattleRevive());
+        WinRoom();
+        Assert.Equal((0, 95), (BrokenOff(), Owned(GOODS_TYPE_CROWD_COIN)));
+        Ask(new ReqCrowdBattleContinue());
+        Ask(new ReqCrowdBattleRevive());
+        Assert.Equal(10, Ask(new ReqCrowdBattleFinish()).data.receive_CrowdCoin);
+        Assert.Equal((0, 100), (BrokenOff(), Owned(GOODS_TYPE_CROWD_COIN)));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(7)] // in another season

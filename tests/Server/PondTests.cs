@@ -163,6 +163,33 @@ public sealed class PondTests : ServerTest
     }
 
     [Theory]
+    [InlineData(1, 0, 1, 100)]
+    [InlineData(1, Lost, 2, 100)]
+    [InlineData(3, 0, 3, 100)]
+    [InlineData(3, Lost, 3, 95)]
+    [InlineData(3, Won, 3, 95)]
+    public void Another_try_that_the_end_of_the_game_cuts_short_costs_nothing(int games, int decided, int gamesAfter, int kolva)
+    {
+        Begin();
+        Win(1);
+        Lose();
+        Arrange(player => player.Daily<global::Server.PondDay>().Games = games);
+        Ask(new ReqMoonPondBattleRevive());
+        Match();
+        if (decided == Lost) Lose();
+        if (decided == Won) Win(1);
+        Fight();
+        Login("id of Mara");
+        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, Ask(new ReqAdventureGetStageList()).data.given_back?.kolva ?? 0);
+        for (int look = 0; look < 2; look++)
+        {
+            var info = Ask(new ReqMoonPondGetInfo()).data;
+            Assert.Equal((gamesAfter, kolva, look == 0 && games == 1 && decided == 0),
+                (info.moonpond_today_gameCount, Owned(GOODS_TYPE_KOLVA), info.moonpond_isUndone));
+        }
+    }
+
+    [Theory]
     [InlineData(4, false, 0)]
     [InlineData(5, false, 2250)]
     [InlineData(7, true, 4500)] // to fight the lost round again saves nothing of the chain
@@ -199,16 +226,20 @@ public sealed class PondTests : ServerTest
         Assert.Empty(Lose().add_item.update_list_item);
     }
 
-    [Fact]
-    public void The_present_of_a_chain_that_the_end_of_the_day_cuts_off_comes_by_mail()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_present_of_a_chain_that_the_end_of_the_game_or_the_day_cuts_off_comes_by_mail(int days)
     {
         var mission = TableManager.GetSystemTable(Ask(new ReqMoonPondDailyMissionList()).data.mission_level)!;
         Begin();
         Win(mission._value_1);
         for (int visit = 1; visit <= 2; visit++)
         {
-            clock.Time = clock.Time.AddDays(1);
+            clock.Time = clock.Time.AddDays(days);
             Login("id of Mara");
+            Ask(new ReqMoonPondGetInfo());
+            Assert.Equal(days == 0, Ask(new ReqMoonPondDailyMissionList()).data.clear_yn);
             var present = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
                 static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS);
             Assert.Equal((mission._value_2, mission._value_3), (present.mailbox_item_key, present.mailbox_item_value));

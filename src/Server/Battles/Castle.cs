@@ -116,8 +116,6 @@ sealed class Castle
     /// <summary>A run that was broken off in its first room has not taken place, and costs nothing.</summary>
     public void Refund(Player player)
     {
-        if (Run is { WasRevived: true })
-            player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, Operations.CroudRunOperations.Arena._revival_cost);
         Run = null;
         player.Add(Player.Counter(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
     }
@@ -129,6 +127,7 @@ sealed class Castle
     public int EndRun(Player player)
     {
         if (Run is not { Rooms: var rooms, Won: var won }) return 0;
+        player.CloseBattle(EBattleType.CroudCastle);
         var day = player.At(won == default ? player.Now : won).Daily<CastleDay>();
         int coins = 0;
         while (day.PaidRooms < rooms)

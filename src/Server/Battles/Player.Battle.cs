@@ -32,11 +32,20 @@ sealed partial class Player
     {
         Refusal.If(!IsInBattle(type, key) || !CanHaveFought(roundsWon * ShortestRound));
         End(Own<Battle>());
-        if (Read<Battle>().IsHelped) Did(Deed.HelperBattle);
     }
 
+    /// <summary>Closes the battle of a run that has been decided: what it had cost is spent.</summary>
+    public void CloseBattle(EBattleType type)
+    {
+        if (Read<Battle>().Type == type) End(Own<Battle>());
+    }
+
+    /// <summary>Whatever its result, it has been fought.</summary>
     void End(Battle battle)
     {
+        if (battle.Type == EBattleType.Adventure) Own<Record>().adventure_play_count++;
+        if (battle.Type == EBattleType.MahaClan) Own<Record>().maha_play_count++;
+        if (battle.IsHelped) Did(Deed.HelperBattle);
         battle.Type = null;
         if (battle.Hearts > 0) Add(AccountGoodsVO.GOODS_TYPE_HART, battle.Hearts);
     }
@@ -74,22 +83,23 @@ sealed partial class Player
 
     /// <summary>
     /// A battle that is still open in the lobby has been left. If the game broke off in the middle of it, it has not taken
-    /// place, and what it had cost is returned. Who gave up has had the battle.
+    /// place, and what it had cost is returned. Who gave up has had the battle; at the pond and in the castle that is told,
+    /// and closes it.
     /// </summary>
     List<Stake> LeaveBattle()
     {
         var battle = Read<Battle>();
-        if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly }
-            or { Type: EBattleType.BrakkaGo, IsBrokenOff: true }))
-        {
-            return [];
-        }
-        if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
-        if (!battle.IsBrokenOff)
+        if (battle is { IsBrokenOff: false, Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly })
         {
             End(Own<Battle>());
             return [];
         }
+        if (battle is not ({ Type: EBattleType.CroudCastle or EBattleType.PondMoon }
+            or { IsBrokenOff: true, Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly or EBattleType.BrakkaGo }))
+        {
+            return [];
+        }
+        if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.ForgetVisit(this, battle.Key);
         Own<Battle>().Type = null;
         return [.. battle.Stakes];
     }

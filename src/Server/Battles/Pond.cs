@@ -71,6 +71,9 @@ sealed class PondRun
 
     /// <summary>The chain, and what it was at the last rest.</summary>
     public int Wins, Rested;
+
+    /// <summary>The round has taken one of the day's challenges, and has not been decided.</summary>
+    public bool HoldsChallenge;
 }
 
 /// <summary>

@@ -78,7 +78,6 @@ static class AdventureOperations
                 ? Expedition.Pay(player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp)
                 : Expedition.Pay(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
-        player.Own<Record>().adventure_play_count++;
         if (!request.win) return reply;
 
         Clear(player, stage, request.battle_time, reply);

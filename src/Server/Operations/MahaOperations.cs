@@ -152,7 +152,6 @@ static class MahaOperations
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
             request.win ? Expedition.Pay(player, team, difficulty.Coins, difficulty.Exp) : Expedition.Pay(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
-        player.Own<Record>().maha_play_count++;
         if (!request.win) return reply;
 
         reply.star = Expedition.Rate(player, clan._game_time, request.battle_time).Stars;

@@ -14,11 +14,11 @@ static class MoonPondOperations
     {
         var pond = player.Own<Pond>();
         var today = player.Daily<PondDay>();
-        // in its first battle nothing has been decided yet
-        bool isUndone = pond.Run is { State: PondState.Fighting, Wins: 0 } begun && begun.Day == player.Today && today.Games > 0;
+        bool isUndone = pond.Run is { HoldsChallenge: true } begun && begun.Day == player.Today && today.Games > 0;
         if (isUndone) today.Games--;
         long left = pond.Run?.Wins ?? 0;
         long paid = pond.EndRun(player);
+        MailMission(player);
 
         var best = Pond.BestOf(player, player.Today.AddDays(-1));
         return new()
@@ -56,7 +56,7 @@ static class MoonPondOperations
         return mission;
     }
 
-    /// <summary>The day is over: the present of a chain that was left before a place to rest comes by mail.</summary>
+    /// <summary>The present of a chain that was left before a place to rest comes by mail.</summary>
     public static void MailMission(Player player)
     {
         if (player.Read<PondDay>().Date != player.Today || EarnedMission(player) is not { } mission) return;

@@ -22,10 +22,12 @@ static class MoonPondRunOperations
             if (isNewRound)
             {
                 run.Wins++;
+                run.HoldsChallenge = false;
                 pond.Note(player, run); // the day may end before the next place to rest
             }
             run.State = PondState.Fighting;
-            player.BeginBattle(EBattleType.PondMoon, 0);
+            if (isNewRound || !player.IsInBattle(EBattleType.PondMoon, 0)) player.BeginBattle(EBattleType.PondMoon, 0);
+            else player.Own<Battle>().Began = player.Now; // another try, which has been paid for
         }
 
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
@@ -73,7 +75,7 @@ static class MoonPondRunOperations
         NeedDecks(player);
         Refusal.If(!TakeChallenge(player), eResult.MoonPondGameCountOver);
         pond.EndRun(player);
-        pond.Run = new() { Day = player.Today };
+        pond.Run = new() { Day = player.Today, HoldsChallenge = true };
         pond.Opponent = opponent;
         player.BeginBattle(EBattleType.PondMoon, 0);
         return new() { account_sid = player.Sid };
@@ -115,6 +117,8 @@ static class MoonPondRunOperations
     /// <summary>Whether it was won only the client knows. A longer chain than here means that the win is still to be counted.</summary>
     static void EndRound(Player player, Pond pond, PondRun run, ReqMoonPondSavePoint request)
     {
+        player.CloseBattle(EBattleType.PondMoon);
+        run.HoldsChallenge = false;
         bool isNewWin = request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.ShortestRound);
         if (isNewWin)
         {
@@ -138,8 +142,12 @@ static class MoonPondRunOperations
         Refusal.If(run.State is PondState.Fighting or PondState.Resting);
         Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
         NeedDecks(player);
-        if (run.State != PondState.Retrying && !TakeChallenge(player))
-            player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
+        if (run.State != PondState.Retrying)
+        {
+            player.BeginBattle(EBattleType.PondMoon, 0);
+            run.HoldsChallenge = TakeChallenge(player);
+            if (!run.HoldsChallenge) player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
+        }
         run.State = PondState.Retrying;
         return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
     }

@@ -86,8 +86,8 @@ public partial class Scene_Game
                     target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
                     use_item_list = Battle.Items.Report(),
                 },
-            // usually the search for the next opponent tells of a win: this is for a chain that breaks off before
-            EBattleType.PondMoon => IsWon ? Chain : null,
+            // usually the search for the next opponent or the result tells of it: this is for a chain that breaks off before
+            EBattleType.PondMoon => Chain,
             _ when !over => null,
             EBattleType.BrakkaGo when DataManager.Instance.m_cMatchUser is { nSid: > 0 }
                 && BrakkaAttackContainer.Instance is { ZoneArea: var area } field =>
