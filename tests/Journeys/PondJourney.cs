@@ -86,6 +86,23 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
+    public void A_chain_that_is_cut_short_before_it_pays_is_told_of_too_and_the_try_that_was_paid_for_comes_back()
+    {
+        Arrange(static player => player.Daily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
+        Restart();
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        Win(rounds: 2);
+        Decide(win: false);
+        Press("Try again", patience: 60);
+        UntilFighting();
+        Assert.Equal(kolva - SystemValues.PondReplayPrice, Data.GetGoodsCount(EGoodsType.Kolva));
+        Restart();
+        See($"Kolva +{SystemValues.PondReplayPrice.Value}");
+        See("ended with a streak of 2. It paid no Coins.");
+        Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
+    }
+
+    [Fact]
     public void Nobody_sets_out_until_every_deck_has_a_leader()
     {
         Press("Moon Pond");
@@ -134,6 +151,7 @@ public sealed class PondJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
         Decide(win: true);
         See("A new day begins", patience: 60);
+        Assert.Equal(0, Data.GetPondInfo().nMissionSuccessCount);
         Press("OK");
         UntilPage(EUIPage.UIPondOfMoonMain);
         Assert.Equal(3, Data.GetPondInfo().nCurChallengeCount);

@@ -10,7 +10,7 @@ namespace Game;
 public sealed class UnansweredFinish : VOBase
 {
     [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043;
-    [Text] const int RoomWon = 7044, ChainGrew = 7045, LandWon = 7046, FreeLandWon = 7047;
+    [Text] const int RoomWon = 7044, LandWon = 7046, FreeLandWon = 7047;
     [Text] const int CardCoins = 7055, NotSaved = 7056, CountsLater = 7077, LandWonTooLate = 7078;
 
     public string path = "", body = "";
@@ -80,7 +80,7 @@ public sealed class UnansweredFinish : VOBase
 
     ReqBase? Again<T>() where T : ReqBase, new() => new T().Path == path ? Json.Read<T>(body) : null;
 
-    /// <summary>Nothing of a defeat that has cost nothing.</summary>
+    /// <summary>Nothing of a defeat that has cost nothing, nor of the pond, which tells itself how its chain has ended.</summary>
     static string? Tell(ReqBase finish) => finish switch
     {
         { Result: not (eResult.Success or eResult.MoonPondDayOver) } => TableManager.GetString(VictoryIsLost),
@@ -91,7 +91,6 @@ public sealed class UnansweredFinish : VOBase
         ReqAltarBattleFinish { Reply.data: var lost } => AltarLoss(lost.lost_coin, lost.lost_mana),
         ReqAbsRankBattleFinish { win: true, Reply.data: var rank } => CommonUtil.Format(RankWon, rank.my_ranking),
         ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
-        ReqMoonPondSavePoint chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint),
         ReqKingBattleFinish { Reply.data: { coins_back: > 0 } land } => WonTooLate(land),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
         ReqAttackTodayMissionResult => TableManager.GetString(FreeLandWon),

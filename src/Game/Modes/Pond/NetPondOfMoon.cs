@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the pond of moon.</summary>
 public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
-    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, ChainPaid = 116001;
+    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, ChainPaid = 116001, ChainUnpaid = 116003;
 
     protected override void Handlers()
     {
@@ -21,8 +21,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Data.InitPondOfMoonData(reply.data);
         reply.request.Sequel = Net.RequestPondMission();
         if (reply.data.moonpond_isUndone) Screens.TellNews(TableManager.GetString(RunIsUndone));
-        if (reply.data is { moonpond_paidCoins: > 0 and var coins, moonpond_paidChain: var wins })
-            Screens.TellNews(CommonUtil.Format(ChainPaid, wins, coins));
+        if (reply.data is { moonpond_paidChain: > 0 and var wins, moonpond_paidCoins: var coins })
+            Screens.TellNews(CommonUtil.Format(coins > 0 ? ChainPaid : ChainUnpaid, wins, coins));
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList reply)
@@ -62,7 +62,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
             Screens.ShowActionMessage(CommonUtil.Format(MissionDone, wins, item.strName, count));
         var pond = Data.GetPondInfo();
         pond.nMissionKey = data.mission_level;
-        pond.nMissionSuccessCount = Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore);
+        pond.nMissionSuccessCount = data.result == eResult.MoonPondDayOver ? 0 // these wins were for yesterday's mission
+            : Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore);
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
         Data.Changed(EData.Modes);
