@@ -34,6 +34,9 @@ public sealed class CastleJourney : BattleJourney
     [Fact]
     public void A_run_reports_each_room_and_what_was_drunk_and_ends_in_the_shop()
     {
+        GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder = [9, 1, -1]; // of another version
+        Data.Changed(EData.Modes);
+        See($"{HandOver.Stock(HandOver.Scrolls[1])} scroll");
         Press("Potions");
         int potions = HandOver.Stock(HandOver.Potion);
         Press("Start");
@@ -141,6 +144,22 @@ public sealed class CastleJourney : BattleJourney
             Until(() => Account.nCroudGameCount == run, "the record");
             Assert.Equal(1, Account.nCroudMaxPoint);
         }
+    }
+
+    [Fact]
+    public void Whoever_could_not_go_on_later_is_told_before_quitting()
+    {
+        Press("Start");
+        WinRoom();
+        Account.nCroudSaveCount = 2;
+        Back();
+        Press("Save and quit");
+        See("Going on costs 230 seconds.");
+        Press("Keep playing");
+        Account.nCroudSaveCount = 3;
+        Press("Save and quit");
+        See("your run ends here");
+        See("still count and pay");
     }
 
     [Fact]

@@ -45,6 +45,11 @@ public static class HandOver
         return itemKey == Potion ? Math.Min(held, SystemValues.CroudPotions) : held;
     }
 
+    /// <summary>Which scrolls go along, in their order. The settings' file may name some that do not exist.</summary>
+    public static IEnumerable<int> ScrollKinds =>
+        (GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder ?? [])
+            .Where(static kind => kind >= 0 && kind < Scrolls.Length).Distinct();
+
     static BattleOrder Waves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), Mine(Data.GetCurrentDeck(deck))) { Helper = Helper };
 
@@ -54,7 +59,7 @@ public static class HandOver
     static BattleOrder Castle(SettingInfo settings)
     {
         List<int> keys = settings.IsAutoPotion ? [Potion] : [];
-        if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(Scrolls.ElementAtOrDefault).Distinct());
+        if (settings.IsAutoMagicScroll) keys.AddRange(ScrollKinds.Select(static kind => Scrolls[kind]));
         var account = Data.GetAccount();
         return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {

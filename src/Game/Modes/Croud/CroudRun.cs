@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>Setting out for the castle, from whichever page.</summary>
 public static class CroudRun
 {
+    [KeyOf<QZO.TBL.table_world>] const int Arena = 12000000;
+
     static readonly EGoodsType[] entryGoods =
     [
         EGoodsType.Banana, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.Coin,
@@ -32,6 +34,14 @@ public static class CroudRun
     /// <summary>What taking a run up again costs of its time: more, the more often it was saved.</summary>
     public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
         + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
+
+    /// <summary>Whether a run that was saved so often has no time left to be taken up again.</summary>
+    /// <param name="secondsLost">Up to the last room that was won.</param>
+    public static bool IsOver(long secondsLost, long saveCount) =>
+        Penalty(saveCount) is > 0 and var penalty && secondsLost + penalty >= Limit;
+
+    /// <summary>The seconds that a run may last.</summary>
+    public static long Limit => Data.GetStageData(Arena)!.nLimitTime / 100;
 
     /// <summary>What is gone of a run's time when it begins or is taken up.</summary>
     public static long SecondsGone =>

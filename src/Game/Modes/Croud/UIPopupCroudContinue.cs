@@ -9,7 +9,6 @@ namespace Game;
 public class UIPopupCroudContinue : UIBase
 {
     [Text] const int CostsSeconds = 712, RoomsSoFar = 713;
-    [KeyOf<QZO.TBL.table_world>] const int Arena = 12000000;
 
     [Linked] Label m_txtMsg1 = null!, m_txtMsg2 = null!;
 
@@ -28,11 +27,10 @@ public class UIPopupCroudContinue : UIBase
     {
         var account = m_DataManager.GetAccount();
         long penalty = CroudRun.Penalty(account.nCroudSaveCount);
-        long limit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
         m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
-        if (penalty == 0 || CroudRun.SecondsGone < limit) return;
-        m_NetManager.RequestCroudBattleFinish(0, limit, win: false);
+        if (!CroudRun.IsOver(account.nCroudLostSecond, account.nCroudSaveCount)) return;
+        m_NetManager.RequestCroudBattleFinish(0, CroudRun.Limit, win: false);
         Show(false);
     }
 

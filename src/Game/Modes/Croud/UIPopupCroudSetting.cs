@@ -22,7 +22,7 @@ public class UIPopupCroudSetting : UIBase
         {
             m_Slider.Value = Settings.PotionHPRate;
             m_listMagicScroll.Clear();
-            m_listMagicScroll.AddRange(Settings.m_arrMagicScrOrder ?? []);
+            m_listMagicScroll.AddRange(HandOver.ScrollKinds);
         }
         else if (m_bShow)
         {

@@ -5,7 +5,7 @@ public partial class Scene_Game
 {
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
     [Text] const int GoingOnCosts = 712, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
-    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029, LeavingEndsStreak = 108076;
+    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029, LeavingEndsStreak = 108076, AskEnd = 108077;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -34,14 +34,19 @@ public partial class Scene_Game
         box.labelYes.Text = TableManager.GetString(EndRun);
     }
 
-    /// <summary>Says what going on will cost. A run without a room won is not kept but paid back.</summary>
+    /// <summary>
+    /// Says what going on will cost, or that there is no time left for it. A run without a room won is not kept but paid back.
+    /// </summary>
     public void ShowMessageBox_Save()
     {
         var box = Ask("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
             static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
         if (box is null || DataManager.Instance.GetAccount() is not { nCroudPoint: > 0 } account) return;
-        string price = CommonUtil.Format(GoingOnCosts, CroudRun.Penalty(account.nCroudSaveCount + 1));
-        box.labelMessage.Text = $"{TableManager.GetString(AskSave)}\n{price}";
+        long saves = account.nCroudSaveCount + 1;
+        long lost = report is ReqCrowdBattleNextStart room ? room.lost_second : account.nCroudLostSecond;
+        box.labelMessage.Text = CroudRun.IsOver(lost, saves)
+            ? $"{TableManager.GetString(AskEnd)}\n{TableManager.GetString(RoomsCount)}"
+            : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(GoingOnCosts, CroudRun.Penalty(saves))}";
     }
 
     /// <summary>The offer of a revival stays: its "no" gives the battle up.</summary>
