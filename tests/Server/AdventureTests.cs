@@ -108,14 +108,14 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal((5, 105), (new CStageData(10030109).FirstKolva, new CStageData(10030110).FirstKolva));
     }
 
-    /// <summary>The stage lasts 180 seconds.</summary>
+    /// <summary>The stage lasts 180 seconds, of which its clock leaves out five.</summary>
     [Theory]
     [InlineData(long.MaxValue, 3, 3)]
-    [InlineData(90, 3, 90)]
-    [InlineData(89, 2, 91)]
-    [InlineData(45, 2, 135)]
-    [InlineData(44, 1, 136)]
-    [InlineData(long.MinValue, 1, 180)]
+    [InlineData(90, 3, 85)]
+    [InlineData(89, 2, 86)]
+    [InlineData(45, 2, 130)]
+    [InlineData(44, 1, 131)]
+    [InlineData(long.MinValue, 1, 175)]
     public void Stars_and_the_record_follow_the_time_that_was_left(long left, int stars, int record)
     {
         Assert.Equal(stars, Clear(First, left).receive_star);
@@ -133,7 +133,7 @@ public sealed class AdventureTests : ServerTest
             {
                 deck_sid = deck, stage_key = First, win = true, battle_time = 170,
             }).data.receive_star);
-        Assert.Equal(180, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
+        Assert.Equal(175, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
         Assert.Equal(3, Clear(First).receive_star);
     }
 
@@ -231,10 +231,11 @@ public sealed class AdventureTests : ServerTest
 
     /// <summary>The lobby reports an end that was decided, and then asks for the stages.</summary>
     [Theory]
-    [InlineData("broke off", 60, 100, 100)]
-    [InlineData("gave up, and ended the game", 57, 85, 105)]
-    [InlineData("won, and broke off", 57, 90, 105)]
-    public void What_a_stage_has_cost_comes_back_once_if_the_game_breaks_off(string how, int bananas, int kolva, int hearts)
+    [InlineData("broke off", 60, 100, 100, 0)]
+    [InlineData("gave up, and ended the game", 57, 85, 105, 1)]
+    [InlineData("won, and broke off", 57, 90, 105, 1)]
+    public void What_a_stage_has_cost_comes_back_once_if_the_game_breaks_off_and_else_it_was_played(
+        string how, int bananas, int kolva, int hearts, int played)
     {
         long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
@@ -249,6 +250,8 @@ public sealed class AdventureTests : ServerTest
             back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
         Assert.Equal((bananas, kolva, hearts), (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
+        Arrange(player => Assert.Equal((played, played),
+            (player.Read<global::Server.Record>().adventure_play_count, player.Read<DayMissions>().Counts.GetValueOrDefault((int)Deed.HelperBattle))));
         Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(Won(First)));
     }
 

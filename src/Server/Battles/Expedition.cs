@@ -31,7 +31,8 @@ static class Expedition
         if (player.Read<Battle>().Revivals > 0) secondsLeft = 0;
         int whole = limit / 100;
         int left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, whole - Player.ShortestRound));
-        return (whole - left, left * 2 >= whole ? 3 : left * 4 >= whole ? 2 : 1);
+        int spent = whole - SystemValues.CroudContinueSeconds - left; // the clock begins so much lower
+        return (Math.Max(Player.ShortestRound, spent), left * 2 >= whole ? 3 : left * 4 >= whole ? 2 : 1);
     }
 
     /// <summary>Pays coins, and experience to the player and to each of the team. Tells what that came to with the boosts.</summary>
