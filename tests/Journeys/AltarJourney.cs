@@ -21,8 +21,11 @@ public sealed class AltarJourney : BattleJourney
     [Fact]
     public void A_win_pays_the_stakes_and_the_result_leads_back_by_itself()
     {
+        Arrange(static player => player.Boost(GOODS_TYPE_BOOSTER_BATTLE, TimeSpan.FromHours(1)));
+        Restart();
         Search();
         var rival = Data.GetMatchPlayer()!;
+        See($"{2 * rival.nGetCoin:N0}");
         var tickets = Tickets;
         var coins = Data.GetGoodsCount(EGoodsType.Coin);
         Press("Start");
@@ -31,7 +34,7 @@ public sealed class AltarJourney : BattleJourney
         Decide(win: true);
         See("To the altar");
         See("VICTORY");
-        Assert.Equal((tickets - 1, coins + rival.nGetCoin), (Tickets, Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.Equal((tickets - 1, coins + 2 * rival.nGetCoin), (Tickets, Data.GetGoodsCount(EGoodsType.Coin)));
         Assert.False(CanPress("Rematch"));
         UntilPage(EUIPage.UIAltar);
         See($"Rank {Account.nAltarRanking} · {Account.nAltarPoint:N0} pts");

@@ -22,7 +22,7 @@ public class DeckInfoSlot : Component
         ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
         ShowPlayer(user, "ribbon-red", type, isLandDiri);
-        m_Coin.Show(EGoodsType.Coin, user.nGetCoin);
+        m_Coin.Show(EGoodsType.Coin, AltarRules.Winnings(user));
         m_Mana.Show(EGoodsType.ManaPiece, user.nGetManaPiece);
         ShowReward(user.nGetCoin > 0 || user.nGetManaPiece > 0);
         ShowDeck(user.listRoraz, deckIndex, callback);

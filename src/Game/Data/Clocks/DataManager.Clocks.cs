@@ -88,12 +88,13 @@ public partial class DataManager
 
     IEnumerator<Wait> ProcBoost()
     {
-        int active;
-        do
+        int active = m_cMyAccount.GetActiveBuffCount();
+        while (active > 0)
         {
-            active = m_cMyAccount.GetActiveBuffCount();
             yield return Wait.Seconds(1);
+            int before = active;
+            active = m_cMyAccount.GetActiveBuffCount();
+            if (active < before) Changed(EData.Goods); // what a boost has raised is shown without it
         }
-        while (active > 0);
     }
 }

@@ -50,6 +50,9 @@ public static class AltarRules
     public static void ShowTickets(Amount pill) => pill.Show(nameof(EGoodsType.AltarTicket),
         Numbers.Of(Tickets, Account.GetGoodsValue(EGoodsType.AltarTicket, max: true)));
 
+    /// <summary>The coins that a win would bring now: a booster doubles them.</summary>
+    public static int Winnings(CUserAccount rival) => rival.nGetCoin * (Account.IsBoost(EBoostType.Battle) ? 2 : 1);
+
     /// <summary>What a defeat would take now: nobody loses more than they have.</summary>
     public static (int Coins, int Mana) Stake(CUserAccount rival) =>
     (

@@ -88,7 +88,7 @@ public class UIAltarReady : ReadyPage
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
         m_goMatchNormal.SetActive(forPoints);
         m_GetMana.Show(EGoodsType.ManaPiece, m_cUser.nGetManaPiece);
-        m_GetGold.Show(EGoodsType.Coin, m_cUser.nGetCoin);
+        m_GetGold.Show(EGoodsType.Coin, AltarRules.Winnings(m_cUser));
         m_txtGetPoints.Text = $"+{CommonUtil.Format(Points, m_cUser.nGetPoint)}";
         var (lostCoins, lostMana) = AltarRules.Stake(m_cUser);
         m_LoseGold.Show(EGoodsType.Coin, -lostCoins);
