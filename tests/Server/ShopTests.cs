@@ -61,7 +61,8 @@ public sealed class ShopTests : ServerTest
             Buy(77),
         ];
         Assert.All(refused, request => Assert.NotEqual(eResult.Success, Result(request)));
-        Assert.Equal((eResult.Failed, eResult.Failed), (Result(new ReqShopBuyBanana()), Result(new ReqShopBuyAltarTicket())));
+        Assert.Equal((eResult.Failed, eResult.MailbboxMaximumAltarTicket),
+            (Result(new ReqShopBuyBanana()), Result(new ReqShopBuyAltarTicket())));
         Assert.Equal(5_000_000, Owned(GOODS_TYPE_KOLVA));
         Assert.Equal(4, Ask(Buy(PremiumEgg, 4)).data.resReward.roraz_list.Count);
     }

@@ -15,7 +15,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         [eResult.NotEnoughCoin] = 116, [eResult.NotEnoughKolva] = 111, [eResult.NotEnoughBanana] = 106, [eResult.NotEnoughHeart] = 334,
         [eResult.NotEnoughManabit] = 117, [eResult.CrowdNotEnoughCoin] = 699, [eResult.NotExistTicket] = 186, [eResult.NotExist] = 841,
         [eResult.NotExistItem] = 842, [eResult.UnknownError] = 844, [eResult.NotExistRoraz] = 843,
-        [eResult.ShopAlreadyBuy] = 53, [eResult.AdventureDuplicateStarReward] = 320,
+        [eResult.ShopAlreadyBuy] = 53, [eResult.MailbboxMaximumAltarTicket] = 204, [eResult.AdventureDuplicateStarReward] = 320,
         [eResult.AltarNoneOpponent] = 108020, [eResult.AltarMonthReward] = 722, [eResult.AltarAbsRankOutOfReach] = 731,
         [eResult.MahaNoEntryLeft] = 646, [eResult.MahaClosed] = 108031, [eResult.MoonPondGameCountOver] = 466,
         [eResult.MoonPondDayOver] = 473,
