@@ -57,6 +57,18 @@ public sealed class LobbyTests : OnScreen
     }
 
     [Fact]
+    public void What_a_lesson_comes_upon_after_a_defeat_is_forgotten()
+    {
+        Screens.SetGuideOpened(EGuideType.Ravarude, true);
+        using var server = Enter([.. start.Select(_ => Works)]);
+        Screens.m_bTutorial = true;
+        WebAgentTests.StepUntil(() => NetManager.Instance.bInitialized);
+        Screens.m_bTutorial = false;
+        Screens.ShowArasGuide();
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupRavarudeGuide));
+    }
+
+    [Fact]
     public void After_a_failed_list_the_player_tries_again_or_leaves()
     {
         using var server = Enter([Works, Fails, Fails, Works, Works]);

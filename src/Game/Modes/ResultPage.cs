@@ -11,7 +11,7 @@ public abstract class ResultPage : OutcomePage
 {
     [Text] const int Awakened = 7030;
     [Text(Count = 3)] const int FirstGain = 7036;
-    const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
+    const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 2, AwakeningTime = 0.9f;
     /// <summary>So long after a hurried tap the ways on stay away: one too many would pay for another battle.</summary>
     const float CalmTime = 0.4f;
     const string Box = "Battle_ItemBox";
