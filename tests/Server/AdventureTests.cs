@@ -250,8 +250,11 @@ public sealed class AdventureTests : ServerTest
             back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
         Assert.Equal((bananas, kolva, hearts), (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
-        Arrange(player => Assert.Equal((played, played),
-            (player.Read<global::Server.Record>().adventure_play_count, player.Read<DayMissions>().Counts.GetValueOrDefault((int)Deed.HelperBattle))));
+        Arrange(player =>
+        {
+            int helped = player.Read<DayMissions>().Counts.GetValueOrDefault((int)Deed.HelperBattle);
+            Assert.Equal((played, played), (player.Read<global::Server.Record>().adventure_play_count, helped));
+        });
         Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(Won(First)));
     }
 

@@ -168,7 +168,8 @@ public sealed class PondTests : ServerTest
     [InlineData(3, 0, 3, 100)]
     [InlineData(3, Lost, 3, 95)]
     [InlineData(3, Won, 3, 95)]
-    public void Another_try_that_the_end_of_the_game_cuts_short_costs_nothing(int games, int decided, int gamesAfter, int kolva)
+    public void Another_try_that_the_end_of_the_game_cuts_short_costs_nothing(
+        int games, int decided, int gamesAfter, int kolva)
     {
         Begin();
         Win(1);
@@ -180,7 +181,8 @@ public sealed class PondTests : ServerTest
         if (decided == Won) Win(1);
         Fight();
         Login("id of Mara");
-        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, Ask(new ReqAdventureGetStageList()).data.given_back?.kolva ?? 0);
+        var back = Ask(new ReqAdventureGetStageList()).data.given_back;
+        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, back?.kolva ?? 0);
         for (int look = 0; look < 2; look++)
         {
             var info = Ask(new ReqMoonPondGetInfo()).data;

@@ -80,7 +80,7 @@ public sealed class UnansweredFinish : VOBase
 
     ReqBase? Again<T>() where T : ReqBase, new() => new T().Path == path ? Json.Read<T>(body) : null;
 
-    /// <summary>Nothing of a defeat that has cost nothing, nor of the pond, which tells itself how its chain has ended.</summary>
+    /// <summary>Nothing of a defeat that has cost nothing; the pond itself tells how a chain has ended.</summary>
     static string? Tell(ReqBase finish) => finish switch
     {
         { Result: not (eResult.Success or eResult.MoonPondDayOver) } => TableManager.GetString(VictoryIsLost),

@@ -83,22 +83,20 @@ sealed partial class Player
 
     /// <summary>
     /// A battle that is still open in the lobby has been left. If the game broke off in the middle of it, it has not taken
-    /// place, and what it had cost is returned. Who gave up has had the battle; at the pond and in the castle that is told,
-    /// and closes it.
+    /// place, and what it had cost is returned. Who gave up has had the battle. Runs at the pond and through the castle
+    /// report also that, which closes it.
     /// </summary>
     List<Stake> LeaveBattle()
     {
         var battle = Read<Battle>();
-        if (battle is { IsBrokenOff: false, Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly })
+        bool isAlone = battle.Type is EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly;
+        bool isOfRun = battle.Type is EBattleType.CroudCastle or EBattleType.PondMoon;
+        if (isAlone && !battle.IsBrokenOff)
         {
             End(Own<Battle>());
             return [];
         }
-        if (battle is not ({ Type: EBattleType.CroudCastle or EBattleType.PondMoon }
-            or { IsBrokenOff: true, Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly or EBattleType.BrakkaGo }))
-        {
-            return [];
-        }
+        if (!isAlone && !isOfRun && battle is not { Type: EBattleType.BrakkaGo, IsBrokenOff: true }) return [];
         if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.ForgetVisit(this, battle.Key);
         Own<Battle>().Type = null;
         return [.. battle.Stakes];

@@ -114,7 +114,8 @@ static class AltarOperations
     public static ResMailboxRevenge Revenge(Player player, ReqMailboxRevenge request)
     {
         var mail = player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL);
-        if (player.Read<Duels>() is { Opponent: not 0, IsPaidFor: true }) // nobody is asked whether to give that rematch up
+        // nobody is asked whether to give up a rematch that was paid for
+        if (player.Read<Duels>() is { Opponent: not 0, IsPaidFor: true })
             player.Add(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice);
         var reply = Meet<ResMailboxRevenge>(player, player.Known(mail.Sender), mail);
         reply.receive_mailbox_sid = mail.sid;

@@ -146,7 +146,8 @@ static class MoonPondRunOperations
         {
             player.BeginBattle(EBattleType.PondMoon, 0);
             run.HoldsChallenge = TakeChallenge(player);
-            if (!run.HoldsChallenge) player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
+            if (!run.HoldsChallenge)
+                player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
         }
         run.State = PondState.Retrying;
         return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };

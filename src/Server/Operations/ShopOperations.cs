@@ -113,7 +113,8 @@ static class ShopOperations
     public static ResShopBuyAltarTicket FillTickets(Player player, ReqShopBuyAltarTicket request)
     {
         // they may have grown while the question stood open
-        Refusal.If(player.Count(GOODS_TYPE_ALTAR_TICKET) >= player.Most(GOODS_TYPE_ALTAR_TICKET), eResult.MailbboxMaximumAltarTicket);
+        Refusal.If(player.Count(GOODS_TYPE_ALTAR_TICKET) >= player.Most(GOODS_TYPE_ALTAR_TICKET),
+            eResult.MailbboxMaximumAltarTicket);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarTicketPrice);
         Refill(player, GOODS_TYPE_ALTAR_TICKET);
         return new();

@@ -127,7 +127,7 @@ public partial class UIManager
         GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(firstGuidePages.GetValueOrDefault(type), type);
     }
 
-    /// <summary>After a defeat the guide offers advice. A lesson has its own, and what it comes upon is forgotten.</summary>
+    /// <summary>Offers advice after a defeat. A lesson gives its own: then the defeat is forgotten.</summary>
     public void ShowArasGuide()
     {
         ref bool pending = ref m_bGuideOpened[(int)EGuideType.Ravarude];

@@ -50,6 +50,8 @@ public static class HandOver
         (GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder ?? [])
             .Where(static kind => kind >= 0 && kind < Scrolls.Length).Distinct();
 
+    public static IEnumerable<int> ChosenScrolls => ScrollKinds.Select(static kind => Scrolls[kind]);
+
     static BattleOrder Waves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), Mine(Data.GetCurrentDeck(deck))) { Helper = Helper };
 
@@ -59,7 +61,7 @@ public static class HandOver
     static BattleOrder Castle(SettingInfo settings)
     {
         List<int> keys = settings.IsAutoPotion ? [Potion] : [];
-        if (settings.IsAutoMagicScroll) keys.AddRange(ScrollKinds.Select(static kind => Scrolls[kind]));
+        if (settings.IsAutoMagicScroll) keys.AddRange(ChosenScrolls);
         var account = Data.GetAccount();
         return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {

@@ -31,8 +31,10 @@ public class UICroudReady : UIBase
         m_txtAutoScroll.Text = TableManager.GetString(Settings.IsAutoMagicScroll ? ScrollsOn : ScrollsOff);
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
         m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
-        m_txtScrolls.Text = !HandOver.ScrollKinds.Any() ? TableManager.GetString(NoScroll)
-            : CommonUtil.Format(ScrollsTaken, HandOver.ScrollKinds.Sum(static kind => HandOver.Stock(HandOver.Scrolls[kind])));
+        List<int> scrolls = [.. HandOver.ChosenScrolls];
+        m_txtScrolls.Text = scrolls.Count == 0
+            ? TableManager.GetString(NoScroll)
+            : CommonUtil.Format(ScrollsTaken, scrolls.Sum(HandOver.Stock));
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 

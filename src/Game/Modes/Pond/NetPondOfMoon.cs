@@ -62,7 +62,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
             Screens.ShowActionMessage(CommonUtil.Format(MissionDone, wins, item.strName, count));
         var pond = Data.GetPondInfo();
         pond.nMissionKey = data.mission_level;
-        pond.nMissionSuccessCount = data.result == eResult.MoonPondDayOver ? 0 // these wins were for yesterday's mission
+        pond.nMissionSuccessCount = data.result == eResult.MoonPondDayOver
+            ? 0 // these wins were for yesterday's mission
             : Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore);
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);

@@ -86,7 +86,7 @@ public partial class Scene_Game
                     target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
                     use_item_list = Battle.Items.Report(),
                 },
-            // usually the search for the next opponent or the result tells of it: this is for a chain that breaks off before
+            // usually the search for the next opponent or the result tells of it: this is for a game that ends before
             EBattleType.PondMoon => Chain,
             _ when !over => null,
             EBattleType.BrakkaGo when DataManager.Instance.m_cMatchUser is { nSid: > 0 }
