@@ -85,8 +85,10 @@ public sealed class PondJourney : BattleJourney
         Assert.Equal((0, 1), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
     }
 
-    [Fact]
-    public void A_chain_that_is_cut_short_before_it_pays_is_told_of_too_and_the_try_that_was_paid_for_comes_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_chain_that_is_cut_short_before_it_pays_is_told_of_too_and_a_paid_try_comes_back_unless_it_is_lost(bool lost)
     {
         Arrange(static player => player.Daily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
         Restart();
@@ -96,10 +98,11 @@ public sealed class PondJourney : BattleJourney
         Press("Try again", patience: 60);
         UntilFighting();
         Assert.Equal(kolva - SystemValues.PondReplayPrice, Data.GetGoodsCount(EGoodsType.Kolva));
+        if (lost) Decide(win: false);
         Restart();
-        See($"Kolva +{SystemValues.PondReplayPrice.Value}");
         See("ended with a streak of 2. It paid no Coins.");
-        Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
+        Assert.Equal(!lost, Shows($"Kolva +{SystemValues.PondReplayPrice.Value}"));
+        Assert.Equal(lost ? kolva - SystemValues.PondReplayPrice : kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
 
     [Fact]
