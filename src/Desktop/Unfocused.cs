@@ -48,23 +48,33 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         Raylib.EndTextureMode();
         Rlgl.ColorMask(true, true, true, true);
 
-        soft = FlatTarget.Load((int)(SoftLines * aspect), SoftLines);
-        Raylib.SetTextureFilter(soft.Texture, TextureFilter.Bilinear);
-        Raylib.SetTextureWrap(soft.Texture, TextureWrap.Clamp);
-        Raylib.BeginTextureMode(soft);
+        var small = Soften(sharp.Texture, Apart);
+        soft = Soften(small.Texture, 1); // enlarged so much, its dots would show as squares
+        Raylib.UnloadRenderTexture(small);
+        Raylib.UnloadRenderTexture(sharp);
+    }
+
+    /// <summary>A small copy in which each dot mixes those around it.</summary>
+    /// <param name="apart">The dots of the picture between two samples.</param>
+    RenderTexture2D Soften(Texture2D picture, float apart)
+    {
+        var copy = FlatTarget.Load((int)(SoftLines * aspect), SoftLines);
+        Raylib.SetTextureFilter(copy.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(copy.Texture, TextureWrap.Clamp);
+        Raylib.BeginTextureMode(copy);
         Raylib.ClearBackground(Color.Black);
         Rlgl.ColorMask(true, true, true, false);
-        var all = new Rectangle(0, 0, soft.Texture.Width, soft.Texture.Height);
+        var all = new Rectangle(0, 0, copy.Texture.Width, copy.Texture.Height);
         for (int i = 0; i < Samples * Samples; i++)
         {
-            var off = new Vector2(i % Samples - (Samples - 1) / 2f, i / Samples - (Samples - 1) / 2f) * Apart;
+            var off = new Vector2(i % Samples - (Samples - 1) / 2f, i / Samples - (Samples - 1) / 2f) * apart;
             // each lies over those before it so thinly that all count alike
-            Raylib.DrawTexturePro(sharp.Texture, new(off.X, off.Y, sharp.Texture.Width, -sharp.Texture.Height), all,
+            Raylib.DrawTexturePro(picture, new(off.X, off.Y, picture.Width, -picture.Height), all,
                 default, 0, Raylib.Fade(Color.White, 1f / (i + 1)));
         }
         Raylib.EndTextureMode();
         Rlgl.ColorMask(true, true, true, true);
-        Raylib.UnloadRenderTexture(sharp);
+        return copy;
     }
 
     /// <summary>Lies over the world and below all pages.</summary>
