@@ -53,7 +53,7 @@ public class UIArchives : UIBase
             tile.SetData(new CBaseRoraz(group.nKey),
                 () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(group));
             tile.SetDim(!group.IsMet);
-            tile.SetLeader(group.IsFullyGrown);
+            tile.SetLeader(group.IsFullyGrown && !group.IsPending()); // both marks stand in one corner
             tile.ShowNewMark(group.IsPending());
         });
     }
