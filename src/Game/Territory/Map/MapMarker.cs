@@ -8,6 +8,9 @@ public sealed class MapMarker : Component
 {
     const float OverLabel = 0.55f;
 
+    /// <summary>It stands exactly on its place, even if it covers words there.</summary>
+    public bool Exact;
+
     MapView view = null!;
     OwnerLayer owners = null!;
 
@@ -32,7 +35,7 @@ public sealed class MapMarker : Component
     {
         if (Place is not { } place) return;
         var spot = view.ToScreen(place);
-        Node.LocalPosition = new(spot, 0);
         Node.LocalScale = new(owners.Hides(spot, 0) ? OverLabel : 1);
+        Node.LocalPosition = new(Exact ? spot : owners.KeepOffWords(spot), 0);
     }
 }

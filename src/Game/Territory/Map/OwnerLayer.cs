@@ -56,6 +56,15 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
         && (Has(MapCell.At(View.ToGeo(place - new Vector2(reach / 2, 0))))
             || Has(MapCell.At(View.ToGeo(place + new Vector2(reach / 2, 0)))));
 
+    /// <summary>Where a pin for this place hides no words about an owner.</summary>
+    public Vector2 KeepOffWords(Vector2 place)
+    {
+        var area = MapCell.At(View.ToGeo(place));
+        return Hides(place, 0) && Find(area) is { owner_account_name: not "" }
+            ? UIBrakkaKingInfo.KeepOffWords(place, View.ToScreen(area), View.SideOf(MapCell.AreaZoom))
+            : place;
+    }
+
     protected override void Lay()
     {
         float side = View.SideOf(MapCell.AreaZoom);
