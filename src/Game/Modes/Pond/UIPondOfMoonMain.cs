@@ -6,6 +6,8 @@ namespace Game;
 public class UIPondOfMoonMain : PondPage
 {
     [Text] const int NoWinner = 108041, Streak = 440;
+    /// <summary>Sleeps where the winner will stand.</summary>
+    const string Sleeper = "lullaglow_1";
 
     [Linked] Standee m_Winner = null!;
     [Linked] Label m_txtWinnerNickname = null!, m_txtWinnerWincount = null!, m_txtMyWinHigh = null!;
@@ -15,7 +17,7 @@ public class UIPondOfMoonMain : PondPage
     {
         base.Refresh();
         bool winner = Pond.nWinnerScore != 0;
-        m_Winner.Show(winner ? CommonUtil.GetModel(Pond.eWinnerAvata) : "");
+        m_Winner.Show(winner ? CommonUtil.GetModel(Pond.eWinnerAvata) : Sleeper);
         m_txtWinnerNickname.Text = winner
             ? $"{Numbers.Level(Pond.nWinnerLevel)} {Pond.strWinnerNickname}"
             : TableManager.GetString(NoWinner);
