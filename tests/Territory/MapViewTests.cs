@@ -31,6 +31,20 @@ public sealed class MapViewTests : OnStage
     }
 
     [Theory]
+    [InlineData(0, 0, 270, true)]
+    [InlineData(40, -100, 270, true)]
+    [InlineData(200, 0, 540, false)]
+    [InlineData(265, 0, 540, true, 400)]
+    [InlineData(500, 0, 540, false, 400)]
+    public void A_pin_makes_way_for_an_owners_words_only_where_they_stand(float x, float y, float side, bool moves, float middle = 0)
+    {
+        var pin = new Vector2(x, y);
+        var stands = UIBrakkaKingInfo.KeepOffWords(pin, new(middle, 0), side);
+        Assert.Equal(moves, stands != pin);
+        Assert.True(Math.Abs(stands.X - middle) < side / 2, "it stays on the land");
+    }
+
+    [Theory]
     [InlineData(89, 179.99, 0)]
     [InlineData(-89, -180, 3.4)]
     [InlineData(85.05, 180, 15)]
