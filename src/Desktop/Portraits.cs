@@ -89,7 +89,7 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         var seen = Engine.Models.Bounds.None;
         foreach (var point in points.Select(point => Vector3.Transform(point, toView)))
             if (Math.Max(Math.Abs(point.X), Math.Abs(point.Y)) < reach * 1.1f) seen = seen.With(point);
-        float edge = reach * 0.72f;
+        float edge = reach * 0.74f;
         return seen.High.X < -edge || seen.Low.X > edge || seen.High.Y < -edge || seen.Low.Y > edge;
     }
 
