@@ -367,6 +367,23 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void Where_strangers_have_built_very_much_there_is_room_to_plant_and_only_the_holder_builds_on()
+    {
+        static (double Lat, double Lon) Cell(int number) =>
+            home.Spot(number % AreaTile.Cells / (double)AreaTile.Cells, 0.5 + number / AreaTile.Cells / (double)AreaTile.Cells);
+        eResult Build(int cell) => Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
+
+        Arrange(static player =>
+        {
+            var land = new Land(player, home);
+            for (int i = 0; i < 127; i++) land.SetUp(global::Server.Thing.Building, 1_000_000 + i, Cell(i).Lat, Cell(i).Lon);
+        });
+        Assert.Equal((eResult.Success, eResult.NotLocationObjectOrTree), (Build(127), Build(128)));
+        Ask(Planting(home));
+        Assert.Equal(eResult.Success, Build(128));
+    }
+
+    [Fact]
     public void A_hidden_tree_is_seen_by_others_who_cannot_challenge_it_and_rivals_hide_none()
     {
         long seat = Ask(Planting(home)).data.tree_sid;
