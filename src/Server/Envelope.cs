@@ -8,11 +8,11 @@ static class Envelope
     public static void Fill(ResData reply, string asked, Player player)
     {
         if (player.Sid == 0) return;
-        var codes = asked.Split('|');
+        HashSet<string> codes = [.. asked.Split('|')];
         if (player.HasTraded || codes.Contains("g"))
         {
             reply.accountGoodsList = player.AllGoods();
-            codes = [.. codes, "t", "bt", "at", "st"]; // or the client would add again what has grown since it last heard these times
+            codes.UnionWith(["t", "bt", "at", "st"]); // or the client would add again what has grown since it last heard these times
         }
         foreach (var code in codes)
             switch (code)

@@ -24,6 +24,26 @@ public sealed class HostileClientTests : ServerTest
         Assert.True(log.Count == 0, $"{request.Path} {body}: {string.Join('\n', log)}");
     }
 
+    [Fact]
+    public void A_list_that_is_named_many_times_is_made_once()
+    {
+        Join("Mara");
+        long Work(int times)
+        {
+            var asked = string.Join('|', Enumerable.Repeat("i", times));
+            long before = 0, after = 0;
+            Arrange(player =>
+            {
+                before = GC.GetAllocatedBytesForCurrentThread();
+                Envelope.Fill(new ResData<ResSessionCheck>(), asked, player);
+                after = GC.GetAllocatedBytesForCurrentThread();
+            });
+            return after - before;
+        }
+        Work(1);
+        Assert.InRange(Work(100), 1, 10 * Work(1));
+    }
+
     /// <summary>Every operation, in any order, with numbers that mean something and numbers that do not.</summary>
     [Fact]
     public void No_request_makes_the_server_stumble()
