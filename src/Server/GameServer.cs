@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Threading.RateLimiting;
 using Engine;
 using Game;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -12,6 +13,10 @@ public sealed class GameServer : IDisposable
 {
     /// <summary>In bytes. The sale of a whole bag is the longest that a game sends.</summary>
     const int LongestBody = 1 << 16;
+
+    /// <summary>Of the requests of one address. One is answered while the next is read; the others wait for them.</summary>
+    const int MostAtOnce = 2;
+
     internal const string DataFile = "server.db";
 
     readonly WebApplication web;
@@ -76,10 +81,10 @@ public sealed class GameServer : IDisposable
             kestrel.Listen(address, port);
             kestrel.Limits.MaxRequestBodySize = LongestBody;
         });
-        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>();
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>().AddSingleton(static _ => Queues());
         var web = builder.Build();
         web.Use(LogFaults);
-        web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path) =>
+        web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path, PartitionedRateLimiter<HttpContext> queues) =>
         {
             using var reader = new StreamReader(exchange.Request.Body);
             var body = await reader.ReadToEndAsync();
@@ -87,10 +92,19 @@ public sealed class GameServer : IDisposable
             var language = Header("Accept-Language").StartsWith("ko", StringComparison.Ordinal)
                 ? Engine.Language.Korean
                 : Engine.Language.English;
-            await Reply(exchange, api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body, language));
+            string answer;
+            // the place is free again before the answer is sent, as a client may never read it
+            using (await queues.AcquireAsync(exchange, cancellationToken: exchange.RequestAborted))
+                answer = api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body, language);
+            await Reply(exchange, answer);
         });
         return web;
     }
+
+    /// <summary>Has each address wait for its own requests, so that one with very many does not hold up the others.</summary>
+    static PartitionedRateLimiter<HttpContext> Queues() => PartitionedRateLimiter.Create<HttpContext, IPAddress>(static exchange =>
+        RateLimitPartition.GetConcurrencyLimiter(exchange.Connection.RemoteIpAddress!,
+            static _ => new() { PermitLimit = MostAtOnce, QueueLimit = int.MaxValue }));
 
     /// <summary>Leaves Ctrl+C and other signals to the program in which the server runs.</summary>
     sealed class Guest : IHostLifetime

@@ -93,6 +93,29 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
+    public async Task Who_asks_for_very_much_at_once_holds_up_nobody_at_another_address()
+    {
+        const int Crowd = 40;
+        Join("Mara");
+        using var crowd = ClientAt("127.0.0.2");
+        using var friend = ClientAt("127.0.0.3");
+        var overview = new ReqKingAreaSummeryInfo { start_x = 100, end_x = 219, start_y = 100, end_y = 219 };
+        int answered = 0;
+        Task AskAt(HttpClient http, ReqBase request, Action then) => Task.Factory.StartNew(() =>
+        {
+            Post(request, Json.Write(request), http);
+            then();
+        }, TaskCreationOptions.LongRunning);
+
+        int before = Crowd;
+        var asked = Enumerable.Range(0, Crowd).Select(_ => AskAt(crowd, overview, () => Interlocked.Increment(ref answered))).ToList();
+        SpinWait.SpinUntil(() => answered > 0);
+        asked.Add(AskAt(friend, new ReqSessionCheck(), () => before = answered));
+        await Task.WhenAll(asked);
+        Assert.InRange(before, 1, Crowd / 2);
+    }
+
+    [Fact]
     public void The_map_lists_no_more_than_it_shows()
     {
         Join("Mara");

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Content;
 using Game;
 using Server;
@@ -35,7 +37,20 @@ public abstract class ServerTest : TempFolder
     protected readonly Clock clock = new();
     protected GameServer server;
 
-    readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false });
+    readonly HttpClient http = ClientAt("127.0.0.1");
+
+    /// <summary>A client at one of this machine's own addresses.</summary>
+    protected static HttpClient ClientAt(string address) => new(new SocketsHttpHandler
+    {
+        UseProxy = false,
+        ConnectCallback = (connection, _) =>
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
+            socket.Connect(connection.DnsEndPoint);
+            return new(new NetworkStream(socket, ownsSocket: true));
+        },
+    });
 
     /// <summary>The session in which the next requests are sent.</summary>
     protected string session = "";
@@ -74,7 +89,7 @@ public abstract class ServerTest : TempFolder
         base.Dispose();
     }
 
-    protected string Post(ReqBase request, string body)
+    protected string Post(ReqBase request, string body, HttpClient? from = null)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "brakka/api/" + request.Path));
         message.Content = new StringContent(body);
@@ -82,7 +97,7 @@ public abstract class ServerTest : TempFolder
         message.Headers.Add("session", session);
         message.Headers.Add("Accept-Language", language);
         message.Headers.Add("exchange", number ?? Guid.NewGuid().ToString("N"));
-        using var answer = http.Send(message);
+        using var answer = (from ?? http).Send(message);
         return answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;
     }
 
