@@ -50,7 +50,9 @@ sealed class Api(World world, TimeProvider clock)
     public string Answer(string path, string session, string asked, string number, string body, Language language)
     {
         var operation = Operation.All.GetValueOrDefault(path);
-        var read = operation?.Read(body); // before its turn, as nobody is to wait for that
+        // before its turn, as nobody is to wait for that
+        var read = operation?.Read(body);
+        var request = Digest.Of(path + (number != "" ? number : body));
         lock (turn)
         {
             world.Language = language;
@@ -61,9 +63,9 @@ sealed class Api(World world, TimeProvider clock)
             if (known.IsReplaced) return Ended(LoggedInElsewhere);
             world.Heed(known.Account);
 
-            var (request, patience, answers) = number != ""
-                ? (path + number, TimeSpan.MaxValue, known.Answers)
-                : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
+            var (patience, answers) = number != ""
+                ? (TimeSpan.MaxValue, known.Answers)
+                : (sameBodyPatience, known.Answers.TakeLast(1));
             if (answers.FirstOrDefault(answered =>
                 answered.Request == request && (now - answered.Time).Duration() < patience) is { } given)
             {

@@ -56,5 +56,5 @@ sealed class Session(long account)
     public readonly Queue<Answered> Answers = [];
 }
 
-/// <summary>An answer with the request that it belongs to.</summary>
+/// <summary>An answer with the digest of the request that it belongs to.</summary>
 sealed record Answered(string Request, string Answer, DateTime Time);

@@ -69,6 +69,28 @@ public sealed class SessionTests : ServerTest
         Assert.Equal(85, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
     }
 
+    /// <summary>The latest requests are known again, but a client may send long ones.</summary>
+    [Theory]
+    [InlineData(60_000, 0)]
+    [InlineData(0, 30_000)]
+    public void Of_a_long_request_little_stays_in_memory(int body, int ofNumber)
+    {
+        const int Requests = 16;
+        long MemoryAfter(string name)
+        {
+            Join(name);
+            for (int i = 1; i <= Requests; i++)
+            {
+                var lesson = new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 100 + i };
+                number = ofNumber > 0 ? new string('7', ofNumber) + i : "";
+                Post(lesson, Json.Write(lesson).PadRight(body));
+            }
+            return GC.GetTotalMemory(forceFullCollection: true);
+        }
+        long before = MemoryAfter("Lora");
+        Assert.InRange(MemoryAfter("Mara") - before, long.MinValue, Requests * (body + ofNumber) / 2);
+    }
+
     [Fact]
     public void A_list_asked_for_again_is_up_to_date()
     {
