@@ -97,4 +97,21 @@ public sealed class AccountTests : ServerTest
         var login = Login("id of Mara");
         Assert.Equal((20, 100), (login.tutorial_renew, login.tutorial_normal));
     }
+
+    [Fact]
+    public void The_last_lesson_gives_once_however_far_a_client_says_to_be()
+    {
+        Join("Mara");
+        int AwakenedBy(int progress)
+        {
+            // as when another of its kind has taken the place of the first friend
+            Arrange(static player => player.Monsters.List.ForEach(static monster => monster.awakening = 0));
+            Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2, complete_tutorial = progress });
+            int count = 0;
+            Arrange(player => count = player.Monsters.List.Count(static monster => monster.awakening > 0));
+            return count;
+        }
+        Arrange(static player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2] = 0);
+        Assert.Equal((1, 0), (AwakenedBy(1), AwakenedBy(2)));
+    }
 }

@@ -61,8 +61,9 @@ static class Road
     /// <summary>True when that is further than the player has been.</summary>
     public static bool Reach(Player player, int track, int progress)
     {
+        bool isFirstReport = player.Profile.Tutorials.GetValueOrDefault(track) == 0;
         if (!Advance(player, track, progress)) return false;
-        if (track == TUTORIAL_TYPE_NEW_BRAKKA_GO_2) Finish(player);
+        if (track == TUTORIAL_TYPE_NEW_BRAKKA_GO_2 && isFirstReport) Finish(player);
         return true;
     }
 
