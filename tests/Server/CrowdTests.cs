@@ -49,16 +49,37 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void A_full_mailbox_lets_go_of_old_notices_and_never_of_what_they_bring()
+    public void A_full_mailbox_lets_go_of_the_notices_of_which_there_are_most_and_of_no_present()
     {
         Join("Mara");
         Arrange(static player =>
         {
             player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1);
+            player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL);
             for (int i = 0; i < 1000; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
         });
         Assert.Equal(Player.MostMails, Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Count);
         Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
+        Assert.Single(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL));
+    }
+
+    [Fact]
+    public void Presents_wait_for_who_is_away_and_come_in_time_from_who_was()
+    {
+        Join("Mara");
+        Arrange(static player => player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1));
+        clock.Time = clock.Time.AddDays(40);
+        Arrange(static player =>
+        {
+            for (int i = 0; i < Player.MostMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+        });
+        Login("id of Mara");
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
+
+        // a friend comes back, whose land was lost long ago with Mara's tree on it
+        Arrange(static player => player.At(player.Now.AddDays(-35))
+            .SendMail(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed, 1));
+        Assert.Single(Mails(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY));
     }
 
     [Fact]

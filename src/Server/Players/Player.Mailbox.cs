@@ -13,8 +13,9 @@ sealed partial class Player
     static readonly TimeSpan mailLife = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// In a box with so many the oldest expired one makes room, or else the oldest that only tells something. What brings something
-    /// always waits. Until then expired ones are kept out of sight: the clock may have been ahead.
+    /// In a box with so many the oldest expired one makes room, or else one that only tells something: the oldest of the
+    /// type of which there are most, so that nobody can push out the others. What brings something always waits. Until
+    /// then expired ones are kept out of sight: the clock may have been ahead.
     /// </summary>
     public const int MostMails = 300;
 
@@ -28,11 +29,15 @@ sealed partial class Player
 
     bool IsAlive(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, Text(now)) > 0;
 
+    /// <summary>Expired for good. A present that runs out while its player is away does not.</summary>
+    bool IsOver(AccountMailboxVO mail, DateTime lastSeen) =>
+        !IsAlive(mail) && (mail.mailbox_item_type == 0 || string.CompareOrdinal(mail.expire_date, Text(lastSeen)) <= 0);
+
     /// <summary>A present that has run out while its player was away waits as long again.</summary>
     public void RenewPresents(DateTime lastSeen)
     {
-        foreach (var mail in Own<Mailbox>().List.Where(mail => mail.mailbox_item_type != 0 && !IsAlive(mail)))
-            if (string.CompareOrdinal(mail.expire_date, Text(lastSeen)) > 0) mail.expire_date = Text(now + mailLife);
+        foreach (var mail in Own<Mailbox>().List.Where(mail => !IsAlive(mail) && !IsOver(mail, lastSeen)))
+            mail.expire_date = Text(now + mailLife);
     }
 
     /// <summary>True if the mail was there.</summary>
@@ -42,9 +47,14 @@ sealed partial class Player
     public AccountMailboxVO Mail(long sid, int? type = null) =>
         Mails.Find(mail => mail.sid == sid && mail.mailbox_type == (type ?? mail.mailbox_type)) ?? throw new Refusal(eResult.NotExist);
 
-    /// <summary>A mail to this player. The client learns of it with the next reply.</summary>
+    /// <summary>
+    /// A mail to this player. The client learns of it with the next reply. What another's return brings to light may have
+    /// happened long ago, but its reader has not seen it yet.
+    /// </summary>
     public AccountMailboxVO SendMail(int type, int itemType = 0, int itemKey = 0, long amount = 0)
     {
+        var lastSeen = LastSeen;
+        var date = now < lastSeen ? lastSeen : now;
         var mail = new AccountMailboxVO
         {
             sid = world.NewSid(),
@@ -53,14 +63,17 @@ sealed partial class Player
             mailbox_item_type = itemType,
             mailbox_item_key = itemKey,
             mailbox_item_value = amount,
-            reg_date = Text(now),
-            expire_date = Text(now + mailLife),
+            reg_date = Text(date),
+            expire_date = Text(date + mailLife),
         };
         var mails = Own<Mailbox>().List;
-        bool IsAlike(AccountMailboxVO old) => IsRequest(old) == IsRequest(mail);
-        int surplus = mails.Count(IsAlike) + 1 - (IsRequest(mail) ? MostRequests : MostMails);
-        if (surplus > 0) mails.RemoveAll(old => IsAlike(old) && !IsAlive(old) && surplus-- > 0);
-        if (surplus > 0) mails.RemoveAll(old => IsAlike(old) && old.mailbox_item_type == 0 && surplus-- > 0);
+        var alike = mails.FindAll(old => IsRequest(old) == IsRequest(mail));
+        if (alike.Count >= (IsRequest(mail) ? MostRequests : MostMails))
+        {
+            var news = alike.Where(static old => old.mailbox_item_type == 0).GroupBy(static old => old.mailbox_type);
+            var oldest = alike.Find(old => IsOver(old, lastSeen)) ?? news.MaxBy(static type => type.Count())?.First();
+            if (oldest != null) mails.Remove(oldest);
+        }
         mails.Add(mail);
         Announce(ERefreshType.MAIL);
         return mail;
