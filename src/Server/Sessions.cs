@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Security.Cryptography;
 
 namespace Server;
@@ -56,5 +57,27 @@ sealed class Session(long account)
     public readonly Queue<Answered> Answers = [];
 }
 
-/// <summary>An answer with the digest of the request that it belongs to.</summary>
-sealed record Answered(string Request, string Answer, DateTime Time);
+/// <summary>An answer with the digest of the request that it belongs to. It is kept packed, as it may be long.</summary>
+sealed class Answered(string request, string answer, DateTime time)
+{
+    readonly byte[] packed = Pack(answer);
+
+    public string Request => request;
+    public DateTime Time => time;
+
+    public string Answer
+    {
+        get
+        {
+            using var reader = new StreamReader(new BrotliStream(new MemoryStream(packed), CompressionMode.Decompress));
+            return reader.ReadToEnd();
+        }
+    }
+
+    static byte[] Pack(string text)
+    {
+        using var packed = new MemoryStream();
+        using (var writer = new StreamWriter(new BrotliStream(packed, CompressionLevel.Fastest))) writer.Write(text);
+        return packed.ToArray();
+    }
+}

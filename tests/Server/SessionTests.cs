@@ -92,6 +92,19 @@ public sealed class SessionTests : ServerTest
     }
 
     [Fact]
+    public void A_long_answer_is_kept_whole_and_takes_little_memory()
+    {
+        var list = Json.Write(new ResMailboxGetMailboxList
+        {
+            mailboxList = [.. Enumerable.Range(0, 100).Select(static i => new AccountMailboxVO { sid = i, account_name = "마라" })],
+        });
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        var kept = Enumerable.Range(0, 100).Select(i => new Answered("", list + i, clock.Time)).ToArray();
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, kept.Length * list.Length / 2);
+        Assert.Equal(list + 99, kept[99].Answer);
+    }
+
+    [Fact]
     public void A_list_asked_for_again_is_up_to_date()
     {
         Join("Mara");
