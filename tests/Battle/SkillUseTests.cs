@@ -283,13 +283,15 @@ public sealed class SkillUseTests : InBattle
     }
 
     [Fact]
-    public void The_ring_of_a_lesson_takes_its_tap_itself_and_the_first_battle_is_won()
+    public void The_ring_of_a_lesson_waits_on_its_mark_and_the_first_battle_is_won()
     {
         var bout = new Bout(BattleOrder.FirstBattle());
         bout.Run(() => Battle.Mine.GetRoraz(0) is { } unit && Battle.SkillUse.IsEnforceSkill(unit));
         Assert.True(Controls.ClickActiveSkill(First, tutorial: true));
-        Seconds(5);
-        Assert.Equal((false, eSpiritGrade.perfect), (Circle.IsOpen, Circle.Grade));
+        Seconds(30);
+        Assert.True(Circle.IsOpen);
+        Controls.OnClickSpirit();
+        Assert.Equal(eSpiritGrade.perfect, Circle.Grade);
         Battle.Mine.AutoSkill.IsAutoBattle = true;
         Assert.True(bout.Run().Won);
     }

@@ -44,17 +44,24 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void A_ring_that_nobody_taps_in_the_lesson_closes_by_itself_as_if_it_had_been_met()
+    public void Both_rings_of_the_lesson_start_after_their_words_and_wait_on_the_mark_for_the_tap()
     {
         Enrol();
-        Follow(() => Shows("when the ring meets the gold"));
-        var circle = BattleManager.Instance.SkillUse.Circle;
-        Pass(5);
-        Assert.True(circle.IsOpen); // there is time to read
-        Press("Beside");
-        Until(() => !circle.IsOpen, "the ring", 1);
-        Assert.Equal(eSpiritGrade.perfect, circle.Grade);
-        See("Now this one wants a turn");
+        foreach (var (words, onMark) in new[] { ("when the ring meets the gold", "I am holding it"), ("Two in a row", "") })
+        {
+            Follow(() => Shows(words));
+            var circle = BattleManager.Instance.SkillUse.Circle;
+            Pass(5);
+            Assert.InRange(circle.Progress, 0, 0.1f);
+            Press("Beside");
+            Until(() => CanPress("Light"), "the light on the ring", 3);
+            See(onMark);
+            Pass(30);
+            Assert.True(circle.IsOpen);
+            Press("Light");
+            Assert.Equal(eSpiritGrade.perfect, circle.Grade);
+        }
+        Follow(() => Shows("You did it"));
     }
 
     [Theory]

@@ -17,7 +17,7 @@ public static partial class Tracks
         Step.Tell(MorningTale, nameof(TaleOfMorning)).Frozen(),
         Step.Await(static () => Battle.IsFighting),
         Step.Say(2700).Frozen(),
-        .. Skill(slot: 0, ready: 2710, ring: 2720),
+        .. Skill(slot: 0, ready: 2710, ring: 2720, mark: 2730),
         .. Skill(slot: 3, ready: 2740, ring: 2750),
         Step.Await(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 0).Open(),
         Step.Say(2760).Unless(static () => !Scene_Game.Instance!.IsWon),
@@ -25,12 +25,18 @@ public static partial class Tracks
         Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
 
-    static Step[] Skill(int slot, int ready, int ring)
+    /// <param name="ready">What is said when the skill can be used.</param>
+    /// <param name="ring">What is said before the ring begins to close.</param>
+    /// <param name="mark">What is said as it waits on its mark; 0 for nothing.</param>
+    static Step[] Skill(int slot, int ready, int ring, int mark = 0)
     {
         Roraz? Unit() => Battle.Mine.GetRoraz(slot) is { IsAlive: true } unit ? unit : null;
         bool IsReady() => Unit() is { } unit && Battle.SkillUse.IsEnforceSkill(unit);
         Node? Portrait() => Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == Unit())?.Node;
         static Node? Ring() => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring");
+        var tap = Step.Tap(Ring, static () => Battle.Controls.OnClickSpirit())
+            .Until(static () => !Circle.IsOpen)
+            .Unless(static () => !Circle.IsOpen);
         bool isCalled = false;
         Step[] call =
         [
@@ -41,14 +47,12 @@ public static partial class Tracks
         return
         [
             .. call, .. call, .. call, // a rival's skill that begins in the same frame puts out the light
-            Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark),
             Step.Say(ring).Frozen().Showing(Ring)
                 .Unless(static () => !Circle.IsOpen)
                 .After(static () => Circle.IsHeld = true),
-            // the ring goes on, and takes its tap itself when it would miss it
-            Step.Tap(Ring, static () => Battle.Controls.OnClickSpirit())
-                .Until(static () => !Circle.IsOpen)
+            Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark)
                 .After(static () => Circle.IsHeld = false),
+            tap with { Dialogue = mark, IsFrozen = mark != 0 },
         ];
     }
 }

@@ -26,7 +26,7 @@ public sealed class TimingCircle
     /// <summary>What the combo adds to the damage and time of the skill that begins now.</summary>
     public float ComboBonus => nSpiritCombo * BonusPerCombo;
 
-    /// <summary>Opened by a lesson: its tap is perfect, and it does not miss one.</summary>
+    /// <summary>Opened by a lesson: the ring waits on its mark, and its tap is perfect.</summary>
     public bool IsUsedTutorial { get; private set; }
     public bool IsNearMark => Progress > LessonFrom;
     /// <summary>The ring stands still while a lesson explains it.</summary>
@@ -45,7 +45,7 @@ public sealed class TimingCircle
     {
         if (!IsOpen || IsHeld) return;
         fAccumTime += seconds;
-        if (IsUsedTutorial && Progress >= PerfectUntil) OnClickSpirit();
+        if (IsUsedTutorial) fAccumTime = Math.Min(fAccumTime, LessonAccuracy * fDuration);
         else if (fAccumTime > fDuration) SetAccuracy(0);
     }
 
