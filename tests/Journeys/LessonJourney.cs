@@ -64,6 +64,28 @@ public sealed class LessonJourney : AtSchool
         Follow(() => Shows("You did it"));
     }
 
+    [Fact]
+    public void The_map_is_explained_where_the_player_is_before_it_flies_to_the_hill()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
+        See("Plant a tree");
+        var map = GoogleMap_BrakkaKing.Inst!;
+        Pass(4);
+        Assert.Equal(MapCell.At(map.currGPSLocationInfo!.Value), MapCell.At(map.View.Centre));
+        Press("Beside");
+        See("This hill belongs to DORUD");
+        Assert.NotEqual(MapCell.At(map.currGPSLocationInfo!.Value), MapCell.At(map.View.Centre));
+    }
+
+    [Fact]
+    public void After_the_first_taxes_a_tap_on_Diri_leads_home()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+            (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6));
+        Follow(static () => Stage.Find("TutorialDiriIcon") != null);
+        Follow(static () => Stage.SceneName == "Scene_Lobby");
+    }
+
     [Theory]
     [InlineData(13, "All it needs now is company")]
     [InlineData(57, "footprints")]

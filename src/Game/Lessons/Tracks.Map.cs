@@ -9,6 +9,7 @@ public static partial class Tracks
     [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
     const EUIPage MapMenu = EUIPage.UIGoogleMapBottom;
     const EUIPage Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
+    const string DiriIcon = "TutorialDiriIcon";
     const int Streets = 16;
 
     static readonly Geo hill = MapCell.At(new(40.7710656970844, -74.0041980237583)).Middle;
@@ -20,11 +21,11 @@ public static partial class Tracks
 
     static KingAreaVO DorudsHill => Land(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
 
-    /// <summary>The map flies while Ravarude talks.</summary>
+    /// <summary>The map opens where the player is.</summary>
     static Step[] ToTheHill() =>
     [
-        Step.Say(3310).Bright().After(static () => Map.View.FlyTo(hill, MapCell.AreaZoom)),
-        Step.Await(static () => !Map.View.IsFlying),
+        Step.Say(3310).Bright(),
+        Fly(hill, MapCell.AreaZoom),
         Step.Say(3320).Showing(Label).After(static () => Map.ShowInvented(DorudsHill)),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo),
         Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true))
@@ -51,7 +52,9 @@ public static partial class Tracks
             Screens.ShowActionMessage(CommonUtil.Format(Collected, coins), isBrakkaKing: true);
         }).Saying(3530),
         Step.Tap(Lands, "Close").Bright(),
-        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.Home, static () => { }).Saying(3540),
+        Step.Tap(MapMenu, DiriIcon, static () => { })
+            .Saying(3540)
+            .After(static () => ResourceManager.LoadObject(PrefabLoader.GetPrefab(DiriIcon), Spot.Open<UIBase>(MapMenu)?.Node)),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_3, eSCENE_TYPE.LOBBY)),
     ];
 
