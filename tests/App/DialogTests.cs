@@ -134,6 +134,7 @@ public sealed class DialogTests : OnScreen
         popup.Node.GetInChildren<Motion>()!.Node.GetAllInChildren<UICustomButton>().Single(button => button.IsButtonDim()).Click();
         Assert.Equal(5, told);
         Assert.Equal(["Even more?"], Texts(popup));
+        Assert.DoesNotContain(popup.Node.GetAllInChildren<UICustomButton>(), static button => button.IsButtonDim());
     }
 
     [Fact]

@@ -36,7 +36,6 @@ public static class MoreRoom
         var confirm = screens.GetUI<UIPopupConfirm>()!;
         confirm.SetTitle(TableManager.GetString(Title));
         confirm.SetConfirmName(TableManager.GetString(Title));
-        confirm.SetConfirmState(true);
         confirm.SetItemIcon(goods == EGoodsType.Craft ? data.GetBaseItem(Ticket)!.strIcon : goods.ToString());
         confirm.SetValue(step._extend_cost);
         confirm.SetMessage(TableManager.GetString(Question).Replace("%$", $"{step._extend_cost}")

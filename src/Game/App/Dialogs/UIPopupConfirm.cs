@@ -18,6 +18,7 @@ public class UIPopupConfirm : UIBase
     {
         base.Show(show);
         if (show) return;
+        SetConfirmState(true);
         m_goItemBG.SetActive(false);
         foreach (var part in (ReadOnlySpan<Widget>)[m_txtTitleName, m_texIcon, m_sprIcon, m_txtValue, m_txtMessage, m_txtConfirm])
             part.Node.SetActive(false);
