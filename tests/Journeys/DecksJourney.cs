@@ -130,6 +130,21 @@ public class DecksJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_picker_follows_its_deck_after_somebody_has_been_sent_off()
+    {
+        Press("Decks");
+        PressSlot(ERorazDeckType.Stage, 1);
+        Press("Swap");
+        See("Who takes the place of");
+        long gone = Deck.listRorazSid[3];
+        NetManager.Instance.RequestInvenRorazReturn([gone]);
+        Until(() => !Deck.listRorazSid.Contains(gone), "the farewell");
+        Press("OK");
+        new DeckPlace(Deck, 1).Clear();
+        See("Who takes this place?");
+    }
+
+    [Fact]
     public void A_card_closes_in_its_time_but_not_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
     {
         var popup = Screens.GetUI<UIPopupDeckInfo>()!;

@@ -18,16 +18,18 @@ public class CInvenDeckData
         _ => ERorazDeckType.MAX,
     };
 
+    /// <summary>A deck that is listed again stays the same record: pages hold it.</summary>
     public void InitDeck(List<AccountDeckVO> listDeck)
     {
+        var known = listDeck.ConvertAll(vo => GetDeck(ConvertDeckType(vo.deck_type), vo.sid));
         var croud = GetDeck(ERorazDeckType.Croud, 0) ?? new() { eDeckType = ERorazDeckType.Croud };
         m_dicDeck.Clear();
         m_dicDeck.Add(ERorazDeckType.Croud, [croud]);
-        foreach (var vo in listDeck)
+        foreach (var (vo, old) in listDeck.Zip(known))
         {
             var type = ConvertDeckType(vo.deck_type);
             if (type == ERorazDeckType.MAX) continue;
-            var deck = new CRorazDeckData { nSID = vo.sid, nType = vo.deck_type, eDeckType = type };
+            var deck = old ?? new() { nSID = vo.sid, nType = vo.deck_type, eDeckType = type };
             deck.SetMembers(vo.roraz1_inven_sid, vo.roraz2_inven_sid, vo.roraz3_inven_sid, vo.roraz4_inven_sid);
             deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4);
             if (!m_dicDeck.TryGetValue(type, out var decks)) m_dicDeck.Add(type, decks = []);
