@@ -130,6 +130,20 @@ public class DecksJourney : OnTheRoad
     }
 
     [Fact]
+    public void Of_two_sets_that_one_pick_may_bring_neither_is_told_to_be_in_vain()
+    {
+        int[] golemsAndBeetles = [1351111, 1351211, 1391311, 1391511, 1151111, 1061121];
+        List<long> sids = [];
+        Give(server => sids.AddRange(golemsAndBeetles.Select(key => server.AddMonster(key).sid)));
+        var deck = new CRorazDeckData { eDeckType = ERorazDeckType.Croud };
+        deck.SetMembers([.. sids.Take(4), 0]);
+        UIPopupRorazEntry.Page.OpenEntry(new DeckPlace(deck, 4));
+        See("Stone Circle: ");
+        Assert.True(Shows("Beetle Band: ") && Shows("Only the four who begin"));
+        Assert.False(Shows("bonus of Beetle Band"));
+    }
+
+    [Fact]
     public void The_picker_follows_its_deck_after_somebody_has_been_sent_off()
     {
         Press("Decks");
