@@ -165,6 +165,23 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
+    public void A_deck_tells_its_terms_and_whose_bonus_counts_and_veils_nobody_who_fights()
+    {
+        const int Dewshell = 1021216; // leads with the bonus that the deck gives, and no longer fits it
+        Give(static server => GuardDecks.Add(server, FireDeck).roraz1_inven_sid = server.AddMonster(Dewshell).sid);
+        OpenDecks();
+        See("Fire only. Attack +10%");
+        See("The bonus of Dewshell counts in its place.");
+        See("To challenge");
+        Assert.DoesNotContain(UIPopupBrakkaDeckList.Page.List.Node.GetAllInChildren<Sprite>(),
+            static sprite => sprite.Image == "panel-white"); // the veil
+
+        UIPopupBrakkaDeckList.Page.Open(static (_, _) => { }, challengeCost: false, showSelect: true, toGuard: true);
+        See("Choose");
+        Assert.False(Shows("To challenge"));
+    }
+
+    [Fact]
     public void One_who_went_on_guard_meanwhile_is_refused_and_then_shown_so()
     {
         Arrange(static server => GuardDecks.Add(server, FireDeck));

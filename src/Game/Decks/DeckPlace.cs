@@ -57,7 +57,7 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
         else
         {
             tile.SetData(roraz, Open);
-            tile.SetDim(!Admits(roraz));
+            tile.SetDim(!Limit.Admits(roraz)); // who has outgrown the terms of a territory deck still fights
         }
         tile.SetLeader(Slot == 0 && Deck.eDeckType != ERorazDeckType.Attack);
     }

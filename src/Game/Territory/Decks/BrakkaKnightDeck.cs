@@ -10,7 +10,7 @@ public class BrakkaKnightDeck : Component
     const int LessonLeaderCost = 48, LessonMemberCost = 16;
 
     [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
-    [Linked] Node m_goGuard = null!, m_goWait = null!;
+    [Linked] Node m_goGuard = null!, m_goWait = null!, m_goChallenge = null!;
     [Linked] Label m_txtWait = null!;
     [Linked] Label m_txtAreaName = null!, m_txtSlotBuff = null!, m_txtLeaderBuff = null!;
     [Linked] UICustomButton m_btnSelect = null!;
@@ -21,14 +21,14 @@ public class BrakkaKnightDeck : Component
     public BrakkaDeckInfo Card => m_cDeckInfo;
 
     /// <param name="select">Null while decks are only looked after.</param>
+    /// <param name="challengeCost">Null when no fight is ahead.</param>
     /// <param name="odds">What it has to expect, if it is to be chosen for a fight.</param>
-    public void InitViewDeck(CRorazDeckData deck, Action? select, int challengeCost, EOdds? odds)
+    public void InitViewDeck(CRorazDeckData deck, Action? select, int? challengeCost, EOdds? odds)
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
         m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
-        string note = LastingBonus.Note(LastingBonus.OfKind(deck.Kind), LastingBonus.OfLeader(deck.Slots[0]));
-        m_txtSlotBuff.Text = note != "" ? note.Trim() : DeckWords.Terms(deck.Kind);
+        m_txtSlotBuff.Text = DeckWords.Terms(deck.Kind, deck.Slots[0]);
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
@@ -44,7 +44,7 @@ public class BrakkaKnightDeck : Component
         m_btnSelect.SetEnable(true, team.Count > 0);
     }
 
-    void Show(string? guarded, Action? select, int challengeCost, EOdds? odds)
+    void Show(string? guarded, Action? select, int? challengeCost, EOdds? odds)
     {
         m_txtWait.Text = odds?.Word() ?? TableManager.GetString(AtRest);
         m_txtAreaName.Text = guarded ?? "";
@@ -52,7 +52,8 @@ public class BrakkaKnightDeck : Component
         m_goGuard.SetActive(guarded is not null);
         m_goWait.SetActive(guarded is null);
         m_btnSelect.Node.SetActive(select is not null);
-        m_ChallengeCost.Show(nameof(EGoodsType.Coin), PriceButton.Words(challengeCost));
+        m_goChallenge.SetActive(challengeCost is not null);
+        m_ChallengeCost.Show(nameof(EGoodsType.Coin), PriceButton.Words(challengeCost ?? 0));
     }
 
     void OnClickSelect() => m_OnSelect?.Invoke();

@@ -76,7 +76,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
             .OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex))
             .ToList();
         m_ScrollView.Fill(decks, (BrakkaKnightDeck row, CRorazDeckData deck) =>
-            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost, OddsOf(deck)));
+            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null,
+                m_bToGuard ? null : ChallengeCost, OddsOf(deck)));
         bool hasBought = m_nShownDecks > 0 && decks.Count > m_nShownDecks;
         m_nShownDecks = decks.Count;
         if (hasBought) m_ScrollView.ScrollTo(decks.IndexOf(decks.MaxBy(static deck => deck.nIndex)!));
