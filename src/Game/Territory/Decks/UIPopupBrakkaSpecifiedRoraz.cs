@@ -50,7 +50,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         }, fits && roraz.WearsCards);
     }
 
-    public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false, bool isFree = false)
+    public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false)
     {
         _closeType = type;
         OnPopupCloseClick = OnClose;
@@ -58,7 +58,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
         if (returnsCards) m_txtMessage.Text += "\n" + TableManager.GetString(CardsComeBack);
         if (type == Offered) m_txtMessage.Text += Challenge.DeckNote;
-        m_btnKolvaUse.Show(EGoodsType.Kolva, isFree ? 0 : price);
+        m_btnKolvaUse.Show(EGoodsType.Kolva, price);
         m_btnKolvaUse.Touch = true;
         m_btnKolvaUse.Node.SetActive(type == Offered);
         m_goTopClose.SetActive(type == Offered);
@@ -66,10 +66,10 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         Show(true);
     }
 
-    /// <summary>The lesson's guide goes for nothing.</summary>
+    /// <summary>The lesson answers the tap itself, and takes nothing.</summary>
     public void SetData_Tutorial()
     {
-        SetData(Offered, TreeGuide, null, isFree: true);
+        SetData(Offered, TreeGuide, null);
         m_btnKolvaUse.Touch = false;
     }
 
