@@ -87,6 +87,17 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_sign_for_more_places_goes_when_all_are_bought()
+    {
+        static bool IsOffered() => Stage.Find<UIInven>()!.Node.GetAllInChildren<Sprite>()
+            .Exists(static sprite => sprite.Image is "ticket_extend" or "plus");
+        Pass(0.2f);
+        Assert.True(IsOffered());
+        Change(static player => player.Bag.Widened[1] = QZO.TBL.table_inven_extend.Data._list.Count(static row => row._inven_group == 1));
+        Until(static () => !IsOffered(), "the sign to go");
+    }
+
+    [Fact]
     public void A_part_of_a_stack_is_sold_and_then_whole_stacks()
     {
         Press("Items");

@@ -12,6 +12,7 @@ public class UIInven : BagPage
     [Linked] Label m_txtInvenCount = null!;
     [Linked] Node m_goReturn = null!, m_goSell = null!, m_goMore = null!;
 
+    bool CanWiden => MoreRoom.Next(Category) != null;
     bool IsTight => m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
 
     protected override void Refresh()
@@ -19,7 +20,7 @@ public class UIInven : BagPage
         base.Refresh();
         m_sprInven.Image = Icon;
         m_txtInvenCount.Text = Possession(IsTight);
-        m_goMore.SetActive(MoreRoom.Next(Category) != null);
+        m_goMore.SetActive(CanWiden);
         m_goReturn.SetActive(Count > 0 && Category == EItemCategory.Roraz);
         m_goSell.SetActive(Count > 0 && Category != EItemCategory.Roraz);
     }
@@ -41,7 +42,7 @@ public class UIInven : BagPage
 
     protected override void ShowSpare(Tile tile, int place)
     {
-        if (place == 0 && (Category == EItemCategory.Roraz || IsTight)) tile.SetAdd(OnClickPossession);
+        if (place == 0 && CanWiden && (Category == EItemCategory.Roraz || IsTight)) tile.SetAdd(OnClickPossession);
         else tile.SetFree();
     }
 
