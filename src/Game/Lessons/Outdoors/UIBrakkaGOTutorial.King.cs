@@ -25,8 +25,8 @@ public partial class UIBrakkaGOTutorial
 
     static readonly Vector3 treePlace = new(4, 0, 88);
     static readonly Vector3 camp = treePlace - Vector3.UnitZ * TreeArrival;
-    static readonly Vector3 cottagePlace = new(-6, 0, 76);
-    static readonly Vector3 catBesideTree = new(5, 0, -9);
+    static readonly Vector3 cottagePlace = new(14, 0, 76);
+    static readonly Vector3 catBesideTree = new(-5, 0, -9);
 
     KolvaTree m_goKolvaTree = null!;
     Building m_goTempBuilding = null!;
