@@ -47,7 +47,7 @@ public static partial class Tracks
         return
         [
             .. call, .. call, .. call, // a rival's skill that begins in the same frame puts out the light
-            Step.Say(ring).Frozen().Showing(Ring)
+            Step.Say(ring).Frozen().Bright().About(Ring)
                 .Unless(static () => !Circle.IsOpen)
                 .After(static () => Circle.IsHeld = true),
             Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark)
