@@ -140,7 +140,7 @@ public class DecksJourney : OnTheRoad
         UIPopupRorazEntry.Page.OpenEntry(new DeckPlace(deck, 4));
         See("Stone Circle: ");
         Assert.True(Shows("Beetle Band: ") && Shows("Only the four who begin"));
-        Assert.False(Shows("bonus of Beetle Band"));
+        Assert.False(Shows("bonus of Beetle Band") || Shows("bonus of Stone Circle"));
     }
 
     [Fact]
