@@ -9,7 +9,8 @@ public static partial class Tracks
     [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
     const EUIPage MapMenu = EUIPage.UIGoogleMapBottom;
     const EUIPage Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
-    const string DiriIcon = "TutorialDiriIcon";
+    /// <summary>The template of her face on the map, and its name there.</summary>
+    public const string DiriIcon = "TutorialDiriIcon";
     const int Streets = 16;
 
     static readonly Geo hill = MapCell.At(new(40.7710656970844, -74.0041980237583)).Middle;

@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 using Game.Country;
 
@@ -28,6 +29,7 @@ sealed class MapSamples : Samples
             Screens.ResetGoogleUI();
         }, "empty");
 
+        Panel<Sprite>(Tracks.DiriIcon);
         Pages(EUIPage.UIPopupBrakkaAreaIntro);
         Move("", static () => Area(default, mine: false));
         Move("mine", static () => Area(default, mine: true));
