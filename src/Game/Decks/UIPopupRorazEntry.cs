@@ -79,7 +79,7 @@ public class UIPopupRorazEntry : UIBase
     {
         var sets = m_listData.DistinctBy(roraz => (roraz.m_nBase, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
             .SelectMany(place.SetsWith).Distinct().ToList();
-        // one pick brings one of them, so none is weighed against another
+        // different picks bring them, so none is weighed against another
         string gains = sets.Count == 0
             ? TableManager.GetString(HowSetsCome)
             : string.Join("\n", sets.Select(static set => DeckWords.Describe([set])));
