@@ -62,7 +62,12 @@ public class EffectTests : OnField
             .Where(group => group.Count() > 1)
             .Select(group => string.Join(' ', group.Order()));
         // these are meant to act alike; add yours if it is meant to
-        Assert.Equal(["roraz_add_atk_r roraz_atk_r roraz_single_atk_r roraz_single_skill_r"], same);
+        Assert.Equal(
+        [
+            "roraz_add_atk_r roraz_atk_r roraz_card_atk_r roraz_single_atk_r roraz_single_skill_r",
+            "roraz_add_def_r roraz_card_def_r roraz_skill_def_r",
+            "roraz_cri_r roraz_skill_cri_r",
+        ], same.Order());
     }
 
     /// <summary>Whichever is stronger, whoever gave it, whichever lasts.</summary>

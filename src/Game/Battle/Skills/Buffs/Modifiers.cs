@@ -14,15 +14,21 @@ public abstract class Modifier(Stat stat, Func<Roraz, float>? of = null) : DeBuf
 }
 
 public sealed class roraz_atk_r() : Modifier(u => ref u.fAddedDamageRate);
-public sealed class roraz_add_atk_r() : Modifier(u => ref u.fAddedDamageRate);
 public sealed class roraz_def_r() : Modifier(u => ref u.fAddedBaseDefenseRate);
-public sealed class roraz_add_def_r() : Modifier(u => ref u.fAddedDefenseRate);
 public sealed class roraz_cri_r() : Modifier(u => ref u.fAddedCriticalRate);
 public sealed class roraz_cri_atk_r() : Modifier(u => ref u.fAddedCriticalDamageRate);
 public sealed class roraz_eva_r() : Modifier(u => ref u.fAddedDodgeRate);
 public sealed class roraz_mspd_r() : Modifier(u => ref u.fAddedMoveSpeed, of: u => u.fBaseMoveSpeed);
 public sealed class roraz_atk_spd() : Modifier(u => ref u.fAddedAttackSpeed, of: u => u.fBaseAttackSpeed);
 public sealed class roraz_atk_range_r() : Modifier(u => ref u.fAddedAttackRange, of: _ => 100);
+
+// What passes: one class for leaders, one for cards, one for skills, so that none ends another's, or what lasts.
+public sealed class roraz_add_atk_r() : Modifier(u => ref u.fAddedDamageRate);
+public sealed class roraz_add_def_r() : Modifier(u => ref u.fAddedDefenseRate);
+public sealed class roraz_card_atk_r() : Modifier(u => ref u.fAddedDamageRate);
+public sealed class roraz_card_def_r() : Modifier(u => ref u.fAddedDefenseRate);
+public sealed class roraz_skill_def_r() : Modifier(u => ref u.fAddedDefenseRate);
+public sealed class roraz_skill_cri_r() : Modifier(u => ref u.fAddedCriticalRate);
 
 // More damage against an attribute or a class.
 public sealed class roraz_attr_fire_atk_r() : Modifier(u => ref u.arrAddedAttrDamageRate[(int)Fire]);

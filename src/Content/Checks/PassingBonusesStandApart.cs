@@ -1,0 +1,35 @@
+using Game;
+
+namespace Content;
+
+/// <summary>
+/// Of one class the newest bonus holds, however weak. So what leaders, cards and skills give in passing must not meet each other's
+/// bonuses, nor any that last.
+/// </summary>
+sealed class PassingBonusesStandApart : ICheck
+{
+    readonly record struct Bonus(Row Row, string Effect, string Giver);
+
+    public IEnumerable<string> Run(Design design) =>
+        from bonus in Bonuses(design)
+        where Skills.Is<DeBuff>(bonus.Effect) && !bonus.Effect.StartsWith("buff_") && !Skills.Is<Heal>(bonus.Effect)
+        group bonus by bonus.Effect into same
+        let first = same.First()
+        from other in same.Where(other => other.Giver != first.Giver).Take(1)
+        select other.Row.Problem($"and {first.Row.Source} would end each other's {same.Key}");
+
+    static IEnumerable<Bonus> Bonuses(Design design) =>
+    [
+        .. Bonuses(design, "table_setdeck", "use_key", static (_, _) => ""),
+        .. Bonuses(design, "table_roraz_leader_buff", "option_type", static (row, i) => Passes(row, i) ? "leader" : ""),
+        .. Bonuses(design, "table_option_card", "option_type", static (row, i) => Passes(row, i) ? "card" : ""),
+        .. Bonuses(design, "table_roraz_skill", "buff_type", static (_, _) => "skill"),
+    ];
+
+    static IEnumerable<Bonus> Bonuses(Design design, string table, string field, Func<Row, int, string> giver) =>
+        from row in design[table].Rows
+        from i in Enumerable.Range(1, 2)
+        select new Bonus(row, row[$"{field}_{i}"], giver(row, i));
+
+    static bool Passes(Row row, int i) => row.Int($"start_type_{i}") > (int)PassiveSkill.eStartTypeName.regular_psv;
+}
