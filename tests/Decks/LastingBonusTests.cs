@@ -32,6 +32,15 @@ public sealed class LastingBonusTests : StoreTest
     }
 
     [Fact]
+    public void A_helpers_head_start_is_told_to_end_the_teams_warm_up_but_no_last_stand()
+    {
+        const int Emberfox = 1011121, Coalpaw = 1421121, Duskhorn = 1391511;
+        CRorazData helper = new(Emberfox, 0), warmsUp = new(Coalpaw, 0), standsLast = new(Duskhorn, 0);
+        Assert.Contains(warmsUp.m_strName, LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(warmsUp)));
+        Assert.Equal("", LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(standsLast)));
+    }
+
+    [Fact]
     public void Of_two_sets_that_give_the_same_the_first_is_told_to_be_in_vain_and_beside_the_leader_both()
     {
         int[] attacks = [.. from row in table_setdeck.Data._list

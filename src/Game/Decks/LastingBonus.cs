@@ -3,9 +3,9 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// What a team gains for a whole battle, and from where. Bonuses of one kind do not add up: the one that comes last
-/// holds, whichever is stronger. First come the sets', then the buildings', the deck's, the leader's and the helper's.
-/// So pages tell which would not count.
+/// What a team gains for a whole battle, or for the first seconds of each round, and from where. Bonuses of one kind do
+/// not add up: the one that comes last holds, whichever is stronger. First come the sets', then the buildings', the
+/// deck's, the leader's and the helper's. So pages tell which would not count.
 /// </summary>
 public readonly record struct LastingBonus(string Effect, bool ForAll, string Source)
 {
@@ -14,7 +14,7 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
     public static IEnumerable<LastingBonus> OfLeader(CRorazData? leader) =>
         leader is null || table_roraz_leader_buff.Data.GetItem(leader.m_nLeaderBuffKey) is not { } row ? [] :
         from option in PassiveOption.Of(row)
-        where option.StartType == (int)PassiveSkill.eStartTypeName.regular_psv
+        where option.StartType is > 0 and <= (int)PassiveSkill.eStartTypeName.combat_10s_psv
         select new LastingBonus(
             option.Effect, option.Target != (int)BaseSkill.eRestricted_target.owner, leader.m_strName);
 
