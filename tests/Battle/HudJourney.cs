@@ -90,6 +90,19 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
+    public void The_words_of_a_skill_that_opens_a_round_take_the_place_of_the_leaders()
+    {
+        Player.EnterBattle(Match(EBattleType.Altar) with { Auto = true });
+        var leaders = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
+        Until(() => leaders.Alpha == 1, "what the leader gives");
+        foreach (var unit in Battle.Mine.Igrases) unit.activeSkill!.fCurrCoolTime = 0;
+        UntilFighting();
+        Until(static () => Battle.SkillUse.Caster is { IsMyTeam: true }, "the first skill", 0.15f);
+        Player.Step();
+        Assert.Equal(0, leaders.Alpha);
+    }
+
+    [Fact]
     public void Where_the_team_fights_alone_portraits_tell_as_much_as_ever_and_the_first_tap_is_told_so()
     {
         Enter(Match(EBattleType.BrakkaGo));
