@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Models;
 using Game;
 using QZO.TBL;
 using Workbench;
@@ -78,6 +79,30 @@ public sealed class CatchJourney : InTheField
         }, "the verdict");
         Assert.InRange(Clock.Time - end, 1.7, 2.1);
         See("Tap to go on", patience: 0.6f);
+    }
+
+    [Theory]
+    [InlineData(DeployVO.eType.Roraz, true)]
+    [InlineData(DeployVO.eType.Attack, false)]
+    public void Who_is_not_caught_stands_firm_and_only_a_hidden_one_runs_away(DeployVO.eType kind, bool stays)
+    {
+        const int Dewpop = 1041231;
+        DeployVO deployed = new() { deploy_type = (int)kind, deploy_key = Dewpop };
+        deployed.finishDeserialize();
+        var fight = Page.mFightField;
+        fight.InitUserRoraz(static (_, _, _) => { });
+        fight.StartFightField(deployed, [Dewpop]);
+        var wild = Stage.Find<FightStage>()!.Node.GetInChildren<Figure>()!.Node;
+        Until(() => !fight.IsRunning, "the last effort");
+        var place = wild.Position;
+        fight.Conclude(joins: false);
+        float farthest = 0;
+        Until(() =>
+        {
+            if (wild != null) farthest = Math.Max(farthest, Math.Abs(wild.Position.X - place.X));
+            return FightField.Undecided is null;
+        }, "the verdict");
+        Assert.Equal(stays, farthest < 0.5f);
     }
 
     [Theory]

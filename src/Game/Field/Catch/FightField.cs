@@ -118,18 +118,19 @@ public class FightField : Component
         enemy = null;
         StopAllRoutines();
         CancelCalls();
-        if (mArriveRorazCount > 0) StartRoutine(AwaitVerdict()); else Clear();
+        if (mArriveRorazCount > 0) StartRoutine(AwaitVerdict(isShy: wild.type == DeployVO.eType.Attack)); else Clear();
         mCallbackBattleComplete?.Invoke(wild, wild.uuid, Gauge.Rating);
     }
 
     // ---- the verdict
 
-    IEnumerator<Wait> AwaitVerdict()
+    /// <param name="isShy">One that is hidden on the field leaves it if it is not caught. All others can be tried again.</param>
+    IEnumerator<Wait> AwaitVerdict(bool isShy)
     {
         undecided = this;
         comes = null;
         panel!.Sink();
-        yield return StartRoutine(stage!.Decide(() => comes));
+        yield return StartRoutine(stage!.Decide(() => comes, isShy));
         if (comes == true) yield return panel.Flash();
         Clear();
     }

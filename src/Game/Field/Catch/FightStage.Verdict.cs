@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-// After the last effort: the friends step back and watch, its heart beats, and it comes along or bounds off.
+// After the last effort: the friends step back and watch, its heart beats, and it comes along, stands firm or bounds off.
 public partial class FightStage
 {
     const float Pause = 0.36f, BeatsApart = 0.32f, LateBeat = 0.8f, StepBack = 0.45f, Approach = 0.7f, Swell = 1.07f;
@@ -20,7 +20,8 @@ public partial class FightStage
     (Vector3 By, float Tilt, float Size) closer;
 
     /// <param name="comes">Not known before the answer is there: until then its heart goes on beating.</param>
-    public IEnumerator<Wait> Decide(Func<bool?> comes)
+    /// <param name="isShy">If it does not come, it runs away.</param>
+    public IEnumerator<Wait> Decide(Func<bool?> comes, bool isShy)
     {
         CancelCalls();
         Show("Catch#last", blows, 1);
@@ -40,7 +41,7 @@ public partial class FightStage
             next += LateBeat;
             Beat(wakes: false, pitch: 1.26f);
         }
-        yield return StartRoutine(comes() == true ? Come() : Flee());
+        yield return StartRoutine(comes() == true ? Come() : Refuse(isShy));
     }
 
     void LeapTo(Fighter friend, Vector3 place)
@@ -98,18 +99,23 @@ public partial class FightStage
         yield return Wait.Seconds(Leap);
     }
 
-    /// <summary>It shakes itself, turns, and is gone in a puff.</summary>
-    IEnumerator<Wait> Flee()
+    /// <summary>It shakes itself. Then it jumps for joy where it stands, or turns and is gone in a puff.</summary>
+    IEnumerator<Wait> Refuse(bool isShy)
     {
         var box = objEnemyRorazBox;
-        var turn = objEnemyRorazBox.LocalEuler;
+        var turn = box.LocalEuler;
         Tween.Value(box, 0, 1, Shudder, share => box.LocalEuler = turn + new Vector3(0, 18 * MathF.Sin(share * 25), 0)).With(Ease.Linear);
         yield return Wait.Seconds(Shudder);
-        blows.LocalPosition = new(0, 0.2f, -0.4f);
-        Show("ef_battle_gone", blows, 1);
-        box.LocalEuler = new(0, 22, 0);
-        wild?.Animator.SetTrigger("move");
-        Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, new(3.2f, 0, 9), 0.8f, share)).With(Ease.Linear);
+        if (isShy)
+        {
+            blows.LocalPosition = new(0, 0.2f, -0.4f);
+            Show("ef_battle_gone", blows, 1);
+            box.LocalEuler = new(0, 22, 0);
+            wild?.Animator.SetTrigger("move");
+        }
+        else if (wild is not null) Sound(wild.Row._roraz_sound);
+        var (goal, height) = isShy ? (new Vector3(3.2f, 0, 9), 0.8f) : (default, 0.5f);
+        Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share)).With(Ease.Linear);
         yield return Wait.Seconds(Flight);
     }
 }
