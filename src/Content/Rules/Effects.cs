@@ -13,8 +13,8 @@ sealed class Effects(Design design)
     public (string Ko, string En) OfLeader(Row row)
     {
         var places = 0;
-        // beside "the whole team", "it" would be the team
-        var leader = Used(row).Any(i => row[$"who{i}"] == "team") ? Word(row, "gets", "leader") : null;
+        // beside "the whole team" or "the enemy", "it" would be they
+        var leader = Used(row).Any(i => row[$"who{i}"] is "team" or "enemy") ? Word(row, "gets", "leader") : null;
         return Describe([.. Used(row).Select(i => new Part(Word(row, "when", row[$"when{i}"]),
             row[$"who{i}"] == "self" && leader != null ? leader : Word(row, "who", row[$"who{i}"])!,
             Effect(row, i), Grows(row.Int($"amount{i}")) ? $"{{{places++}}}" : Shown(row, i)))]);
