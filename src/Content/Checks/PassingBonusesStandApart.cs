@@ -3,8 +3,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Of one class the newest bonus holds, however weak. So what leaders, cards and skills give in passing must not meet each other's
-/// bonuses, nor any that last.
+/// Of one class the newest bonus holds, however weak. So what leaders, cards and skills give in passing must not meet
+/// each other's bonuses, nor any that last.
 /// </summary>
 sealed class PassingBonusesStandApart : ICheck
 {
@@ -20,10 +20,10 @@ sealed class PassingBonusesStandApart : ICheck
 
     static IEnumerable<Bonus> Bonuses(Design design) =>
     [
-        .. Bonuses(design, "table_setdeck", "use_key", static (_, _) => ""),
-        .. Bonuses(design, "table_roraz_leader_buff", "option_type", static (row, i) => Passes(row, i) ? "leader" : ""),
-        .. Bonuses(design, "table_option_card", "option_type", static (row, i) => Passes(row, i) ? "card" : ""),
-        .. Bonuses(design, "table_roraz_skill", "buff_type", static (_, _) => "skill"),
+        .. Bonuses(design, "table_setdeck", "use_key", (_, _) => ""),
+        .. Bonuses(design, "table_roraz_leader_buff", "option_type", (row, i) => Passes(row, i) ? "leader" : ""),
+        .. Bonuses(design, "table_option_card", "option_type", (row, i) => Passes(row, i) ? "card" : ""),
+        .. Bonuses(design, "table_roraz_skill", "buff_type", (_, _) => "skill"),
     ];
 
     static IEnumerable<Bonus> Bonuses(Design design, string table, string field, Func<Row, int, string> giver) =>

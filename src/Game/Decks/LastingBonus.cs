@@ -3,9 +3,9 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// What a team gains for a whole battle, or for the first seconds of each round, and from where. Bonuses of one kind do
-/// not add up: the one that comes last holds, whichever is stronger. First come the sets', then the buildings', the
-/// deck's, the leader's and the helper's. So pages tell which would not count.
+/// What a team gains for a whole battle, or for the first seconds of each round, and from where. Bonuses of one kind
+/// do not add up: the one that comes last holds, whichever is stronger. First come the sets', then the buildings',
+/// the deck's, the leader's and the helper's. So pages tell which would not count.
 /// </summary>
 public readonly record struct LastingBonus(string Effect, bool ForAll, string Source)
 {

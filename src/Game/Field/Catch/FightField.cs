@@ -124,7 +124,7 @@ public class FightField : Component
 
     // ---- the verdict
 
-    /// <param name="isShy">One that is hidden on the field leaves it if it is not caught. All others can be tried again.</param>
+    /// <param name="isShy">A hidden one leaves the field if it is not caught. All others can be tried again.</param>
     IEnumerator<Wait> AwaitVerdict(bool isShy)
     {
         undecided = this;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-// After the last effort: the friends step back and watch, its heart beats, and it comes along, stands firm or bounds off.
+// After the last effort: the friends step back and watch, its heart beats, and it comes, stands firm or bounds off.
 public partial class FightStage
 {
     const float Pause = 0.36f, BeatsApart = 0.32f, LateBeat = 0.8f, StepBack = 0.45f, Approach = 0.7f, Swell = 1.07f;
@@ -115,7 +115,8 @@ public partial class FightStage
         }
         else if (wild is not null) Sound(wild.Row._roraz_sound);
         var (goal, height) = isShy ? (new Vector3(3.2f, 0, 9), 0.8f) : (default, 0.5f);
-        Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share)).With(Ease.Linear);
+        Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share))
+            .With(Ease.Linear);
         yield return Wait.Seconds(Flight);
     }
 }

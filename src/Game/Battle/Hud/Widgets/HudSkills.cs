@@ -29,7 +29,8 @@ public sealed class HudSkills : HudPart
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
         if (e.Unit == null) return;
-        if (e is { Kind: SkillCalled, Unit.IsMyTeam: true }) leaderBox.Alpha = 0; // the skill's words come to the same place
+        // the skill's words come to the same place
+        if (e is { Kind: SkillCalled, Unit.IsMyTeam: true }) leaderBox.Alpha = 0;
         if (e is { Kind: SkillCalled, Unit.IsFriend: true }) friend.Show(e.Unit.RorazData.m_strName, creature: e.Unit.RorazData);
         if (e is { Kind: SkillBegins, Unit.activeSkill: { } skill }) ShowSkilldesc(e.Unit, skill);
     }
