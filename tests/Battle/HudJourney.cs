@@ -161,9 +161,9 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Theory]
-    [InlineData(4.9f, "4")]
+    [InlineData(0.66f, "0.7")]
     [InlineData(2, "2")]
-    public void A_portrait_shows_the_whole_points_of_a_price(float cost, string shown)
+    public void A_portrait_never_shows_a_cheap_skill_as_free(float cost, string shown)
     {
         Enter(Match(EBattleType.Altar));
         var unit = Battle.Mine.Lineup[0];

@@ -25,7 +25,7 @@ public sealed class UIBattlePortait : UnitWidget
     [Linked] Node spr_Leader = null!, friendSprite = null!, mark = null!, ready = null!, danger = null!, call = null!;
 
     HealthTrail health;
-    int nCost = -1;
+    float fCost = -1;
 
     public void ClickActiveSkill() => BattleManager.Instance.Controls.ClickActiveSkill(Owner_roraz);
 
@@ -87,7 +87,8 @@ public sealed class UIBattlePortait : UnitWidget
         if (Owner_roraz.activeSkill is not { } skill) return;
         costBack.Image = ready.Active ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
         cooling.Amount = 1 - Charge;
-        int cost = (int)skill.fCostSP;
-        if (nCost != cost) lb_Cost.Text = $"{nCost = cost}";
+        if (fCost == skill.fCostSP) return;
+        fCost = skill.fCostSP;
+        lb_Cost.Text = $"{fCost:0.#}";
     }
 }
