@@ -125,6 +125,19 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void A_rank_that_was_not_known_before_the_battle_is_not_said_to_have_risen()
+    {
+        Give(GOODS_TYPE_ALTAR_POINT, 1300);
+        Search();
+        Account.nAltarRanking = 0; // as for who comes from a letter
+        Press("Start");
+        Decide(win: true);
+        See("VICTORY");
+        Pass(1);
+        Assert.False(Shows("Up"));
+    }
+
+    [Fact]
     public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits()
     {
         Search();

@@ -4,7 +4,7 @@ namespace Game;
 
 public enum EAltarResult { Lose, Win, Draw }
 
-/// <param name="Rank">0 before the first battle.</param>
+/// <param name="Rank">0 before the first battle, and until the server has told it.</param>
 public readonly record struct AltarStanding(int Rank, int Points, EAltarGrade Grade)
 {
     public static AltarStanding Of(CAccount account) => new(account.nAltarRanking, account.nAltarPoint, account.eAltarGrade);
@@ -32,7 +32,9 @@ public class UIAltarResult : OutcomePage
         m_sprGrade.Image = now.Grade.Emblem();
         m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), mana);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), gold);
-        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), before.Rank, now.Rank);
+        // a letter leads past the page that tells the rank: what is not known has not changed
+        int rankBefore = before is { Rank: 0, Points: > 0 } ? now.Rank : before.Rank;
+        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), rankBefore, now.Rank);
         // the first battle gives the points from which everybody starts, which is no gain
         int pointsBefore = before.Points == 0 ? Strength.FirstPoints : before.Points;
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), now.Points - pointsBefore);
