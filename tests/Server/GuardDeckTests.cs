@@ -49,11 +49,11 @@ public sealed class GuardDeckTests : ServerTest
         Assert.Equal([eResult.NotExist, eResult.Failed, eResult.NotExistRoraz, eResult.NotExistRoraz],
             [Result(Put(3, 0, team[0])), Result(Put(First, 4, team[0])), Result(Put(First, 0, 0)), Result(Take(First, 0, team[0]))]);
 
-        // the others keep their turns when one leaves, when the free place is filled, and when two change places
+        // the others keep their turns when one leaves and when two change places; who fills a free place gets the free turn
         Ask(Take(First, 3, team[3]));
         Ask(Put(First, 3, team[3]));
         var kept = Assert.Single(Ask(Put(First, 1, team[2])).data.deckVo);
-        Assert.Equal((0, 2, 0, 0, true),
+        Assert.Equal((0, 2, 0, 1, true),
             (kept.skill_order1, kept.skill_order2, kept.skill_order3, kept.skill_order4, kept.repeat));
     }
 

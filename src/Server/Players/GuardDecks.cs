@@ -47,18 +47,24 @@ sealed class GuardDecks
     public static long[] Members(AccountKingDeckVO deck) =>
         [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
 
-    /// <summary>Who stays keeps their turn in the order of skills; who is new has none yet.</summary>
+    /// <summary>
+    /// Who stays keeps their turn in the order of skills. Where there is an order, who is new gets its first free turn:
+    /// nobody commands these decks, so without one they would never use their skill.
+    /// </summary>
     public static void SetMembers(AccountKingDeckVO deck, long[] members)
     {
         var former = Members(deck);
-        int[] turns = [deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4];
-        int TurnOf(long member) =>
-            member != 0 && Array.IndexOf(former, member) is >= 0 and var place ? turns[place] : 0;
+        int[] before = [deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4];
+        bool IsNew(long member) => member != 0 && !former.Contains(member);
+        var turns = Array.ConvertAll(members, member => member == 0 || IsNew(member) ? 0 : before[Array.IndexOf(former, member)]);
+        if (before.Any(static turn => turn > 0))
+            for (int place = 0; place < turns.Length; place++)
+                if (IsNew(members[place])) turns[place] = Enumerable.Range(1, Decks.Size).Except(turns).First();
         deck.roraz1_inven_sid = members[0];
         deck.roraz2_inven_sid = members[1];
         deck.roraz3_inven_sid = members[2];
         deck.roraz4_inven_sid = members[3];
-        SetOrder(deck, Array.ConvertAll(members, TurnOf), deck.repeat);
+        SetOrder(deck, turns, deck.repeat);
     }
 
     /// <summary>Empties the place of who stands in the deck, if anywhere there.</summary>
