@@ -8,6 +8,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196;
     [Text] const int LessonZone = 81264, LessonOpponent = 81259;
     [Text] const int YourTower = 105005, WinTheTower = 105006, SeedsHeld = 105007, WinTheDarkTree = 105008;
+    [Text] const int NoFightNow = 81033;
 
     [Linked] Label _txtCaption = null!, _txtUserLv = null!, _txtUserName = null!, _txtMsg = null!;
     [Linked] Label _txtButtonName = null!, _txtSeeds = null!;
@@ -34,7 +35,9 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     public void Init(AccountKingDeckVO? kingDeck)
     {
         var owner = ZoneOwner.Here;
-        int message = !owner.IsPrivate ? WinTheTower : kingDeck is null ? WinTheDarkTree : WinTheTree;
+        int message = !owner.IsPrivate ? WinTheTower
+            : kingDeck is null ? WinTheDarkTree
+            : Field.IsSeatHidden ? NoFightNow : WinTheTree;
         Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level,
             owner.Name, owner.SeatModel, message, Fight);
         if (kingDeck is not null) _deck.Init(kingDeck);
