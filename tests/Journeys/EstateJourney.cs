@@ -165,7 +165,7 @@ public sealed class EstateJourney : AmongTheGuards
         See("In danger!");
         var (lat, lon) = tile.Spot(0.2, 0.2);
         Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, lat, lon));
-        See("You have no land yet.", patience: 60);
+        See("You have no land right now.", patience: 60);
         Assert.False(Shows("In danger!"));
         Press("Collect");
         Read("no Coins to collect");
@@ -225,7 +225,7 @@ public sealed class EstateJourney : AmongTheGuards
         DecksAgreeWithServer();
         Until(() => OnMap is null, "the free land on the map");
         Press("My lands");
-        See("You have no land yet.");
+        See("You have no land right now.");
     }
 
     [Fact]
@@ -237,7 +237,7 @@ public sealed class EstateJourney : AmongTheGuards
         Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon));
         Read("Send all family trees away", "Close the gate");
         Read("no longer yours");
-        See("You have no land yet.");
+        See("You have no land right now.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
         DecksAgreeWithServer();
     }

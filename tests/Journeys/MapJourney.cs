@@ -144,7 +144,7 @@ public sealed class MapJourney : InTheField
     {
         Press("Territory");
         Press("My lands");
-        See("You have no land yet.");
+        See("You have no land right now.");
         Pass(1);
         Assert.False(Shows("Not again today"));
     }
@@ -222,7 +222,7 @@ public sealed class MapJourney : InTheField
         Assert.True(Data.GetInvenRoraz(roraz.m_nSID)!.m_bLocked);
         Back();
         Press("My lands");
-        Read("You have no land yet");
+        Read("You have no land right now");
         Assert.Equal((false, false), (Screens.IsOpen(EUIPage.UILobby), Screens.IsOpen(EUIPage.UIMyInfo)));
     }
 
