@@ -197,9 +197,14 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Family ranking");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
         Back();
+        Arrange(server =>
+        {
+            foreach (var thing in new Land(server, tile).Change().Things) thing.Taxed = server.Now.AddHours(-8);
+        });
         PressIn<CFamilySlot>(firstKin, "Send off");
         Read($"Send {firstKin}'s tree away?", "Send away");
         See($"{firstKin}'s tree has left.");
+        Until(() => Area.nAccumulratedCoin > 0, "the tax that was due by then");
         Press("Close the gate");
         Read("Send all family trees away", "Close the gate");
         Press("Open the gate");

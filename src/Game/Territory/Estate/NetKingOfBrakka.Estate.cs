@@ -39,7 +39,7 @@ public partial class NetKingOfBrakka
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         if (area.bAllowFamily) return;
         Array.Clear(area.aFamily);
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        FamilyHasLeft();
     }
 
     void OnRecvBrakkaFamilyRelease(CResKingChangeFamilyRelease reply)
@@ -49,7 +49,13 @@ public partial class NetKingOfBrakka
         if (area.aFamily[slot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
         area.aFamily[slot] = null;
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
+        FamilyHasLeft();
+    }
+
+    static void FamilyHasLeft()
+    {
         NetAttack.AskAgain(EAreaCall.Refresh);
+        Net.RequestKingAreaList(); // the tax has been collected before
     }
 
     void OnRecvBrakkaAreaRelease(CResKingDestroy reply)

@@ -19,7 +19,10 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     int m_nRewardCoin;
     List<CBrakkaArea> m_listArea = [];
-    /// <summary>The trees and towers whose tax is shown; null before it has been asked for.</summary>
+    /// <summary>
+    /// The trees and towers whose tax is shown, and what each land had earned by then; null before it has been asked
+    /// for.
+    /// </summary>
     List<long>? m_listTaxpayer;
 
     public static UIPopupBrakkaIntegratedManagement Page =>
@@ -93,12 +96,12 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_btnReward.SetEnable(true, waiting > 0);
     }
 
-    /// <summary>What is due changes with each land and each family tree that comes or goes.</summary>
+    /// <summary>What is due changes with each land and each family tree that comes or goes, and when it is collected.</summary>
     void FollowTax(List<CBrakkaArea> areas)
     {
         List<long> taxpayers =
         [
-            .. areas.Select(static area => area.nOwnerTreeSID),
+            .. areas.SelectMany(static area => new long[] { area.nOwnerTreeSID, area.nAccumulratedCoin }),
             .. areas.SelectMany(static area => area.aFamily).Select(static family => family?.nTreeSID ?? 0),
         ];
         if (m_listTaxpayer is not null && m_listTaxpayer.SequenceEqual(taxpayers)) return;
