@@ -11,7 +11,7 @@ public partial class UIPopupAreaName : TerritoryPopup
 {
     [Text] const int AreaTitle = 81005, AreaQuestion = 81008, AreaFee = 81006, ObjectTitle = 81113;
     [Text] const int ObjectQuestion = 81114, ObjectFee = 85027;
-    [Text] const int WriteIt = 81009, Rule = 3017;
+    [Text] const int WriteIt = 81009, Rule = 3022;
 
     [Linked] Label m_txtTitle = null!, m_txtName = null!, m_txtMsg1 = null!, m_txtMsg2 = null!;
     [Linked] Node m_goNormal = null!, m_goEdit = null!, m_goBtnNoFee = null!, m_goBtnSend = null!;
