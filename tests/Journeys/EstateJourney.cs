@@ -234,6 +234,20 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
+    public void Who_gives_up_a_land_in_danger_is_not_told_that_it_is_lost()
+    {
+        Hold();
+        Arrange(server => new Land(server, tile).Yield(server.Rivals.All[^1], TimeSpan.FromHours(20)));
+        LookAfter();
+        See("In danger!");
+        Press("Give up");
+        Read("Give up this land?", "Give it up");
+        Until(static () => Data.GetBrakkaAreaList().Count == 0, "the answer");
+        Pass(1);
+        Assert.False(Screens.IsAnyPopupOpen);
+    }
+
+    [Fact]
     public void A_land_that_was_taken_meanwhile_leaves_the_list_and_frees_its_guards()
     {
         Hold();

@@ -77,8 +77,9 @@ public partial class NetKingOfBrakka
 
     static void GiveUp(CBrakkaArea area)
     {
-        Data.ReleaseBrakkaArea(area);
+        Screens.HideUI(EUIPage.UIPopupBrakkaManagement); // it would report the land as lost
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
+        Data.ReleaseBrakkaArea(area);
         if (GoogleMap_BrakkaKing.Inst is { } map) map.ReturnToMyPosition();
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         if (area.eType == EAreaType.Private && UIAttackField.Existing is { } field) field.DestroyObject(area.nOwnerTreeSID);
