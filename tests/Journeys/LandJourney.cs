@@ -603,6 +603,8 @@ public sealed class LandJourney : InTheField
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");
         Read("No fighting and no hiding here right now.");
+        TapThing(Page.Seat);
+        See("No fighting and no hiding here right now.");
     }
 
     [Fact]
