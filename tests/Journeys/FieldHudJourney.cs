@@ -15,8 +15,8 @@ public sealed class FieldHudJourney : InTheField
         Field.isDiriBattleWin = hasWon;
         Field.fieldZoneCondition = isPrivate ? 2 : 1;
         Field.zoneObjList = [];
-        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownersSid };
-        Field.kingAreaJoin = new() { deploy_sid = ownersSid };
+        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownersSid, owner_account_sid = ownersSid };
+        Field.kingAreaJoin = new() { deploy_sid = ownersSid, owner_account_sid = ownersSid };
     }
 
     [Fact]
@@ -51,14 +51,15 @@ public sealed class FieldHudJourney : InTheField
     {
         string[][] ways =
             [[], ["Menu", "Back to the lobby"], ["Menu", "Quit the game"], ["Mail"], ["Territory"], ["Goods", "10,000"]];
-        foreach (bool hasWon in new[] { true, false })
+        // a friend may have taken the land during the battle
+        foreach (var (holder, hasWon) in new[] { (0, true), (77, true), (0, false) })
             foreach (var way in ways)
             {
-                StandOn(isPrivate: true, 0, hasWon);
+                StandOn(isPrivate: true, holder, hasWon);
                 if (way is []) Back();
                 foreach (string button in way) Press(button);
                 Until(static () => Screens.IsOpen(EUIPage.UIPopupAttackDialog), string.Join(", ", way));
-                Assert.Equal((way, hasWon), (way, Shows("you have to win again")));
+                Assert.Equal((way, hasWon && holder == 0), (way, Shows("you have to win again")));
                 ClosePopups();
             }
         Field.isDiriBattleWin = true;

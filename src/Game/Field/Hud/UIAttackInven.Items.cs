@@ -89,7 +89,7 @@ public partial class UIAttackInven
             ? (TreeGuide, TreeGuideRests, SendTreeGuide) : (TowerGuide, TowerGuideRests, SendTowerGuide);
         if (FieldPage is { IsGuideOut: true }) Field.Tell(GuideIsOut);
         else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
-        else if (FieldPage is { isGuardTreeFlantTime: true } || Field.isDiriBattleWin) Field.Tell(rests);
+        else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Tell(rests);
         else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneOwned, line, null);
         else OpenSpecificRoraz(line, TableManager.GetString(title));
     }
