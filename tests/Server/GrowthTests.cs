@@ -135,19 +135,20 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void The_roll_that_a_lesson_asks_for_takes_nothing_away()
+    public void The_roll_that_a_lesson_asks_for_brings_more_and_takes_nothing_away()
     {
         int best = TableManager.GetRoraz(SystemValues.LessonCreature)!._random_count;
         Arrange(player =>
         {
             player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = (int)EGrowthLesson.Awakening;
             player.Monster(leader).awakening = 1;
-            Awakening.Set(player.Monster(leader), 1, best, 0, best);
+            Awakening.Set(player.Monster(leader), 1, best, best - 1, best);
         });
         var lesson = Roll(leader, 1);
         lesson.tutorial = true;
         var rolled = Ask(lesson).data.rorazVO;
-        Assert.Equal((best, best), (rolled.awakening_point_att_1, rolled.awakening_point_hp_1));
+        Assert.Equal((best, best, best),
+            (rolled.awakening_point_att_1, rolled.awakening_point_def_1, rolled.awakening_point_hp_1));
     }
 
     [Fact]

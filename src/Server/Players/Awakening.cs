@@ -6,14 +6,14 @@ namespace Server;
 static class Awakening
 {
     /// <summary>Rolls what a step from 1 to 6 brings, in place of what it has brought before.</summary>
-    /// <param name="onlyRises">Each of the three gets at least what it had.</param>
+    /// <param name="onlyRises">Each of the three gets more than it had, unless that was the best.</param>
     public static void Roll(AccountInventoryRorazVO monster, int step, bool onlyRises = false)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
         var before = monster.Rolls()[step - 1];
         Set(monster, step, Next(before.nAtk), Next(before.nDef), Next(before.nHP));
 
-        int Next(int had) => Lots.Source.Next(onlyRises ? Math.Min(had, most) : 0, most + 1);
+        int Next(int had) => Lots.Source.Next(onlyRises ? Math.Min(had + 1, most) : 0, most + 1);
     }
 
     public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)
