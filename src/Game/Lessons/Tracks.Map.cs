@@ -45,7 +45,9 @@ public static partial class Tracks
         }),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
             static () => UIPopupBrakkaIntegratedManagement.Page.Open()),
-        .. Talk(3500, 3510, 3520),
+        Step.Say(3500),
+        Step.Say(3510).Showing(static () => Spot.On(Lands, "Taxes")),
+        Step.Say(3520).Showing(static () => Spot.On(Lands, "OnClickRewardKolva")),
         Step.Tap(Lands, "OnClickReward", static () =>
         {
             int coins = SystemValues.TerritoryLessonReward;
