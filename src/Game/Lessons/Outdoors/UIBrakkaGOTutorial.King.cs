@@ -16,7 +16,7 @@ public partial class UIBrakkaGOTutorial
     [KeyOf<table_roraz>] public const int Clovercat = 1221141;
     [KeyOf<table_decoopt>] const int Cottage = 1032;
     [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265;
-    [Text] const int CottageName = 83032, AskTake = 83033, AttackDeck = 512, Won = 81034;
+    [Text] const int CottageName = 83032, AskTake = 83033, Yes = 821, AttackDeck = 512, Won = 81034;
     [Text] const int AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
@@ -110,7 +110,7 @@ public partial class UIBrakkaGOTutorial
             return market?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
         }
         static void AskToBuy() =>
-            Purchase.Ask(CommonUtil.Format(AskTake, TableManager.GetString(CottageName)), static () => { });
+            Purchase.Ask(CommonUtil.Format(AskTake, TableManager.GetString(CottageName)), static () => { }, Yes);
         return
         [
             TapItem(EFieldButton.Market, OpenMarket).Saying(3390),
