@@ -9,6 +9,7 @@ public class Scene_GoogleMap : HomeScene
 {
     [Text] const int AskLeave = 80037, Menu = 801;
     const float IntroDelay = 0.3f, PaintPatience = 6;
+    const string Question = "question on the map";
 
     static readonly ETutorialType[] lessons =
     [
@@ -82,13 +83,26 @@ public class Scene_GoogleMap : HomeScene
             ShowMessageBox_KingEixt();
     }
 
-    /// <summary>Asks before the way to the lobby. The map takes no taps meanwhile.</summary>
+    /// <summary>Asks before the way to the lobby. Meanwhile the map stands still and takes no taps.</summary>
     void ShowMessageBox_KingEixt()
     {
-        quitPopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY),
-            () => BrakkaKingInst.IsShowPOPUP = false, TableManager.GetString(ButtonWords.ToTheLobby), name: "Panel_MenuBrakkaMsgBox");
+        quitPopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, Leave, Resume,
+            TableManager.GetString(ButtonWords.ToTheLobby), name: "Panel_MenuBrakkaMsgBox");
         quitPopup!.labelTitle.Text = TableManager.GetString(Menu);
         BrakkaKingInst.IsShowPOPUP = true;
+        Clock.Ask(Question, 0);
+    }
+
+    void Leave()
+    {
+        Resume();
+        m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY);
+    }
+
+    void Resume()
+    {
+        Clock.Release(Question);
+        BrakkaKingInst.IsShowPOPUP = false;
     }
 
     /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>

@@ -88,13 +88,6 @@ public partial class DataManager
 
     IEnumerator<Wait> ProcBoost()
     {
-        int active = m_cMyAccount.GetActiveBuffCount();
-        while (active > 0)
-        {
-            yield return Wait.Seconds(1);
-            int before = active;
-            active = m_cMyAccount.GetActiveBuffCount();
-            if (active < before) Changed(EData.Goods); // what a boost has raised is shown without it
-        }
+        while (m_cMyAccount.GetActiveBuffCount() > 0) yield return Wait.Seconds(1);
     }
 }
