@@ -114,19 +114,21 @@ public class ShotSkillTests : OnField
         Assert.Empty(Told(BattleEventKind.SkillHits));
     }
 
-    [Fact]
-    public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen()
+    [Theory]
+    [InlineData(1000, 80)]
+    [InlineData(5300, 424)]
+    public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen(int share, int taken)
     {
-        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: 1000));
+        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: share));
         Roraz fallen = Mine(-3);
         Roraz enemy = Theirs();
         unit.CurrHealth = 100;
-        enemy.CurrHealth = 805;
+        enemy.CurrHealth = 800;
         fallen.Die();
         Use(unit);
-        Assert.Equal((140, 0, 725), (unit.Hp, fallen.Hp, enemy.Hp));
+        Assert.Equal((100 + taken / 2, 0, 800 - taken), (unit.Hp, fallen.Hp, enemy.Hp));
         Rolls(0);
         Use(unit);
-        Assert.Equal((140, 725), (unit.Hp, enemy.Hp));
+        Assert.Equal((100 + taken / 2, 800 - taken), (unit.Hp, enemy.Hp));
     }
 }
