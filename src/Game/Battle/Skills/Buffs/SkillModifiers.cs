@@ -48,7 +48,10 @@ public sealed class roraz_start_cooldown_r : DeBuff
     }
 }
 
-/// <summary>A cheaper skill. It costs at least 1, and the whole saving is put back on top of that.</summary>
+/// <summary>
+/// A cheaper skill. It costs at least 1, or what it costs already if cards have made that less, and the whole saving is
+/// put back on top.
+/// </summary>
 public sealed class roraz_mana_cost_r : DeBuff
 {
     ActiveSkill? cheapened;
@@ -64,6 +67,7 @@ public sealed class roraz_mana_cost_r : DeBuff
     void Raise(float share)
     {
         if (cheapened == null) return;
-        cheapened.fCostSP = Math.Max(1, cheapened.fCostSP + share * cheapened.skillTableInfo._cost);
+        float least = Math.Min(1, cheapened.fCostSP);
+        cheapened.fCostSP = Math.Max(least, cheapened.fCostSP + share * cheapened.skillTableInfo._cost);
     }
 }
