@@ -51,6 +51,21 @@ public sealed class CastleTests : InBattle
     }
 
     [Fact]
+    public void A_reserve_who_rises_early_has_its_first_skill_sooner()
+    {
+        const int EarlyRising = 1160020;
+        var team = Lasting(6);
+        team.Slots[4]!.SetOptionCard([0, 0, EarlyRising, 0]);
+        Begin(Run(team, Lasting()));
+        Fell(Battle.Mine);
+        Seconds(2);
+        Assert.Equal(0.3f, Cooled(4) - Cooled(5), 0.01f);
+
+        static float Cooled(int slot) =>
+            Battle.Mine.GetRoraz(slot)!.activeSkill is { } skill ? 1 - skill.fCurrCoolTime / skill.fMaxCoolTime : 0;
+    }
+
+    [Fact]
     public void After_a_surrender_no_reserve_comes()
     {
         var bout = Begin(Run(Lasting(6), Lasting()));

@@ -85,6 +85,7 @@ public sealed partial class Summoner
         if (next.Hp > 0) next.Node.SetActive(true);
         else next.Revive(oneTime: false, coAttackTime: false);
         next.activeSkill?.ResetSkillChecker(true);
+        foreach (var passive in next.passiveSkillList) if (!passive.bLoopWave) passive.OnEnter();
         next.RepositionRoraz(rounding: false, new Vector3(battle.Terrain.fLeft, 0, 0));
         if (battle.IsFighting) next.Start_CoAttackTime();
     }
