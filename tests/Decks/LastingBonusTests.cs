@@ -55,11 +55,16 @@ public sealed class LastingBonusTests : StoreTest
     [Fact]
     public void A_second_card_for_the_same_moment_of_battle_is_told()
     {
-        const int Ambush = 1110021, Grit = 1110023, Might = 1110001;
+        const int Ambush = 1110021, Grit = 1110023, Might = 1110001, Mirror = 1160031;
         leader.SetOptionCard([Ambush, Might]);
         CardPlace free = new(leader, 2);
         Assert.Equal(Ambush, free.RivalOf(Ambush + 10000)?.nKey);
         Assert.Null(free.RivalOf(Grit));
         Assert.Null(free.RivalOf(Might));
+        Assert.Equal(Ambush, new CardPlace(leader, 3).RivalOf(Mirror)?.nKey);
+
+        leader.SetOptionCard([Ambush, 0, 0, Mirror]); // which does what the first does
+        Assert.Equal(Mirror, new CardPlace(leader, 0).RivalOf(Ambush + 10000)?.nKey);
+        Assert.Null(new CardPlace(leader, 0).RivalOf(Might));
     }
 }

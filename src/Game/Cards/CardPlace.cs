@@ -20,13 +20,17 @@ public readonly record struct CardPlace(CRorazData Roraz, int Slot)
     public CBaseItem? RivalOf(int cardKey)
     {
         var (roraz, slot) = this;
-        bool copies = new CBaseOptionCard(cardKey).listInfo.Exists(static line => line.strType == "account_card_copy");
-        var own = Passing(copies ? roraz.CardIn(0) : cardKey);
+        int first = slot == 0 ? cardKey : roraz.CardIn(0);
+        var own = Passing(Played(cardKey));
         int rival = Enumerable.Range(0, CRorazData.CardSlots).Where(other => other != slot).Select(roraz.CardIn)
             .FirstOrDefault(other =>
-                Passing(other).Exists(line =>
+                Passing(Played(other)).Exists(line =>
                     own.Exists(mine => (mine.strType, mine.nStartType) == (line.strType, line.nStartType))));
         return DataManager.Instance.GetBaseItem(rival);
+
+        // a mirror stands for the card in the first slot
+        int Played(int card) =>
+            new CBaseOptionCard(card).listInfo.Exists(static line => line.strType == "account_card_copy") ? first : card;
     }
 
     /// <summary>What a card does for a while in a battle. All else adds up.</summary>
