@@ -102,6 +102,20 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
+    public void A_mango_lowers_no_level_that_is_higher_than_any_now_sold()
+    {
+        const int Cinderowl = 1071131;
+        long sid = Look(player =>
+        {
+            player.AddItem(CRorazData.SuperMango, 1);
+            var monster = player.AddMonster(Cinderowl);
+            monster.leader_skill_level = 7;
+            return monster.sid;
+        });
+        Assert.Equal(7, Ask(new ReqSuperMango { roraz_inven_sid = sid }).data.update_roraz.leader_skill_level);
+    }
+
+    [Fact]
     public void A_lesson_is_free_once_for_its_own_creature_and_never_after_it()
     {
         ReqInvenUpgradeRorazSkill Lesson(long sid) => new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };

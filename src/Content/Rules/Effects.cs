@@ -40,6 +40,9 @@ sealed class Effects(Design design)
     /// <summary>Small amounts would not show their growth and stay as they are.</summary>
     public static bool Grows(int amount) => Math.Abs(amount) >= 10;
 
+    /// <summary>What opens a round ends at its own time on every level.</summary>
+    public static bool LastsLonger(Row row, int i) => row[$"what{i}"].StartsWith("buff_") && !row[$"when{i}"].StartsWith("first_");
+
     /// <summary>What an amount is divided by when it is shown.</summary>
     public int Per(Row row, int i) => row[$"what{i}"] == "" ? 1 : Math.Max(1, Effect(row, i).Int("per"));
 

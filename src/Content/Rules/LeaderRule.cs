@@ -9,7 +9,7 @@ sealed class LeaderRule : IRule
 
     /// <summary>What gains nothing by a level has only one, so that none is sold.</summary>
     public static bool Grows(Row leader) =>
-        Enumerable.Range(1, 2).Any(i => Effects.Grows(leader.Int($"amount{i}")) || leader[$"what{i}"].StartsWith("buff_"));
+        Enumerable.Range(1, 2).Any(i => Effects.Grows(leader.Int($"amount{i}")) || Effects.LastsLonger(leader, i));
 
     public void Apply(Design design)
     {
@@ -29,7 +29,7 @@ sealed class LeaderRule : IRule
                     .Set($"value_type_{i}", effects.Per(leader, i))
                     .Set($"option_value_{i}", leader.Int($"amount{i}"))
                     .Set($"lb_up_dam_{i}", Effects.Grows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
-                    .Set($"lb_up_time_{i}", leader[$"what{i}"].StartsWith("buff_") ? GrowthPerLevel : 0);
+                    .Set($"lb_up_time_{i}", Effects.LastsLonger(leader, i) ? GrowthPerLevel : 0);
         }
     }
 }

@@ -60,7 +60,7 @@ static class GrowthOperations
         return new() { rorazVO = monster };
     }
 
-    /// <summary>Raises everything as far as it goes.</summary>
+    /// <summary>Raises everything as far as it goes, and lowers nothing that is above that already.</summary>
     public static ResSuperMango FeedMango(Player player, ReqSuperMango request)
     {
         var monster = player.Monster(request.roraz_inven_sid);
@@ -68,7 +68,7 @@ static class GrowthOperations
         Refusal.If(before.IsFullyGrown);
         monster.roraz_key += before.m_nMaxGrade - before.m_nGrade;
         monster.skill_level = before.m_nMaxSkillLevel;
-        monster.leader_skill_level = before.m_nMaxLeaderBuffLevel;
+        monster.leader_skill_level = Math.Max(monster.leader_skill_level, before.m_nMaxLeaderBuffLevel);
         monster.exp = 0;
         while (monster.awakening < before.m_nMaxGrade) Awakening.Roll(monster, ++monster.awakening);
         player.Collect(monster.roraz_key, monster.awakening);
