@@ -57,7 +57,8 @@ public static class Strength
     {
         var own = monster.m_cStat;
         var cards = monster.m_cAddStat;
-        return Of((int)monster.m_eClass, Weight(own.nAtk + cards.nAtk, own.nDef + cards.nDef, own.nHP + cards.nHP), monster.m_nSkillLevel);
+        return Of((int)monster.m_eClass, Weight(own.nAtk + cards.nAtk, own.nDef + cards.nDef, own.nHP + cards.nHP),
+            monster.m_nSkillLevel + monster.m_nAddSkillLevel);
     }
 
     /// <summary>By the mean of its members; 0 for nobody. Only teams of one size compare.</summary>
@@ -86,6 +87,7 @@ public static class Strength
             "roraz_atk_def_hp_r" => 1,
             "roraz_atk_r" or "roraz_atk_spd" => 0.5,
             "roraz_def_r" or "roraz_max_hp_r" or "roraz_cri_r" or "roraz_eva_r" => 0.25,
+            "roraz_atk_range_r" => 5, // in hundredths of a metre
             _ => 0.1, // it helps against some opponents only
         }));
 
