@@ -240,9 +240,9 @@ public class EffectTests : OnField
     [InlineData("roraz_cooldown_r", -2500, 18, "15 15 5", "20 15 5")]
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 3", "20 20 5")]
     [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 6")]
-    [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 0.66", "20 20 2.66", 0.66f)] // cards have made it cheaper than any leader can
-    public void The_price_of_a_skill_changes_by_shares_of_its_row(string effect, float value, float left, string during, string after,
-        float cost = 5)
+    [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 0.66", "20 20 2.66", 0.66f)] // cards have made it cheaper
+    public void The_price_of_a_skill_changes_by_shares_of_its_row(string effect, float value, float left,
+        string during, string after, float cost = 5)
     {
         var unit = Caster();
         var skill = unit.activeSkill!;

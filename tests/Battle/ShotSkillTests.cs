@@ -117,7 +117,8 @@ public class ShotSkillTests : OnField
     [Theory]
     [InlineData(1000, 80)]
     [InlineData(5300, 424)]
-    public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen(int share, int taken)
+    public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen(
+        int share, int taken)
     {
         Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: share));
         Roraz fallen = Mine(-3);

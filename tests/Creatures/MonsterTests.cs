@@ -133,8 +133,10 @@ public sealed class MonsterTests : StoreTest
                 roraz.m_nCombatPoint, roraz.GetDeckCost(), roraz.m_nHelperSkillKey],
                 number => Assert.True(number > 0));
             Assert.True(roraz.m_nMaxSkillLevel > 1 && float.IsFinite(roraz.m_fHelperSkillValue));
-            Assert.True(roraz.m_nMaxLeaderBuffLevel > 1
-                || CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) == roraz.m_strLeaderSkillDesc);
+            // each level that is sold says what it gives
+            Assert.NotEqual(roraz.m_strSkillDesc, CommonUtil.GetRorazSkillDesc(roraz.m_nSkillKey, roraz.m_nSkillLevel + 1));
+            Assert.Equal(roraz.m_nMaxLeaderBuffLevel > 1,
+                CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) != roraz.m_strLeaderSkillDesc);
         }
     }
 }

@@ -18,7 +18,8 @@ sealed class DescriptionsHaveTheirNumbers : ICheck
         {
             if (buff.Int("value_type_1") == 0 || buff.Int("value_type_2") == 0)
                 yield return buff.Problem("has a value_type 0, which the game divides by");
-            if (Placeholders(design, buff) > new[] { "lb_up_dam_1", "lb_up_dam_2" }.Count(field => buff.Int(field) != 0))
+            var amounts = new[] { "lb_up_dam_1", "lb_up_dam_2" }.Count(field => buff.Int(field) != 0);
+            if (Placeholders(design, buff) > Math.Max(amounts, buff.Int("lb_up_time_1") != 0 ? 1 : 0))
                 yield return buff.Problem("has a description with numbers that do not grow");
         }
     }

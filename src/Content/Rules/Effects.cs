@@ -6,18 +6,31 @@ namespace Content;
 sealed class Effects(Design design)
 {
     /// <param name="Amount">As it is written into the text: a number, or the place of one.</param>
-    readonly record struct Part(Row? When, Row Who, Row Effect, string Amount);
+    /// <param name="Time">The words around an effect that tells how long it lasts.</param>
+    readonly record struct Part(Row? When, Row Who, Row Effect, string Amount, Row? Time = null)
+    {
+        public string Words(string language)
+        {
+            var effect = Effect[language].Replace("{0}", Amount);
+            return Time is null ? effect : Time[language].Replace("{1}", effect);
+        }
+    }
 
-    /// <summary>What a leader gives. The amounts that grow are left to the game, which fills them in at the level reached.</summary>
+    /// <summary>
+    /// What a leader gives. The amounts that grow are left to the game, which fills them in at the level reached; where
+    /// none does, the time.
+    /// </summary>
     /// <param name="row">A row with the columns when, who, what and amount, each 1 and 2.</param>
     public (string Ko, string En) OfLeader(Row row)
     {
         var places = 0;
+        var tellsTime = !Used(row).Any(i => Grows(row.Int($"amount{i}")));
         // beside "the whole team" or "the enemy", "it" would be they
         var leader = Used(row).Any(i => row[$"who{i}"] is "team" or "enemy") ? Word(row, "gets", "leader") : null;
         return Describe([.. Used(row).Select(i => new Part(Word(row, "when", row[$"when{i}"]),
             row[$"who{i}"] == "self" && leader != null ? leader : Word(row, "who", row[$"who{i}"])!,
-            Effect(row, i), Grows(row.Int($"amount{i}")) ? $"{{{places++}}}" : Shown(row, i)))]);
+            Effect(row, i), Grows(row.Int($"amount{i}")) ? $"{{{places++}}}" : Shown(row, i),
+            tellsTime && LastsLonger(row, i) ? Word(row, "lasts", "longer") : null))]);
     }
 
     /// <summary>What lasts for the whole battle.</summary>
@@ -41,7 +54,8 @@ sealed class Effects(Design design)
     public static bool Grows(int amount) => Math.Abs(amount) >= 10;
 
     /// <summary>What opens a round ends at its own time on every level.</summary>
-    public static bool LastsLonger(Row row, int i) => row[$"what{i}"].StartsWith("buff_") && !row[$"when{i}"].StartsWith("first_");
+    public static bool LastsLonger(Row row, int i) =>
+        row[$"what{i}"].StartsWith("buff_") && !row[$"when{i}"].StartsWith("first_");
 
     /// <summary>What an amount is divided by when it is shown.</summary>
     public int Per(Row row, int i) => row[$"what{i}"] == "" ? 1 : Math.Max(1, Effect(row, i).Int("per"));
@@ -57,7 +71,7 @@ sealed class Effects(Design design)
     // Effects of one moment and one subject share a sentence.
     static string Sentences(Part[] parts, string language, Func<string, string, string> both) => string.Join(' ',
         from part in parts
-        group part.Effect[language].Replace("{0}", part.Amount) by (part.When, part.Who) into same
+        group part.Words(language) by (part.When, part.Who) into same
         let words = new[] { same.Key.When?[language], same.Key.Who[language], same.Aggregate(both) }
         let sentence = string.Join(' ', words.Where(word => !string.IsNullOrEmpty(word))) + "."
         select char.ToUpperInvariant(sentence[0]) + sentence[1..]);

@@ -20,12 +20,21 @@ public static partial class CommonUtil
     public static string GetRorazSkillDesc(int skillKey, int level)
     {
         if (table_roraz_skill.Data.GetItem(skillKey) is not { } skill) return "";
-        float? value = Grown(skill._skill_value, skill._skill_up_dam);
-        float? time = Grown(skill._buff_value_1, skill._skill_up_time_1);
+        float? value = Grown(skill._skill_value, skill._skill_up_dam, UnitOf(skill._buff_type_1));
+        float? time = Grown(skill._buff_value_1, skill._skill_up_time_1, 100);
         return Describe(skill._desc_key, value, time);
 
-        float? Grown(int nValue, int growth) => growth == 0 ? null : Shown(nValue + growth * (level - 1), 100);
+        float? Grown(int nValue, int growth, int unit) => growth == 0 ? null : Shown(nValue + growth * (level - 1), unit);
     }
+
+    /// <summary>
+    /// What a strength is divided by when it is told: it is a share of a normal hit, points of health or the value of a
+    /// modifier.
+    /// </summary>
+    static int UnitOf(string buff) =>
+        buff is nameof(roraz_hp) or nameof(roraz_hp_1second) or nameof(roraz_hp_3second) ? 10_000
+        : Skills.Is<Modifier>(buff) ? 1_000_000
+        : 100;
 
     /// <summary>What a monster does for a friend's team.</summary>
     /// <param name="value">Seconds or points; so few are seconds, which are told to a tenth.</param>
@@ -34,12 +43,14 @@ public static partial class CommonUtil
             ? Format(skill._desc_key, value < 20 ? $"{value:0.#}" : $"{value:N0}")
             : "";
 
-    /// <summary>What a leader gives at a level.</summary>
+    /// <summary>What a leader gives at a level: its amounts, or the time where no amount grows.</summary>
     public static string GetRorazBuffDesc(int buffKey, int level)
     {
         if (table_roraz_leader_buff.Data.GetItem(buffKey) is not { } buff) return "";
         float? first = Grown(buff._option_value_1, buff._lb_up_dam_1, buff._value_type_1);
         float? second = Grown(buff._option_value_2, buff._lb_up_dam_2, buff._value_type_2);
+        if (first is null && second is null && buff._lb_up_time_1 != 0)
+            first = Shown(PassiveOption.Of(buff)[0].TimeAt(level), 100);
         return Describe(buff._desc_key, first, second);
 
         float? Grown(int value, int growth, int unit) =>

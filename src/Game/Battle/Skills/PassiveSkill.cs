@@ -8,6 +8,9 @@ namespace Game;
 /// </summary>
 public readonly record struct PassiveOption(int StartType, int Target, string Effect, int Value, int ValueGrowth = 0, int TimeGrowth = 0)
 {
+    /// <summary>In 1/100 s, for buffs with a clock. A <see cref="Modifier"/> has none and holds on.</summary>
+    public const float UsualTime = 200;
+
     public static PassiveOption[] Of(table_roraz_leader_buff.Data.Values row) =>
     [
         new(row._start_type_1, row._target_1, row._option_type_1, row._option_value_1, row._lb_up_dam_1, row._lb_up_time_1),
@@ -15,6 +18,7 @@ public readonly record struct PassiveOption(int StartType, int Target, string Ef
     ];
 
     public int ValueAt(float level) => (int)((level - 1) * (ValueGrowth * 0.0001f) * Value + Value);
+    public float TimeAt(float level) => (level - 1) * (TimeGrowth * 0.0001f) * UsualTime + UsualTime;
 }
 
 /// <summary>Waits for its moment in its unit's battle, then gives a buff.</summary>
@@ -28,9 +32,6 @@ public abstract class PassiveSkill : BaseSkill
         normal_attack_start_psv = 130, skill_attack_start_psv = 131,
     }
 
-    /// <summary>In 1/100 s, for buffs with a clock. A <see cref="Modifier"/> has none and holds on.</summary>
-    const float UsualTime = 200;
-
     readonly List<Roraz> skillTargetList = [];
     bool firing;
 
@@ -39,7 +40,7 @@ public abstract class PassiveSkill : BaseSkill
     public eSkillType skillType { get; private set; }
     public eRestricted_target restricted_target => (eRestricted_target)psvTableInfo.Target;
     /// <summary>In 1/100 s, grown by the leader's level.</summary>
-    public float fDurationTime { get; private set; } = UsualTime;
+    public float fDurationTime { get; private set; } = PassiveOption.UsualTime;
     /// <summary>The time that its buff is given for.</summary>
     protected virtual float BuffTime => fDurationTime;
     /// <summary>Its side executes it again in every wave.</summary>
@@ -61,7 +62,7 @@ public abstract class PassiveSkill : BaseSkill
         skillType = type;
         float level = type == eSkillType.leader_passive ? owner.LeaderBuffLevel : 1;
         psvTableInfo = option with { Value = option.ValueAt(level) };
-        fDurationTime = (level - 1) * (option.TimeGrowth * 0.0001f) * UsualTime + UsualTime;
+        fDurationTime = option.TimeAt(level);
     }
 
     /// <summary>Starts one that waits for no moment of the fight.</summary>

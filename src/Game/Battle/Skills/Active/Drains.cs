@@ -47,7 +47,8 @@ public sealed class skill_object_proportionaldmg_gethp : skill_object_gethp
     protected override Shot Shot => Plain with { Pure = true, Relative = true };
 
     /// <summary>Rounded, for damage is cut to whole points: a tenth of 800 must not come out as 79.99999.</summary>
-    public override float projectile_post_calc_damage(Roraz defender) => MathF.Round(defender.fCurrHealth * fAttackDamage, 2);
+    public override float projectile_post_calc_damage(Roraz defender) =>
+        MathF.Round(defender.fCurrHealth * fAttackDamage, 2);
 
     protected override void ProcessDrainBlood(Roraz receiver, float amount)
     {
