@@ -60,7 +60,13 @@ public sealed class FieldLessonJourney : AtSchool
     public void Who_loses_on_the_hill_challenges_again()
     {
         EnrolOnTheHill(4);
-        Follow(static () => BattleManager.Existing is { IsFighting: true });
+        UILobbyTutorial? lesson = null;
+        Follow(() =>
+        {
+            lesson = Lesson ?? lesson;
+            return BattleManager.Existing is { IsFighting: true };
+        });
+        Assert.True(lesson!.m_nTutorialStep < lesson.Track.StepAt(UIBrakkaGOTutorial.HillWon), "nobody has won before the battle");
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
         See("The dark tree still stands");
         See("With a CHIMNEY?");

@@ -173,7 +173,8 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3430),
         .. Enumerable.Range(0, outing.Team.Count).SelectMany(ChooseFriend),
         Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
-        Step.Do(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
+        // what comes next belongs to those who return from the battle
+        Step.Await(static () => false).After(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
     ];
 
     Step[] ChooseFriend(int place) =>
