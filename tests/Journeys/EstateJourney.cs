@@ -150,8 +150,10 @@ public sealed class EstateJourney : AmongTheGuards
         Assert.False(Screens.IsAnyPopupOpen);
     }
 
-    [Fact]
-    public void Land_that_is_lost_while_the_lands_are_shown_takes_its_danger_and_its_tax_along()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Land_that_is_lost_while_it_is_shown_takes_its_danger_and_its_tax_along(bool onItsPage)
     {
         Hold();
         Arrange(server =>
@@ -163,8 +165,14 @@ public sealed class EstateJourney : AmongTheGuards
         EnterMap();
         Press("My lands");
         See("In danger!");
+        if (onItsPage) Press("Look after");
         var (lat, lon) = tile.Spot(0.2, 0.2);
         Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, lat, lon));
+        if (onItsPage)
+        {
+            See("This land is no longer yours.", patience: 60);
+            Press("OK");
+        }
         See("You have no land right now.", patience: 60);
         Assert.False(Shows("In danger!"));
         Press("Collect");

@@ -53,7 +53,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         if (m_DataManager.GetArea(m_nAreaX, m_nAreaY) is not { IsMine: true } area)
         {
             Show(false);
-            if (m_cAreaData.SecondsInDanger > 0) UIPopupBrakkaMsg.Open(NoLongerYours);
+            UIPopupBrakkaMsg.Open(NoLongerYours);
             return;
         }
         m_cAreaData = area;
