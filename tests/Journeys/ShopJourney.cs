@@ -157,5 +157,11 @@ public sealed class ShopJourney : OnTheRoad
         Read("Refill your Bananas for 20 Kolva?", "Refill");
         See("Bananas refilled!");
         Assert.Equal((80, 60), (Kolva, Bananas));
+
+        Account.UpdateGoods(EGoodsType.Banana, 59); // the last one has grown on the server
+        Screens.OpenShopPage((int)EGoodsType.Banana);
+        Press("Refill");
+        Read("already full");
+        Assert.Equal((80, 60), (Kolva, Bananas));
     }
 }

@@ -5,14 +5,14 @@ namespace Game;
 /// <summary>Handles the replies of the shop.</summary>
 public class NetShop() : NetBase(ENetAPI_ID.SHOP)
 {
-    [Text] const int Purchased = 119, NewDeck = 81100, BananasRefilled = 149, TicketsRefilled = 339;
+    [Text] const int Purchased = 119, NewDeck = 81100, BananasRefilled = 149, BananasAreFull = 135, TicketsRefilled = 339;
     [Text] const int SeedPacked = 81111, WaterPacked = 81272;
     [KeyOf<QZO.TBL.table_item>] const int Seed = 7000005, Water = 5100001;
 
     protected override void Handlers()
     {
         On<CResShopBuy>(OnRecvBuy);
-        On<CResShopBuyBanana>(static reply => OnRecvCharge(reply.data, BananasRefilled));
+        On<CResShopBuyBanana>(static reply => OnRecvBananas(reply.data));
         On<CResShopBuyAltarTicket>(static reply => OnRecvCharge(reply.data, TicketsRefilled));
         On<CResShopPackageList>(OnRecvDisablePackageList);
         On<CResShopGetItemList>(OnRecvItemList);
@@ -60,6 +60,14 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         };
         if (ofTerritory != 0) Screens.ShowActionMessage(TableManager.GetString(ofTerritory), isBrakkaKing: true);
         else Screens.ShowActionMessage($"{offer.strName} {TableManager.GetString(Purchased)}");
+    }
+
+    static void OnRecvBananas(ResBase data)
+    {
+        // the last ones may have grown while the question stood open
+        bool isNeedless = data.result != eResult.Success && Data.IsCheckGooldsFull(EGoodsType.Banana);
+        if (isNeedless) Screens.Notice(TableManager.GetString(BananasAreFull));
+        else OnRecvCharge(data, BananasRefilled);
     }
 
     static void OnRecvCharge(ResBase data, int message)
