@@ -595,16 +595,20 @@ public sealed class LandJourney : InTheField
         NetAttack.AskAgain(EAreaCall.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         long seat = Owner.Seat;
-        Player.Server.Act(friend, lora => LandCareOperations.Hide(lora, new() { zoneObjectSid = seat }));
         TapThing(Page.Seat);
+        Until(() => CanPress("Fight"), "the challenge");
+        Player.Server.Act(friend, lora => LandCareOperations.Hide(lora, new() { zoneObjectSid = seat }));
         Press("Fight");
         Press("Choose");
         Read("No fighting and no hiding here right now.");
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(static () => Field.IsSeatHidden, "the news of the hidden tree");
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");
         Read("No fighting and no hiding here right now.");
         TapThing(Page.Seat);
         See("No fighting and no hiding here right now.");
+        Assert.False(CanPress("Fight"));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     [Linked] Standee _holder = null!;
     [Linked] TreeFigure _tree = null!;
     [Linked] BrakkaUserDeckInfo _deck = null!;
-    [Linked] Node _goSeeds = null!;
+    [Linked] Node _goSeeds = null!, _goBattle = null!;
 
     bool _isBattleButton;
 
@@ -43,8 +43,10 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         if (kingDeck is not null) _deck.Init(kingDeck);
         else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
         _isBattleButton = true;
+        bool mayFight = message != NoFightNow;
+        _goBattle.SetActive(mayFight);
         _txtSeeds.Text = CommonUtil.Format(SeedsHeld, Challenge.Seeds);
-        _goSeeds.SetActive(owner.IsPrivate);
+        _goSeeds.SetActive(owner.IsPrivate && mayFight);
     }
 
     /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
