@@ -42,6 +42,17 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void Tickets_grow_in_the_lobby_while_bananas_are_full()
+    {
+        Give(GOODS_TYPE_ALTAR_TICKET, 1);
+        Restart();
+        Assert.True(Data.IsCheckGooldsFull(EGoodsType.Banana));
+        int before = Tickets;
+        Data.SetAltarTicketCheckTime($"{CommonUtil.GetNowDate().AddSeconds(-Data.GetGameEvent().GetTicketChargeTime()):yyyy-MM-dd HH:mm:ss}");
+        Until(() => Tickets == before + 1, "one more ticket");
+    }
+
+    [Fact]
     public void Who_waits_is_kept_for_nothing_and_what_a_defeat_takes_is_told_before_the_start_and_before_leaving()
     {
         Search();

@@ -61,6 +61,18 @@ public class UILobby : ModeMenu, IPointerTarget
             { eType: > EWorldType.Normal } next => $"{WorldButton.NameOf(next.eType)} {next.nChapter}-{next.nStage}",
             var next => next?.strName ?? "",
         };
+        StopAllRoutines();
+        StartRoutine(LetTicketsGrow());
+    }
+
+    /// <summary>A new ticket refreshes the page, also while the bananas are full and nothing else changes.</summary>
+    static IEnumerator<Wait> LetTicketsGrow()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            _ = AltarRules.Tickets;
+        }
     }
 
     /// <summary>Entries without the masks for any difficulty, or without anybody who may go, are nothing to remind of.</summary>
