@@ -56,7 +56,7 @@ public sealed class CatchJourney : InTheField
 
         Assert.InRange(Fight(7), 6.9, 7.3);
         Assert.InRange(Page.mFightField.Gauge.Rating, 74, 80);
-        See("New in your book!");
+        See("New in your collection!");
         Press("Tap to go on");
 
         Until(static () => Field.TakesTaps, "the open field");

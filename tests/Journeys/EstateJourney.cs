@@ -68,7 +68,7 @@ public sealed class EstateJourney : AmongTheGuards
         int chance = Area.nHoldPercent;
         See($"Chance to hold it: {chance}%");
         Give(static server => server.AddItem(GreatMight, 1));
-        PressSlot("Field Deck", 1);
+        PressSlot("Meadow Deck", 1);
         Press("Red slot");
         Press("Attack +18%");
         Press("Equip");
@@ -76,7 +76,7 @@ public sealed class EstateJourney : AmongTheGuards
         Back();
 
         chance = Area.nHoldPercent;
-        PressSlot("Field Deck", 2);
+        PressSlot("Meadow Deck", 2);
         Press("Take out");
         Read("Call the guard back", "Call back");
         Until(() => Area.nHoldPercent < chance, "the smaller chance");
@@ -222,11 +222,11 @@ public sealed class EstateJourney : AmongTheGuards
             Assert.Equal((true, 0),
                 new Land(server, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
 
-        PressSlot("Field Deck", 0);
+        PressSlot("Meadow Deck", 0);
         Until(() => CanPress("Raise it in the bag"), "the leader");
         Assert.False(CanPress("Take out"));
         Back();
-        PressSlot("Field Deck", 2);
+        PressSlot("Meadow Deck", 2);
         Press("Take out");
         Read("Call the guard back for 2,000 Coins?", "Call back");
         See("Your guard has come back.");
@@ -282,7 +282,7 @@ public sealed class EstateJourney : AmongTheGuards
             Press("Owner");
         }
         string scene = Stage.SceneName;
-        PressSlot("Field Deck", 3);
+        PressSlot("Meadow Deck", 3);
         Press("Raise it in the bag");
         Until(() => CanPress("Raise"), "the monster in the bag");
         Back();

@@ -134,7 +134,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Press("OK");
 
         OpenDecks();
-        PressSlot("Field Deck", 2);
+        PressSlot("Meadow Deck", 2);
         Press("Take out");
         Until(() => !Guards(1).listRorazSid.Contains(free), "the answer");
         Assert.Equal([0, 2, 0, 0], Guards(1).listSkillOrder);
@@ -147,7 +147,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Give(static server => server.AddItem(WeakMight, 1));
         var second = Guards(1).Slots[1]!;
         OpenDecks();
-        PressSlot("Field Deck", 1);
+        PressSlot("Meadow Deck", 1);
         Assert.False(CanPress("Raise") || CanPress("Lock"));
         Press("Red slot");
         Press("Attack +3%");
@@ -227,7 +227,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         void Choose(bool costs = true)
         {
             UIPopupBrakkaDeckList.Page.Open((deck, sid) => chosen = (deck, sid), 7, costs, showSelect: true);
-            PressIn<BrakkaKnightDeck>("Field Deck", "Choose");
+            PressIn<BrakkaKnightDeck>("Meadow Deck", "Choose");
         }
 
         EnterField();

@@ -272,7 +272,7 @@ public sealed class LandJourney : InTheField
         Assert.False(Page.Seat!.Node.Active);
         Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.GuardSeconds - 3);
         NetAttack.AskAgain(EAreaCall.Refresh);
-        See("The guard time is over.");
+        See("Time is up.");
         Until(static () => Page.Seat!.Node.Active, "the holder's tree");
         Assert.Equal(holder, Owner.Sid);
     }

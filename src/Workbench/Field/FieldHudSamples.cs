@@ -43,14 +43,14 @@ sealed class FieldHudSamples : Samples
         Page<UIPopupFieldWarning>(static page => page.SetMessage(false, UIPopupFieldWarning.eWarningType.eDeck, null));
         Page<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
         Page<UIPopupFieldWelcome>(static page => page.SetUI(Words("Fernhill", "Under the big old elm beside the playground"),
-            Words("CloudBun", Visitor.LongestName), Words(81000, 81002, 81048, 81049)));
+            Words("CloudCushion", Visitor.LongestName), Words(81000, 81002, 81048, 81049)));
         Page<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
     }
 
     static void Enter()
     {
         Field.fieldZoneCondition = 2;
-        Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudBun", Visitor.LongestName) };
+        Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", Visitor.LongestName) };
         Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(Overfull ? 4 : 3)
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();
