@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using System.Threading.RateLimiting;
 using Engine;
 using Game;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 
@@ -16,6 +17,12 @@ public sealed class GameServer : IDisposable
 
     /// <summary>Of the requests of one address. One is answered while the next is read; the others wait for them.</summary>
     const int MostAtOnce = 2;
+
+    /// <summary>
+    /// Connections that one address may hold; further ones are closed at once. A game opens four at most, and a server
+    /// for which no more files can be opened ends.
+    /// </summary>
+    const int MostConnections = 64;
 
     internal const string DataFile = "server.db";
 
@@ -78,10 +85,19 @@ public sealed class GameServer : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(address, port);
+            kestrel.Listen(address, port, static listen =>
+            {
+                var doors = listen.ApplicationServices.GetRequiredService<PartitionedRateLimiter<ConnectionContext>>();
+                listen.Use(async (connection, next) =>
+                {
+                    using var door = doors.AttemptAcquire(connection);
+                    if (door.IsAcquired) await next(connection);
+                });
+            });
             kestrel.Limits.MaxRequestBodySize = LongestBody;
         });
-        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>().AddSingleton(static _ => Queues());
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>()
+            .AddSingleton(static _ => Queues()).AddSingleton(static _ => Doors());
         var web = builder.Build();
         web.Use(LogFaults);
         web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path, PartitionedRateLimiter<HttpContext> queues) =>
@@ -105,6 +121,12 @@ public sealed class GameServer : IDisposable
     static PartitionedRateLimiter<HttpContext> Queues() => PartitionedRateLimiter.Create<HttpContext, IPAddress>(static exchange =>
         RateLimitPartition.GetConcurrencyLimiter(exchange.Connection.RemoteIpAddress!,
             static _ => new() { PermitLimit = MostAtOnce, QueueLimit = int.MaxValue }));
+
+    static PartitionedRateLimiter<ConnectionContext> Doors() =>
+        PartitionedRateLimiter.Create<ConnectionContext, IPAddress>(static connection =>
+            RateLimitPartition.GetConcurrencyLimiter(
+                (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None,
+                static _ => new() { PermitLimit = MostConnections }));
 
     /// <summary>Leaves Ctrl+C and other signals to the program in which the server runs.</summary>
     sealed class Guest : IHostLifetime

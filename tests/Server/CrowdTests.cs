@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Game;
 using Server;
 using static Game.AccountGoodsVO;
@@ -134,6 +135,27 @@ public sealed class CrowdTests : ServerTest
         asked.Add(AskAt(friend, new ReqSessionCheck(), () => before = answered));
         await Task.WhenAll(asked);
         Assert.InRange(before, 1, Crowd / 2);
+    }
+
+    [Fact]
+    public void One_address_holds_so_many_connections_and_gets_new_ones_when_they_end()
+    {
+        const int Crowd = 100, Most = 64;
+        static bool IsClosed(Socket socket) => socket.Poll(0, SelectMode.SelectRead);
+        using var friend = ClientAt("127.0.0.3");
+        using var late = ClientAt("127.0.0.2");
+        bool IsAnswered(HttpClient http)
+        {
+            try { return Post(new ReqSessionCheck(), "{}", http) != ""; }
+            catch (HttpRequestException) { return false; }
+        }
+        var sockets = Enumerable.Range(0, Crowd)
+            .Select(_ => Connect("127.0.0.2", new(server.Address.Host, server.Address.Port)))
+            .ToList();
+        Assert.True(SpinWait.SpinUntil(() => sockets.Count(IsClosed) >= Crowd - Most, TimeSpan.FromSeconds(10)));
+        Assert.Equal((true, false, Crowd - Most), (IsAnswered(friend), IsAnswered(late), sockets.Count(IsClosed)));
+        sockets.ForEach(static socket => socket.Dispose());
+        Assert.True(SpinWait.SpinUntil(() => IsAnswered(late), TimeSpan.FromSeconds(10)));
     }
 
     [Fact]

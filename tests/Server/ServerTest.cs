@@ -44,13 +44,16 @@ public abstract class ServerTest : TempFolder
     {
         UseProxy = false,
         ConnectCallback = (connection, _) =>
-        {
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-            socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
-            socket.Connect(connection.DnsEndPoint);
-            return new(new NetworkStream(socket, ownsSocket: true));
-        },
+            new(new NetworkStream(Connect(address, connection.DnsEndPoint), ownsSocket: true)),
     });
+
+    protected static Socket Connect(string address, DnsEndPoint server)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
+        socket.Connect(server);
+        return socket;
+    }
 
     /// <summary>The session in which the next requests are sent.</summary>
     protected string session = "";
