@@ -367,20 +367,25 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void Where_strangers_have_built_very_much_there_is_room_to_plant_and_only_the_holder_builds_on()
+    public void Where_strangers_have_built_very_much_there_is_room_to_plant_and_only_the_holder_builds_on_for_a_while()
     {
         static (double Lat, double Lon) Cell(int number) =>
             home.Spot(number % AreaTile.Cells / (double)AreaTile.Cells, 0.5 + number / AreaTile.Cells / (double)AreaTile.Cells);
         eResult Build(int cell) => Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
 
-        Arrange(static player =>
+        void SetUp(int first, int next) => Arrange(player =>
         {
             var land = new Land(player, home);
-            for (int i = 0; i < 127; i++) land.SetUp(global::Server.Thing.Building, 1_000_000 + i, Cell(i).Lat, Cell(i).Lon);
+            for (int i = first; i < next; i++)
+                land.SetUp(global::Server.Thing.Building, 1_000_000 + i, Cell(i).Lat, Cell(i).Lon);
         });
+        Arrange(static player => player.Set(GOODS_TYPE_COIN, 100_000));
+        SetUp(0, 127);
         Assert.Equal((eResult.Success, eResult.NotLocationObjectOrTree), (Build(127), Build(128)));
         Ask(Planting(home));
         Assert.Equal(eResult.Success, Build(128));
+        SetUp(129, 254);
+        Assert.Equal((eResult.Success, eResult.NotLocationObjectOrTree), (Build(254), Build(255)));
     }
 
     [Fact]

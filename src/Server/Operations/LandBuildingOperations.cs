@@ -9,8 +9,8 @@ static class LandBuildingOperations
     [KeyOf<table_item>] const int Hammer = 2200023;
 
     /// <summary>
-    /// Where so many things stand only the holder builds on: strangers together could else leave no cell free, and
-    /// everybody who looks at the area is told of each thing.
+    /// Where so many things stand only the holder builds on, up to twice as many: strangers together could else leave
+    /// no cell free, and everybody who looks at the area is told of each thing.
     /// </summary>
     const int MostThings = 128;
 
@@ -23,7 +23,7 @@ static class LandBuildingOperations
         Refusal.If(!player.Card.HasName);
         Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
             eResult.NotLocationObjectOrTree);
-        Refusal.If(!land.IsMine && land.Things.Count >= MostThings, eResult.NotLocationObjectOrTree);
+        Refusal.If(land.Things.Count >= (land.IsMine ? 2 * MostThings : MostThings), eResult.NotLocationObjectOrTree);
         var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
         building.Key = row._key;
         building.Angle = request.deploy_angle_y % 360;
