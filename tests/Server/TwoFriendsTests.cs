@@ -181,9 +181,9 @@ public sealed class TwoFriendsTests : ServerTest
             player.World.Edit<Ladder>(0).Rise(player, 12);
             player.World.Edit<Ladder>(0).Rise(player.Known(mara), 11);
         });
-        foreach (bool win in new[] { false, true })
+        Ask(new ReqAbsRankList());
+        foreach (bool win in new[] { false, true, true, false })
         {
-            Ask(new ReqAbsRankList());
             Ask(new ReqAbsRankBattleStart { target_account_sid = mara });
             Fight();
             Ask(new ReqAbsRankBattleFinish { target_account_sid = mara, deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, win = win });

@@ -103,9 +103,13 @@ sealed class Ladder
         if (wins) Rise(challenger, place);
     }
 
-    /// <summary>Has a player told of a defence, who may then go back to a place that it has cost. It comes before the challenger rises.</summary>
+    /// <summary>
+    /// Has a player told of a defence, who may then go back to a place that it has cost. It comes before the
+    /// challenger rises: who stands above already takes none, however often they win.
+    /// </summary>
     public void NoteDefence(Player player, IPerson challenger, bool holds)
     {
+        if (PlaceOf(challenger) is > 0 and var place && place < PlaceOf(player)) return;
         if (!holds) Beaten[player.Sid] = player.Today;
         int mail = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
         if (holds && challenger is Player) // they may try again and again: that is told once
