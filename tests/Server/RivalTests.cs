@@ -122,6 +122,37 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
+    public void Days_that_a_clock_was_ahead_of_pay_their_prizes_when_they_come()
+    {
+        clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
+        ComeBack(0);
+        void WinAtPond(int chain) =>
+            Arrange(player => player.Own<Pond>().Note(player, new() { Day = player.Today, Wins = chain }));
+        WinAtPond(12);
+        Arrange(static player => player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 1));
+        ComeBack(15);
+        WinAtPond(50);
+        Ask(new ReqCrowdGetInfo());
+
+        ComeBack(-15);
+        Arrange(static player =>
+        {
+            player.Own<Holdings>().Earned.AddCoins(900_000, player.Today);
+            player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 5000);
+            Castle.Of(player).BestRooms = Castle.AllRooms;
+        });
+        ComeBack(1);
+        Assert.Equal(30000, Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN)).mailbox_item_value);
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN));
+        Assert.Equal(1, Ask(new ReqRankingList { ranking_type = 10, list_count = 100 }).data.ranking);
+        Assert.Equal("Mara", Ask(new ReqCrowdGetInfo()).data.rankList[^1].account_name);
+        long BestAtPond() => Ask(new ReqMoonPondGetInfo()).data.mbackday_maxChainCount;
+        Assert.Equal(12, BestAtPond());
+        ComeBack(15);
+        Assert.InRange(BestAtPond(), 1, 10);
+    }
+
+    [Fact]
     public void Neither_a_journey_nor_summer_time_moves_the_clock()
     {
         clock.Zone = TimeZoneInfo.CreateCustomTimeZone("west", TimeSpan.FromHours(-9), "west", "west");

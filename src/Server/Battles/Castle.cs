@@ -106,6 +106,13 @@ sealed class Castle
         return winner;
     }
 
+    /// <summary>Leaves open whose the castle will be in seasons that only a clock has begun that was ahead.</summary>
+    public static void ForgetAhead(Player player)
+    {
+        var players = player.World.Edit<Castellans>(0).Players;
+        foreach (int ahead in players.Keys.Where(season => season > SeasonOf(player)).ToList()) players.Remove(ahead);
+    }
+
     /// <summary>Whose the castle was in each season.</summary>
     [Stored("castellans")]
     sealed class Castellans

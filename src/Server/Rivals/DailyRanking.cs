@@ -52,11 +52,20 @@ static class DailyRanking
         return days;
     }
 
+    /// <summary>Forgets the results of days that only a clock has ended that was ahead: those are yet to come.</summary>
+    public static void ForgetAhead(Player player)
+    {
+        var past = player.Own<PastDays>();
+        foreach (var day in past.Points.Keys.Where(day => day >= player.Today).ToList()) past.Points.Remove(day);
+        // the pond's is kept while its day lasts
+        past.Results = past.Results.FindAll(one =>
+            one.Day < player.Today || one.Day == player.Today && one.Board == Board.Pond);
+    }
+
     public static void End(Player player, DateTime day)
     {
         if (Standing.Of(player.World, player.Sid).PointsOn(day) is not (> 0 and var points)) return;
         var past = player.Own<PastDays>().Points;
-        foreach (var ahead in past.Keys.Where(other => other > day).ToList()) past.Remove(ahead); // by a clock that was
         past[day] = points;
         if (past.Count > DaysKept + 1) past.Remove(past.Keys.Min());
 

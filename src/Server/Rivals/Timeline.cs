@@ -126,7 +126,12 @@ static class Timeline
     /// <summary>The clock was ahead: what has begun by it would not go on until that time comes.</summary>
     static void SetRight(Player player)
     {
-        if (player.IsFarAhead(player.Read<Visits>().Settled)) player.Own<Visits>().Settled = player.Now;
+        if (player.IsFarAhead(player.Read<Visits>().Settled))
+        {
+            player.Own<Visits>().Settled = player.Now;
+            DailyRanking.ForgetAhead(player);
+            Castle.ForgetAhead(player);
+        }
         player.Own<Walk>().Reset = Player.Earlier(player.Read<Walk>().Reset, player.Now);
         Land.GrowFromNow(player);
         Company.AnswerNow(player);
