@@ -50,6 +50,22 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
+    public void Who_borrows_today_leaves_the_gifts_of_days_that_the_helper_has_not_seen_yet()
+    {
+        long mara = Join("Mara").sid;
+        Join("Lora");
+        clock.Time = clock.Time.AddDays(1);
+        void Borrow(DateTime moment) => Arrange(player =>
+        {
+            for (int i = 0; i < 10; i++) Company.Thank(player.Other(mara).At(moment), player);
+        });
+        Borrow(clock.Time);
+        Borrow(clock.Time.AddDays(-1));
+        Login("id of Mara");
+        Assert.Equal(12, Mails(MAILBOX_TYPE_FRIEND_USED).Count(static mail => mail.account_name == "Lora"));
+    }
+
+    [Fact]
     public void A_full_mailbox_lets_go_of_the_notices_of_which_there_are_most_and_of_no_present()
     {
         Join("Mara");

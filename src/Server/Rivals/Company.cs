@@ -92,7 +92,10 @@ static class Company
     public static void Thank(Player owner, IPerson borrower)
     {
         owner.Own<Friends>().Used++;
-        if (owner.Daily<Gifts>().Count++ >= MostGifts) return;
+        var gifts = owner.Daily<Gifts>();
+        if (gifts.Date != owner.Today) gifts.Count = 0; // the owner only hears now of a day before
+        gifts.Date = owner.Today;
+        if (gifts.Count++ >= MostGifts) return;
         int hearts = owner.HeartsWith(borrower);
         owner.SendMail(MAILBOX_TYPE_FRIEND_USED, MAILBOX_ITEM_TYPE_HART, hearts, hearts).From(borrower);
     }
