@@ -63,6 +63,8 @@ public sealed class TwoFriendsTests : ServerTest
         Reach("Mara", 900_000);
         Reach("Lora", 800_000);
         clock.Time = clock.Time.AddDays(1);
+        Join("Nora");
+        Reach("Nora", 1_000_000);
         Reach(first, first == "Mara" ? 1 : 500_000);
         Login("id of " + second);
         int[] lists = [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN, MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN, MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK];
@@ -71,6 +73,8 @@ public sealed class TwoFriendsTests : ServerTest
             Login("id of " + name);
             return Array.ConvertAll(lists, list => Mails(list).Max(static mail => mail.mailbox_item_value));
         }
+        var best = TableManager.GetReward(TableManager.GetAltarGrade(1)!._raward_key)!.Prizes();
+        Assert.Equal(best.Max(static prize => prize.Amount), Prizes("Mara")[^1]);
         Assert.All(Prizes("Mara").Zip(Prizes("Lora")), static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
     }
 

@@ -93,6 +93,10 @@ static class Altar
     static Ranking Ranking(Player viewer, DateTime day) =>
         new(viewer, rival => rival.AltarPoint, player => player.ResultOf(Board.Altar, day) ?? player.AltarPoint);
 
+    /// <summary>Who joins the world has no part in the month before, whose prizes others are still to get.</summary>
+    public static void Begin(Player player) =>
+        Result.Keep(player, Board.Altar, player.Today.AddDays(-player.Today.Day), 0);
+
     /// <summary>Who has fought in the month gets the prize of their grade, the best three that of their place. Points stay.</summary>
     public static void EndSeason(Player player)
     {

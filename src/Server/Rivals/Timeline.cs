@@ -105,6 +105,7 @@ static class Timeline
             player.Own<Visits>().Settled = player.Now;
             Company.Begin(player);
             LandRanking.Begin(player);
+            Altar.Begin(player);
         }
         var moment = visits.Settled;
         var isEventful = false;
