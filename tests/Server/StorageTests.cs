@@ -57,6 +57,17 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public void Land_can_be_taken_whose_holder_was_last_here_at_an_unreadable_time()
+    {
+        long mara = Join("Mara").sid;
+        Sql($"UPDATE document SET body = 'null' WHERE kind = 'timeline' AND owner = {mara}");
+        LoseCopies();
+        server = Start(folder);
+        Join("Lora");
+        Arrange(player => LandRanking.KeepEnded(player.Other(mara)));
+    }
+
+    [Fact]
     public void An_account_that_has_lost_its_profile_comes_back_whole()
     {
         Join("Lora");

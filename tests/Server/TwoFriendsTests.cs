@@ -107,6 +107,23 @@ public sealed class TwoFriendsTests : ServerTest
         Assert.Equal(0, Ask(new ReqKingMainSumInfo()).data.kingSumInfoVo.zone_count);
     }
 
+    [Fact]
+    public void Land_that_is_lost_after_weeks_away_counts_in_each_of_them()
+    {
+        clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
+        Login("id of Mara");
+        Arrange(static player => player.Own<Holdings>().Held.Add(new(27938, 12693)));
+        clock.Time = clock.Time.AddDays(14);
+        Login("id of Lora");
+        Arrange(player => LandRanking.KeepEnded(player.Other(mara)));
+        Login("id of Mara");
+        Arrange(static player => Assert.All([7, 14], days =>
+        {
+            var ranking = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today.AddDays(-days));
+            Assert.Equal(["Mara"], ranking.Top.Select(static row => row.Person.Name));
+        }));
+    }
+
     /// <summary>The player who is logged in meets another at the altar, as if the search had found them.</summary>
     void Attack(long other, bool win = true)
     {

@@ -55,7 +55,8 @@ static class LandRanking
         foreach (var list in Enum.GetValues<ELandRanking>().Where(list => list.Season().BeginsOn(player.Today)))
         {
             int figure = Figure(own, list, day);
-            Result.Keep(player, (Board)list, day, figure);
+            // keeping one anew would drop those of later weeks
+            if (own.ResultOf((Board)list, day) is null) Result.Keep(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
                 Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
         }
@@ -74,8 +75,10 @@ static class LandRanking
     /// </summary>
     public static void KeepEnded(Player loser)
     {
+        var settled = loser.Glance<Visits>().Settled;
+        if (settled == default) return; // it cannot be read, which is to hold up nobody else
         var own = Standing.Of(loser.World, loser.Sid);
-        var first = Player.DayOf(loser.Glance<Visits>().Settled);
+        var first = Player.DayOf(settled);
         var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))
             .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)) && own.ResultOf(Board.Lands, day) is null);
         foreach (var day in ended.Take(Result.Kept)) Result.Keep(loser, Board.Lands, day, own.Lands);
