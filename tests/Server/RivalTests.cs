@@ -337,11 +337,17 @@ public sealed class RivalTests : ServerTest
     public void A_full_list_takes_no_more_friends_and_keeps_the_request()
     {
         ComeBack(1);
-        Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
+        Arrange(player =>
+        {
+            Company.Ask(player, player.Rivals.All[^1]);
+            foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival);
+        });
         Assert.True(Ask(new ReqMailboxFriendAgree { mailbox_key = Mails(MAILBOX_TYPE_FRIEND_REQUEST)[0].sid }).data.response_max_over);
         Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
         Assert.Equal(eResult.CommunityFriendMaxOverRequest,
             Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
+        Fight(20 * 60);
+        Assert.Equal(2, Mails(MAILBOX_TYPE_FRIEND_REQUEST).Count); // who says yes by now asks in turn
     }
 
     [Fact]

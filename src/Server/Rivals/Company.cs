@@ -80,7 +80,9 @@ static class Company
     static void Accept(Player player, long sid)
     {
         player.Own<Friends>().Answers.Remove(sid);
-        if (player.HasRoomForFriend) player.Befriend(player.Known(sid));
+        var rival = player.Known(sid);
+        if (player.HasRoomForFriend) player.Befriend(rival);
+        else if (!player.IsAskedBy(rival)) player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(rival);
     }
 
     static void Borrow(Player player, long sid)
