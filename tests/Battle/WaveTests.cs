@@ -66,6 +66,15 @@ public sealed class WaveTests : InBattle
     }
 
     [Fact]
+    public void Who_walks_on_goes_where_they_will_stand()
+    {
+        var order = BattleOrder.Adventure(ThreeWaves, Lasting()) with { Helper = new(Starters[0], 0) };
+        Begin(order);
+        var team = Battle.Mine.Lineup.Where(static unit => !unit.IsFriend);
+        Assert.All(team, static unit => Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), Terrain.NextPlace(unit)));
+    }
+
+    [Fact]
     public void Time_running_out_is_a_defeat_however_the_teams_stand()
     {
         var order = BattleOrder.Adventure(FirstStage, Lasting());

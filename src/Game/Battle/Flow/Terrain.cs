@@ -28,13 +28,14 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     public static Vector3 GetDirection(Vector3 own, Vector3 target) =>
         new(0, float.RadiansToDegrees(MathF.Atan2(target.X - own.X, target.Z - own.Z)), 0);
 
-    /// <summary>Lines one side up by class, defenders in front. A helper has no place in the line.</summary>
-    public void RegistRoraz(IEnumerable<Roraz> units)
+    /// <summary>Lines one side up. A helper has no place in the line.</summary>
+    public void RegistRoraz(List<Roraz> line)
     {
-        foreach (var (rank, unit) in units.Where(static unit => !unit.IsFriend).OrderBy(static unit => unit.Class).Index())
+        foreach (var unit in line)
         {
-            unit.orderByClass = rank;
-            rorazPosMap[unit] = PlaceOf(unit, rank);
+            if (unit.IsFriend) continue;
+            unit.orderByClass = RankIn(line, unit);
+            rorazPosMap[unit] = PlaceOf(unit, unit.orderByClass);
         }
     }
 
@@ -43,13 +44,15 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
         rorazPosMap.TryGetValue(unit, out var place) ? place : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
 
     /// <summary>Where a unit will stand once its side lines up anew.</summary>
-    public static Vector3 NextPlace(Roraz unit)
+    public static Vector3 NextPlace(Roraz unit) => PlaceOf(unit, RankIn(unit.Side.Lineup, unit));
+
+    /// <summary>By class, defenders in front.</summary>
+    static int RankIn(List<Roraz> line, Roraz unit)
     {
-        var line = unit.Side.Lineup;
         int own = line.IndexOf(unit), rank = 0;
         for (int i = 0; i < line.Count; i++)
-            if (line[i].Class < unit.Class || line[i].Class == unit.Class && i < own) rank++;
-        return PlaceOf(unit, rank);
+            if (!line[i].IsFriend && (line[i].Class < unit.Class || line[i].Class == unit.Class && i < own)) rank++;
+        return rank;
     }
 
     static Vector3 PlaceOf(Roraz unit, int rank) => new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
