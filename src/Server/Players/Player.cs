@@ -6,8 +6,7 @@ namespace Server;
 /// <summary>One account during one operation: its documents and the rules that all operations share.</summary>
 sealed partial class Player(World world, Sessions sessions, long sid, DateTime now)
 {
-    /// <summary>When the next day begins: a minute past one.</summary>
-    static readonly TimeSpan dayBreak = new(1, 1, 0);
+    static readonly TimeSpan dayBreak = TimeSpan.FromSeconds(DataManager.ResetAt);
 
     const int MostAhead = 2;
 
