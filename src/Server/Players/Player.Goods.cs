@@ -111,7 +111,10 @@ sealed partial class Player
         return Text(Own<Purse>().Growing.GetValueOrDefault(goods, now));
     }
 
-    /// <summary>The seconds in which a unit grows, and the boost in which it takes half of them.</summary>
+    /// <summary>
+    /// The seconds in which a unit grows, and the boost in which it takes half of them. The client also obeys events that change
+    /// these seconds: whoever sends one has to reckon with it here, or its clock lies.
+    /// </summary>
     static (int Seconds, int Boost) Growth(int goods) => goods switch
     {
         GOODS_TYPE_BANANA => (SystemValues.BananaInterval / 100, GOODS_TYPE_BOOSTER_BANANA),
