@@ -134,7 +134,7 @@ public static partial class Tracks
     static Step[] FirstEggs() =>
     [
         TapTab(EMenuTab.Shop).Saying(2480),
-        Step.Tap(EUIPage.UIShop, "OnClickContents(0)"),
+        Step.Tap(EUIPage.UIShop, $"OnClickContents({UIShop.Door.Eggs})"),
         Step.Tap(EUIPage.UIShopRoraz, "OnClickGacha(1)").Saying(2490),
         Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(static () => !Screens.IsOpen(EUIPage.UIPopup)),
         Step.Await(static () => HasHadEggs || Screens.IsOpen(EUIPage.UIPopup)),

@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>The front of the shop: the packages of the day on a banner that turns, and the ways to all else.</summary>
 public class UIShop : UIBase
 {
+    public enum Door { Eggs, Hearts, Offers, Coins, Kolva }
+
     [Text] const int HowToPrint = 107106;
     const float TurnSeconds = 6;
 
@@ -95,15 +97,15 @@ public class UIShop : UIBase
         m_UIManager.Notice(CommonUtil.Format(HowToPrint, folder)); // named, as not every desk can open one
     }
 
-    void OnClickContents(int index)
+    void OnClickContents(Door door)
     {
-        switch (index)
+        switch (door)
         {
-            case 0: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
-            case 1: UIShopGoods.Open(EGoodsType.Heart); break;
-            case 2: m_UIManager.ShowUIPage(EUIPage.UIShopItem, true); break;
-            case 3: UIShopGoods.Open(EGoodsType.Coin); break;
-            case 4: UIShopGoods.Open(EGoodsType.Kolva); break;
+            case Door.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
+            case Door.Hearts: UIShopGoods.Open(EGoodsType.Heart); break;
+            case Door.Offers: m_UIManager.ShowUIPage(EUIPage.UIShopItem, true); break;
+            case Door.Coins: UIShopGoods.Open(EGoodsType.Coin); break;
+            case Door.Kolva: UIShopGoods.Open(EGoodsType.Kolva); break;
         }
     }
 }

@@ -2,6 +2,8 @@ using Engine;
 
 namespace Game;
 
+public enum ETopMenuButton { Ranking, Mission, Option, Notice, Mailbox, Help, Community }
+
 /// <summary>The menu at the sides of the lobby. It folds away.</summary>
 public class UIMenuTop : UIBase
 {
@@ -65,20 +67,20 @@ public class UIMenuTop : UIBase
         }
     }
 
-    public void OnPressMenuItems(int index) => OpenService(index);
+    public void OnPressMenuItems(ETopMenuButton button) => OpenService(button);
 
-    public static void OpenService(int index)
+    public static void OpenService(ETopMenuButton button)
     {
         var screens = UIManager.Instance;
-        switch (index)
+        switch (button)
         {
-            case 0: UIPopupRanking.Open(UIPopupRanking.ETabButton.Daily); break;
-            case 1: screens.OpenPopup(EUIPage.UIPopupMission); break;
-            case 2: screens.OpenPopup(EUIPage.UIOption); break;
-            case 3: screens.ShowWebPage("notice.html"); break;
-            case 4: screens.OpenPopup(EUIPage.UIMailBox); break;
-            case 5: screens.ShowWebPage("guide.html"); break;
-            case 6: screens.ShowUIPage(EUIPage.UICommunity, true); break;
+            case ETopMenuButton.Ranking: UIPopupRanking.Open(UIPopupRanking.ETabButton.Daily); break;
+            case ETopMenuButton.Mission: screens.OpenPopup(EUIPage.UIPopupMission); break;
+            case ETopMenuButton.Option: screens.OpenPopup(EUIPage.UIOption); break;
+            case ETopMenuButton.Notice: screens.ShowWebPage("notice.html"); break;
+            case ETopMenuButton.Mailbox: screens.OpenPopup(EUIPage.UIMailBox); break;
+            case ETopMenuButton.Help: screens.ShowWebPage("guide.html"); break;
+            case ETopMenuButton.Community: screens.ShowUIPage(EUIPage.UICommunity, true); break;
         }
     }
 }

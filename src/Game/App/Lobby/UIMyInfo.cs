@@ -117,20 +117,20 @@ public class UIMyInfo : UIBase
     public void OnClickBuff() => m_UIManager.OpenPopup(EUIPage.UIPopupBuff);
     public void OnClickRecord() => m_UIManager.OpenPopup(EUIPage.UIPopupMyRecord);
 
-    public void OnPressCharge(int index)
+    public void OnPressCharge(EUIMyGoods goods)
     {
-        switch (index)
+        switch (goods)
         {
-            case 0: m_UIManager.OpenShopPage((int)EGoodsType.Coin); break;
-            case 1: m_UIManager.OpenShopPage((int)EGoodsType.Heart); break;
-            case 2: m_UIManager.OpenShopPage((int)EGoodsType.Kolva); break;
-            case 3 when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana):
+            case EUIMyGoods.Coin: m_UIManager.OpenShopPage((int)EGoodsType.Coin); break;
+            case EUIMyGoods.Heart: m_UIManager.OpenShopPage((int)EGoodsType.Heart); break;
+            case EUIMyGoods.Kolva: m_UIManager.OpenShopPage((int)EGoodsType.Kolva); break;
+            case EUIMyGoods.Banana when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana):
                 m_UIManager.Notice(TableManager.GetString(BananasAreFull));
                 break;
-            case 3 when !m_DataManager.IsCheckGoods(EGoodsType.Kolva, m_DataManager.GetBananaChargeCost()):
+            case EUIMyGoods.Banana when !m_DataManager.IsCheckGoods(EGoodsType.Kolva, m_DataManager.GetBananaChargeCost()):
                 m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
                 break;
-            case 3: m_UIManager.OpenShopPage((int)EGoodsType.Banana); break;
+            case EUIMyGoods.Banana: m_UIManager.OpenShopPage((int)EGoodsType.Banana); break;
         }
     }
 }

@@ -77,10 +77,10 @@ public class UIGoogleMapBottom : UIBase
         return open;
     }
 
-    public void OnPressMenuItems(int index)
+    public void OnPressMenuItems(ETopMenuButton button)
     {
         CloseDrawer();
-        UIMenuTop.OpenService(index);
+        UIMenuTop.OpenService(button);
     }
 
     public void OnClickBrakkaDeckLIst() => UIPopupBrakkaDeckList.Page.Open();
