@@ -48,7 +48,8 @@ public sealed class AltarJourney : BattleJourney
         Restart();
         Assert.True(Data.IsCheckGooldsFull(EGoodsType.Banana));
         int before = Tickets;
-        Data.SetAltarTicketCheckTime($"{CommonUtil.GetNowDate().AddSeconds(-Data.GetGameEvent().GetTicketChargeTime()):yyyy-MM-dd HH:mm:ss}");
+        var due = CommonUtil.GetNowDate().AddSeconds(-Data.GetGameEvent().GetTicketChargeTime());
+        Data.SetAltarTicketCheckTime($"{due:yyyy-MM-dd HH:mm:ss}");
         Until(() => Tickets == before + 1, "one more ticket");
     }
 

@@ -66,7 +66,8 @@ public sealed class FieldLessonJourney : AtSchool
             lesson = Lesson ?? lesson;
             return BattleManager.Existing is { IsFighting: true };
         });
-        Assert.True(lesson!.m_nTutorialStep < lesson.Track.StepAt(UIBrakkaGOTutorial.HillWon), "nobody has won before the battle");
+        int hillWon = lesson!.Track.StepAt(UIBrakkaGOTutorial.HillWon);
+        Assert.True(lesson.m_nTutorialStep < hillWon, "nobody has won before the battle");
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
         See("The dark tree still stands");
         See("With a CHIMNEY?");

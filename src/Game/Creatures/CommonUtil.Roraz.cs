@@ -24,7 +24,8 @@ public static partial class CommonUtil
         float? time = Grown(skill._buff_value_1, skill._skill_up_time_1, 100);
         return Describe(skill._desc_key, value, time);
 
-        float? Grown(int nValue, int growth, int unit) => growth == 0 ? null : Shown(nValue + growth * (level - 1), unit);
+        float? Grown(int nValue, int growth, int unit) =>
+            growth == 0 ? null : Shown(nValue + growth * (level - 1), unit);
     }
 
     /// <summary>

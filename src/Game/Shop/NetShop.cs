@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Handles the replies of the shop.</summary>
 public class NetShop() : NetBase(ENetAPI_ID.SHOP)
 {
-    [Text] const int Purchased = 119, NewDeck = 81100, BananasRefilled = 149, BananasAreFull = 135, TicketsRefilled = 339;
+    [Text] const int Purchased = 119, NewDeck = 81100;
+    [Text] const int BananasRefilled = 149, BananasAreFull = 135, TicketsRefilled = 339;
     [Text] const int SeedPacked = 81111, WaterPacked = 81272;
     [KeyOf<QZO.TBL.table_item>] const int Seed = 7000005, Water = 5100001;
 

@@ -112,8 +112,8 @@ sealed partial class Player
     }
 
     /// <summary>
-    /// The seconds in which a unit grows, and the boost in which it takes half of them. The client also obeys events that change
-    /// these seconds: whoever sends one has to reckon with it here, or its clock lies.
+    /// The seconds in which a unit grows, and the boost in which it takes half of them. The client also obeys events
+    /// that change these seconds: whoever sends one has to reckon with it here, or its clock lies.
     /// </summary>
     static (int Seconds, int Boost) Growth(int goods) => goods switch
     {
