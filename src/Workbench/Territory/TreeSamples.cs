@@ -12,6 +12,7 @@ sealed class TreeSamples : Samples
     public TreeSamples()
     {
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init(Guards()));
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land(), isHidden: true).Init(Guards()), "hidden");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init(null), "diri");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land(), isPublic: true).Init(Guards()), "tower");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init_Own(), "own");
@@ -73,21 +74,23 @@ sealed class TreeSamples : Samples
         return area;
     }
 
-    static UIPopupBrakkaKingKolvaTree Stand(KingAreaVO area, bool isPublic = false)
+    static UIPopupBrakkaKingKolvaTree Stand(KingAreaVO area, bool isPublic = false, bool isHidden = false)
     {
-        InZone(area, static () => { }, isPublic);
+        InZone(area, static () => { }, isPublic, isHidden);
         return UIPopupBrakkaKingKolvaTree.Page;
     }
 
-    static void InZone(KingAreaVO area, Action open, bool isPublic = false)
+    static void InZone(KingAreaVO area, Action open, bool isPublic = false, bool isHidden = false)
     {
         var square = new KingAreaJoinVO
         {
             owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = 2,
             deploy_sid = Seat,
         };
-        Field.SetZone(isPublic ? 1 : 2, area, square,
-            [new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }], Team(), []);
+        AccountZoneObjVO seat = isPublic
+            ? new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }
+            : new() { sid = Seat, deploy_type = ZoneObjects.Tree, hidden_flag = isHidden ? 1 : 0 };
+        Field.SetZone(isPublic ? 1 : 2, area, square, [seat], Team(), []);
         Field.NameZone(TerritoryDialogSamples.AreaName);
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
         Data.SetBrakkaDeckIndex(1);
