@@ -12,9 +12,14 @@ sealed record Options
             + " [--lessons none|all|tour] [--restore]";
 
     public Uri? Server { get; private init; }
-    public string Data { get; private init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
-        "roraz");
+    /// <summary>Where the player is kept. The usual folder is only looked for when the player names no other.</summary>
+    public string Data
+    {
+        get => field ??= Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            "roraz");
+        private init;
+    }
     public Language Language { get; private init; } =
         CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
     /// <summary>A size was asked for; otherwise the window is as it was left.</summary>

@@ -11,6 +11,7 @@ static class Play
 {
     public static int Run(Options options)
     {
+        Device.DataFolder = options.Data;
         SetDevice(options);
         using var claim = Files.Claim(options.Data);
         if (claim is null)
@@ -67,7 +68,7 @@ static class Play
         return FindModel("missing");
     }
 
-    /// <summary>Gives the stage its device and its content.</summary>
+    /// <summary>Gives the stage its device and its content, but not the player's folder: only the game itself writes there.</summary>
     public static void Prepare(Options options)
     {
         SetDevice(options);
@@ -78,7 +79,6 @@ static class Play
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
-        Device.DataFolder = options.Data;
         SensorManager.Beginning = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
         Device.Browse = Browse;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service

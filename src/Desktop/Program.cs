@@ -2,10 +2,9 @@ using Desktop;
 using Game;
 
 Notice.TellOfFaults();
-if (Options.Read(args) is not { } options) return 2;
 try
 {
-    return Play.Run(options);
+    return Options.Read(args) is { } options ? Play.Run(options) : 2;
 }
 catch (NoWindowException error)
 {

@@ -6,6 +6,9 @@ using Workbench;
 string[] words = [.. args.TakeWhile(static word => !word.StartsWith('-'))];
 if (Options.Read(args[words.Length..]) is not { } options) return 2;
 string name = words.ElementAtOrDefault(1) ?? "";
+// the player's own folder is only for the game itself
+string folder = Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
+AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
 switch (words.FirstOrDefault())
 {
     case "gallery": return Gallery.Run(options, name);
