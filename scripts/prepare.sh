@@ -49,8 +49,9 @@ if [ "$(uname)" = Linux ]; then # other systems bring all this
   need libXinerama.so.1 libxinerama1
   need libXcursor.so.1 libxcursor1
   need libXi.so.6 libxi6
-  need libasound.so.2 libasound2
-  need nanum fonts-nanum
+  need libasound.so.2 libasound2-dev # several packages provide libasound2 in newer releases, and apt would take none
+  # found only where Debian keeps it; elsewhere the game does with other fonts
+  if command -v apt-get > /dev/null; then need nanum fonts-nanum; fi
 fi
 
 virtual=no

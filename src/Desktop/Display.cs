@@ -1,14 +1,43 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Game;
+using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The window library crashes where no window can be opened; this finds out before and says why.</summary>
-static class Display
+/// <summary>Opens the window. The window library crashes where that can't be done; this finds out before and says why.</summary>
+static unsafe class Display
 {
     [DllImport("libX11.so.6")] static extern nint XOpenDisplay(string? name);
 
-    public static void Check()
+    public static void Open(int width, int height)
+    {
+        Check();
+        Raylib.SetTraceLogCallback(&Hear);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.InitWindow(width, height, "Roraz");
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetTraceLogCallback(null);
+    }
+
+    /// <summary>
+    /// A complaint of Linux', Windows' or a Mac's part of OpenGL is the library's last word before it crashes, so the program
+    /// ends here.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Hear(int level, sbyte* text, sbyte* values)
+    {
+        string line = Logging.GetLogMessage((nint)text, (nint)values);
+        if (!new[] { " GLX: ", " WGL: ", " NSGL: " }.Any(line.Contains)) return;
+        Notice.Tell(new NoWindowException(OperatingSystem.IsLinux()
+            ? CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
+                "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one).")
+            : CommonUtil.ByLanguage("OpenGL 3.3이 없어요. 그래픽 카드의 드라이버를 설치해 주세요.",
+                "there is no OpenGL 3.3. Please install the driver of the graphics card.")).Message);
+        Environment.Exit(1);
+    }
+
+    static void Check()
     {
         if (!OperatingSystem.IsLinux()) return;
         foreach (var (library, package) in new[] { ("libX11.so.6", "libx11-6"), ("libGL.so.1", "libgl1") })
@@ -22,3 +51,6 @@ static class Display
                 : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
     }
 }
+
+sealed class NoWindowException(string reason)
+    : Exception(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz cannot open its window: ") + reason);

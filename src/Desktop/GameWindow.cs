@@ -42,7 +42,6 @@ sealed class GameWindow : IDisposable
     /// <param name="isKept">Its size and place are those that the player left, and will be again.</param>
     public GameWindow(int width, int height, bool visible = true, bool isKept = false)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // a graphics card smooths edges for nothing, a software renderer would crawl
         var smooth = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") ? ConfigFlags.Msaa4xHint : 0;
         // a Mac counts in points, and shows all its pixels only to whoever asks for them
@@ -51,11 +50,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetConfigFlags(visible
             ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | smooth | dense
             : ConfigFlags.HiddenWindow);
-        Display.Check();
-        Raylib.InitWindow(width, height, "Roraz");
-        if (!Raylib.IsWindowReady())
-            throw new NoWindowException(CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
-                "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)."));
+        Display.Open(width, height);
         bool isSlow = RendererName() is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -196,5 +191,3 @@ sealed class GameWindow : IDisposable
         Raylib.CloseWindow();
     }
 }
-
-sealed class NoWindowException(string message) : Exception(message);

@@ -11,8 +11,8 @@ static class Play
 {
     public static int Run(Options options)
     {
-        Device.DataFolder = options.Data;
         SetDevice(options);
+        Device.DataFolder = options.Data;
         using var claim = Files.Claim(options.Data);
         if (claim is null)
         {
@@ -102,7 +102,8 @@ static class Play
         {
             System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(opener)
             {
-                ArgumentList = { page.AbsoluteUri }, UseShellExecute = false,
+                // Windows opens no folder whose path has been encoded
+                ArgumentList = { page.IsFile ? page.LocalPath : page.AbsoluteUri }, UseShellExecute = false,
             });
         }
         catch (System.ComponentModel.Win32Exception) { Journal.Warning($"open this page in a browser: {page}"); }

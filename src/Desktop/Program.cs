@@ -8,7 +8,7 @@ try
 }
 catch (NoWindowException error)
 {
-    Notice.Tell(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz cannot open its window: ") + error.Message);
+    Notice.Tell(error.Message);
     return 1;
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)

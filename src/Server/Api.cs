@@ -17,11 +17,14 @@ sealed class Api(World world, TimeProvider clock)
     /// <summary>What nobody has asked for between two sweeps leaves the memory.</summary>
     static readonly TimeSpan sweepInterval = TimeSpan.FromMinutes(10);
 
+    /// <summary>How often a server that runs on renews the backup of its accounts.</summary>
+    static readonly TimeSpan copyInterval = TimeSpan.FromDays(1);
+
     const int AnswersKept = 16;
 
     readonly Lock turn = new();
     readonly Sessions sessions = new();
-    DateTime swept;
+    DateTime swept, copied;
     bool hasWarned;
 
     DateTime Now => WorldClock.Now(world, clock);
@@ -132,5 +135,8 @@ sealed class Api(World world, TimeProvider clock)
         swept = now;
         world.Sweep();
         sessions.Sweep(now);
+        if ((now - copied).Duration() < copyInterval) return;
+        copied = now;
+        world.KeepCopy();
     }
 }

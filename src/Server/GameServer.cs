@@ -62,7 +62,7 @@ public sealed class GameServer : IDisposable
             var world = new World(store) { Lessons = lessons };
             world.Mend();
             Standing.Load(world, store.IsUpgraded);
-            if (!store.IsLarge) world.KeepCopy(); // that one is only copied as it ends
+            world.KeepCopy();
             var api = new Api(world, clock ?? TimeProvider.System);
             var web = Serve(api, listen ?? IPAddress.Loopback, port);
             ContentFiles.Map(web, data, content);
@@ -156,8 +156,8 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception fault) when (fault is not (FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException))
         {
-            throw new IOException(CommonUtil.ByLanguage($"{path} 파일이 손상됐어요({fault.Message}). 게임을 다시 빌드하면 새로 만들어져요.",
-                $"{path} is damaged ({fault.Message}). The next build of the game's content makes it anew."));
+            throw new IOException(CommonUtil.ByLanguage($"{path} 파일이 손상됐어요({fault.Message}). 게임을 다시 빌드하거나, 받은 게임 폴더를 다시 받아 주세요.",
+                $"{path} is damaged ({fault.Message}). Build the game again, or get its folder again from where you have it."));
         }
     }
 
@@ -181,7 +181,7 @@ public sealed class GameServer : IDisposable
         isDisposed = true;
         web.StopAsync().Wait();
         ((IDisposable)web).Dispose();
-        api.Act(0, nobody => nobody.World.KeepCopy());
+        api.Act(0, nobody => nobody.World.KeepCopy(isEnding: true));
         store.Dispose();
     }
 }

@@ -27,7 +27,7 @@ try
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
-    Console.WriteLine($"Roraz is served at {server.Address}");
+    Console.WriteLine($"Roraz is served at {server.Address} with the accounts in {Path.GetFullPath(data)}");
     ended.Wait();
     return 0;
 }

@@ -7,12 +7,23 @@ public sealed class ProgramTests : TempFolder
 {
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
+    /// <param name="setting">A variable of the program's surroundings, "HOME=/somewhere".</param>
+    Process Start(string setting, params string[] words)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "ends the game by a signal, or arranges what only Linux knows");
+        string program = Path.Combine(AppContext.BaseDirectory, "../../Desktop/debug/Roraz");
+        var start = new ProcessStartInfo(program, words) { RedirectStandardError = true };
+        start.Environment.Remove("XDG_DATA_HOME");
+        start.Environment["__GLX_VENDOR_LIBRARY_NAME"] = "mesa"; // no other driver can be told to be an old one
+        start.Environment[setting.Split('=')[0]] = setting.Split('=')[1];
+        return Process.Start(start)!;
+    }
+
+    /// <summary>Also in a home that takes no folder, when the player names another place.</summary>
     [Fact]
     public void It_starts_with_its_own_server_and_ends_cleanly_when_it_is_asked_to()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "ends the game by a signal");
-        string program = Path.Combine(AppContext.BaseDirectory, "../../Desktop/debug/Roraz");
-        using var game = Process.Start(program, ["--data", folder, "--size", "360x640"]);
+        using var game = Start("HOME=/dev/null", "--data", folder, "--size", "360x640");
         try
         {
             // when its tables are there, the window, the server and the loading scene have done their work
@@ -25,5 +36,23 @@ public sealed class ProgramTests : TempFolder
         finally { game.Kill(); }
         var said = File.ReadLines(Path.Combine(folder, "log.txt")).Skip(1);
         Assert.DoesNotContain(said, static line => !line.EndsWith("no sound device: the game is silent"));
+    }
+
+    [Theory]
+    [InlineData("MESA_GL_VERSION_OVERRIDE=2.1", "Roraz cannot open its window: the display has no OpenGL 3.3")]
+    [InlineData("HOME=/dev/null", "Roraz cannot start: ")]
+    public void Where_it_cannot_start_it_says_why_in_one_sentence(string setting, string sentence)
+    {
+        string[] words = setting.StartsWith("HOME") ? [] : ["--data", folder];
+        using var game = Start(setting, [.. words, "--language", "en"]);
+        try
+        {
+            Assert.True(game.WaitForExit(patience), "it does not end");
+            Assert.Equal(1, game.ExitCode);
+            string said = game.StandardError.ReadToEnd();
+            Assert.StartsWith(sentence, said);
+            Assert.Single(said.TrimEnd().Split('\n'));
+        }
+        finally { game.Kill(); }
     }
 }

@@ -324,9 +324,34 @@ public sealed class StorageTests : ServerTest
     [Fact]
     public void A_file_of_a_newer_version_is_left_alone()
     {
+        Join("Mara");
         Sql("PRAGMA user_version = 999");
-        Assert.Contains("newer", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
+        foreach (Action begin in new Action[] { () => Start(folder), () => GameServer.Restore(folder) })
+        {
+            var sentence = Assert.ThrowsAny<IOException>(begin).Message;
+            Assert.Contains("written by a newer Roraz", sentence);
+            Assert.DoesNotContain("--restore", sentence);
+        }
         Assert.Equal(999L, Sql("PRAGMA user_version"));
+    }
+
+    [Fact]
+    public void A_server_that_runs_on_copies_its_accounts_every_day()
+    {
+        Join("Mara");
+        for (int day = 0; day < 3; day++)
+        {
+            clock.Time = clock.Time.AddDays(1);
+            Login("id of Mara");
+            Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 100));
+        }
+        var left = CopyOfRunningServer();
+        File.WriteAllText(Path.Combine(left, GameServer.DataFile), "?");
+        GameServer.Restore(left);
+        server.Dispose();
+        server = Start(left);
+        Login("id of Mara");
+        Assert.Equal(300, Owned(GOODS_TYPE_KOLVA)); // 100 from the beginning, and all but the last day's
     }
 
     /// <summary>The rows are as the first version wrote them: a kind or a field that is renamed shows here.</summary>

@@ -17,7 +17,7 @@ static class Backup
     public static DamagedException Damaged(string file, string what)
     {
         string copied = All(file).FirstOrDefault() is { } copy ? Player.Text(File.GetLastWriteTime(copy)) : "";
-        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐거나 더 새로운 로라즈가 쓴 것이에요.", $"{file} is damaged ({what}).") + " " + (copied != ""
+        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐어요.", $"{file} is damaged ({what}).") + " " + (copied != ""
             ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {copied}의 사본으로 돌아가요.", $"Start with --restore to go back to its copy of {copied}.")
             : CommonUtil.ByLanguage("사본은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "There is no copy of it; move it away to begin anew.")));
     }

@@ -59,7 +59,10 @@ sealed class Store : IDisposable
         Ask("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         if (!IsLarge) Check();
         long version = Number("user_version");
-        if (version < 0 || version > Versions.Steps.Length) throw Backup.Damaged(Path, "or else written by a newer Roraz");
+        if (version < 0) throw Backup.Damaged(Path, "its version makes no sense");
+        if (version > Versions.Steps.Length)
+            throw new IOException(CommonUtil.ByLanguage($"{Path} 파일은 더 새로운 로라즈가 쓴 것이에요. 이 로라즈를 업데이트해 주세요.",
+                $"{Path} was written by a newer Roraz. Please update this one."));
         IsUpgraded = version < Versions.Steps.Length;
         IsCopied = !IsUpgraded && Ask("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
         // written at each start, so that a file which takes no changes shows at once

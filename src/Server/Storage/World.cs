@@ -209,12 +209,15 @@ sealed partial class World(Store store)
         return made;
     }
 
-    /// <summary>Renews the backup if there is something new. If that fails the last one stays, and the log says why.</summary>
-    public void KeepCopy()
+    /// <summary>
+    /// Renews the backup if there is something new; a large file is only copied as the server ends, when nobody waits. If
+    /// that fails the last one stays, and the log says why.
+    /// </summary>
+    public void KeepCopy(bool isEnding = false)
     {
         try
         {
-            if (store.IsEmpty || store.IsCopied) return;
+            if (store.IsEmpty || store.IsCopied || store.IsLarge && !isEnding) return;
             MendPlayers(); // or the last sound copy of a document would give way to a damaged one
             store.Copy();
         }
