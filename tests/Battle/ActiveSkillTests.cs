@@ -234,15 +234,19 @@ public class ActiveSkillTests : OnField
         foreach (int key in new[] { 1, 2, 3, 5 }) Rows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
         Rows(new table_boss_set.Data.Values
         {
-            _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _skill_key_1 = 1, _skill_key_2 = 2, _skill_key_3 = 3,
-            _skill_key_5 = 5,
+            _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _def_add_r = 1000,
+            _skill_key_1 = 1, _skill_key_2 = 2, _skill_key_3 = 3, _skill_key_5 = 5,
         });
-        SetField(new CStageData { IsExistBoss = true, nBossSetKey = 7, fAddHPRatio = 50, fAddDefRatio = 25 });
+        SetField(new CStageData
+        {
+            IsExistBoss = true, nBossSetKey = 7, fAddHPRatio = 50, fAddAtkRatio = 10, fAddDefRatio = 25,
+        });
         Roraz boss = Theirs(skill: Skill("skill_melee_dash"), role: unit => unit.IsBoss = true);
         Roraz minion = Theirs();
         Roraz mine = Mine();
-        Assert.Equal((3000, 1500, 1000, 125), (boss.Hp, minion.Hp, mine.Hp, boss.Defense));
-        Assert.Equal(120, mine.CalcDamage(boss, 1, false));
+        Assert.Equal((3000, 1500, 1000), (boss.Hp, minion.Hp, mine.Hp));
+        Assert.Equal((135, 125, 100), (boss.Defense, minion.Defense, mine.Defense));
+        Assert.Equal((130, 110), (mine.CalcDamage(boss, 1, false), mine.CalcDamage(minion, 1, false)));
 
         boss.ResetSkills();
         for (int use = 0; use < 6; use++)

@@ -54,12 +54,16 @@ public abstract class OnField : StoreTest
     protected IEnumerable<BattleEvent> Told(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
 
     /// <summary>Health 1000, attack and defence 100: a hit takes 100. Its skill costs 3 and cools down in 2 s.</summary>
-    protected Roraz Mine(float x = -1, Action<RorazRow>? shape = null, SkillRow? skill = null, Action<Roraz>? role = null) =>
-        Unit(ePlayerType._1, x, shape, skill, role);
-    protected Roraz Theirs(float x = 1, Action<RorazRow>? shape = null, SkillRow? skill = null, Action<Roraz>? role = null) =>
-        Unit(ePlayerType._2, x, shape, skill, role);
+    /// <param name="growth">What its owner has made of it.</param>
+    protected Roraz Mine(float x = -1, Action<RorazRow>? shape = null, SkillRow? skill = null,
+        Action<Roraz>? role = null, Action<CRorazData>? growth = null) =>
+        Unit(ePlayerType._1, x, shape, skill, role, growth);
+    protected Roraz Theirs(float x = 1, Action<RorazRow>? shape = null, SkillRow? skill = null,
+        Action<Roraz>? role = null, Action<CRorazData>? growth = null) =>
+        Unit(ePlayerType._2, x, shape, skill, role, growth);
 
-    Roraz Unit(ePlayerType side, float x, Action<RorazRow>? shape, SkillRow? skill, Action<Roraz>? role)
+    Roraz Unit(ePlayerType side, float x, Action<RorazRow>? shape, SkillRow? skill, Action<Roraz>? role,
+        Action<CRorazData>? growth)
     {
         var row = new RorazRow
         {
@@ -79,7 +83,9 @@ public abstract class OnField : StoreTest
         Rows(row);
         var unit = new Node($"{(side == ePlayerType._1 ? "mine" : "theirs")}{Battle.GetSummoner(side).Igrases.Count}").Add<Roraz>();
         role?.Invoke(unit);
-        unit.InitializeRoraz(new CRorazData(row._key, 0), side);
+        CRorazData data = new(row._key, 0);
+        growth?.Invoke(data);
+        unit.InitializeRoraz(data, side);
         unit.Position = new(x, 0, 0);
         unit.Node.Euler = new(0, side == ePlayerType._1 ? 90 : -90, 0);
         Battle.Terrain.RegistRoraz(unit.Allies);
