@@ -37,6 +37,46 @@ public class DamageTests : OnField
     }
 
     [Theory]
+    [InlineData("attr_fire", EAttribute.Fire, ERorazClass.None)]
+    [InlineData("attr_water", EAttribute.Water, ERorazClass.None)]
+    [InlineData("attr_wood", EAttribute.Wood, ERorazClass.None)]
+    [InlineData("attr_light", EAttribute.Light, ERorazClass.None)]
+    [InlineData("attr_dark", EAttribute.Dark, ERorazClass.None)]
+    [InlineData("class_def", EAttribute.None, ERorazClass.Defender)]
+    [InlineData("class_atk", EAttribute.None, ERorazClass.Attacker)]
+    [InlineData("class_range", EAttribute.None, ERorazClass.LongRange)]
+    [InlineData("class_sup", EAttribute.None, ERorazClass.Supporter)]
+    public void Bonuses_against_one_kind_count_against_no_other(string kind, EAttribute attribute, ERorazClass role)
+    {
+        Roraz unit = Mine();
+        Roraz named = Theirs(shape: row =>
+        {
+            row._attribute = (byte)attribute;
+            row._roraz_class = (byte)role;
+        });
+        Roraz other = Theirs(shape: static row => row._roraz_class = (byte)ERorazClass.None);
+        DeBuff.Give($"roraz_{kind}_atk_r", unit, unit, 2000, float.PositiveInfinity);
+        DeBuff.Give($"roraz_{kind}_da_r", unit, unit, 3000, float.PositiveInfinity);
+        Assert.Equal((120, 100), (named.CalcDamage(unit, 1, false), other.CalcDamage(unit, 1, false)));
+        Assert.Equal((70, 100), (unit.CalcDamage(named, 1, false), unit.CalcDamage(other, 1, false)));
+    }
+
+    [Fact]
+    public void A_card_against_an_attribute_counts_against_that_one()
+    {
+        Roraz unit = Mine(growth: static data =>
+        {
+            data.m_nAddAttrAtkFire = 10;
+            data.m_nAddAttrAtkWater = 20;
+            data.m_nAddAttrAtkWood = 30;
+            data.m_nAddAttrAtkLight = 40;
+            data.m_nAddAttrAtkDark = 50;
+        });
+        Assert.Equal([100, 110, 120, 130, 140, 150], Enumerable.Range(0, 6).Select(attribute =>
+            Theirs(shape: row => row._attribute = (byte)attribute).CalcDamage(unit, 1, false)));
+    }
+
+    [Theory]
     [InlineData(0, false, 0, true)]
     [InlineData(0, false, 1, false)]
     [InlineData(0.5f, false, 50, true)]

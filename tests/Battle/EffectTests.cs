@@ -193,10 +193,15 @@ public class EffectTests : OnField
         Roraz a = Mine(), d = Theirs();
         Give("add_dmg_buff_stun", a, 20);
         Give("add_dmg_buff_poison", a, 10);
+        Give("add_dmg_buff_charmed", a, 40);
+        Give("add_dmg_buff_slow", a, 80);
         Assert.Equal(100, d.CalcDamage(a, 1, false));
         Give("buff_stun", d, 0, 300);
         Give("buff_poison", d, 0, 300);
         Assert.Equal(130, d.CalcDamage(a, 1, false));
+        Give("buff_charmed", d, 0, 300);
+        Give("buff_slow", d, 0, 300);
+        Assert.Equal(250, d.CalcDamage(a, 1, false));
     }
 
     [Theory]
