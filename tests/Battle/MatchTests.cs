@@ -98,8 +98,9 @@ public sealed class MatchTests : InBattle
         };
         new Bout(BattleOrder.Versus(team, Lasting(), EBattleType.BrakkaGo));
         Seconds(0.5f);
-        Assert.Equal([false, true, false],
-            Battle.Mine.Lineup.Select(unit => unit.CarriedBuffs.Any(buff => buff.ClassName == set._use_key_1)));
+        foreach (string bonus in new[] { set._use_key_1, set._use_key_2 })
+            Assert.Equal([false, true, false],
+                Battle.Mine.Lineup.Select(unit => unit.CarriedBuffs.Any(buff => buff.ClassName == bonus)));
         Assert.All(Battle.Mine.Lineup, static unit => Assert.True(unit.fAddedMoveSpeed > 0));
         Assert.All(Battle.Opponent.Lineup, static unit => Assert.Empty(unit.CarriedBuffs));
     }

@@ -82,6 +82,30 @@ public class PassiveTests : OnField
     }
 
     [Fact]
+    public void Both_lines_of_a_leader_skill_act_and_grow_each_in_its_own_way()
+    {
+        const int Key = 79;
+        Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
+        {
+            _key = Key,
+            _start_type_1 = (byte)Moment.be_attacked_psv, _target_1 = (byte)enemy,
+            _option_type_1 = "roraz_add_def_r", _option_value_1 = 500, _lb_up_dam_1 = 1000, _lb_up_time_1 = 2500,
+            _start_type_2 = (byte)Moment.attack_succeed_psv, _target_2 = (byte)owner,
+            _option_type_2 = "roraz_add_atk_r", _option_value_2 = 1000, _lb_up_dam_2 = 500, _lb_up_time_2 = 5000,
+        });
+        Roraz leader = Mine(shape: row => row._leader_buff_key = Key, growth: data => data.SetSkillLevel(1, 3));
+        leader.SetPassiveSkill();
+        leader.SetDamage(foe);
+        Assert.Equal(("theirs0", ""), (Buffed, Carried(leader)));
+        Assert.Equal("roraz_add_def_r 600 for 3 s", Carried(foe));
+        foe.SetDamage(leader);
+        Assert.Equal(("theirs0 mine2", "roraz_add_atk_r 1100 for 4 s"), (Buffed, Carried(leader)));
+
+        static string Carried(Roraz unit) => string.Join(' ', unit.CarriedBuffs.Select(static buff =>
+            FormattableString.Invariant($"{buff.ClassName} {buff.fSkillAttackVal} for {buff.fDurationTime:0.###} s")));
+    }
+
+    [Fact]
     public void Below_half_health_each_hit_renews_the_buff()
     {
         Learn(Moment.health_half_psv, enemy, "buff_poison");

@@ -1,3 +1,4 @@
+using Content;
 using Engine;
 using Game;
 using QZO.TBL;
@@ -8,6 +9,9 @@ namespace Tests.Battle;
 /// <summary>How skills are started: by the player's taps, by themselves, and by a helper.</summary>
 public sealed class SkillUseTests : InBattle
 {
+    /// <summary>Cards of the highest grade.</summary>
+    const int Might = 1160001, Vigour = 1160012;
+
     static BattleControls Controls => Battle.Controls;
     static TimingCircle Circle => Battle.SkillUse.Circle;
     static Roraz First => Battle.Mine.Lineup[0];
@@ -255,12 +259,49 @@ public sealed class SkillUseTests : InBattle
         var helper = table_roraz.Data._list.Where(row => row._roraz_class == (int)kind)
             .Select(static row => new CRorazData(row._key, 0)).First();
         helper.CheckHelperSkill();
-        Assert.Matches(@"\d", helper.HelperSkillDesc);
+        string bare = helper.HelperSkillDesc;
+        Assert.Matches(@"\d", bare);
+        helper.SetOptionCard([Might, Vigour, 0, 0]);
+        helper.CheckHelperSkill();
+        Assert.NotEqual(bare, helper.HelperSkillDesc);
         Quiet(order: BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Controls.ClickActiveSkill(friend);
         Seconds(12);
         Assert.Equal(helper.HelperSkillDesc, HudSkills.Describe(friend.activeSkill!));
+    }
+
+    [Fact]
+    public void Each_level_adds_to_a_skill_what_its_design_says()
+    {
+        var team = Lasting();
+        foreach (var one in team.Slots) one!.SetSkillLevel(3, 1);
+        Quiet(team);
+        foreach (var unit in Battle.Mine.Lineup)
+        {
+            var monster = Monster.All(RealTables.Design).Single(monster => monster.Key == unit.TableInfo._key / 10);
+            var skill = RealTables.Design.Named("skills", monster.Row["skill"], monster.Row);
+            unit.activeSkill!.OnEnter();
+            Assert.Equal(skill.Int("rate") + 2 * skill.Int("grow"), unit.activeSkill.fAttackDamage * 100, 0.01f);
+            Assert.Equal(skill.Float("time") + 2 * skill.Float("time_grow"), unit.activeSkill.fSkillTime / 100, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void A_card_that_waits_for_its_moment_acts_then_and_the_mirror_card_does_the_same_once_more()
+    {
+        const int Rest = 1160025, Early = 1160020, Mirror = 1160031;
+        var team = Lasting();
+        team.Slots[1]!.SetOptionCard([Rest, Might, Early, Mirror]);
+        Quiet(team);
+        Seconds(0.2f);
+        var wearer = Battle.Mine.Lineup[1];
+        wearer.CurrHealth *= 0.5f;
+        wearer.activeSkill!.OnEnter();
+        // the card of might is in its attack already
+        Assert.Equal(["roraz_start_cooldown_r", "roraz_maxhp_r", "roraz_maxhp_r"],
+            Told(BuffOn).Where(buff => buff.Unit == wearer && buff.Source == wearer).Select(static buff => buff.Name));
+        Assert.Equal(0.5f + 2 * 0.06f, wearer.HealthRatio, 0.001f);
     }
 
     [Fact]

@@ -169,6 +169,15 @@ public sealed class WaveTests : InBattle
         Assert.False(bout.Run().Won);
     }
 
+    [Fact]
+    public void Of_all_leader_skills_only_the_leaders_and_the_helpers_act()
+    {
+        Begin(BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
+        var leading = Battle.Mine.Lineup.Where(static unit =>
+            unit.passiveSkillList.Exists(static passive => passive.skillType == BaseSkill.eSkillType.leader_passive));
+        Assert.Equal([Battle.Mine.leaderRoraz, Battle.Mine.friendRoraz], leading);
+    }
+
     public static TheoryData<string, bool> BadOrders => new()
     {
         { "unknown monsters and gaps", true }, { "nobody of mine", false }, { "no stage", true }, { "nobody at all", true },
