@@ -150,7 +150,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits()
+    public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits_until_sent_away()
     {
         Search();
         var rival = Data.GetMatchPlayer()!.nSid;
@@ -170,6 +170,19 @@ public sealed class AltarJourney : BattleJourney
         Press("Altar");
         UntilPage(EUIPage.UIAltarReady);
         Assert.Equal(rival, Data.GetMatchPlayer()!.nSid);
+
+        Press("Another rival");
+        See("You paid Kolva for this rematch.");
+        Back();
+        Pass(0.5f);
+        Assert.Equal(rival, Data.GetMatchPlayer()!.nSid);
+        Press("Another rival");
+        See("You paid Kolva for this rematch.");
+        Press("Another rival");
+        Until(() => Data.GetMatchPlayer()!.nSid != rival, "another rival");
+        var unpaid = Data.GetMatchPlayer()!.nSid;
+        Press("Another rival");
+        Until(() => Data.GetMatchPlayer()!.nSid != unpaid, "a third one, without a question");
     }
 
     [Fact]

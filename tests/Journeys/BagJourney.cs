@@ -5,7 +5,8 @@ namespace Tests.Journeys;
 
 public sealed class BagJourney : OnTheRoad
 {
-    const int Timber = 2200022, DottedEgg = 3100002, CoinPouch = 8300001, Cube = 8100001, Card = 1110011;
+    const int Timber = 2200022, CoinPouch = 8300001, Cube = 8100001, Card = 1110011;
+    const int DottedEgg = 3100002, GoldenEgg = 3100004, RainbowEgg = 3100005;
 
     public BagJourney() => Press("Bag");
 
@@ -118,6 +119,30 @@ public sealed class BagJourney : OnTheRoad
         Read("You received Coins ×870");
         BackInTheBag();
         Assert.Equal((0, 11_200), (Held(Timber), Coins));
+    }
+
+    [Fact]
+    public void Who_is_about_to_sell_the_rarest_things_is_warned_and_may_keep_them()
+    {
+        (string Shelf, string Icon, string Question)[] things =
+        [
+            ("Items", "timber", "Sell what you picked?"), ("Items", "mango", "There are rare items among them!"),
+            ("Eggs", "Egg_04", "Sell what you picked?"), ("Eggs", "Egg_05", "There are rare eggs among them!"),
+        ];
+        int[] rare = [CRorazData.SuperMango, GoldenEgg, RainbowEgg];
+        Change(player => Array.ForEach(rare, key => player.AddItem(key, 2)));
+        foreach (var (shelf, icon, question) in things)
+        {
+            Press(shelf);
+            PressThing(icon);
+            Press("Sell");
+            Press("Sell");
+            See(question);
+            Back();
+            Back();
+        }
+        BackInTheBag();
+        Assert.All(rare, static key => Assert.Equal(2, Held(key)));
     }
 
     [Fact]

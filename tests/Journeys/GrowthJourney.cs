@@ -259,9 +259,17 @@ public sealed class GrowthJourney : OnTheRoad
                 && widget.Node.GetAllInChildren<Sprite>().Any(static icon => icon.Image == "mango"),
             "the mango");
         Press("Use");
+        Account.nMaxDeckCost = Deck.Cost;
+        Pick(Deck.Slots[1]!);
+        See("Too expensive to fight then: Adventure deck 1");
+        Back();
+        Assert.Equal((2, 2), (Deck.Slots[1]!.m_nGrade, Held(CRorazData.SuperMango)));
+
+        Account.nMaxDeckCost = 1000;
         Pick(Deck.Slots[1]!);
         See("Grade 2 → 5");
         See("Skill Lv.1 → 10");
+        Assert.False(Shows("Too expensive"));
         Read("Feed the king mango", "Feed it");
         Read("All grown up!");
         See("×1");
