@@ -278,8 +278,15 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void Each_deck_says_what_to_expect_before_the_challenge_is_paid()
+    public void Each_deck_says_what_to_expect_before_the_challenge_is_paid_and_without_a_seed_there_is_none()
     {
+        Give(static player => player.TakeItem(Seed, 3));
+        TapThing(Page.Seat);
+        Press("Fight");
+        See("You need a Kolva tree seed to fight for the land.");
+        Assert.False(Shows("Easy fight"));
+        Back();
+        Give(static player => player.AddItem(Seed, 1));
         TapThing(Page.Seat);
         Press("Fight");
         See("Easy fight");
@@ -340,7 +347,9 @@ public sealed class LandJourney : InTheField
     public void A_square_is_taken_by_its_tower()
     {
         Visit(static land => land is { Holder: null, IsPublic: true });
-        Challenge();
+        Give(static player => player.TakeItem(Seed, 3));
+        Challenge(); // a tower needs no seed
+        Give(static player => player.AddItem(Seed, 3));
         Decide(win: true, "VICTORY");
         Read("Tap the tower to take it before you leave.");
         TapThing(Page.Seat);

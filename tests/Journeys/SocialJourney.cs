@@ -70,7 +70,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void A_friends_request_is_found_in_the_mail_and_who_accepts_second_is_a_friend_too()
+    public void A_friends_request_waits_in_the_mail_while_a_list_is_full_and_who_accepts_second_is_a_friend_too()
     {
         long me = Data.GetAccount().nSid;
         long lora = Join("Lora");
@@ -78,6 +78,20 @@ public sealed class SocialJourney : BattleJourney
         Press("Mail");
         PressTab("Friends");
         See("Lora");
+
+        foreach (long full in (long[])[me, lora])
+        {
+            Player.Server.Act(full, static player =>
+            {
+                var friends = player.Own<Friends>().Since;
+                for (int nobody = -1; player.HasRoomForFriend; nobody--) friends.Add(nobody, player.Now);
+            });
+            Press("Accept");
+            See("Your friend list or theirs is full.");
+            Press("OK");
+            Assert.Single(Data.FindMailList(EMailCategoty.Friend));
+            Player.Server.Act(full, static player => player.Own<Friends>().Since.Clear());
+        }
 
         Arrange(player => CommunityOperations.Ask(player, new() { friend_account_sid = lora }));
         Player.Server.Act(lora, friend =>
@@ -220,10 +234,21 @@ public sealed class SocialJourney : BattleJourney
                 widget.Name == "Friend"
                     && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname),
                 "the friend");
+        Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, 0));
         PressFriend();
         Press("Friendly battle");
         See("Play a friendly battle with this friend?");
         Press("Challenge");
+        int kolva = Held(EGoodsType.Kolva);
+        Press("Start");
+        See("A friendly battle takes an altar ticket.");
+        Back();
+        Assert.Equal((kolva, true), (Held(EGoodsType.Kolva), Screens.IsOpen(EUIPage.UIAltarReady)));
+        Press("Start");
+        See("A friendly battle takes an altar ticket.");
+        Press("Refill");
+        Until(static () => AltarRules.Tickets > 0, "the tickets");
+        Assert.Equal(kolva - SystemValues.AltarTicketPrice, Held(EGoodsType.Kolva));
         Press("Start");
         Decide(win: true);
         See("VICTORY!");
