@@ -201,6 +201,11 @@ public sealed class EstateJourney : AmongTheGuards
             Pass(2);
         }
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
+        Press("Rename");
+        Press(widget => widget is PriceButton && Bears(widget, $"{SystemValues.AreaNamePrice.Value}"), "the price");
+        Type("Mossy2\n");
+        Until(() => OnMap?.area_name == "Mossy2", "the second name");
+        Assert.Equal(kolva - SystemValues.AreaNamePrice, Data.GetGoodsCount(EGoodsType.Kolva));
 
         Press("Family ranking");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");

@@ -34,6 +34,18 @@ public sealed class TeamJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_deck_that_was_chosen_last_fights_also_after_a_restart()
+    {
+        GetReady();
+        Press("2");
+        See("Choose a leader");
+        CommonUtil.SaveSettingFile(); // as the game does when it is quit
+        Restart();
+        GetReady();
+        Assert.Same(Data.GetDeck(ERorazDeckType.Stage, 1), Deck);
+    }
+
+    [Fact]
     public void Skills_take_their_turns_as_they_were_tapped()
     {
         GetReady();

@@ -125,5 +125,12 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("More");
         Read("Not enough extension tickets.", "To the shop");
         See("Today's offers");
+        Back();
+
+        Give(static player => player.AddItem(MoreRoom.Ticket, 3));
+        Press("More");
+        Read("Open another crafting slot with", "Buy");
+        See("0/5");
+        AgreeWithServer();
     }
 }
