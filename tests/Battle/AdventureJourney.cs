@@ -144,6 +144,32 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
+    public void A_stranger_helps_once_and_may_be_befriended_before_every_way_on()
+    {
+        var strangers = Data.GetHelperList().FindAll(static user => user.bHelper);
+        (string Way, string Answer)[] ways = [("Again", "Not now"), ("Next stage", "Send request"), ("Stages", "Not now")];
+        foreach (var (i, (way, answer)) in ways.Index())
+        {
+            Helpers.Choose(strangers[i], Screens, static () => { });
+            Until(() => Data.GetHelper() == strangers[i], "the choice");
+            Start();
+            UntilFightingBeside(strangers[i].cAgentRoraz);
+            Decide(win: true);
+            Decide(win: true);
+            Press(way, patience: 60);
+            See("Make friends with your helper?");
+            Assert.True(Shows(strangers[i].strNickname));
+            Press(answer);
+            if (way != "Stages") UntilFightingBeside(null);
+        }
+        Assert.Equal(EUIPage.UIAdventure, UntilLobby());
+        Assert.Equal(strangers[1].nSid, Assert.Single(Sent.OfType<ReqCommunityRequestFriend>()).friend_account_sid);
+
+        void UntilFightingBeside(CRorazData? helper) =>
+            Until(() => BattleManager.Existing is { IsFighting: true } now && now.Order.Helper == helper, "the battle");
+    }
+
+    [Fact]
     public void A_finish_that_is_refused_is_told_and_leads_out()
     {
         Account.nSelectStageKey = FirstStage;

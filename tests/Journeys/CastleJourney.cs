@@ -12,6 +12,11 @@ public sealed class CastleJourney : BattleJourney
     public CastleJourney()
     {
         Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 100));
+        GetReady();
+    }
+
+    void GetReady()
+    {
         Press("Croud Castle");
         Press("Close");
         Press("To the castle");
@@ -274,8 +279,51 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void Potions_and_scrolls_go_along_as_they_were_chosen_and_the_choice_is_kept()
+    {
+        Arrange(static player =>
+        {
+            foreach (int scroll in HandOver.Scrolls) player.AddItem(scroll, 1);
+            Data.InitInventory(player.AllInventory());
+        });
+        Press("Battle items");
+        // Fire is taken back, and then finds no place as the fourth
+        foreach (string scroll in (string[])["Fire", "Power", "Fire", "Ice", "Healing", "Fire"])
+            Press($"Scroll of {scroll}");
+        foreach (string step in (string[])["-", "-", "+", "-"]) Press(step);
+        See("48%");
+        Press("OK");
+        CommonUtil.LoadSettingFile(); // as after a crash
+
+        Press("Scrolls");
+        Press("Potions");
+        AssertTaken(HandOver.Potion, HandOver.Scrolls[3], HandOver.Scrolls[1], HandOver.Scrolls[2]);
+        Restart();
+        Press("OK"); // the fee is given back
+        GetReady();
+        Press("Scrolls");
+        AssertTaken(HandOver.Potion);
+
+        void AssertTaken(params int[] items)
+        {
+            Press("Start");
+            UntilFighting();
+            Assert.Equal(items, Battle.Order.Items.Select(static item => item.Key));
+            Assert.Equal(0.48f, Battle.Order.PotionHPRate);
+        }
+    }
+
+    [Fact]
     public void The_deck_is_emptied_and_filled_by_the_servers_word()
     {
+        var members = CroudRun.Deck!.listRorazSid.ToList();
+        new DeckPlace(CroudRun.Deck!, 2).Open();
+        Press("Take out");
+        members[2] = 0;
+        Until(static () => CroudRun.Deck!.Slots[2] is null, "the free place");
+        Assert.Equal(members, CroudRun.Deck!.listRorazSid);
+        Arrange(player => Assert.Equal(members, player.Read<global::Server.Decks>().Castle));
+
         Press("Empty");
         Press("Empty");
         Until(static () => CroudRun.Deck!.IsEmpty(), "the empty deck");

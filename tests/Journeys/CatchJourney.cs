@@ -66,6 +66,36 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
+    public void Whoever_holds_out_takes_water_and_at_the_next_try_brings_the_last_footprints_and_their_seed()
+    {
+        var wild = Meet();
+        int water = Field.curStaminaPoint;
+        int seeds = Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
+        int walked = SystemValues.MostMileage - wild.data.roraz_point;
+        Arrange(server => server.Set(AccountGoodsVO.GOODS_TYPE_ATTACK_MILEAGE, walked));
+        BeUnlucky();
+        Fight(7);
+        See("The Roraz held out this time.");
+        Press("Tap to go on");
+        Until(static () => Field.TakesTaps, "the open field");
+        Assert.Equal((0, true), (Caught(), Page.mGPSItemBox.Markers.Contains(wild)));
+        Assert.True(Shows($"×{water - 1}") && Shows($"{walked}/100"));
+
+        BeLucky();
+        TapMarker(wild);
+        Fight(7);
+        Press("Tap to go on");
+        Read("All footprints collected!", "Tap to go on");
+        Until(static () => Field.TakesTaps, "the open field");
+        Assert.Equal((1, false), (Caught(), Page.mGPSItemBox.Markers.Contains(wild)));
+        Assert.True(Shows($"×{water - 2}") && Shows("0/100"));
+        Assert.Equal(seeds + 1, Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed));
+        AgreeWithServer();
+
+        int Caught() => Data.GetInvenRorazVolume(wild.data.deploy_key, false);
+    }
+
+    [Fact]
     public void The_creature_answers_before_its_page_and_the_field_takes_no_tap_until_then()
     {
         Meet();
@@ -279,14 +309,17 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void A_hidden_creature_forces_its_fight()
+    public void A_hidden_creature_forces_its_fight_and_is_gone_when_it_was_not_caught()
     {
-        Page.mAvatar.Jump(Nearest(DeployVO.eType.Attack).objMarker.Position - System.Numerics.Vector3.UnitZ * 20);
-        Page.mAvatar.WalkTo(Nearest(DeployVO.eType.Attack).objMarker.Position);
+        BeUnlucky();
+        var hidden = Nearest(DeployVO.eType.Attack);
+        Page.mAvatar.Jump(hidden.objMarker.Position - System.Numerics.Vector3.UnitZ * 20);
+        Page.mAvatar.WalkTo(hidden.objMarker.Position);
         See("leaps out");
         Back();
         Until(static () => Page.mFightField.IsRunning, "the fight");
-        Press("Tap to go on");
+        Read("The Roraz held out this time.", "Tap to go on");
         Until(static () => Field.TakesTaps, "the open field");
+        Assert.DoesNotContain(hidden, Page.mGPSItemBox.Markers);
     }
 }

@@ -135,4 +135,37 @@ public sealed class FieldHudJourney : InTheField
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the fresh field");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
+
+    [Fact]
+    public void A_fresh_field_before_the_wait_has_ended_costs_Kolva()
+    {
+        int price = SystemValues.FieldResetPrice;
+        Give(player => player.Set(AccountGoodsVO.GOODS_TYPE_KOLVA, price));
+        var boxes = Boxes();
+        (string[] Answers, int KolvaLeft, bool IsFresh, bool IsRefused)[] cases =
+        [
+            (["Bring them"], price, true, false), // the first is free
+            (["Bring them", "No"], price, false, false),
+            (["Bring them", "Bring them"], 0, true, false),
+            (["Bring them", "Bring them"], 0, false, true),
+        ];
+        foreach (var (answers, kolvaLeft, isFresh, isRefused) in cases)
+        {
+            Press("Menu");
+            Press("Bring new Roraz");
+            See("Bring new Roraz and boxes");
+            Press(answers[0]);
+            if (answers.Length > 1) Read($"Bring them now for {price} Kolva?", answers[1]);
+            Pass(1);
+            Assert.Equal((kolvaLeft, isFresh, isRefused),
+                (Data.GetGoodsCount(EGoodsType.Kolva), !Boxes().Intersect(boxes).Any(), Shows("Not enough Kolva.")));
+            boxes = Boxes();
+            if (!Field.TakesTaps) ClosePopups();
+        }
+        AgreeWithServer();
+
+        static List<string> Boxes() =>
+            [.. Page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.ItemHeart)
+                .Select(static box => box.data.uuid)];
+    }
 }

@@ -17,8 +17,16 @@ public abstract class InTheField : OnTheRoad
         public override int Next(int maxValue) => 0;
     }
 
+    sealed class Unlucky : Random
+    {
+        public override int Next(int maxValue) => maxValue - 1;
+    }
+
     /// <summary>No chance is too small from now on.</summary>
     protected static void BeLucky() => Lots.Source = new Lucky();
+
+    /// <summary>Only what is certain still comes true.</summary>
+    protected static void BeUnlucky() => Lots.Source = new Unlucky();
 
     /// <summary>Goes there, and answers whatever greets the player.</summary>
     protected void EnterField(Coordinates? at = null)

@@ -135,14 +135,33 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Theory]
-    [InlineData("Coin", "2,800 Coins")]
-    [InlineData("Heart", "30 Hearts")]
-    [InlineData("Kolva", "10 Kolva")]
-    public void The_plus_beside_goods_leads_to_their_shelves(string icon, string offer)
+    [InlineData(EGoodsType.Coin, 2_800, "2,800 Coins", EGoodsType.Kolva, 5, "5 Kolva")]
+    [InlineData(EGoodsType.Heart, 30, "30 Hearts", EGoodsType.Kolva, 5, "5 Kolva")]
+    [InlineData(EGoodsType.Kolva, 10, "10 Kolva", EGoodsType.Coin, 18_000, "18,000 Coins")]
+    public void The_plus_beside_goods_leads_to_their_shelves_which_sell_up_to_two_billion(
+        EGoodsType goods, int amount, string offer, EGoodsType paid, int price, string priceInWords)
     {
+        const int Most = 1_999_999_999;
+        void Hold(int count) => Give(player =>
+        {
+            player.Set(global::Server.Player.Counter(goods), count);
+            player.Set(global::Server.Player.Counter(paid), 2 * price);
+        });
+        void AskFor() => Press(widget => widget is PriceButton && Bears(widget, $"{price:N0}"), offer);
+
         Press(widget => widget.Node.GetInParents<UIMyInfo>() != null
-            && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == icon), icon);
+            && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == $"{goods}"), $"{goods}");
         See(offer);
+        Hold(Most + 1 - amount);
+        AskFor();
+        Read("You cannot carry any more.");
+        Hold(Most - amount);
+        AskFor();
+        Read($"Buy {offer} for {priceInWords}?", "Buy");
+        See("purchased!");
+        Assert.Equal((Most, price), (Data.GetGoodsCount(goods), Data.GetGoodsCount(paid)));
+        AgreeWithServer();
+
         Back();
         Until(() => CanPress("Adventure"), "the lobby");
     }

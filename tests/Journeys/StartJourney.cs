@@ -59,6 +59,26 @@ public sealed class StartJourney : Journey
     }
 
     [Fact]
+    public void Who_signs_out_or_links_the_account_has_it_at_the_next_start()
+    {
+        StartInLobby();
+        void BeginAnewBy(string button, string question)
+        {
+            Press("Options");
+            Press(button);
+            See(question);
+            Press(button);
+            PassTheGate();
+            See("Skylar");
+        }
+
+        BeginAnewBy("Sign out", "All that you have is kept.");
+        GamePlayer.LoginType = ELoginType.Guest;
+        Device.SignIn = static () => "an id that was no player's yet";
+        BeginAnewBy("Link account", "Link it now?");
+    }
+
+    [Fact]
     public void The_title_takes_another_tap_when_its_scene_cannot_open()
     {
         StartInLobby();
