@@ -68,6 +68,25 @@ public sealed class MonsterTests : StoreTest
         Assert.Equal((100, 600, 250), (roraz.m_nAwakeningScore, roraz.m_nCombatPoint, roraz.m_cStat.nAtk));
     }
 
+    [Fact]
+    public void The_next_level_of_a_skill_has_the_price_of_that_level()
+    {
+        // the skill is at level 3 and the leader's bonus at level 2
+        foreach (int group in (int[])[4, 14])
+            for (byte level = 2; level <= 5; level++)
+            {
+                Rows<table_roraz_upgrade.Data.Values>([new()
+                {
+                    _key = group * 100 + level, _upgrade_group = group, _upgrade_level = level, _cost_value = group * 1000 + level,
+                }]);
+            }
+        var roraz = CommonUtil.GetRorazInfo(told)!;
+        int? Fee(ESkillKind kind) => GrowthCost.OfSkill(roraz, kind)?.nFee;
+        Assert.Equal((4004, 14003), (Fee(ESkillKind.Active), Fee(ESkillKind.Leader)));
+        roraz.SetSkillLevel(10, 5);
+        Assert.Equal((null, null), (Fee(ESkillKind.Active), Fee(ESkillKind.Leader)));
+    }
+
     [Theory]
     [InlineData(1, 11, 310.775f)] // ((1037 + half) / 10 + 257 + 104 + all of it + 1) / 2
     [InlineData(2, 12, 931.4f)]

@@ -89,6 +89,25 @@ public sealed class DeckTests : StoreTest
             deck.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}"));
     }
 
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(1, ERorazDeckType.Stage)]
+    [InlineData(2, ERorazDeckType.Stage)]
+    [InlineData(3, ERorazDeckType.Stage)]
+    [InlineData(11, ERorazDeckType.Altar)]
+    [InlineData(14, ERorazDeckType.Croud)]
+    public void A_set_counts_everywhere_but_where_it_is_excluded(int excluded, ERorazDeckType? where)
+    {
+        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5, _ex_key = excluded }]);
+        List<CRorazData?> kin = [new(1, 1), new(2, 2), new(3, 3)];
+        List<SDeckSetEffect> effects = [];
+        Assert.All(Enum.GetValues<ERorazDeckType>(), type =>
+        {
+            SDeckSetEffect.Find(kin, type, effects);
+            Assert.Equal(type == where ? 0 : 1, effects.Count);
+        });
+    }
+
     [Fact]
     public void A_new_skill_order_leaves_the_members_of_a_territory_deck()
     {

@@ -66,6 +66,19 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
+    public void Who_leads_somebody_whom_a_clan_does_not_admit_reads_its_rule_at_the_gate()
+    {
+        PressRow("Bark Clan");
+        Press("Open");
+        Until(static () => Data.GetMahaClan(103)!.m_bOpen, "the open gate");
+        PressRow("Bark Clan");
+        Press("Choose");
+        Press("Start");
+        See("breaks the entry rule");
+        See("No supporters.");
+    }
+
+    [Fact]
     public void Nobody_pays_for_a_gate_that_has_shut_during_the_question()
     {
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);

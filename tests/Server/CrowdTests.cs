@@ -78,6 +78,15 @@ public sealed class CrowdTests : ServerTest
         Assert.Equal(Player.MostMails, Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Count);
         Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
         Assert.Single(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL));
+
+        int presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count;
+        Arrange(static player =>
+        {
+            for (int i = 0; i < Player.MostMails; i++)
+                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, amount: 5);
+        });
+        Assert.Equal(presents + Player.MostMails, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
+        Assert.Empty(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using System.Net;
 using Game;
+using static Game.AccountMailboxVO;
+using static Game.ReqMailboxAllReceiveMailbox;
 
 namespace Tests.Server;
 
@@ -68,6 +70,33 @@ public sealed class LobbyTests : ServerTest
         }
         var monthly = Ask(new ReqAttend()).data;
         Assert.Equal((2, 8), (monthly.attend_key, monthly.attend_recv_index));
+    }
+
+    [Fact]
+    public void All_mail_of_one_page_is_received_at_once_but_requests_of_friends_and_chances_of_revenge_wait()
+    {
+        Join("Mara");
+        Arrange(static player =>
+        {
+            player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, amount: 5);
+            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST);
+            player.SendMail(MAILBOX_TYPE_FRIEND_USED, MAILBOX_ITEM_TYPE_HART, amount: 5);
+            player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL);
+            player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+        });
+        IEnumerable<int> LeftAfter(int page)
+        {
+            Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = page });
+            return Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Select(static mail => mail.mailbox_type);
+        }
+        Assert.Equal(
+            [MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL,
+                MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS],
+            LeftAfter(MAILBOX_GROUP_NORMAL));
+        Assert.Equal(
+            [MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS],
+            LeftAfter(MAILBOX_GROUP_FRIEND));
+        Assert.Equal([MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL], LeftAfter(MAILBOX_GROUP_BRAKKA));
     }
 
     [Fact]

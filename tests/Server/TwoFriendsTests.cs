@@ -154,6 +154,7 @@ public sealed class TwoFriendsTests : ServerTest
         var before = Purse();
         var marasSession = session;
         Login("id of Lora");
+        Ask(new ReqInvenUpdateDeckSkillOrder { deck_sid = Deck(11).sid, skill_order2 = 2, skill_order3 = 1, repeat = true });
         Attack(mara);
 
         session = marasSession;
@@ -173,7 +174,9 @@ public sealed class TwoFriendsTests : ServerTest
         Assert.Equal([0, lost.mailbox_item_type], Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL).Select(static mail => mail.mailbox_item_type).Order());
         Assert.Equal(0, Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS)).mailbox_item_type);
 
-        Ask(new ReqMailboxRevenge { mailbox_key = lost.sid });
+        var defence = Ask(new ReqMailboxRevenge { mailbox_key = lost.sid }).data.roraz;
+        Assert.Equal([0, 2, 1, 0], defence.Select(static monster => monster.skill_order));
+        Assert.True(defence[0].repeat);
         Battle(lora, win: true);
         Login("id of Lora");
         var revenge = Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_REVENGE));
