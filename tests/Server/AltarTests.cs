@@ -132,6 +132,20 @@ public sealed class AltarTests : ServerTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leaves_a_battle_for_another_or_for_a_new_search_has_lost_it(bool searches)
+    {
+        var found = Ask(new ReqAltarFindOpponent()).data;
+        Ask(new ReqAltarBattleStart());
+        if (searches) Ask(new ReqAltarFindOpponent());
+        else Ask(new ReqCommunityFriendBattle());
+        var altar = Ask(new ReqAltarGetInfo()).data;
+        Assert.Equal((true, found.lost_mana, found.lost_coin, Strength.FirstPoints - found.lost_point),
+            (altar.has_forfeited, altar.lost_mana, altar.lost_coin, altar.alter_point));
+    }
+
+    [Theory]
     [InlineData(1000, 1000, 1, 1020)]
     [InlineData(1000, 1000, -3, 960)]
     [InlineData(1000, 1000, 9, 1060)]

@@ -208,6 +208,52 @@ public sealed class LandChallengeTests : LandTest
         Arrange(player => Assert.Equal(player.Now, player.Read<Visits>().Settled));
     }
 
+    /// <summary>Of so many lands with weak guards rivals would take several a day.</summary>
+    [Fact]
+    public void Rivals_spare_new_land_challenge_two_lands_a_day_and_take_two_from_who_is_away()
+    {
+        const int Many = 60;
+        LeaveOneAlone();
+        Arrange(static player =>
+        {
+            var guards = player.Own<GuardDecks>().List[0];
+            var free = Enumerable.Range(0, 1000)
+                .Select(static east => home with { X = home.X + east })
+                .Where(tile => new Land(player, tile) is { IsPublic: false, Things.Count: 0 })
+                .Take(Many);
+            foreach (var tile in free.ToList())
+            {
+                guards.use_deck = false; // the same stand in all of them
+                new Land(player, tile).HandTo(player, guards.deck_index, tile.Spot(0.5, 0.5).Lat, tile.Spot(0.5, 0.5).Lon);
+            }
+        });
+        int Held()
+        {
+            int count = 0;
+            Arrange(player => count = player.Read<Holdings>().Held.Count);
+            return count;
+        }
+        List<AccountMailboxVO> Warnings() =>
+            LandMails(me).FindAll(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL);
+        Pass(24 * SystemValues.LandGraceDays);
+        Assert.Empty(LandMails(me));
+
+        for (int day = 0; day < 3; day++) Pass(24);
+        Assert.Equal([2, 2, 2, 2], Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
+
+        int before = Held();
+        string peace = global::Server.Player.Text(clock.Time.AddDays(3));
+        Pass(24 * 10);
+        Assert.Equal(before - 2, Held());
+        Assert.All(Warnings(), mail => Assert.True(string.CompareOrdinal(mail.reg_date, peace) < 0));
+
+        // nobody challenges land that is in danger already
+        Arrange(static player => Land.Of(player).ForEach(land => land.Yield(player.Rivals.All[0], TimeSpan.FromDays(9))));
+        int warnings = Warnings().Count;
+        Pass(24 * 2);
+        Assert.Equal(warnings, Warnings().Count);
+    }
+
     [Fact]
     public void Guards_that_are_strengthened_in_time_keep_the_land()
     {

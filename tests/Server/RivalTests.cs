@@ -1,3 +1,4 @@
+using System.Globalization;
 using Game;
 using QZO.TBL;
 using Server;
@@ -193,6 +194,7 @@ public sealed class RivalTests : ServerTest
                 ? (past.ranking, past.point)
                 : default);
         Assert.Equal(0, Ask(new ReqRankingList { ranking_type = 10, is_today = true }).data.ranking);
+        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK)); // the month goes on
 
         ComeBack(5);
         var castle = Ask(new ReqCrowdGetInfo()).data;
@@ -280,6 +282,47 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(fallen.lost_ranking, Ask(new ReqAbsRankReturn()).data.my_ranking);
         Assert.Equal(0, Ask(new ReqAbsRankList()).data.lost_ranking);
         Assert.Equal(eResult.AltarAbsRankReturnAlreadyReceive, Result(new ReqAbsRankReturn()));
+        Arrange(static player =>
+        {
+            player.Own<Climber>().ReturnDay = default; // another day, on which somebody has passed her
+            var ladder = player.World.Edit<Ladder>(0);
+            ladder.Rise(player.Known(ladder.List[^1]), 1);
+        });
+        Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
+    }
+
+    [Fact]
+    public void Rivals_take_a_place_in_the_ranking_once_a_day_at_most()
+    {
+        for (int day = 0; day < 60; day++)
+        {
+            TakePlace(40);
+            ComeBack(1);
+        }
+        Arrange(static player =>
+        {
+            var losses = player.Read<Mailbox>().List.FindAll(static mail => mail.mailbox_type == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL);
+            Assert.NotEmpty(losses);
+            Assert.Distinct(losses.Select(static mail => Player.DayOf(DateTime.Parse(mail.reg_date, CultureInfo.InvariantCulture))));
+        });
+    }
+
+    [Theory]
+    [InlineData(1, 1000, 300)]
+    [InlineData(3, 700, 150)]
+    [InlineData(30, 300, 40)]
+    [InlineData(100, 100, 10)]
+    public void A_place_in_the_ranking_has_its_own_prize_when_the_week_ends(int place, int mana, int kolva)
+    {
+        clock.Time = new(2026, 3, 9, 1, 0, 50); // a Monday, whose day begins in ten seconds
+        ComeBack(0);
+        TakePlace(place);
+        Fight();
+        Arrange(Ladder.Settle); // somebody else has come
+        TakePlace(1);
+        ComeBack(0);
+        Assert.Equal([(MAILBOX_ITEM_TYPE_MANA, mana), (MAILBOX_ITEM_TYPE_KOLVA, kolva)],
+            Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK).Select(static mail => (mail.mailbox_item_type, (int)mail.mailbox_item_value)));
     }
 
     [Fact]

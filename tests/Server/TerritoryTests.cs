@@ -100,12 +100,16 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
         Beat(square);
         Ask(taking);
+        Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // what was due went to who held it before
+        Wait(SystemValues.TaxHours);
         long former = tower;
         tower = Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid;
         Assert.NotEqual(former, tower);
         Ask(new ReqKingRandmarkDestroy { sid = tower });
         Assert.Equal((0, tower), (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
+        taking.randmark_sid = tower;
+        Assert.Equal(0, Ask(taking).data.kingAreaJoin.owner_coin_sum_count);
     }
 
     [Fact]
@@ -161,6 +165,17 @@ public sealed class TerritoryTests : LandTest
             }
         }
     }
+
+    [Fact]
+    public void Diri_goes_easy_on_who_has_no_land_yet() => Arrange(player =>
+    {
+        foreach (var kind in QZO.TBL.table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4))
+            player.AddMonster(kind._key);
+        int Keeper() => Strength.Points(new Land(player, home).Keeper().Select(global::Server.Player.Described));
+        int before = Keeper();
+        player.Own<Holdings>().Held.Add(Held());
+        Assert.InRange(Keeper() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
+    });
 
     [Fact]
     public void Diri_is_no_stronger_than_whom_the_second_land_can_be_won_with()
@@ -248,9 +263,10 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Theory]
-    [InlineData(1, 0)]
-    [InlineData(8, 4)]
-    public void Whose_tree_is_sent_away_has_its_seed_back_and_what_was_ripe(int hours, int kolva)
+    [InlineData(1, 0, true)]
+    [InlineData(8, 4, true)]
+    [InlineData(8, 4, false)]
+    public void Whose_tree_is_sent_away_has_its_seed_back_and_what_was_ripe(int hours, int kolva, bool isGateClosed)
     {
         int Seeds()
         {
@@ -269,7 +285,8 @@ public sealed class TerritoryTests : LandTest
         Wait(hours);
         Login("id of Mara");
         gate.agree = false;
-        Ask(gate);
+        if (isGateClosed) Ask(gate);
+        else Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y });
         Login("id of Lora");
         Assert.Equal(before + kolva, Owned(GOODS_TYPE_KOLVA));
         var news = Assert.Single(LandMails(me));

@@ -43,11 +43,15 @@ public sealed class TwoFriendsTests : ServerTest
         }
     }
 
-    /// <summary>The first of June is a Monday: the day, the week and the month end together.</summary>
+    /// <summary>
+    /// The first of June is a Monday: the day, the week and the month end together. 31 days later June is over as well, in
+    /// which Nora has had no part either.
+    /// </summary>
     [Theory]
-    [InlineData("Mara", "Lora")]
-    [InlineData("Lora", "Mara")]
-    public void Prizes_go_by_what_was_reached_when_the_season_ended(string first, string second)
+    [InlineData("Mara", "Lora", 1)]
+    [InlineData("Lora", "Mara", 1)]
+    [InlineData("Lora", "Mara", 31)]
+    public void Prizes_go_by_what_was_reached_when_the_season_ended(string first, string second, int daysAway)
     {
         void Reach(string name, int figure)
         {
@@ -62,7 +66,7 @@ public sealed class TwoFriendsTests : ServerTest
         clock.Time = new(2026, 5, 31, 12, 0, 0);
         Reach("Mara", 900_000);
         Reach("Lora", 800_000);
-        clock.Time = clock.Time.AddDays(1);
+        clock.Time = clock.Time.AddDays(daysAway);
         Join("Nora");
         Reach("Nora", 1_000_000);
         Reach(first, first == "Mara" ? 1 : 500_000);
@@ -76,6 +80,17 @@ public sealed class TwoFriendsTests : ServerTest
         var best = TableManager.GetReward(TableManager.GetAltarGrade(1)!._raward_key)!.Prizes();
         Assert.Equal(best.Max(static prize => prize.Amount), Prizes("Mara")[^1]);
         Assert.All(Prizes("Mara").Zip(Prizes("Lora")), static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
+    }
+
+    /// <summary>Who was there all the time, but of whom so old a result is no longer kept, counts as they stand.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(global::Server.Result.Kept, null)]
+    public void Only_who_came_later_had_no_part_in_a_season(int laterResults, int? figure)
+    {
+        var season = new DateTime(2026, 3, 8);
+        var later = Enumerable.Range(1, laterResults).Select(week => new global::Server.Result(Board.Lands, season.AddDays(7 * week), 5));
+        Assert.Equal(figure, new Figures { Results = [.. later] }.ResultOf(Board.Lands, season));
     }
 
     [Fact]
@@ -122,6 +137,27 @@ public sealed class TwoFriendsTests : ServerTest
             var ranking = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today.AddDays(-days));
             Assert.Equal(["Mara"], ranking.Top.Select(static row => row.Person.Name));
         }));
+    }
+
+    [Fact]
+    public void Lands_that_are_lost_one_by_one_after_months_away_all_count_in_the_first_of_those_weeks()
+    {
+        clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
+        Login("id of Mara");
+        var lands = Enumerable.Range(27938, 3).Select(static x => new AreaTile(x, 12693)).ToList();
+        Arrange(player => player.Own<Holdings>().Held.AddRange(lands));
+        clock.Time = clock.Time.AddDays(70);
+        Login("id of Lora");
+        foreach (var land in lands)
+            Arrange(player =>
+            {
+                LandRanking.KeepEnded(player.Other(mara));
+                player.Other(mara).Own<Holdings>().Held.Remove(land);
+            });
+        Arrange(static player => Assert.Equal([("Mara", 3)],
+            LandRanking.Of(player, ELandRanking.BrakkaKing, new(2026, 3, 8)).Top.Select(static row => (row.Person.Name, row.Figure))));
+        Login("id of Mara");
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING)); // it is the only one in which she was there
     }
 
     /// <summary>The player who is logged in meets another at the altar, as if the search had found them.</summary>

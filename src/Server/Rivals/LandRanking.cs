@@ -80,8 +80,10 @@ static class LandRanking
         var own = Standing.Of(loser.World, loser.Sid);
         var first = Player.DayOf(settled);
         var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))
-            .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)) && own.ResultOf(Board.Lands, day) is null);
-        foreach (var day in ended.Take(Result.Kept)) Result.Keep(loser, Board.Lands, day, own.Lands);
+            .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)))
+            .Take(Result.Kept)
+            .Where(day => own.ResultOf(Board.Lands, day) is null);
+        foreach (var day in ended) Result.Keep(loser, Board.Lands, day, own.Lands);
     }
 
     static int MailOf(ELandRanking list) => list switch

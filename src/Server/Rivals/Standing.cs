@@ -91,7 +91,14 @@ struct Figures
     public readonly int RoomsIn(int season) => season == Season ? Rooms : 0;
     public readonly int CoinsOn(DateTime day) => day == CoinDay ? DayCoins : 0;
 
-    /// <summary>Null while the season that ends with this day is not over for the player.</summary>
-    public readonly int? ResultOf(Board board, DateTime day) =>
-        Results?.Find(one => one.Board == board && one.Day == day) is { } result && result.Day == day ? result.Figure : null;
+    /// <summary>
+    /// Null while the season that ends with this day is not over for the player; 0 if they had no part in it because they
+    /// have only come since.
+    /// </summary>
+    public readonly int? ResultOf(Board board, DateTime day)
+    {
+        if (Results?.Find(one => one.Board == board && one.Day == day) is { } result && result.Day == day) return result.Figure;
+        bool hasAll = Results?.Count(one => one.Board == board) < Result.Kept; // otherwise the older ones may have gone
+        return hasAll && Results!.Find(one => one.Board == board).Day > day ? 0 : null;
+    }
 }
