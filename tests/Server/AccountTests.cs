@@ -77,7 +77,8 @@ public sealed class AccountTests : ServerTest
     {
         Join("Lora");
         long mara = Join("Mara").sid;
-        Assert.Equal(eResult.Failed, Send(new ReqConnectAccount { account_id = "id of Lora" }).data.result);
+        Assert.All(["id of Lora", "", new string('a', 201)],
+            id => Assert.Equal(eResult.Failed, Result(new ReqConnectAccount { account_id = id })));
         Ask(new ReqConnectAccount { account_id = "another id" });
         Assert.Equal(mara, Login("another id").sid);
         Assert.NotEqual(mara, Login("id of Mara").sid);

@@ -128,6 +128,8 @@ public sealed class CastleTests : ServerTest
         Assert.Equal((2, 60, 1), (info.crowd_point, info.lost_second, info.saveCount));
         Fight();
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleFinish { win = true }));
+        Ask(new ReqInvenUpdateCrowdDeck());
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleContinue()));
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = Deck(1).roraz2_inven_sid });
         Assert.Equal(keeper, Ask(new ReqCrowdBattleContinue()).data.account_sid);
         Assert.Equal(10, Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count);

@@ -26,7 +26,7 @@ public sealed class CrowdTests : ServerTest
         var refused = kinds[false]
             .Except([typeof(ReqAccountLogin), typeof(ReqSystemCheckVersion)])
             .Select(static kind => (ReqBase)Activator.CreateInstance(kind)!);
-        Assert.All(refused, request => Assert.Contains("\"data\":{\"result\":-1", Post(request, "{}")));
+        Assert.All(refused, request => Assert.Matches("\"data\":{\"result\":-1\\b", Post(request, "{}")));
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara }));
         Ask(new ReqKingMainInfo { start_x = 27940, end_x = 27944, start_y = 12690, end_y = 12694 });
         Arrange(static player => Assert.Equal(int.MaxValue, player.World.Everybody.Homes.DistanceTo(AreaTile.Of(27942, 12692))));
@@ -61,6 +61,7 @@ public sealed class CrowdTests : ServerTest
         });
         Borrow(clock.Time);
         Borrow(clock.Time.AddDays(-1));
+        Borrow(clock.Time);
         Login("id of Mara");
         Assert.Equal(12, Mails(MAILBOX_TYPE_FRIEND_USED).Count(static mail => mail.account_name == "Lora"));
     }
@@ -139,27 +140,67 @@ public sealed class CrowdTests : ServerTest
         Assert.True(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count > 2);
     }
 
+    /// <summary>Stands in for an operation and counts those who have asked for it and wait for their turn.</summary>
+    sealed class Line : Operation, IDisposable
+    {
+        readonly Operation operation;
+        int length;
+
+        public int Longest { get; private set; }
+
+        public Line(ReqBase request)
+        {
+            operation = All[request.Path];
+            All[Path] = this;
+        }
+
+        public void Dispose() => All[Path] = operation;
+
+        public override string Path => operation.Path;
+        public override bool IsForNameless => operation.IsForNameless;
+
+        public override ReqBase? Read(string body)
+        {
+            lock (operation) Longest = Math.Max(Longest, ++length);
+            return operation.Read(body);
+        }
+
+        public override ResData Run(Player player, ReqBase request)
+        {
+            lock (operation) length--;
+            return operation.Run(player, request);
+        }
+
+        public override ResData Refuse(eResult result) => operation.Refuse(result);
+    }
+
     [Fact]
     public async Task Who_asks_for_very_much_at_once_holds_up_nobody_at_another_address()
     {
-        const int Crowd = 40;
+        const int Crowd = 40, AtOnce = 2;
         Join("Mara");
         using var crowd = ClientAt("127.0.0.2");
         using var friend = ClientAt("127.0.0.3");
-        var overview = new ReqKingAreaSummeryInfo { start_x = 100, end_x = 219, start_y = 100, end_y = 219 };
-        int answered = 0;
-        Task AskAt(HttpClient http, ReqBase request, Action then) => Task.Factory.StartNew(() =>
-        {
-            Post(request, Json.Write(request), http);
-            then();
-        }, TaskCreationOptions.LongRunning);
+        var missions = new ReqMissionList();
+        var check = new ReqSessionCheck();
+        using var crowdsLine = new Line(missions);
+        using var friendsLine = new Line(check);
+        Task AskAt(HttpClient http, ReqBase request) =>
+            Task.Factory.StartNew(() => Post(request, Json.Write(request), http), TaskCreationOptions.LongRunning);
+        static bool Comes(Func<bool> moment) => SpinWait.SpinUntil(moment, TimeSpan.FromMinutes(1));
 
-        int before = Crowd;
-        var asked = Enumerable.Range(0, Crowd).Select(_ => AskAt(crowd, overview, () => Interlocked.Increment(ref answered))).ToList();
-        SpinWait.SpinUntil(() => answered > 0);
-        asked.Add(AskAt(friend, new ReqSessionCheck(), () => before = answered));
+        List<Task> asked = [];
+        bool isInLine = false;
+        // nobody has their turn before this ends, however long the friend's request takes on a busy machine
+        Arrange(_ =>
+        {
+            asked.AddRange(Enumerable.Range(0, Crowd).Select(_ => AskAt(crowd, missions)));
+            Comes(() => crowdsLine.Longest >= AtOnce);
+            asked.Add(AskAt(friend, check));
+            isInLine = Comes(() => friendsLine.Longest > 0);
+        });
         await Task.WhenAll(asked);
-        Assert.InRange(before, 1, Crowd / 2);
+        Assert.Equal((true, AtOnce), (isInLine, crowdsLine.Longest));
     }
 
     [Fact]

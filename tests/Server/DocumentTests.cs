@@ -23,6 +23,17 @@ public sealed class DocumentTests
                          select lost);
     }
 
+    /// <summary>Accounts have held the table's whole row of the guest in a field.</summary>
+    [Fact]
+    public void What_follows_from_the_rest_is_passed_over_and_written_no_more()
+    {
+        const string Kept = "\"uuid\":\"7\",\"deploy_type\":1,\"deploy_key\":1211131";
+        const string Old = $$$"""{"Guest":{"type":1,"table_values":{"_icon":"gloomwisp_1"},{{{Kept}}}}}""";
+        var bytes = System.Text.Encoding.UTF8.GetBytes(Old);
+        var read = new Document(StoredAttribute.Classes["walk"], new(bytes, IsSound: true));
+        Assert.Equal($"{{{Kept}}}", JsonNode.Parse(read.Write())!["Guest"]!.ToJsonString());
+    }
+
     static IEnumerable<string> Lost(string path, JsonNode? written, JsonNode? read) => (written, read) switch
     {
         (JsonObject fields, JsonObject others) => fields.SelectMany(field => Lost($"{path}.{field.Key}", field.Value, others[field.Key])),

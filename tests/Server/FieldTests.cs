@@ -74,6 +74,22 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
+    public void Who_has_no_room_or_no_team_catches_nothing_and_keeps_the_water()
+    {
+        var wild = Scattered(eType.Roraz)[0];
+        Arrange(static player =>
+        {
+            while (player.HasRoomForMonster) player.AddMonster(player.Read<Monsters>().List[0].roraz_key);
+        });
+        Assert.Equal(eResult.AttackNoRoom, Catch(wild).result);
+        Arrange(static player => player.Monsters.List.RemoveAt(player.Monsters.List.Count - 1));
+        Ask(new ReqInvenResetDeck { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ATTACK).sid });
+        Assert.Equal((eResult.Failed, eResult.Failed),
+            (Catch(wild).result, Result(new ReqAttackBattleStart { user_account_sid = Rival.FirstSid + 1 })));
+        Assert.Equal(10, Owned(GOODS_TYPE_ATTACK_STAMINA));
+    }
+
+    [Fact]
     public void Only_what_the_rules_can_place_in_the_zone_is_found()
     {
         (eType Kind, Action<DeployVO> Forge)[] forgeries =

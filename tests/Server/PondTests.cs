@@ -148,6 +148,19 @@ public sealed class PondTests : ServerTest
         Assert.Equal((85, eResult.Success), (Goods(GOODS_TYPE_KOLVA), Begin()));
     }
 
+    [Fact]
+    public void Only_who_has_been_met_is_fought_and_only_with_four_teams()
+    {
+        eResult Start(long opponent) => Result(new ReqMoonPondBattleStart { target_sid = opponent });
+        Assert.Equal(eResult.NotExist, Start(0));
+        long met = Match().match_list[0].account_sid;
+        Assert.Equal((eResult.NotExist, eResult.Success), (Start(met + 1), Start(met)));
+        Lose();
+        Ask(new ReqInvenResetDeck { deck_sid = Deck(AccountDeckVO.DECK_TYPE_MOONPOND_4).sid });
+        Assert.Equal((eResult.Failed, eResult.Failed), (Result(new ReqMoonPondBattleRevive()), Begin()));
+        Assert.Equal(1, Ask(new ReqMoonPondGetInfo()).data.moonpond_today_gameCount);
+    }
+
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
@@ -253,6 +266,7 @@ public sealed class PondTests : ServerTest
     {
         Begin();
         Win(3);
+        Assert.Equal(eResult.Failed, Result(new ReqMoonPondBattleRevive()));
         Ask(new ReqMoonPondGetInfo());
         Assert.Equal(14500, Goods(GOODS_TYPE_COIN));
 
@@ -262,6 +276,7 @@ public sealed class PondTests : ServerTest
         Win(1);
         var saved = Send(SavePoint).data;
         Assert.Equal((eResult.MoonPondDayOver, 3, 0), (saved.result, saved.moonpond_maxChainPoint, saved.moonpond_today_gamecount));
+        Assert.Equal(eResult.MoonPondDayOver, Result(new ReqMoonPondBattleRevive()));
         Finish(Lost);
     }
 }

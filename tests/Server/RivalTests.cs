@@ -391,6 +391,10 @@ public sealed class RivalTests : ServerTest
             Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
         Fight(20 * 60);
         Assert.Equal(2, Mails(MAILBOX_TYPE_FRIEND_REQUEST).Count); // who says yes by now asks in turn
+        long mara = me;
+        Join("Lora");
+        Assert.Equal(eResult.CommunityFriendMaxOverResponse,
+            Result(new ReqCommunityRequestFriend { friend_account_sid = mara }));
     }
 
     [Fact]

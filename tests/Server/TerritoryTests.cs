@@ -99,12 +99,17 @@ public sealed class TerritoryTests : LandTest
         StandIn(square);
         Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
         Beat(square);
+        Assert.Equal(eResult.NotLocationObjectOrTree, Result(Planting(square)));
         Ask(taking);
         Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // what was due went to who held it before
         Wait(SystemValues.TaxHours);
         long former = tower;
         tower = Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid;
         Assert.NotEqual(former, tower);
+        Assert.Equal((eResult.Failed, eResult.KingNotUseFamily, eResult.KingNotEqualTree),
+            (Result(new ReqKingChangeName { king_area_x = square.X, king_area_y = square.Y, name = "Market" }),
+                Result(new ReqKingChangeFamilyAgree { king_area_x = square.X, king_area_y = square.Y, agree = true }),
+                Result(new ReqKingTreeHide { zoneObjectSid = tower })));
         Ask(new ReqKingRandmarkDestroy { sid = tower });
         Assert.Equal((0, tower), (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
@@ -234,6 +239,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal((402, "Lora", true, Area(home).guard_end_time, Area(home).guard_end_time),
             (warning.mailbox_type, warning.account_name, warning.is_taken_at_once, warning.message, warning.expire_date));
         Assert.Equal(("Lora", 0), (Area(home).next_owner_account_name, Area(home).hold_percent));
+        Assert.Equal(eResult.KingBattleGuardTime, Result(new ReqKingTreeHide { zoneObjectSid = seat }));
 
         Login("id of Lora");
         Assert.Equal(2, Ask(Planting(home)).data.use_item_list[0].count); // her family tree has left her its seed
@@ -406,6 +412,40 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void Of_one_player_only_so_many_buildings_stand_on_a_land_and_so_many_trees_on_the_lands_of_others()
+    {
+        Arrange(static player =>
+        {
+            player.Set(GOODS_TYPE_COIN, 100_000);
+            player.AddItem(Seed, 9);
+        });
+        eResult Build(int number)
+        {
+            var (lat, lon) = home.Spot(0.1 * number, 0.8);
+            return Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = lat, lon = lon });
+        }
+        eResult JoinFamily(AreaTile tile)
+        {
+            StandIn(tile);
+            var (lat, lon) = tile.Spot(0, 0);
+            long seat = Area(tile).owner_tree_sid;
+            return Result(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
+        }
+        IEnumerable<eResult> Allowed(int most) => Enumerable.Repeat(eResult.Success, most);
+
+        int buildings = SystemValues.MostBuildings, trees = SystemValues.MostFamilyTrees;
+        Assert.Equal([.. Allowed(buildings), eResult.NotLocationObjectOrTree],
+            Enumerable.Range(0, buildings + 1).Select(Build));
+        var open = around.kingArea
+            .FindAll(static area => area is { area_condition: 2, use_family: true })
+            .ConvertAll(TileOf);
+        Assert.Equal([.. Allowed(trees), eResult.KingAreaAlreadyFamily], open.Take(trees + 1).Select(JoinFamily));
+
+        Enter("Lora");
+        Assert.Equal((eResult.Success, eResult.Success), (Build(buildings), JoinFamily(open[trees])));
+    }
+
+    [Fact]
     public void A_hidden_tree_is_seen_by_others_who_cannot_challenge_it_and_rivals_hide_none()
     {
         long seat = Ask(Planting(home)).data.tree_sid;
@@ -451,6 +491,36 @@ public sealed class TerritoryTests : LandTest
         Ask(new ReqKingTreeHide { zoneObjectSid = Ask(Planting(home)).data.tree_sid });
         Login("id of Mara");
         Assert.Equal((eResult.KingNotBattleStatusNormal, false), (Result(Guide(home)), IsGone()));
+    }
+
+    [Fact]
+    public void No_guide_leaves_that_is_locked_or_in_a_deck_or_knows_only_other_land()
+    {
+        const int Clovercat = 1221141, Thistlecat = 1331124;
+        var square = TileOf(around.kingArea.First(static area => area.area_condition == 1));
+        (AreaTile Land, int Kind, Action<global::Server.Player, AccountInventoryRorazVO>? Keep)[] kept =
+        [
+            (home, Thistlecat, null),
+            (square, Clovercat, null),
+            (home, Clovercat, static (_, guide) => guide.lock_flag = 1),
+            (home, Clovercat, static (player, guide) => DecksOf(player).List[1].roraz1_inven_sid = guide.sid),
+            (home, Clovercat, static (player, guide) => DecksOf(player).Castle[9] = guide.sid),
+            (home, Clovercat, static (player, guide) => player.Own<GuardDecks>().List[0].roraz4_inven_sid = guide.sid),
+        ];
+        static global::Server.Decks DecksOf(global::Server.Player player) => player.Own<global::Server.Decks>();
+        eResult Send(AreaTile land, int kind, Action<global::Server.Player, AccountInventoryRorazVO>? keep)
+        {
+            long sid = 0;
+            Arrange(player =>
+            {
+                var guide = player.AddMonster(kind);
+                keep?.Invoke(player, guide);
+                sid = guide.sid;
+            });
+            return Result(new ReqKingUseRoraz { king_area_x = land.X, king_area_y = land.Y, roraz_inven_sid = sid });
+        }
+        Assert.All(kept, one => Assert.Equal(eResult.Failed, Send(one.Land, one.Kind, one.Keep)));
+        Assert.Equal(eResult.Success, Send(square, Thistlecat, null));
     }
 
     [Fact]

@@ -20,7 +20,6 @@ static class LandBuildingOperations
         var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < Building.FirstTower } sold
             ? sold
             : throw new Refusal(eResult.TableError);
-        Refusal.If(!player.Card.HasName);
         Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
             eResult.NotLocationObjectOrTree);
         Refusal.If(land.Things.Count >= (land.IsMine ? 2 * MostThings : MostThings), eResult.NotLocationObjectOrTree);

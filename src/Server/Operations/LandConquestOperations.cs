@@ -23,7 +23,6 @@ static class LandConquestOperations
     {
         var land = Land.Underfoot(player, new(request.king_area_x, request.king_area_y));
         var holder = land.Holder ?? throw new Refusal(eResult.KingNotZoneTree);
-        Refusal.If(!player.Card.HasName);
         Refusal.If(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
         Refusal.If(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
@@ -85,7 +84,6 @@ static class LandConquestOperations
     static Land Claim(Player player, AreaTile tile)
     {
         var land = Land.Underfoot(player, tile);
-        Refusal.If(!player.Card.HasName);
         land.CheckClaim();
         return land;
     }
@@ -94,7 +92,6 @@ static class LandConquestOperations
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {
         var land = Land.Underfoot(player, AreaTile.At(request.lat, request.lon));
-        Refusal.If(!player.Card.HasName);
         Refusal.If(land.Holder == null || land.Tenure.Seat != request.king_tree_sid, eResult.KingNotEqualTree);
         Refusal.If(player.Read<Holdings>().Joined.Count >= SystemValues.MostFamilyTrees, eResult.KingAreaAlreadyFamily);
         return new() { tree_sid = land.Admit(player, request.lat, request.lon).Sid, use_item_list = [Sow(player)], area_name = land.Name };

@@ -12,10 +12,14 @@ static class Company
     static readonly int[] firstFriends = [8, 12, 16];
 
     [Stored("gifts-day")]
-    sealed class Gifts : Daily
+    class Gifts : Daily
     {
         public int Count;
     }
+
+    /// <summary>Those of a day before today, of which the owner only hears now.</summary>
+    [Stored("late-gifts-day")]
+    sealed class LateGifts : Gifts;
 
     /// <summary>Some companions become friends. Whoever is no longer in the world leaves the list.</summary>
     public static void Begin(Player player)
@@ -94,9 +98,8 @@ static class Company
     public static void Thank(Player owner, IPerson borrower)
     {
         owner.Own<Friends>().Used++;
-        var gifts = owner.Daily<Gifts>();
-        if (gifts.Date != owner.Today) gifts.Count = 0; // the owner only hears now of a day before
-        gifts.Date = owner.Today;
+        bool isLate = owner.Read<Gifts>().Date > owner.Today;
+        var gifts = isLate ? owner.Daily<LateGifts>() : owner.Daily<Gifts>();
         if (gifts.Count++ >= MostGifts) return;
         int hearts = owner.HeartsWith(borrower);
         owner.SendMail(MAILBOX_TYPE_FRIEND_USED, MAILBOX_ITEM_TYPE_HART, hearts, hearts).From(borrower);

@@ -25,7 +25,8 @@ sealed class Document
     static void LeaveOutZeros(JsonTypeInfo type)
     {
         if (!type.Type.IsAssignableTo(typeof(VOBase))) return;
-        foreach (var field in type.Properties)
+        // a condition for what can only be read would have it written, too, such as rows of the game's tables
+        foreach (var field in type.Properties.Where(static field => field.Set != null))
             field.ShouldSerialize = (_, value) => value is not (null or 0 or 0L or 0f or 0d or false or "");
     }
 
