@@ -6,7 +6,7 @@ namespace Tests.Server;
 
 public sealed class AdventureTests : ServerTest
 {
-    const int First = 10010101, Second = 10010102, BananaBooster = 6100003;
+    const int First = 10010101, Second = 10010102, BananaBooster = 6100003, AltarBooster = 6100004;
 
     readonly long deck;
 
@@ -295,6 +295,20 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(bananas, Goods(GOODS_TYPE_BANANA));
     }
 
+    [Theory]
+    [InlineData(7, 61)]
+    [InlineData(300, 300)] // from presents
+    public void A_new_level_fills_up_the_bananas_and_takes_none_away(int bananas, int after)
+    {
+        Arrange(player =>
+        {
+            player.Set(GOODS_TYPE_BANANA, bananas);
+            player.GainExp(60);
+            Assert.Equal(2, player.Level);
+        });
+        Assert.Equal(after, Owned(GOODS_TYPE_BANANA));
+    }
+
     /// <summary>A banana grows in 180 seconds; three were paid.</summary>
     [Theory]
     [InlineData(179, 57, "12:00:00")]
@@ -306,6 +320,25 @@ public sealed class AdventureTests : ServerTest
         clock.Time = clock.Time.AddSeconds(seconds);
         Login("id of Mara");
         Assert.Equal((bananas, $"2026-03-04 {since}"), ((int)Goods(GOODS_TYPE_BANANA), envelope.resBananaStartTime));
+    }
+
+    [Theory]
+    [InlineData(GOODS_TYPE_ALTAR_TICKET, false, 15 * 60)]
+    [InlineData(GOODS_TYPE_ALTAR_TICKET, true, 15 * 30)]
+    [InlineData(GOODS_TYPE_ATTACK_STAMINA, false, 10 * 60)]
+    [InlineData(GOODS_TYPE_ATTACK_STAMINA, true, 10 * 60)]
+    public void Tickets_and_water_grow_at_their_pace_and_boosts_hurry_tickets(int goods, bool isBoosted, int seconds)
+    {
+        Arrange(player =>
+        {
+            player.Set(goods, 0);
+            player.AddItem(AltarBooster, 1);
+        });
+        if (isBoosted) Ask(new ReqAccountUseBooster { use_item_key = AltarBooster, use_item_count = 1 });
+        Fight(3 * seconds - 1);
+        Assert.Equal(2, Owned(goods));
+        Fight(1);
+        Assert.Equal(3, Owned(goods));
     }
 
     /// <summary>170 of its 180 seconds have passed when a boost begins, in which they pass twice as fast.</summary>

@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using Server;
 using static Game.AccountGoodsVO;
 using static Game.ReqInvenAddBox;
 
@@ -73,6 +74,36 @@ public sealed class BagTests : ServerTest
             Assert.NotEmpty(CItemIcon.Of(reward));
         }
     }
+
+    [Fact]
+    public void A_box_gives_what_its_lot_says()
+    {
+        const int Crate = 8300004, CardBox = 8300005;
+        Arrange(static player => Array.ForEach([Crate, CardBox], box => player.AddItem(box, 10)));
+        List<CBaseItem> Open(int box, int draw)
+        {
+            Lots.Source = new Rigged(draw);
+            return Ask(new ReqInvenUseItem { inven_item_key = box }).data.resReward.item_list
+                .ConvertAll(static thing => new CBaseItem(thing.item_key, 0));
+        }
+        // always timber and iron, and each of five shards in half of all crates
+        Assert.Equal([7, 2], ((int[])[4999, 5000]).Select(draw => Open(Crate, draw).Count));
+        // of a hundred cards 60 are of grade 2, 28 of grade 3, 10 of grade 4 and 2 of grade 5
+        int[] draws = [0, 59, 60, 87, 88, 97, 98];
+        Assert.Equal([2, 2, 3, 3, 4, 4, 5], draws.Select(draw => Open(CardBox, draw).Single().nGrade));
+    }
+
+    [Fact]
+    public void An_egg_of_an_attribute_hatches_no_other() => Arrange(static player =>
+    {
+        foreach (var (egg, attribute) in ((int, EAttribute)[])[(3200001, EAttribute.Fire), (3200002, EAttribute.Water),
+            (3200003, EAttribute.Wood), (3200004, EAttribute.Light), (3200005, EAttribute.Dark)])
+        {
+            int reward = new CBaseItem(egg, 0).nLinkID;
+            var hatched = Enumerable.Range(0, 30).Select(_ => player.Reward(reward).roraz_list.Single().roraz_key);
+            Assert.All(hatched, key => Assert.Equal((int)attribute, TableManager.GetRoraz(key)!._attribute));
+        }
+    });
 
     [Fact]
     public void Rainbow_eggs_bring_strangers_first_then_those_who_are_not_as_far_and_only_then_the_same_again()

@@ -9,11 +9,6 @@ public sealed class FieldTests : ServerTest
 {
     static readonly Coordinates home = new(37.53811, 126.94336);
 
-    sealed class Rigged(int draw) : Random
-    {
-        public override int Next(int maxValue) => Math.Min(draw, maxValue - 1);
-    }
-
     ResAttackGetList list;
 
     public FieldTests()
@@ -61,10 +56,12 @@ public sealed class FieldTests : ServerTest
     [Fact]
     public void Ten_catches_fill_the_mileage_for_a_seed_and_leave_no_water_until_it_is_drunk()
     {
+        Arrange(static player => player.Profile.Level = 11); // where a catch brings twice the 2 hearts of a beginner
         var wild = Scattered(eType.Roraz).Where(static one => one.roraz_point == 10).ToList();
         var caught = wild.Take(10).Select(one => Catch(one)).ToList();
         Assert.Equal([.. new long[9], SystemValues.MileagePresent], caught.Select(static reply => reply.reward_mileage_key));
         Assert.Equal(0, caught[^1].mileage);
+        Assert.Equal((4, 100 + 10 * 4), (caught[^1].reward_heart_point, Owned(GOODS_TYPE_HART)));
         Assert.Equal(eResult.AttackNoStamina, Catch(wild[10]).result);
 
         var drink = new ReqAttackUseItem { item_key = 5100001 };

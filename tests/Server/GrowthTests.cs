@@ -7,7 +7,8 @@ namespace Tests.Server;
 
 public sealed class GrowthTests : ServerTest
 {
-    const int Dewpop = 1041232, Block = 2300104, RedCard = 1150001, YellowCard = 1110011, ExpBooster = 6100001;
+    const int Dewpop = 1041232, Block = 2300104, RedCard = 1150001, YellowCard = 1110011;
+    const int ExpBooster = 6100001, BattleBooster = 6100005;
 
     readonly long stranger, leader, spare;
 
@@ -94,7 +95,8 @@ public sealed class GrowthTests : ServerTest
         Refused(new ReqSuperMango { roraz_inven_sid = spare }, eResult.NotExistItem);
 
         Arrange(player => player.AddItem(CRorazData.SuperMango, 2));
-        Assert.Equal(1041235, Ask(new ReqSuperMango { roraz_inven_sid = spare }).data.update_roraz.roraz_key);
+        var fed = Ask(new ReqSuperMango { roraz_inven_sid = spare }).data;
+        Assert.Equal((1041235, 1), (fed.update_roraz.roraz_key, fed.use_item_list.Single().count));
         Refused(raise);
         Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 2 });
         Refused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = spare });
@@ -190,6 +192,22 @@ public sealed class GrowthTests : ServerTest
         Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });
         Arrange(player => player.GainExp(spare, 1));
         Assert.InRange(Points(2), 0, 3 * most - 1);
+    }
+
+    [Fact]
+    public void Each_step_of_a_new_roll_has_its_price_and_only_those_that_were_named_are_rolled()
+    {
+        const int Before = 999; // more than any roll brings
+        Arrange(player =>
+        {
+            player.Monster(spare).awakening = 4;
+            for (int step = 1; step <= 4; step++) Awakening.Set(player.Monster(spare), step, Before, Before, Before);
+        });
+        int price = new CRorazData(Dewpop, 0).AwakeningResetFee;
+        Ask(Roll(spare, 1, 3, 4));
+        Assert.Equal(100 - 3 * price, Owned(GOODS_TYPE_KOLVA));
+        Assert.Equal([false, true, false, false],
+            Look(player => player.Monster(spare).Rolls().Take(4).Select(static roll => roll.nHP == Before).ToList()));
     }
 
     [Fact]
@@ -323,6 +341,36 @@ public sealed class GrowthTests : ServerTest
             Fight();
             return Look(static player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP));
         }
+    }
+
+    [Fact]
+    public void Boosts_of_coins_and_experience_count_together_in_stages_and_clans_and_for_an_hour_each()
+    {
+        const int Stage = 10010101, Clan = 101;
+        foreach (int booster in (int[])[ExpBooster, BattleBooster])
+        {
+            Arrange(player => player.AddItem(booster, 4 - player.CountOf(booster)));
+            foreach (var (used, left) in ((int, int)[])[(1, 3), (2, 1)])
+            {
+                var use = Ask(new ReqAccountUseBooster { use_item_key = booster, use_item_count = used });
+                Assert.Equal(left, use.data.use_item_list.Single().count);
+            }
+        }
+        Fight(3 * 3600 - 60);
+
+        Ask(new ReqAdventureStageStart { stage_key = Stage });
+        Fight();
+        var stage = Ask(new ReqAdventureStageFinish { stage_key = Stage, deck_sid = Deck(1).sid, win = true }).data;
+        Ask(new ReqMahaStart { maha_key = Clan, ipjang_key = 1 });
+        Fight();
+        var clan = Ask(new ReqMahaFinish
+        {
+            maha_key = Clan, ipjang_key = 1, deck_sid = Deck(AccountDeckVO.DECK_TYPE_MAHA_1).sid, win = true,
+        }).data;
+        var plain = table_world.Data.GetItem(Stage)!;
+        var plainClan = table_mahatribe.Data.GetItem(Clan)!;
+        Assert.Equal((2 * plain._clear_coin, 2 * plain._clear_exp), (stage.receive_coin, stage.receive_exp));
+        Assert.Equal((2 * plainClan._clear_coin_1, 2 * plainClan._clear_exp_1), (clan.receive_coin, clan.receive_exp));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Net;
 using Game;
+using QZO.TBL;
 using static Game.AccountMailboxVO;
 using static Game.ReqMailboxAllReceiveMailbox;
 
@@ -70,6 +71,14 @@ public sealed class LobbyTests : ServerTest
         }
         var monthly = Ask(new ReqAttend()).data;
         Assert.Equal((2, 8), (monthly.attend_key, monthly.attend_recv_index));
+
+        int[] days = [.. table_attend.Data.GetItem(1)!.Rewards()[1..7], table_attend.Data.GetItem(2)!.Rewards()[7]];
+        var promised = days.Select(static day => TableManager.GetReward(day)!.Prizes().Single());
+        var received = Ask(new ReqMailboxGetMailboxList()).data.mailboxList
+            .Where(static present => present.mailbox_type == MAILBOX_TYPE_NORMAL_REWARD_ATTEND);
+        Assert.Equal(promised.Select(static prize => (prize.Type, prize.Key, (long)prize.Amount)),
+            received.Select(static present =>
+                (present.mailbox_item_type, present.mailbox_item_key, present.mailbox_item_value)));
     }
 
     [Fact]

@@ -372,8 +372,15 @@ public sealed class RivalTests : ServerTest
         for (int asked = 0; asked < 2; asked++) Ask(new ReqCommunityRequestFriend { friend_account_sid = mara });
         ComeBack(0);
         Ask(new ReqMailboxFriendAgree { mailbox_key = Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST)).sid });
+        string marasSession = session;
+        long changes = envelope.refresh_friend;
         ComeBack(0, "Lora");
         Assert.Contains("Mara", Friends());
+        Ask(new ReqCommunityDeleteFriend { friend_account_sid = mara });
+        Assert.DoesNotContain("Mara", Friends());
+        session = marasSession;
+        Assert.DoesNotContain("Lora", Friends());
+        Assert.NotEqual(changes, envelope.refresh_friend); // her game is told that its list is old
     }
 
     [Fact]

@@ -34,6 +34,12 @@ public abstract class ServerTest : TempFolder
         public override TimeZoneInfo LocalTimeZone => Zone;
     }
 
+    /// <summary>Luck that draws the same number each time, or the last there is.</summary>
+    protected sealed class Rigged(int draw) : Random
+    {
+        public override int Next(int maxValue) => Math.Min(draw, maxValue - 1);
+    }
+
     protected readonly Clock clock = new();
     protected GameServer server;
 

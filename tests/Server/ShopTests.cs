@@ -83,6 +83,28 @@ public sealed class ShopTests : ServerTest
         Assert.Equal(eResult.NotExist, Result(Buy(shelves[1])));
     }
 
+    [Theory]
+    [InlineData("bananas", 20, 40, 80, 160, 160)]
+    [InlineData("shelves", 5, 10, 20, 40, 40)]
+    public void What_is_filled_up_anew_costs_double_each_time_until_the_next_day(string what, params int[] prices)
+    {
+        MakeRich();
+        Assert.Equal(prices, prices.Select(_ => Price()));
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal(prices[0], Price());
+
+        int Price()
+        {
+            Arrange(static player => player.Set(GOODS_TYPE_BANANA, 7));
+            long before = Owned(GOODS_TYPE_KOLVA);
+            if (what == "bananas") Ask(new ReqShopBuyBanana());
+            else Ask(new ReqShopGetItemList { reset_list = true });
+            Assert.Equal(what == "bananas" ? 60 : 7, Owned(GOODS_TYPE_BANANA));
+            return (int)(before - Owned(GOODS_TYPE_KOLVA));
+        }
+    }
+
     [Fact]
     public void A_package_and_a_present_come_once_a_day_even_when_the_clock_is_set_back()
     {

@@ -371,7 +371,11 @@ public sealed class TerritoryTests : LandTest
         long bench = Ask(Building(1003)).data.object_sid;
         Assert.Equal((eResult.NotLocationObjectOrTree, 6000), (Result(Building(1001)), Goods(GOODS_TYPE_COIN)));
         Ask(new ReqKingObjectUpdate { sid = bench, deploy_angle_y = 90 });
-        Ask(new ReqKingObjectChangeName { zoneObjectSid = bench, objectName = "Rest" });
+        foreach (var (name, kolva) in ((string, int)[])[("Bench", 100), ("Rest", 80)])
+        {
+            Ask(new ReqKingObjectChangeName { zoneObjectSid = bench, objectName = name });
+            Assert.Equal(kolva, Owned(GOODS_TYPE_KOLVA));
+        }
         Wait(24 * 29);
 
         Enter("Lora");
@@ -450,6 +454,7 @@ public sealed class TerritoryTests : LandTest
     {
         long seat = Ask(Planting(home)).data.tree_sid;
         Ask(new ReqKingTreeHide { zoneObjectSid = seat });
+        Assert.Equal(80, Owned(GOODS_TYPE_KOLVA));
         Enter("Lora");
         Assert.Contains(Info(home).accountAreaZoneObj, thing => thing.sid == seat);
         Assert.Equal(eResult.KingNotBattleStatusNormal, Result(Challenge(home)));

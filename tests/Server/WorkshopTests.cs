@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using Server;
 using Server.Operations;
 using static Game.AccountGoodsVO;
 
@@ -7,7 +8,7 @@ namespace Tests.Server;
 
 public sealed class WorkshopTests : ServerTest
 {
-    const int Blanket = CBaseItem.Blanket, Booster = 6100002, Cube = 8100001, Hammer = 2200023;
+    const int Blanket = CBaseItem.Blanket, Booster = 6100002, Cube = 8100001, Hammer = 2200023, RedMask = 9100001;
 
     public WorkshopTests() => Join("Mara");
 
@@ -34,6 +35,7 @@ public sealed class WorkshopTests : ServerTest
         Assert.Equal(eResult.NotExist, Result(Order(Blanket, slot: 4)));
         Assert.Equal([19, 9], Ask(Order(Hammer)).data.use_item_list.Select(stack => stack.count));
         Assert.Equal(9900, Goods(GOODS_TYPE_COIN));
+        Assert.Equal(15, Ask(Order(RedMask, slot: 2)).data.use_item_list.Single().count); // a mask takes four timbers
         Assert.Equal(eResult.Failed, Result(Order(Blanket)));
         Pass(179);
         Assert.Equal(eResult.Failed, Result(Collect));
@@ -44,6 +46,22 @@ public sealed class WorkshopTests : ServerTest
             (made.item_list[0].item_key, made.item_count, made.item_list[0].update_list_item[0].count));
         Assert.Equal(eResult.NotExist, Result(Collect));
         Assert.Equal(eResult.NotExist, Result(Hurry(Hammer)));
+    }
+
+    [Fact]
+    public void A_portion_of_water_is_three_bottles_which_luck_triples_twice_and_doubles_eight_times_in_a_hundred()
+    {
+        const int Water = Attack_Item.Water;
+        Assert.Equal([9, 9, 6, 6, 3, 3], ((int[])[0, 1, 2, 9, 10, 99]).Select(draw =>
+        {
+            GiveMaterials(Water);
+            Ask(Order(Water));
+            Pass(120);
+            Lots.Source = new Rigged(draw);
+            var made = Ask(Collect).data;
+            Assert.Equal((made.item_count, 3 * made.jackpot), (made.item_list[0].add_count, made.item_count));
+            return made.item_count;
+        }));
     }
 
     [Fact]
