@@ -264,6 +264,7 @@ public sealed class StartTests : OnScreen
     public void At_the_title_the_back_key_asks_once_before_it_quits()
     {
         EnterNamed();
+        Until(static () => !Keys.IsCovered); // by the wait for the server
         PressBack();
         PressBack();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
