@@ -78,7 +78,11 @@ public class UIPopupRorazNoticeStat : UIBase
         m_Stars.Show(form.nGrade, maxGrade, form.nAwakeningCount);
     }
 
-    void Glow(float share) => m_Model.Model!.Get<Figure>()!.SetFlash(new(255, 255, 255, (byte)(255 * share)));
+    void Glow(float share)
+    {
+        if (m_Model.Model == null) return; // a change of scene takes the models away before the pages
+        m_Model.Model.Get<Figure>()!.SetFlash(new(255, 255, 255, (byte)(255 * share)));
+    }
 
     public override void OnClickClose()
     {
