@@ -29,12 +29,11 @@ static unsafe class Display
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
         if (!new[] { " GLX: ", " WGL: ", " NSGL: " }.Any(line.Contains)) return;
-        Notice.Tell(new NoWindowException(OperatingSystem.IsLinux()
+        Refuse(OperatingSystem.IsLinux()
             ? CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
                 "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one).")
             : CommonUtil.ByLanguage("OpenGL 3.3이 없어요. 그래픽 카드의 드라이버를 설치해 주세요.",
-                "there is no OpenGL 3.3. Please install the driver of the graphics card.")).Message);
-        Environment.Exit(1);
+                "there is no OpenGL 3.3. Please install the driver of the graphics card."));
     }
 
     static void Check()
@@ -42,15 +41,19 @@ static unsafe class Display
         if (!OperatingSystem.IsLinux()) return;
         foreach (var (library, package) in new[] { ("libX11.so.6", "libx11-6"), ("libGL.so.1", "libgl1") })
             if (!NativeLibrary.TryLoad(library, out _))
-                throw new NoWindowException(CommonUtil.ByLanguage($"{library} 라이브러리가 없어요({package} 패키지).",
+                Refuse(CommonUtil.ByLanguage($"{library} 라이브러리가 없어요({package} 패키지).",
                     $"{library} is missing (package {package})."));
         // the connection stays: a virtual screen starts anew when its last program leaves, and the window would fall into that
         if (XOpenDisplay(null) == 0)
-            throw new NoWindowException(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
+            Refuse(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
                 ? CommonUtil.ByLanguage($"{name} 화면이 답하지 않아요.", $"the display {name} does not answer.")
                 : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
     }
-}
 
-sealed class NoWindowException(string reason)
-    : Exception(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz cannot open its window: ") + reason);
+    /// <summary>Ends the program at once: the library, which may be calling, lets no exception through.</summary>
+    static void Refuse(string reason)
+    {
+        Notice.Tell(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz cannot open its window: ") + reason);
+        Environment.Exit(1);
+    }
+}

@@ -6,11 +6,6 @@ try
 {
     return Options.Read(args) is { } options ? Play.Run(options) : 2;
 }
-catch (NoWindowException error)
-{
-    Notice.Tell(error.Message);
-    return 1;
-}
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
     Notice.Tell(CommonUtil.ByLanguage("로라즈를 시작하지 못했어요: ", "Roraz cannot start: ") + error.Message);
