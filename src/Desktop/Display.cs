@@ -10,9 +10,10 @@ static unsafe class Display
 {
     [DllImport("libX11.so.6")] static extern nint XOpenDisplay(string? name);
 
-    public static void Open(int width, int height)
+    public static void Open(int width, int height, ConfigFlags flags)
     {
         Check();
+        Raylib.SetConfigFlags(flags);
         Raylib.SetTraceLogCallback(&Hear);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.InitWindow(width, height, "Roraz");
@@ -21,13 +22,14 @@ static unsafe class Display
     }
 
     /// <summary>
-    /// A complaint of Linux', Windows' or a Mac's part of OpenGL is the library's last word before it crashes, so the program
-    /// ends here.
+    /// A complaint of Linux', Windows' or a Mac's part of OpenGL is the library's last word before it crashes, and so is what
+    /// it calls fatal, as it leaves the end to whoever listens. So the program ends here.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Hear(int level, sbyte* text, sbyte* values)
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
+        if (level == (int)TraceLogLevel.Fatal) Refuse(line);
         if (!new[] { " GLX: ", " WGL: ", " NSGL: " }.Any(line.Contains)) return;
         Refuse(OperatingSystem.IsLinux()
             ? CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
@@ -38,6 +40,12 @@ static unsafe class Display
 
     static void Check()
     {
+        if (RuntimeInformation.ProcessArchitecture != Architecture.X64
+            && !NativeLibrary.TryLoad(Raylib.NativeLibName, typeof(Raylib).Assembly, null, out _))
+        {
+            Refuse(CommonUtil.ByLanguage($"{RuntimeInformation.RuntimeIdentifier}에서는 열 수 없어요. x64 컴퓨터나 맥이 필요해요.",
+                $"there is none for {RuntimeInformation.RuntimeIdentifier}. It needs x64 or a Mac."));
+        }
         if (!OperatingSystem.IsLinux()) return;
         foreach (var (library, package) in new[] { ("libX11.so.6", "libx11-6"), ("libGL.so.1", "libgl1") })
             if (!NativeLibrary.TryLoad(library, out _))

@@ -47,17 +47,16 @@ sealed class GameWindow : IDisposable
         // a Mac counts in points, and shows all its pixels only to whoever asks for them
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
         // a minimised window would else wait for its return, deaf to the end of the session
-        Raylib.SetConfigFlags(visible
+        Display.Open(width, height, visible
             ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | smooth | dense
             : ConfigFlags.HiddenWindow);
-        Display.Open(width, height);
         bool isSlow = RendererName() is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         Raylib.SetExitKey(KeyboardKey.Null);
         if (visible)
         {
             Raylib.SetWindowMinSize(180, 320);
-            if (isKept) (place = new()).Restore(isSlow);
+            if (isKept) (place = new()).Restore(isSlow); else WindowPlace.Centre(width, height);
             ShortClicks.Listen();
         }
         else picture = Raylib.LoadRenderTexture(width, height);

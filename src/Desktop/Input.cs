@@ -58,7 +58,7 @@ sealed class Input
         {
             isAlt |= pressed is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt;
             isCommand |= Array.IndexOf(command, (KeyboardKey)pressed) >= 0;
-            if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) Raylib.ToggleBorderlessWindowed();
+            if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) WindowPlace.ToggleFull();
             if (isAlt) continue;
             if (!method.HasBackspace && pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
             if (!method.HasEnter && pressed == (int)KeyboardKey.Enter) Keys.Type('\n');

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Engine;
 using Engine.Models;
@@ -97,15 +98,11 @@ static class Play
 
     static void Browse(Uri page)
     {
-        string opener = OperatingSystem.IsMacOS() ? "open" : OperatingSystem.IsWindows() ? "explorer" : "xdg-open";
-        try
-        {
-            System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(opener)
-            {
-                // Windows opens no folder whose path has been encoded
-                ArgumentList = { page.IsFile ? page.LocalPath : page.AbsoluteUri }, UseShellExecute = false,
-            });
-        }
+        string place = page.IsFile ? page.LocalPath : page.AbsoluteUri; // Windows opens no folder whose path has been encoded
+        var start = OperatingSystem.IsWindows()
+            ? new ProcessStartInfo(place) { UseShellExecute = true }
+            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { place } };
+        try { Process.Start(start); }
         catch (System.ComponentModel.Win32Exception) { Journal.Warning($"open this page in a browser: {page}"); }
     }
 }

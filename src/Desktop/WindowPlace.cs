@@ -12,6 +12,7 @@ sealed class WindowPlace
 {
     const string Kept = "window";
     const int Tallest = 1600, TallestInSoftware = 960, Frame = 80; // the title and the desktop's own bar
+    const int MacFull = 1 << 14; // in a Mac's style of a window
 
     /// <summary>
     /// The place to which a full or maximised window goes back, and the one at which the last look found it.
@@ -19,22 +20,42 @@ sealed class WindowPlace
     Area plain, met;
     double looked;
 
-    static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+    static bool IsFull => OperatingSystem.IsMacOS()
+        ? (Mac.Ask(Mac.Window, "styleMask") & MacFull) != 0
+        : Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    /// <summary>A Mac fills the screen itself: under its menu bar and its Dock nothing else would.</summary>
+    public static void ToggleFull()
+    {
+        if (OperatingSystem.IsMacOS()) Mac.Ask(Mac.Window, "toggleFullScreen:");
+        else Raylib.ToggleBorderlessWindowed();
+    }
 
     /// <param name="slow">Every dot costs the processor.</param>
     public void Restore(bool slow)
     {
         if (Read() is var (left, way))
         {
-            Place(Fit(left, [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)]));
+            plain = Place(Fit(left, [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)]));
             if (way == "maximised") Raylib.MaximizeWindow();
-            if (way == "full") Raylib.ToggleBorderlessWindowed();
+            if (way == "full") ToggleFull();
             return;
         }
         var screen = Screen(Raylib.GetCurrentMonitor());
         int tall = Math.Max(320, Math.Min(slow ? TallestInSoftware : Tallest, Math.Min(screen.Height * 7 / 8, screen.Height - Frame)));
-        int wide = tall * 9 / 16;
-        Place(new(screen.X + (screen.Width - wide) / 2, screen.Y + (screen.Height - tall) / 2, wide, tall));
+        plain = Centre(tall * 9 / 16, tall);
+    }
+
+    /// <summary>
+    /// Of this size in the middle of the screen, but no larger than that: Windows cuts a larger window down while it
+    /// opens, when the drawing library does not hear of it yet.
+    /// </summary>
+    public static Area Centre(int width, int height)
+    {
+        var screen = Screen(Raylib.GetCurrentMonitor());
+        int left = screen.X + (screen.Width - width) / 2;
+        int top = screen.Y + (screen.Height - height) / 2;
+        return Place(Fit(new(left, top, width, height), [screen]));
     }
 
     /// <summary>The same place if it can be seen; the screen may have shrunk, or be gone.</summary>
@@ -60,11 +81,11 @@ sealed class WindowPlace
         return new((int)corner.X, (int)corner.Y, Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
     }
 
-    void Place(Area area)
+    static Area Place(Area area)
     {
         Raylib.SetWindowSize(area.Width, area.Height);
         Raylib.SetWindowPosition(area.X, area.Y);
-        plain = area;
+        return area;
     }
 
     /// <summary>
@@ -85,7 +106,7 @@ sealed class WindowPlace
     /// <summary>A full window lies above all others, but only as long as the player looks at it.</summary>
     public static void Focus(bool isFocused)
     {
-        if (!IsFull) return;
+        if (!IsFull || OperatingSystem.IsMacOS()) return; // there it has a desktop of its own
         if (isFocused) Raylib.SetWindowState(ConfigFlags.TopmostWindow); else Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 

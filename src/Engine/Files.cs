@@ -27,9 +27,27 @@ public static class Files
                 file.Write(bytes);
                 file.Flush(true);
             }
-            File.Move(temporary, path, true);
+            Replace(path, temporary);
         }
         finally { if (File.Exists(temporary)) File.Delete(temporary); }
+    }
+
+    /// <summary>
+    /// Puts a finished file in the place of an older one. Windows refuses that while a virus scanner or a backup reads the
+    /// older one, which soon ends.
+    /// </summary>
+    public static void Replace(string path, string finished)
+    {
+        for (int refused = 0; ; refused++)
+            try
+            {
+                File.Move(finished, path, true);
+                return;
+            }
+            catch (Exception fault) when (refused < 20 && fault is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(10);
+            }
     }
 
     /// <summary>Moves a damaged file out of the way, and tells where to.</summary>

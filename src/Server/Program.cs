@@ -26,8 +26,9 @@ try
     if (restore) Console.WriteLine(GameServer.Restore(data));
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
+    bool isNew = !File.Exists(Path.Combine(data, GameServer.DataFile));
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
-    Console.WriteLine($"Roraz is served at {server.Address} with the accounts in {Path.GetFullPath(data)}");
+    Console.WriteLine($"Roraz is served at {server.Address} with {(isNew ? "a new world" : "the accounts")} in {Path.GetFullPath(data)}");
     ended.Wait();
     return 0;
 }

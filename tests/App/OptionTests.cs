@@ -25,7 +25,7 @@ public sealed class OptionTests : OnScreen
     static SettingInfo Saved => CommonUtil.LoadSerializableObject<SettingInfo>(CommonUtil.GetSettingFilePath())!;
 
     [Fact]
-    public void Switches_work_at_once_and_are_saved_by_the_close_button()
+    public void Switches_work_and_are_saved_at_once()
     {
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
         Frames(200);
@@ -33,10 +33,6 @@ public sealed class OptionTests : OnScreen
         page.OnClickToggle(0);
         page.OnClickToggle(2);
         Assert.Equal(0, GameSoundManager.Instance.GetMusicVolume());
-
-        page.Show(false); // as the back key does
-        Assert.Equal((true, true, true), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
-        page.OnClickClose();
         Assert.Equal((false, true, false), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
     }
 

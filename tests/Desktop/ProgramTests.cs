@@ -23,7 +23,7 @@ public sealed class ProgramTests : TempFolder
     [Fact]
     public void It_starts_with_its_own_server_and_ends_cleanly_when_it_is_asked_to()
     {
-        using var game = Start("HOME=/dev/null", "--data", folder, "--size", "360x640");
+        using var game = Start("HOME=/dev/null", "--data", folder, "--size", "360x640", "--language", "en");
         try
         {
             // when its tables are there, the window, the server and the loading scene have done their work
@@ -54,5 +54,18 @@ public sealed class ProgramTests : TempFolder
             Assert.Single(said.TrimEnd().Split('\n'));
         }
         finally { game.Kill(); }
+    }
+
+    [Fact]
+    public void A_server_says_whether_its_world_is_new()
+    {
+        foreach (string world in new[] { "a new world in ", "the accounts in " })
+        {
+            string program = Path.Combine(AppContext.BaseDirectory, "../../Server/debug/Server");
+            using var server = Process.Start(new ProcessStartInfo(program, ["--port", "0", "--data", folder]) { RedirectStandardOutput = true })!;
+            try { Assert.EndsWith(world + folder, server.StandardOutput.ReadLine()); }
+            finally { server.Kill(); }
+            server.WaitForExit();
+        }
     }
 }

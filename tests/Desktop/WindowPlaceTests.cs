@@ -17,6 +17,7 @@ public sealed class WindowPlaceTests
         Check(new(2000, -150, 1600, 1200), new(2000, -150, 1600, 1200), desk, beside);
         Check(new(2000, -150, 1600, 1200), new(320, 40, 1600, 1000), desk);
         Check(new(700, 67, 1100, 945), new(180, 67, 1100, 720), notebook);
+        Check(new(100, -560, 1080, 1920), new(100, 40, 1080, 720), notebook); // larger than the screen from the start
     }
 
     static void Check(Area left, Area comesBack, params Area[] screens) => Assert.Equal(comesBack, WindowPlace.Fit(left, screens));

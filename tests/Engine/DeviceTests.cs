@@ -82,4 +82,15 @@ public sealed class DeviceTests : TempFolder
         Assert.Equal([path], Directory.GetFiles(folder));
         Assert.Equal(50_000, Assert.Single(File.ReadAllBytes(path).CountBy(value => value)).Value);
     }
+
+    /// <summary>A folder stands in the way here, as on Windows an older file does that somebody is reading.</summary>
+    [Fact]
+    public void A_file_is_written_as_soon_as_its_place_is_free()
+    {
+        string path = Path.Combine(folder, "file");
+        Directory.CreateDirectory(path);
+        using var reader = new Timer(_ => Directory.Delete(path), null, 10, Timeout.Infinite);
+        Files.Write(path, [7]);
+        Assert.Equal([7], File.ReadAllBytes(path));
+    }
 }

@@ -199,6 +199,20 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
+    public void Nobody_is_sent_to_print_cards_where_they_cannot_be_played()
+    {
+        MARCam.Sight = new Hand { IsHere = false, Lacks = true };
+        Device.Browse = static folder => Assert.Fail($"{folder} opens");
+        Press("Shop");
+        Press("Cards to print");
+        Read("only be played on Linux");
+        Stage.Find<UILobby>()!.SetSummon();
+        Press("Ranged"); // nothing lies over it
+        Stage.Find<Panel_SummonCard>()!.Click_Folder();
+        Read("only be played on Linux");
+    }
+
+    [Fact]
     public void The_arrows_lead_on_where_a_camera_has_looked_for_cards_of_another_type()
     {
         ECardType[] types = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
@@ -332,6 +346,7 @@ public sealed class SummonJourney : OnTheRoad
             return hand;
         }
 
+        public bool IsHere { get; init; } = true;
         public bool HasCamera => true;
         public ICameraSource OpenCamera()
         {

@@ -8,6 +8,8 @@ namespace Desktop.Cards;
 /// <summary>Sees cards with OpenCV, which is not loaded before somebody asks for a picture or a finder.</summary>
 sealed class CardSight : ICardSight
 {
+    public bool IsHere => OperatingSystem.IsLinux() && RuntimeInformation.ProcessArchitecture == Architecture.X64;
+
     public bool HasCamera => Device.Audience == Audience.Player && Devices().Any();
 
     static IEnumerable<int> Devices() =>
@@ -31,10 +33,9 @@ sealed class CardSight : ICardSight
         return new CardFinder(cards);
     }
 
-    static void Load()
+    void Load()
     {
-        if (!OperatingSystem.IsLinux() || RuntimeInformation.ProcessArchitecture != Architecture.X64)
-            throw new SightException(ESightTrouble.NotHere);
+        if (!IsHere) throw new SightException(ESightTrouble.NotHere);
         try { Cv2.SetNumThreads(1); } // the workers are the threads
         catch (Exception error) when (error is DllNotFoundException or TypeInitializationException
             or BadImageFormatException or OpenCvSharpException)

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Desktop.Typing;
 
@@ -8,24 +7,30 @@ sealed unsafe class MacInputMethod : InputMethod
 {
     const string ObjC = "/usr/lib/libobjc.A.dylib";
 
-    [DllImport(ObjC)] static extern nint objc_msgSend(nint to, nint what);
-    [DllImport(ObjC)] static extern nint sel_registerName(string name);
     [DllImport(ObjC)] static extern nint object_getInstanceVariable(nint of, string name, out nint value);
     [DllImport(ObjC)] static extern nint objc_autoreleasePoolPush();
     [DllImport(ObjC)] static extern void objc_autoreleasePoolPop(nint pool);
 
+    static delegate* unmanaged<nint, nint, nint, Range, void> insert;
+
     nint view;
     bool wasComposing;
 
-    public override bool HasBackspace => wasComposing;
+    [StructLayout(LayoutKind.Sequential)]
+    struct Range { public nuint First, Length; }
 
-    static nint Ask(nint whom, string what) => objc_msgSend(whom, sel_registerName(what));
+    public override bool HasBackspace => wasComposing;
 
     protected override string End()
     {
-        if (view == 0) view = Ask((nint)Raylib.GetWindowHandle(), "contentView");
-        Ask(Ask(view, "inputContext"), "discardMarkedText");
-        Ask(view, "unmarkText");
+        if (view == 0)
+        {
+            view = Mac.Ask(Mac.Window, "contentView");
+            insert = (delegate* unmanaged<nint, nint, nint, Range, void>)Mac.Replace("insertText:replacementRange:",
+                (nint)(delegate* unmanaged<nint, nint, nint, Range, void>)&Insert);
+        }
+        Mac.Ask(Mac.Ask(view, "inputContext"), "discardMarkedText");
+        Mac.Ask(view, "unmarkText");
         return "";
     }
 
@@ -34,17 +39,22 @@ sealed unsafe class MacInputMethod : InputMethod
         wasComposing = Composition != "";
         string typed = base.Take();
         Composition = Marked();
-        if (Composition == "" || !typed.EndsWith(Composition, StringComparison.Ordinal)) return typed;
-        Ask(view, "unmarkText"); // it is finished, which the library has missed
-        Composition = "";
         return typed;
+    }
+
+    /// <summary>What was being composed is finished by this text. The library would go on showing it.</summary>
+    [UnmanagedCallersOnly]
+    static void Insert(nint view, nint method, nint text, Range place)
+    {
+        Mac.Ask(view, "unmarkText");
+        insert(view, method, text, place);
     }
 
     string Marked()
     {
         if (view == 0 || object_getInstanceVariable(view, "markedText", out nint marked) == 0 || marked == 0) return "";
         nint pool = objc_autoreleasePoolPush();
-        string? text = Marshal.PtrToStringUTF8(Ask(Ask(marked, "string"), "UTF8String"));
+        string? text = Marshal.PtrToStringUTF8(Mac.Ask(Mac.Ask(marked, "string"), "UTF8String"));
         objc_autoreleasePoolPop(pool);
         return text ?? "";
     }

@@ -7,7 +7,7 @@ namespace Desktop.Typing;
 sealed unsafe class WindowsInputMethod : InputMethod
 {
     const string Imm = "imm32.dll", User = "user32.dll";
-    const int Default = 0x10, Unfinished = 0x8, Notify = 0x15, Cancel = 4, Procedure = -4, SetContext = 0x281;
+    const int Default = 0x10, Unfinished = 0x8, Notify = 0x15, Cancel = 4, Procedure = -4, SetContext = 0x281, LeftButtonDown = 0x201;
     const long OwnBox = 0x80000000;
 
     [DllImport(Imm)] static extern nint ImmGetContext(nint window);
@@ -49,6 +49,9 @@ sealed unsafe class WindowsInputMethod : InputMethod
     }
 
     [UnmanagedCallersOnly]
-    static nint Answer(nint window, uint message, nint first, nint second) =>
-        CallWindowProcW(answer, window, message, first, message == SetContext ? (nint)(second & ~OwnBox) : second);
+    static nint Answer(nint window, uint message, nint first, nint second)
+    {
+        if (message == LeftButtonDown) ShortClicks.Count();
+        return CallWindowProcW(answer, window, message, first, message == SetContext ? (nint)(second & ~OwnBox) : second);
+    }
 }

@@ -32,10 +32,12 @@ public static class Typefaces
         return [.. names.SelectMany(name => files[name].Take(1)).Select(file => Open(file, style)).OfType<SKTypeface>()];
     }
 
-    /// <summary>A collection holds all weights of a font.</summary>
+    /// <summary>A collection holds all weights of a font. On a Mac only its first opens, but the system knows the others.</summary>
     static SKTypeface? Open(string file, SKFontStyle style)
     {
         if (!file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase)) return SKTypeface.FromFile(file);
+        if (OperatingSystem.IsMacOS() && SKTypeface.FromFile(file) is { } first)
+            return SKFontManager.Default.MatchFamily(first.FamilyName, style) ?? first;
         return Enumerable.Range(0, 32)
             .Select(number => SKTypeface.FromFile(file, number))
             .TakeWhile(static face => face is not null)

@@ -105,7 +105,7 @@ sealed class BundleLoad(string server, string folder)
             }
             if (new FileInfo(temporary).Length != size || Bundle.Hash(temporary) != hash)
                 throw new InvalidDataException("Not what the manifest promises");
-            File.Move(temporary, path, true);
+            Files.Replace(path, temporary);
         }
         catch
         {

@@ -90,12 +90,8 @@ public class UIShop : UIBase
     void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, unlimit: false);
 
     /// <summary>The cards that a player can print.</summary>
-    void OnClickCardBuy()
-    {
-        string folder = Path.GetFullPath(Path.Combine(Templates.Folder, "cards"));
-        Device.OpenFolder(folder);
-        m_UIManager.Notice(CommonUtil.Format(HowToPrint, folder)); // named, as not every desk can open one
-    }
+    void OnClickCardBuy() =>
+        Scene_SummonCard.OpenFolder(Path.GetFullPath(Path.Combine(Templates.Folder, "cards")), HowToPrint);
 
     void OnClickContents(Door door)
     {

@@ -11,12 +11,13 @@ public sealed class Panel_SummonCard : Panel_Base
 {
     [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022;
     [Text] const int TwoCards = 111023, Almost = 111024, Today = 111040;
+    [Text] public const int OnlyOnLinux = 111034;
     /// <summary>By <see cref="ECardType"/>.</summary>
     [Text(Count = 4)] const int FirstPrompt = 111000;
     [Text]
     static readonly Dictionary<ESightTrouble, int> troubles = new()
     {
-        [ESightTrouble.NotHere] = 111034, [ESightTrouble.NoLibrary] = 111030,
+        [ESightTrouble.NotHere] = OnlyOnLinux, [ESightTrouble.NoLibrary] = 111030,
         [ESightTrouble.NoCamera] = 111031, [ESightTrouble.CameraLost] = 111032, [ESightTrouble.NoPicture] = 111033,
     };
 

@@ -58,7 +58,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         usesCamera = MARCam.Sight.HasCamera;
         ShowType(ECardType.Melee);
         Load();
-        m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
+        if (MARCam.Sight.IsHere) m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
         yield break;
     }
 
@@ -100,11 +100,18 @@ public sealed partial class Scene_SummonCard : SceneBase
         if (!usesCamera) Load();
     }
 
-    void OpenFolder()
+    void OpenFolder() => OpenFolder(OwnPictures, PutPictures);
+
+    /// <summary>Opens a folder for cards where they can be played, and names it, as not every desk can open one.</summary>
+    public static void OpenFolder(string folder, int hint)
     {
-        Directory.CreateDirectory(OwnPictures);
-        Device.OpenFolder(OwnPictures);
-        m_UIMgr.Notice(CommonUtil.Format(PutPictures, OwnPictures));
+        bool isHere = MARCam.Sight.IsHere;
+        if (isHere)
+        {
+            Directory.CreateDirectory(folder);
+            Device.OpenFolder(folder);
+        }
+        UIManager.Instance.Notice(isHere ? CommonUtil.Format(hint, folder) : TableManager.GetString(Panel_SummonCard.OnlyOnLinux));
     }
 
     /// <summary>The player comes back, perhaps from putting a picture into the folder.</summary>

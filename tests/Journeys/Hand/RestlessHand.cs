@@ -202,6 +202,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     {
         int shown;
 
+        public bool IsHere => true;
         public bool HasCamera => false;
         public ICameraSource OpenCamera() => throw new SightException(ESightTrouble.NoCamera);
         public ICameraSource OpenPicture(string file) => new NoCamera();

@@ -30,6 +30,7 @@ public class UIOption : UIBase
     {
         Settings.SetToggleOption((EOptionToggle)index, !IsOn(index));
         m_goOn[index].SetActive(IsOn(index));
+        CommonUtil.SaveSettingFile();
     }
 
     public override void OnClickClose()

@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>What the machine has for seeing cards. Whatever cannot be had ends in a <see cref="SightException"/>.</summary>
 public interface ICardSight
 {
+    /// <summary>The library that knows cards is made for this system.</summary>
+    bool IsHere { get; }
     bool HasCamera { get; }
     ICameraSource OpenCamera();
     ICameraSource OpenPicture(string file);
