@@ -22,14 +22,14 @@ static unsafe class Display
     }
 
     /// <summary>
-    /// A complaint of Linux', Windows' or a Mac's part of OpenGL is the library's last word before it crashes, and so is what
-    /// it calls fatal, as it leaves the end to whoever listens. So the program ends here.
+    /// A complaint of Linux', Windows' or a Mac's part of OpenGL is the library's last word before it crashes, and so is
+    /// whatever else it fails at here: it leaves the end to whoever listens. So the program ends here.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Hear(int level, sbyte* text, sbyte* values)
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
-        if (level == (int)TraceLogLevel.Fatal) Refuse(line);
+        if (level == (int)TraceLogLevel.Fatal || line.StartsWith("GLFW: Failed", StringComparison.Ordinal)) Refuse(line);
         if (!new[] { " GLX: ", " WGL: ", " NSGL: " }.Any(line.Contains)) return;
         Refuse(OperatingSystem.IsLinux()
             ? CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
