@@ -29,7 +29,8 @@ static unsafe class Display
     static void Hear(int level, sbyte* text, sbyte* values)
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
-        if (level == (int)TraceLogLevel.Fatal || line.StartsWith("GLFW: Failed", StringComparison.Ordinal)) Refuse(line);
+        bool hasFailed = level == (int)TraceLogLevel.Fatal || line.StartsWith("GLFW: Failed", StringComparison.Ordinal);
+        if (hasFailed) Refuse(line);
         if (!new[] { " GLX: ", " WGL: ", " NSGL: " }.Any(line.Contains)) return;
         Refuse(OperatingSystem.IsLinux()
             ? CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",

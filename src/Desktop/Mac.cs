@@ -6,7 +6,7 @@ namespace Desktop;
 /// <summary>A Mac's window and the view in it, which hears pointer and keys, are objects that are asked by name.</summary>
 static unsafe class Mac
 {
-    const string ObjC = "/usr/lib/libobjc.A.dylib";
+    public const string ObjC = "/usr/lib/libobjc.A.dylib";
 
     [DllImport(ObjC)] static extern nint objc_msgSend(nint to, nint what, nint with);
     [DllImport(ObjC)] static extern nint sel_registerName(string name);
@@ -18,7 +18,10 @@ static unsafe class Mac
 
     public static nint Ask(nint whom, string what, nint with = 0) => objc_msgSend(whom, sel_registerName(what), with);
 
-    /// <summary>Puts code in the place of one of the view's methods. Answers the old one; 0 when there is none, and nothing has changed.</summary>
+    /// <summary>
+    /// Puts code in the place of one of the view's methods. Answers the old one, or 0 when there is none and nothing has
+    /// changed.
+    /// </summary>
     public static nint Replace(string method, nint code)
     {
         nint found = class_getInstanceMethod(objc_getClass("GLFWContentView"), sel_registerName(method));

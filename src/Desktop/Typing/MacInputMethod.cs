@@ -5,11 +5,9 @@ namespace Desktop.Typing;
 /// <summary>On a Mac the window library keeps what is being composed to itself, and reports also those keys that changed it.</summary>
 sealed unsafe class MacInputMethod : InputMethod
 {
-    const string ObjC = "/usr/lib/libobjc.A.dylib";
-
-    [DllImport(ObjC)] static extern nint object_getInstanceVariable(nint of, string name, out nint value);
-    [DllImport(ObjC)] static extern nint objc_autoreleasePoolPush();
-    [DllImport(ObjC)] static extern void objc_autoreleasePoolPop(nint pool);
+    [DllImport(Mac.ObjC)] static extern nint object_getInstanceVariable(nint of, string name, out nint value);
+    [DllImport(Mac.ObjC)] static extern nint objc_autoreleasePoolPush();
+    [DllImport(Mac.ObjC)] static extern void objc_autoreleasePoolPop(nint pool);
 
     static delegate* unmanaged<nint, nint, nint, Range, void> insert;
 

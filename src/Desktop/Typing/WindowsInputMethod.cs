@@ -7,7 +7,8 @@ namespace Desktop.Typing;
 sealed unsafe class WindowsInputMethod : InputMethod
 {
     const string Imm = "imm32.dll", User = "user32.dll";
-    const int Default = 0x10, Unfinished = 0x8, Notify = 0x15, Cancel = 4, Procedure = -4, SetContext = 0x281, LeftButtonDown = 0x201;
+    const int Default = 0x10, Unfinished = 0x8, Notify = 0x15, Cancel = 4, Procedure = -4;
+    const uint SetContext = 0x281, LeftButtonDown = 0x201;
     const long OwnBox = 0x80000000;
 
     [DllImport(Imm)] static extern nint ImmGetContext(nint window);

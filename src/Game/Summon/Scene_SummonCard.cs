@@ -105,13 +105,14 @@ public sealed partial class Scene_SummonCard : SceneBase
     /// <summary>Opens a folder for cards where they can be played, and names it, as not every desk can open one.</summary>
     public static void OpenFolder(string folder, int hint)
     {
-        bool isHere = MARCam.Sight.IsHere;
-        if (isHere)
+        if (!MARCam.Sight.IsHere)
         {
-            Directory.CreateDirectory(folder);
-            Device.OpenFolder(folder);
+            UIManager.Instance.Notice(TableManager.GetString(Panel_SummonCard.OnlyOnLinux));
+            return;
         }
-        UIManager.Instance.Notice(isHere ? CommonUtil.Format(hint, folder) : TableManager.GetString(Panel_SummonCard.OnlyOnLinux));
+        Directory.CreateDirectory(folder);
+        Device.OpenFolder(folder);
+        UIManager.Instance.Notice(CommonUtil.Format(hint, folder));
     }
 
     /// <summary>The player comes back, perhaps from putting a picture into the folder.</summary>
