@@ -60,6 +60,7 @@ public sealed class DialogTests : OnScreen
         Frames();
         Settings.IsSFX = true;
         menu.OnClickToggle(1);
+        Assert.False(CommonUtil.LoadSerializableObject<SettingInfo>(CommonUtil.GetSettingFilePath())!.IsSFX);
         File.Delete(CommonUtil.GetSettingFilePath());
         plain.Click_OK();
         Assert.False(File.Exists(CommonUtil.GetSettingFilePath()));

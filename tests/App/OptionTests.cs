@@ -34,6 +34,10 @@ public sealed class OptionTests : OnScreen
         page.OnClickToggle(2);
         Assert.Equal(0, GameSoundManager.Instance.GetMusicVolume());
         Assert.Equal((false, true, false), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
+
+        File.Delete(CommonUtil.GetSettingFilePath());
+        page.OnClickClose();
+        Assert.Equal((false, true, false), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
     }
 
     [Theory]

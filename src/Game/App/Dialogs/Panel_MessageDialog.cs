@@ -105,6 +105,7 @@ public class Panel_MessageDialog : Panel_Base
     {
         Settings.SetToggleOption((EOptionToggle)index, !IsOn(index));
         ShowSwitch(index);
+        CommonUtil.SaveSettingFile();
     }
 
     void ShowSwitch(int index) => m_goSwitch[index].SetActive(IsOn(index));
