@@ -11,6 +11,7 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureIn
     ("bundles", new BundlesStep()),
     ("templates", new TemplatesStep()),
     ("web", new WebStep()),
+    ("icon", new IconStep()),
     ("sprites", new SpritesStep()),
     ("sounds", new SoundsStep()),
     ("models", new ModelsStep()),

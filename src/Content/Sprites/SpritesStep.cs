@@ -56,5 +56,5 @@ sealed class SpritesStep : IStep
         foreach (var old in files.Except(kept.Select(Path.GetFullPath))) File.Delete(old);
     }
 
-    static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 }

@@ -1,0 +1,43 @@
+using SkiaSharp;
+
+namespace Content;
+
+/// <summary>Paints icon.svg, in the sizes that desktops ask for, into the icon of the program and of its window.</summary>
+sealed class IconStep : IStep
+{
+    static readonly int[] Sizes = [16, 20, 24, 32, 40, 48, 64, 128, 256];
+
+    public void Run(Build build)
+    {
+        var icon = Path.Combine(build.Output, "icon.ico");
+        var stamps = new Stamps(icon + ".made-from");
+        var svg = File.ReadAllText(Path.Combine(build.Content, "icon.svg"));
+        if (stamps.Keeps(icon, SpritesStep.Hash(svg)))
+            return;
+        var drawing = new Sprite("icon", "icon.svg", "", svg, 128, 128, default);
+        Save(Sizes.Select(size => Paint(drawing, size)).ToList(), icon);
+        stamps.Save();
+    }
+
+    static byte[] Paint(Sprite drawing, int size)
+    {
+        using var pixels = Painter.Paint(drawing, (float)size / drawing.Width, 0);
+        using var png = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
+    static void Save(List<byte[]> pictures, string path)
+    {
+        using var file = new BinaryWriter(File.Create(path));
+        file.Write([0, 0, 1, 0, (byte)pictures.Count, 0]);
+        var start = 6 + 16 * pictures.Count;
+        foreach (var (size, picture) in Sizes.Zip(pictures))
+        {
+            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // a 0 says 256
+            file.Write(picture.Length);
+            file.Write(start);
+            start += picture.Length;
+        }
+        pictures.ForEach(file.Write);
+    }
+}
