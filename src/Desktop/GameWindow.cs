@@ -58,6 +58,7 @@ sealed class GameWindow : IDisposable
             Raylib.SetWindowMinSize(180, 320);
             if (isKept) (place = new()).Restore(isSlow); else WindowPlace.Centre(width, height);
             ShortClicks.Listen();
+            WindowIcon.Show();
         }
         else picture = Raylib.LoadRenderTexture(width, height);
         Measure();
