@@ -53,10 +53,13 @@ static unsafe class Display
                 Refuse(CommonUtil.ByLanguage($"{library} 라이브러리가 없어요({package} 패키지).",
                     $"{library} is missing (package {package})."));
         // the connection stays: a virtual screen starts anew when its last program leaves, and the window would fall into that
-        if (XOpenDisplay(null) == 0)
-            Refuse(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
-                ? CommonUtil.ByLanguage($"{name} 화면이 답하지 않아요.", $"the display {name} does not answer.")
-                : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
+        if (XOpenDisplay(null) != 0) return;
+        if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
+            Refuse(CommonUtil.ByLanguage("Xwayland가 없거나 답하지 않아요(xwayland 패키지).",
+                "Xwayland is missing or does not answer (package xwayland)."));
+        Refuse(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
+            ? CommonUtil.ByLanguage($"{name} 화면이 답하지 않아요.", $"the display {name} does not answer.")
+            : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
     }
 
     /// <summary>Ends the program at once: the library, which may be calling, lets no exception through.</summary>

@@ -133,6 +133,8 @@ sealed class GameWindow : IDisposable
         var now = picture is { Texture: var hidden }
             ? new Pane(hidden.Width, hidden.Height)
             : new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        // a tiling desktop may answer the first wish for a size with none at all, and then say no more
+        if (now.IsEmpty) Raylib.SetWindowSize(pane.Width, pane.WindowHeight);
         if (now != pane && !now.IsEmpty)
         {
             pane = now;

@@ -19,16 +19,19 @@ sealed class WindowPlace
     /// </summary>
     Area plain, met;
     double looked;
+    bool wasFull;
 
     static bool IsFull => OperatingSystem.IsMacOS()
         ? (Mac.Ask(Mac.Window, "styleMask") & MacFull) != 0
-        : Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        : XDesktop.IsFull || Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    static Area[] Screens => [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)];
 
     /// <summary>A Mac fills the screen itself: under its menu bar and its Dock nothing else would.</summary>
     public static void ToggleFull()
     {
         if (OperatingSystem.IsMacOS()) Mac.Ask(Mac.Window, "toggleFullScreen:");
-        else Raylib.ToggleBorderlessWindowed();
+        else if (!XDesktop.ToggleFull()) Raylib.ToggleBorderlessWindowed();
     }
 
     /// <param name="slow">Every dot costs the processor.</param>
@@ -36,7 +39,7 @@ sealed class WindowPlace
     {
         if (Read() is var (left, way))
         {
-            plain = Place(Fit(left, [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)]));
+            plain = Place(Fit(left, Screens));
             if (way == "maximised") Raylib.MaximizeWindow();
             if (way == "full") ToggleFull();
             return;
@@ -75,6 +78,10 @@ sealed class WindowPlace
             Math.Clamp(left.Y, screen.Y, screen.Y + screen.Height - height), width, height);
     }
 
+    /// <summary>The same place unless no screen shows any of it: the one on which the window stood may have been unplugged.</summary>
+    internal static Area Find(Area back, Area[] screens) =>
+        screens.Length == 0 || Array.Exists(screens, back.Meets) ? back : Fit(back, screens);
+
     static Area Screen(int monitor)
     {
         var corner = Raylib.GetMonitorPosition(monitor);
@@ -96,17 +103,24 @@ sealed class WindowPlace
     {
         if (Raylib.GetTime() - looked < 0.25) return;
         looked = Raylib.GetTime();
-        if (IsFull || Raylib.IsWindowMaximized() || Raylib.IsWindowMinimized()) return;
+        bool isFull = IsFull;
+        wasFull |= isFull;
+        if (isFull || Raylib.IsWindowMaximized() || Raylib.IsWindowMinimized()) return;
         var at = Raylib.GetWindowPosition();
         var now = new Area((int)at.X, (int)at.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        if (now == met) plain = now;
+        if (now == met)
+        {
+            plain = wasFull ? Find(now, Screens) : now;
+            if (plain != now) Place(plain);
+            wasFull = false;
+        }
         met = now;
     }
 
     /// <summary>A full window lies above all others, but only as long as the player looks at it.</summary>
     public static void Focus(bool isFocused)
     {
-        if (!IsFull || OperatingSystem.IsMacOS()) return; // there it has a desktop of its own
+        if (!Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return; // other desktops see to it themselves
         if (isFocused) Raylib.SetWindowState(ConfigFlags.TopmostWindow); else Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
@@ -128,5 +142,9 @@ sealed class WindowPlace
     }
 
     /// <summary>Of a window or a screen, from the desktop's upper left corner.</summary>
-    internal record struct Area(int X, int Y, int Width, int Height);
+    internal record struct Area(int X, int Y, int Width, int Height)
+    {
+        public readonly bool Meets(Area other) => X < other.X + other.Width && other.X < X + Width
+            && Y < other.Y + other.Height && other.Y < Y + Height;
+    }
 }

@@ -7,15 +7,15 @@ public sealed class ProgramTests : TempFolder
 {
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
-    /// <param name="setting">A variable of the program's surroundings, "HOME=/somewhere".</param>
-    Process Start(string setting, params string[] words)
+    /// <param name="settings">Variables of the program's surroundings, "HOME=/somewhere DISPLAY=".</param>
+    Process Start(string settings, params string[] words)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "ends the game by a signal, or arranges what only Linux knows");
         string program = Path.Combine(AppContext.BaseDirectory, "../../Desktop/debug/Roraz");
         var start = new ProcessStartInfo(program, words) { RedirectStandardError = true };
         start.Environment.Remove("XDG_DATA_HOME");
         start.Environment["__GLX_VENDOR_LIBRARY_NAME"] = "mesa"; // no other driver can be told to be an old one
-        start.Environment[setting.Split('=')[0]] = setting.Split('=')[1];
+        foreach (string setting in settings.Split(' ')) start.Environment[setting.Split('=')[0]] = setting.Split('=')[1];
         return Process.Start(start)!;
     }
 
@@ -40,6 +40,7 @@ public sealed class ProgramTests : TempFolder
 
     [Theory]
     [InlineData("MESA_GL_VERSION_OVERRIDE=2.1", "Roraz cannot open its window: the display has no OpenGL 3.3")]
+    [InlineData("DISPLAY= WAYLAND_DISPLAY=wayland-0", "Roraz cannot open its window: Xwayland is missing")]
     [InlineData("HOME=/dev/null", "Roraz cannot start: ")]
     public void Where_it_cannot_start_it_says_why_in_one_sentence(string setting, string sentence)
     {

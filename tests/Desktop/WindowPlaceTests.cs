@@ -20,5 +20,16 @@ public sealed class WindowPlaceTests
         Check(new(100, -560, 1080, 1920), new(100, 40, 1080, 720), notebook); // larger than the screen from the start
     }
 
+    [Fact]
+    public void A_window_that_was_full_comes_back_where_it_was_unless_no_screen_is_there_any_more()
+    {
+        Area halfOut = new(-200, 100, 540, 1000);
+        Area farOut = new(2600, 100, 540, 945);
+        Assert.Equal(halfOut, WindowPlace.Find(halfOut, [desk]));
+        Assert.Equal(farOut, WindowPlace.Find(farOut, [desk, beside]));
+        Assert.Equal(new(1380, 100, 540, 945), WindowPlace.Find(farOut, [desk]));
+        Assert.Equal(farOut, WindowPlace.Find(farOut, [])); // all are off for the night
+    }
+
     static void Check(Area left, Area comesBack, params Area[] screens) => Assert.Equal(comesBack, WindowPlace.Fit(left, screens));
 }
