@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using Engine;
 using GalderEvent;
 using Game;
@@ -131,6 +132,32 @@ public sealed class WebAgentTests : OnStage
 
         Assert.Equal([Disconnected], told.Calls);
         Assert.False(Session.isLogin);
+    }
+
+    sealed class NoWay(HttpRequestException fault) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            throw fault;
+    }
+
+    [Theory]
+    [InlineData(HttpRequestError.NameResolutionError, SocketError.TryAgain, 10)]
+    [InlineData(HttpRequestError.ConnectionError, SocketError.NetworkUnreachable, 10)]
+    [InlineData(HttpRequestError.ConnectionError, SocketError.HostUnreachable, 10)]
+    [InlineData(HttpRequestError.ConnectionError, SocketError.ConnectionRefused, 3)]
+    public void A_laptop_that_wakes_before_its_network_has_ten_seconds(HttpRequestError error, SocketError cause, int seconds)
+    {
+        Http.Client = new(new NoWay(new(error, inner: new SocketException((int)cause))));
+        WebAgent.Arrival = static transfer =>
+        {
+            transfer.Wait();
+            return Wait.Frame;
+        };
+        new ReqAccountCheckNickName().SendRequest();
+        StepUntil(() => told.Calls.Count > 0);
+
+        Assert.Equal([Disconnected], told.Calls);
+        Assert.InRange(Clock.RealTime, seconds, seconds + 0.5);
     }
 
     [Fact]

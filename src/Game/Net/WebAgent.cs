@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -16,6 +17,9 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 {
     [Text] const int SignedOut = 81329, SignedInElsewhere = 4;
     const int Attempts = 3, SessionExpired = 9999;
+
+    /// <summary>Seconds after each attempt while the machine is offline; after the last the player is told at once.</summary>
+    static readonly float[] offlinePauses = [3, 7, 0];
 
     /// <summary>Base address of the game server.</summary>
     public static string url = "http://127.0.0.1:18080/brakka/api/";
@@ -75,7 +79,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             Log.Info(fault!.ToString());
             if (fault is JsonException) break;
             Log.Info($"retry {attempt}");
-            if (IsBusy(fault!)) yield return Wait.RealSeconds(1);
+            if (IsOffline(fault!)) yield return Wait.RealSeconds(offlinePauses[attempt]);
+            else if (IsBusy(fault!)) yield return Wait.RealSeconds(1);
             if (session != Session.Number) yield break;
         }
         Disconnect();
@@ -179,6 +184,15 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             return (null, "", fault);
         }
     }
+
+    /// <summary>A laptop wakes before its network: nobody knows the server's name yet, or no way leads there.</summary>
+    static bool IsOffline(Exception fault) =>
+        fault is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError }
+            || fault.InnerException is SocketException
+            {
+                SocketErrorCode: SocketError.NetworkDown or SocketError.NetworkUnreachable
+                    or SocketError.HostDown or SocketError.HostUnreachable,
+            };
 
     /// <summary>A server that is busy, or just beginning, may answer a moment later.</summary>
     static bool IsBusy(Exception fault) => fault is OperationCanceledException
