@@ -15,7 +15,7 @@ PATH=$PATH:/usr/sbin:/sbin
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000 MALLOC_TOP_PAD_=67108864
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-command -v dotnet > /dev/null || { echo "Roraz needs the .NET SDK 10: https://dot.net" >&2; exit 1; }
+command -v dotnet > /dev/null || { echo "Roraz needs the .NET SDK 10 or later: https://dot.net" >&2; exit 1; }
 
 # need FILE PACKAGE...: the system packages to install when no library or program of that name is there
 missing=()
