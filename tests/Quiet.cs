@@ -2,6 +2,9 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using Engine;
 
+// what a test provokes on the console is told only when it fails
+[assembly: CaptureConsole]
+
 namespace Tests;
 
 static class Quiet
