@@ -115,6 +115,7 @@ sealed unsafe class XInputMethod : InputMethod
         if (window == 0 && XGetInputFocus(display, out window, out _) != 0 && window <= 1) window = 0;
         if (window == 0 || context == 0 && !Open()) return;
         XSetICFocus(context);
+        typed.Clear(); // of what came when the last field had closed
         isOpen = true;
     }
 
@@ -168,10 +169,9 @@ sealed unsafe class XInputMethod : InputMethod
         string rest = !isShownByUs && isComposing ? Finish() : "";
         isOpen = false; // no sooner, or what the method still says goes unheard
         isComposing = false;
-        byte* forgotten = Xutf8ResetIC(context);
+        XUnsetICFocus(context); // first: a text that comes of the reset would let the next key past the method
+        byte* forgotten = context != 0 ? Xutf8ResetIC(context) : null;
         if (forgotten != null) XFree((nint)forgotten);
-        if (context != 0) XUnsetICFocus(context);
-        typed.Clear();
         return rest;
     }
 
@@ -248,6 +248,7 @@ sealed unsafe class XInputMethod : InputMethod
         if (!current!.isOpen) // some methods hand over text when they are left, which ends the window library in a fault
         {
             bool isText = *(int*)(what + KeyCode) == 0;
+            if (isText && current.context != 0) current.Hear(what); // or it would come in place of the next one
             if (isText) *(int*)what = 0;
             return isText ? 1 : 0;
         }
