@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
+using Raylib_cs;
 
 namespace Desktop.Typing;
 
@@ -274,17 +275,23 @@ sealed unsafe class XInputMethod : InputMethod
             if (letter is '\b' or '\r' || !char.IsControl(letter)) typed.Append(letter == '\r' ? '\n' : letter);
     }
 
+    /// <summary>Some methods take the syllable back as soon as the player looks at another window: it stays.</summary>
+    void Compose(string text)
+    {
+        if (text != "" || Raylib.IsWindowFocused()) Composition = text;
+    }
+
     [UnmanagedCallersOnly]
     static int Start(nint context, nint data, Draw* draw)
     {
-        current!.Composition = "";
+        current!.Compose("");
         return -1; // of any length
     }
 
     [UnmanagedCallersOnly]
     static int Done(nint context, nint data, Draw* draw)
     {
-        current!.Composition = "";
+        current!.Compose("");
         return 0;
     }
 
@@ -297,7 +304,7 @@ sealed unsafe class XInputMethod : InputMethod
         // without letters there is no string to read, whatever stands in its place
         bool hasText = draw->Text != null && draw->Text->Length > 0 && draw->Text->IsWide == 0;
         string? text = hasText ? Marshal.PtrToStringUTF8((nint)draw->Text->Chars) : "";
-        current.Composition = before[..first] + text + before[end..];
+        current.Compose(before[..first] + text + before[end..]);
         return 0;
     }
 
