@@ -17,7 +17,7 @@ static unsafe class WindowIcon
         });
     }
 
-    /// <summary>The file has a row of 16 bytes for each of its pictures, which ends with the picture's length and place.</summary>
+    /// <summary>The file has 16 bytes for each of its pictures, which end with the picture's length and place.</summary>
     internal static Image[] Read(string path)
     {
         byte[] file = File.ReadAllBytes(path);

@@ -78,7 +78,9 @@ sealed class WindowPlace
             Math.Clamp(left.Y, screen.Y, screen.Y + screen.Height - height), width, height);
     }
 
-    /// <summary>The same place unless no screen shows any of it: the one on which the window stood may have been unplugged.</summary>
+    /// <summary>
+    /// The same place unless no screen shows any of it: the one on which the window stood may have been unplugged.
+    /// </summary>
     internal static Area Find(Area back, Area[] screens) =>
         screens.Length == 0 || Array.Exists(screens, back.Meets) ? back : Fit(back, screens);
 

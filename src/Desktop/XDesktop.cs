@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Has an X11 desktop fill the screen with the window. The window library would only give it the screen's size: bars stay
-/// above it, a tile stays a tile, and some desktops never hand the old size back.
+/// Has an X11 desktop fill the screen with the window. The window library would only give it the screen's size: bars
+/// stay above it, a tile stays a tile, and some desktops never hand the old size back.
 /// </summary>
 static unsafe class XDesktop
 {
@@ -30,10 +30,11 @@ static unsafe class XDesktop
     [DllImport(X)] static extern int XFree(nint what);
     [DllImport(X)] static extern int XSendEvent(nint display, nint window, int propagate, nint mask, Message* message);
     [DllImport(X)]
-    static extern int XQueryTree(nint display, nint window, out nint root, out nint parent, out nint* children, out uint count);
+    static extern int XQueryTree(nint display, nint window, out nint root, out nint parent, out nint* children,
+        out uint count);
     [DllImport(X)]
-    static extern int XGetWindowProperty(nint display, nint window, nint name, nint offset, nint length, int delete, nint wanted,
-        out nint type, out int bits, out nint count, out nint rest, out nint* values);
+    static extern int XGetWindowProperty(nint display, nint window, nint name, nint offset, nint length, int delete,
+        nint wanted, out nint type, out int bits, out nint count, out nint rest, out nint* values);
 
     static nint display, root, window, full;
 

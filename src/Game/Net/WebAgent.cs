@@ -18,7 +18,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     [Text] const int SignedOut = 81329, SignedInElsewhere = 4;
     const int Attempts = 3, SessionExpired = 9999;
 
-    /// <summary>Seconds after each attempt while the machine is offline; after the last the player is told at once.</summary>
+    /// <summary>Seconds after each attempt while there is no line. After the last the player is told at once.</summary>
     static readonly float[] offlinePauses = [3, 7, 0];
 
     /// <summary>Base address of the game server.</summary>
