@@ -170,7 +170,9 @@ sealed unsafe class XInputMethod : InputMethod
         string rest = !isShownByUs && isComposing ? Finish() : "";
         isOpen = false; // no sooner, or what the method still says goes unheard
         isComposing = false;
-        XUnsetICFocus(context); // first: a text that comes of the reset would let the next key past the method
+        // The focus goes first: a text that comes of the reset would let the next key past the method.
+        // Before each step the method's program may have ended, and the context with it.
+        if (context != 0) XUnsetICFocus(context);
         byte* forgotten = context != 0 ? Xutf8ResetIC(context) : null;
         if (forgotten != null) XFree((nint)forgotten);
         return rest;
