@@ -284,6 +284,7 @@ public class UnitTests : OnField
         BattleEvents.Heard -= Events.Add;
         StartAttacking();
         Seconds(20);
+        GC.Collect(); // what the runtime only remembers until then would be made again
         long before = GC.GetAllocatedBytesForCurrentThread(), taken = Taken();
         Seconds(10);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);

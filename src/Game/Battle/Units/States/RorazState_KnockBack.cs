@@ -21,7 +21,8 @@ public sealed class RorazState_KnockBack : RorazState
 
     internal void Expect(eKnockType type, int? damage)
     {
-        _knockType = Enum.IsDefined(type) && type <= eKnockType.NormalAttack ? type : eKnockType.none;
+        _knockType = type is eKnockType.knockback or >= eKnockType.push_0 and <= eKnockType.NormalAttack
+            ? type : eKnockType.none;
         _knockPower = damage is not null ? 6 : _me.Class switch { ERorazClass.Defender => 4, ERorazClass.Attacker => 6, _ => 8 };
         fPush_Dist = type switch
         {
