@@ -41,11 +41,11 @@ sealed class Mould
         return Count - 1;
     }
 
-    /// <summary>In any order: it is seen from where the normals of its corners point.</summary>
-    public void Triangle(int a, int b, int c)
+    /// <summary>In any order: it is seen from where the normals of its corners point, or from where it is said to face.</summary>
+    public void Triangle(int a, int b, int c, Vector3? facing = null)
     {
         MeshCorner p = corners[a], q = corners[b], r = corners[c];
-        Vector3 outward = new(p.X + q.X + r.X, p.Y + q.Y + r.Y, p.Z + q.Z + r.Z);
+        Vector3 outward = facing ?? new(p.X + q.X + r.X, p.Y + q.Y + r.Y, p.Z + q.Z + r.Z);
         bool turned = Vector3.Dot(Vector3.Cross(q.Place - p.Place, r.Place - p.Place), outward) < 0;
         triangles.Add((ushort)a);
         triangles.Add((ushort)(turned ? c : b));
@@ -59,9 +59,9 @@ sealed class Mould
     }
 
     /// <summary>Joins the corners from that one on to a convex face.</summary>
-    public void Fan(int first)
+    public void Fan(int first, Vector3? facing = null)
     {
-        for (int i = first + 2; i < Count; i++) Triangle(first, i - 1, i);
+        for (int i = first + 2; i < Count; i++) Triangle(first, i - 1, i, facing);
     }
 
     public void Face(Vector3 normal, Colour colour, params ReadOnlySpan<Vector3> outline)
@@ -141,7 +141,7 @@ sealed class Mould
         for (int at = first; at < Count - sides; at += sides)
             for (int side = 0; side < sides; side++)
                 Quad(at + side, at + (side + 1) % sides, at + sides + (side + 1) % sides, at + sides + side);
-        if (rings[^2] > 0) Fan(Count - sides);
+        if (rings[^2] > 0) Fan(Count - sides, Vector3.UnitY);
     }
 
     public void Ball(Vector3 middle, float r, Colour colour, int sides = 8) =>

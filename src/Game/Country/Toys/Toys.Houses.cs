@@ -128,6 +128,7 @@ static partial class Toys
                 m.Face(outward, roof.Lighter(0.09 * course), a - front, a + front, b + front, b - front);
             }
             m.Face(Vector3.UnitX, roof.Darker(), eave - front, eave + front, eave + up + front, eave + up - front);
+            m.Face(-outward, roof.Darker(), eave - front, eave + front, ridge + front, ridge - front);
             foreach (var end in (ReadOnlySpan<Vector3>)[front, -front])
                 m.Face(end, roof.Darker(), eave + end, ridge + end, ridge + up + end, eave + up + end);
         }

@@ -82,7 +82,7 @@ static partial class Toys
         m.Box(new(0, 0, 0.4f), new(0.2f, 6.2f, 0.2f), Palette.Bark);
         m.Place = Matrix4x4.CreateScale(0.45f, 1, 1) * m.Place;
         m.Round(default, 14, stripe, [2.3f, 0, 3.1f, 1.1f], stripe);
-        m.Disc(new(0, 1.1f, 0), 3.1f, Palette.Plank);
+        m.Disc(new(0, 1.13f, 0), 3.1f, Palette.Plank);
     }
 
     static void Snowman(Mould m, Colour hat, Colour _)

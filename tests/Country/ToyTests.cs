@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine;
+using Game.Country;
+
+namespace Tests.Country;
+
+public sealed class ToyTests
+{
+    /// <summary>Only the fronts of faces are drawn: where a back is the first that one looks at, there is a hole.</summary>
+    [Theory]
+    [InlineData(Toy.Cottage)]
+    [InlineData(Toy.Barn)]
+    [InlineData(Toy.Reeds)]
+    internal void Nobody_looks_into_a_toy(Toy toy)
+    {
+        var mould = new Mould();
+        Toys.Add(mould, new(toy, default, Vector2.UnitY, 1, Colour.White, Colour.White));
+        using var mesh = mould.Cast();
+        for (int side = 0; side < 8; side++)
+        {
+            // from a little above, along z
+            var view = Matrix4x4.CreateRotationY((side + 0.5f) / 8 * MathF.Tau) * Matrix4x4.CreateRotationX(MathF.Tau / 18);
+            var corners = Array.ConvertAll(mesh.Corners.ToArray(), corner => Vector3.Transform(corner.Place, view));
+            var faces = mesh.Triangles.ToArray().Chunk(3).Select(t => new Face(corners[t[0]], corners[t[1]], corners[t[2]])).ToList();
+            foreach (var back in faces.Where(static face => face.Area < 0))
+                Assert.All(back.NearCorners, at => Assert.Contains(faces, face => face.Area > 0 && face.Hides(at)));
+        }
+    }
+
+    readonly record struct Face(Vector3 A, Vector3 B, Vector3 C)
+    {
+        public float Area => AreaOf(A, B, C);
+        public IEnumerable<Vector3> NearCorners => [Near(A), Near(B), Near(C)];
+
+        public bool Hides(Vector3 at)
+        {
+            float a = AreaOf(B, C, at);
+            float b = AreaOf(C, A, at);
+            float c = AreaOf(A, B, at);
+            return a >= 0 && b >= 0 && c >= 0 && (a * A.Z + b * B.Z + c * C.Z) / Area > at.Z - 0.001f;
+        }
+
+        Vector3 Near(Vector3 corner) => Vector3.Lerp(corner, (A + B + C) / 3, 0.06f);
+
+        static float AreaOf(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+    }
+}
