@@ -59,6 +59,15 @@ public class ModelsTests
         Assert.InRange(volume, 0.05f * box.X * box.Y * box.Z, box.X * box.Y * box.Z);
     }
 
+    [Theory]
+    [InlineData(0.04f, "toys.txt:2")]
+    [InlineData(0.2f)]
+    public void AThinShapeThatMeltsIsNamed(float half, params string[] torn)
+    {
+        var recipes = Read($"model toy\npart roof cell .14\n  *box .3 1 0 .4 {half} .4 .03 FFFFFF turn 0 0 -32 melt .01", 0);
+        Assert.Equal(torn, new ModelMaker(recipes, []).FindTorn(new("toy", "toy", [], [])));
+    }
+
     [Fact]
     public void APartInsideAnotherLeavesNoStain()
     {

@@ -4,7 +4,8 @@ using Engine;
 namespace Content.Models;
 
 /// <summary>Goes through the lines of a recipe that hold for one order, and cuts a piece for each part.</summary>
-sealed class Cutter(ModelMaker maker, Order order)
+/// <param name="torn">If given, it gets the file and line of each part that would tear, and no piece gets a mesh.</param>
+sealed class Cutter(ModelMaker maker, Order order, List<string>? torn = null)
 {
     readonly Dictionary<string, Colour> colours = new(order.Colours);
     readonly List<Piece> pieces = [];
@@ -61,7 +62,17 @@ sealed class Cutter(ModelMaker maker, Order order)
             * Matrix4x4.CreateFromQuaternion(spot.Left ? Shape.Mirror(part.Turn) : part.Turn)
             * Matrix4x4.CreateTranslation(spot.Point(part.Pivot + part.Shift)) * piece.Stance;
         pieces.Add(piece);
-        Wrap(piece.Mesh, piece.Solid.Shapes, part.Cell * spot.Size, piece.Size);
+        var (singles, melted) = Sort(piece.Solid.Shapes);
+        float cell = melted.IsEmpty ? 0 : (part.Cell > 0 ? part.Cell * spot.Size : Cell(melted)) / piece.Size;
+        if (torn is not null)
+        {
+            if (!melted.IsEmpty && SolidMesher.Tears(melted, cell)) torn.Add(part.Source);
+            return;
+        }
+        foreach (var (shape, paints) in singles)
+            if (shape.Form is null) SingleMesher.Add(piece.Mesh, shape, paints, piece.Size);
+            else FormMesher.Add(piece.Mesh, shape, paints, piece.Size);
+        if (!melted.IsEmpty) SolidMesher.Add(piece.Mesh, melted, cell);
 
         // every feature of a face lies a little above those before it
         float lift = 0.008f;
@@ -128,20 +139,19 @@ sealed class Cutter(ModelMaker maker, Order order)
     }
 
     /// <summary>Shapes with nothing to melt into are wrapped one by one, under the paint that is written below them.</summary>
-    static void Wrap(MeshBuilder mesh, IReadOnlyList<Shape> shapes, float cell, float detail)
+    static (List<(Shape Shape, List<Shape> Paints)> Singles, Solid Melted) Sort(IReadOnlyList<Shape> shapes)
     {
         bool alone = shapes.Count(s => !s.Paint && s.Melt > 0) == 1;
+        var singles = new List<(Shape, List<Shape>)>();
         var rest = new List<Shape>();
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
             var paints = shapes.Skip(i).Where(s => s.Paint).ToList();
             if (shape.Paint || shape.Melt > 0 && !alone || !SingleMesher.Takes(shape, paints.Count > 0)) rest.Add(shape);
-            else if (shape.Form is null) SingleMesher.Add(mesh, shape, paints, detail);
-            else FormMesher.Add(mesh, shape, paints, detail);
+            else singles.Add((shape, paints));
         }
-        var melted = new Solid(rest);
-        if (!melted.IsEmpty) SolidMesher.Add(mesh, melted, (cell > 0 ? cell : Cell(melted)) / detail);
+        return (singles, new(rest));
     }
 
     /// <summary>Coarse on bodies, fine on what is thin.</summary>

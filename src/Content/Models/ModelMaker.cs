@@ -35,6 +35,14 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         return new(order.Name, [.. parts], set, sky);
     }
 
+    /// <summary>File and line of each part that tears where it melts.</summary>
+    public List<string> FindTorn(Order order)
+    {
+        var torn = new List<string>();
+        new Cutter(this, order, torn).Cut(Find(order.Recipe, $"content/models ({order.Name})"));
+        return torn;
+    }
+
     public Recipe Find(string name, string source) =>
         recipes.TryGetValue(name, out var recipe) ? recipe : throw new ContentException($"{source}: no model {name}");
 }

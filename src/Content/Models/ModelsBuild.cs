@@ -22,22 +22,25 @@ static class ModelsBuild
         return true;
     }
 
-    public static Model[] Make(Design design)
+    public static Model[] Make(Design design) => ForEach(design, static (maker, order) => maker.Make(order));
+
+    /// <summary>Does something with every model to make, on all cores.</summary>
+    public static T[] ForEach<T>(Design design, Func<ModelMaker, Order, T> work)
     {
         var clips = ClipReader.ReadAll(Path.Combine(design.Folder, "clips"));
         var byAge = Enumerable.Range(0, Cast.Ages)
             .Select(age => RecipeReader.ReadAll(Path.Combine(design.Folder, "models"), age))
             .ToArray();
         var orders = Cast.Read(design, byAge[0]);
-        var models = new Model[orders.Count];
+        var results = new T[orders.Count];
         var mistakes = new string?[orders.Count];
         Parallel.For(0, orders.Count, i =>
         {
-            try { models[i] = new ModelMaker(byAge[orders[i].Age], clips).Make(orders[i]); }
+            try { results[i] = work(new(byAge[orders[i].Age], clips), orders[i]); }
             catch (ContentException e) { mistakes[i] = e.Message; }
         });
         var found = mistakes.OfType<string>().Distinct().ToList();
-        return found.Count == 0 ? models : throw new ContentException(string.Join('\n', found));
+        return found.Count == 0 ? results : throw new ContentException(string.Join('\n', found));
     }
 
     /// <summary>Changes with every authored file and with the code that shapes them.</summary>

@@ -77,6 +77,9 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         _ => Least(B),
     };
 
+    /// <summary>Its thickness at the thinner end.</summary>
+    public float Thinnest => Kind == ShapeKind.Rod ? MathF.Min(R, R2) : Thickness;
+
     static float Least(Vector3 v) => MathF.Min(v.X, MathF.Min(v.Y, v.Z));
 
     /// <summary>The other one of a pair: left for right.</summary>

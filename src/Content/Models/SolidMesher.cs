@@ -25,6 +25,20 @@ sealed class SolidMesher
         grid.Join(new(mesh, solid, grid.positions, true));
     }
 
+    /// <summary>Whether some of the solid is too thin for the grid: two of its surfaces would share a vertex.</summary>
+    public static bool Tears(Solid solid, float cell)
+    {
+        // a grid takes time, and both sides of what is thicker than two cells never cross one
+        if (solid.Bodies.All(body => body.Thinnest >= cell)) return false;
+        var grid = new SolidMesher(solid, cell);
+        grid.Measure();
+        for (int z = 0; z < grid.nz - 1; z++)
+            for (int y = 0; y < grid.ny - 1; y++)
+                for (int x = 0; x < grid.nx - 1; x++)
+                    if (grid.Groups(x, y, z) > 2) return true;
+        return false;
+    }
+
     SolidMesher(Solid solid, float cell)
     {
         this.solid = solid;
@@ -67,14 +81,32 @@ sealed class SolidMesher
         int crossings = 0;
         foreach (var (from, to) in Edges)
         {
-            float a = field[At(x + (int)from.X, y + (int)from.Y, z + (int)from.Z)];
-            float b = field[At(x + (int)to.X, y + (int)to.Y, z + (int)to.Z)];
+            float a = FieldAt(x, y, z, from);
+            float b = FieldAt(x, y, z, to);
             if (a < 0 == b < 0) continue;
             sum += Vector3.Lerp(from, to, a / (a - b));
             crossings++;
         }
         return crossings == 0 ? null : sum / crossings;
     }
+
+    /// <summary>How many groups a cell's corners form, joined along its edges where they are on the same side.</summary>
+    int Groups(int x, int y, int z)
+    {
+        Span<int> groupOf = [0, 1, 2, 3, 4, 5, 6, 7];
+        int groups = 8;
+        foreach (var (from, to) in Edges)
+        {
+            int one = groupOf[(int)(from.X + 2 * from.Y + 4 * from.Z)];
+            int other = groupOf[(int)(to.X + 2 * to.Y + 4 * to.Z)];
+            if (one == other || FieldAt(x, y, z, from) < 0 != FieldAt(x, y, z, to) < 0) continue;
+            groupOf.Replace(other, one);
+            groups--;
+        }
+        return groups;
+    }
+
+    float FieldAt(int x, int y, int z, Vector3 corner) => field[At(x + (int)corner.X, y + (int)corner.Y, z + (int)corner.Z)];
 
     /// <summary>Around every line of the grid that the surface crosses lie four cells with a vertex each.</summary>
     void Join(Surface surface)

@@ -1,0 +1,15 @@
+using Content.Models;
+
+namespace Content;
+
+/// <summary>No part is thinner than the grid in which it melts can hold.</summary>
+sealed class MeltedPartsHoldTogether : ICheck
+{
+    public IEnumerable<string> Run(Design design) =>
+        Directory.Exists(Path.Combine(design.Folder, "models"))
+            ? ModelsBuild.ForEach(design, static (maker, order) => maker.FindTorn(order))
+                .SelectMany(static torn => torn)
+                .Distinct()
+                .Select(static part => $"{part}: a shape of this part is thinner than its cells and tears; melt 0 keeps it whole")
+            : [];
+}
