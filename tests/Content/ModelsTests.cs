@@ -64,7 +64,8 @@ public class ModelsTests
     [InlineData(0.2f)]
     public void AThinShapeThatMeltsIsNamed(float half, params string[] torn)
     {
-        var recipes = Read($"model toy\npart roof cell .14\n  *box .3 1 0 .4 {half} .4 .03 FFFFFF turn 0 0 -32 melt .01", 0);
+        var roof = $"*box .3 1 0 .4 {half} .4 .03 FFFFFF turn 0 0 -32 melt .01";
+        var recipes = Read($"model toy\npart roof cell .14\n  {roof}", 0);
         Assert.Equal(torn, new ModelMaker(recipes, []).FindTorn(new("toy", "toy", [], [])));
     }
 

@@ -6,7 +6,7 @@ namespace Tests.Country;
 
 public sealed class ToyTests
 {
-    /// <summary>Only the fronts of faces are drawn: where a back is the first that one looks at, there is a hole.</summary>
+    /// <summary>Only the fronts of faces are drawn: a back that no front hides is a hole.</summary>
     [Theory]
     [InlineData(Toy.Cottage)]
     [InlineData(Toy.Barn)]
@@ -19,9 +19,12 @@ public sealed class ToyTests
         for (int side = 0; side < 8; side++)
         {
             // from a little above, along z
-            var view = Matrix4x4.CreateRotationY((side + 0.5f) / 8 * MathF.Tau) * Matrix4x4.CreateRotationX(MathF.Tau / 18);
+            var view = Matrix4x4.CreateRotationY((side + 0.5f) / 8 * MathF.Tau)
+                * Matrix4x4.CreateRotationX(MathF.Tau / 18);
             var corners = Array.ConvertAll(mesh.Corners.ToArray(), corner => Vector3.Transform(corner.Place, view));
-            var faces = mesh.Triangles.ToArray().Chunk(3).Select(t => new Face(corners[t[0]], corners[t[1]], corners[t[2]])).ToList();
+            var faces = mesh.Triangles.ToArray().Chunk(3)
+                .Select(face => new Face(corners[face[0]], corners[face[1]], corners[face[2]]))
+                .ToList();
             foreach (var back in faces.Where(static face => face.Area < 0))
                 Assert.All(back.NearCorners, at => Assert.Contains(faces, face => face.Area > 0 && face.Hides(at)));
         }

@@ -10,6 +10,7 @@ sealed class MeltedPartsHoldTogether : ICheck
             ? ModelsBuild.ForEach(design, static (maker, order) => maker.FindTorn(order))
                 .SelectMany(static torn => torn)
                 .Distinct()
-                .Select(static part => $"{part}: a shape of this part is thinner than its cells and tears; melt 0 keeps it whole")
+                .Select(static part =>
+                    $"{part}: a shape here is thinner than the part's cells and tears; give it melt 0")
             : [];
 }

@@ -4,7 +4,7 @@ using Engine;
 namespace Content.Models;
 
 /// <summary>Goes through the lines of a recipe that hold for one order, and cuts a piece for each part.</summary>
-/// <param name="torn">If given, it gets the file and line of each part that would tear, and no piece gets a mesh.</param>
+/// <param name="torn">If given, it gets file and line of each part that would tear, and no mesh is made.</param>
 sealed class Cutter(ModelMaker maker, Order order, List<string>? torn = null)
 {
     readonly Dictionary<string, Colour> colours = new(order.Colours);

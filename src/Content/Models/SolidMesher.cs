@@ -90,7 +90,7 @@ sealed class SolidMesher
         return crossings == 0 ? null : sum / crossings;
     }
 
-    /// <summary>How many groups a cell's corners form, joined along its edges where they are on the same side.</summary>
+    /// <summary>So many groups a cell's corners form, joined by the edges that the surface does not cross.</summary>
     int Groups(int x, int y, int z)
     {
         Span<int> groupOf = [0, 1, 2, 3, 4, 5, 6, 7];
@@ -106,7 +106,8 @@ sealed class SolidMesher
         return groups;
     }
 
-    float FieldAt(int x, int y, int z, Vector3 corner) => field[At(x + (int)corner.X, y + (int)corner.Y, z + (int)corner.Z)];
+    float FieldAt(int x, int y, int z, Vector3 corner) =>
+        field[At(x + (int)corner.X, y + (int)corner.Y, z + (int)corner.Z)];
 
     /// <summary>Around every line of the grid that the surface crosses lie four cells with a vertex each.</summary>
     void Join(Surface surface)

@@ -41,7 +41,7 @@ sealed class Mould
         return Count - 1;
     }
 
-    /// <summary>In any order: it is seen from where the normals of its corners point, or from where it is said to face.</summary>
+    /// <summary>In any order: it is seen from where it is said to face, or else the normals of its corners.</summary>
     public void Triangle(int a, int b, int c, Vector3? facing = null)
     {
         MeshCorner p = corners[a], q = corners[b], r = corners[c];
