@@ -145,7 +145,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         {
             if (Particles.All[i] is not { InInterface: false, Grains.Length: > 0 } particles || !Seen(particles, camera)) continue;
             int place = layers.Count;
-            while (place > 0 && Layer(layers[place - 1]) > Layer(particles)) place--;
+            while (place > 0 && IsBelow(particles, layers[place - 1])) place--;
             layers.Insert(place, particles);
         }
         foreach (var particles in layers) Draw(particles, view);
@@ -155,7 +155,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     }
 
     /// <summary>What lies on the ground is drawn first, and last what is meant to be in front of all.</summary>
-    static float Layer(Particles particles) => particles.Flat ? float.MinValue : particles.Near;
+    static bool IsBelow(Particles one, Particles other) => one.Flat == other.Flat ? one.Near < other.Near : one.Flat;
 
     void Draw(Particles particles, in Matrix4x4 view)
     {
