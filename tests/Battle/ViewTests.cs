@@ -174,6 +174,19 @@ public sealed class ViewTests : InBattle
         Assert.Empty(Logged);
     }
 
+    [Theory]
+    [InlineData(2, 1), InlineData(4, 2)]
+    public void Two_winners_stand_side_by_side_and_four_in_two_rows(int winners, int rows)
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Strong(winners), Weak())));
+        Fell(Battle.Opponent);
+        bout.Run();
+        Assert.Equal(rows, View.Pictures
+            .Where(static picture => picture.IsStanding)
+            .CountBy(static picture => MathF.Round(picture.Home.Z, 1))
+            .Count());
+    }
+
     [Fact]
     public void A_reserve_that_is_called_at_the_end_of_a_round_catches_up_on_the_way()
     {

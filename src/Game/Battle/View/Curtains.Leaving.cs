@@ -30,7 +30,11 @@ public sealed partial class Curtains
             BattleSounds.Cheer(winner);
         }
 
-        static (List<UnitPicture>, List<UnitPicture>) Split(List<UnitPicture> all) => (all[..(all.Count / 2)], all[(all.Count / 2)..]);
+        static (List<UnitPicture>, List<UnitPicture>) Split(List<UnitPicture> all)
+        {
+            int behind = all.Count < 3 ? 0 : all.Count / 2;
+            return (all[..behind], all[behind..]);
+        }
     }
 
     static IEnumerable<(UnitPicture Who, Vector3 To)> Row(List<UnitPicture> row, float lane)
