@@ -53,8 +53,10 @@ public class Particles : Component
     public float Turning;
     /// <summary>A grain stands on its foot, or points along its flight with its top.</summary>
     public bool Stands, Points;
-    /// <summary>Drawn so much nearer to the camera than it is: clear of the creature that it surrounds, or in front of all.
-    /// Of flat ones, which lie on the ground, the one with more is on top.</summary>
+    /// <summary>
+    /// Drawn so much nearer to the camera than it is: clear of the creature that it surrounds, or in front of all. Of
+    /// flat ones, which stay on the ground, the one with more lies on top.
+    /// </summary>
     public float Near = 0.8f;
     /// <summary>How a grain gets from its first size to its last.</summary>
     public Ease Grows;
