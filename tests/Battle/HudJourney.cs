@@ -215,6 +215,23 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
+    public void Ticks_that_come_together_are_one_number_for_each_unit()
+    {
+        Enter(Match(EBattleType.Altar));
+        var spawner = new Node("numbers").Add<UIDamageSpawner>();
+        var struck = BattleView.Instance.Of(Battle.Mine.Lineup[0]);
+        spawner.Spawn(struck, UIDamage.Kind.Dot, 40);
+        spawner.Spawn(BattleView.Instance.Of(Battle.Mine.Lineup[1]), UIDamage.Kind.Dot, 7);
+        Pass(0.4f);
+        spawner.Spawn(struck, UIDamage.Kind.Dot, 2);
+        spawner.Spawn(struck, UIDamage.Kind.Normal, 500);
+        Pass(0.2f);
+        spawner.Spawn(struck, UIDamage.Kind.Dot, 3);
+        var shown = spawner.Node.GetAllInChildren<Label>().Select(static label => label.Text);
+        Assert.Equal(["-3", "-42", "-7", "500"], shown.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
     public void Most_frames_of_a_fight_allocate_nothing()
     {
         Enter(Match(EBattleType.RankBattle) with { Opponent = Plain(Lasting(Team.Of(1181322))) });

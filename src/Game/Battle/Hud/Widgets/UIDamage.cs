@@ -10,11 +10,14 @@ public sealed class UIDamage : Widget
     public enum Kind { Normal, Critical, Dot, Heal, Bonus, Dodge }
 
     const float Jump = 0.2f, RiseTime = 0.8f, Rise = 84, FadesFrom = 0.65f, Life = 0.9f, Margin = 8, Dodging = 1400;
+    /// <summary>Seconds in which a number counts further ticks.</summary>
+    const float Counting = 0.5f;
 
     Kind kind;
     UnitPicture? target;
     Vector2 place;
     float age;
+    int damage;
 
     /// <summary>Ticks and heals stand still, low on their unit: they leave the room above it to the blows.</summary>
     bool IsLow => kind is Kind.Dot or Kind.Heal;
@@ -27,6 +30,21 @@ public sealed class UIDamage : Widget
         this.place = place;
         age = 0;
         for (int i = 0; i < Node.Children.Count; i++) Node.Children[i].SetActive(i == (int)kind);
+        Write(damage);
+        Step(0);
+    }
+
+    /// <summary>Adds a tick, if this is a fresh number of ticks on the same unit: one of its own for each would hide it.</summary>
+    public bool TakesIn(Kind kind, int damage, UnitPicture target)
+    {
+        bool isSame = Node.Active && kind == Kind.Dot && this.kind == kind && this.target == target && age < Counting;
+        if (isSame) Write(this.damage + damage);
+        return isSame;
+    }
+
+    void Write(int damage)
+    {
+        this.damage = damage;
         var shown = Node.Children[(int)kind].Get<Widget>()!;
         Size = shown.Size;
         if (shown is Label label)
@@ -34,7 +52,6 @@ public sealed class UIDamage : Widget
             label.Text = kind switch { Kind.Dot => $"-{damage:N0}", Kind.Heal or Kind.Bonus => $"+{damage:N0}", _ => $"{damage:N0}" };
             Size = new(label.TextSize.X + 2 * Margin, label.FontSize);
         }
-        Step(0);
     }
 
     /// <summary>Of two that lie on each other the upper one climbs, until both can be read.</summary>

@@ -10,7 +10,11 @@ public sealed class UIDamageSpawner : Component
 
     readonly List<UIDamage> numbers = [];
 
-    public void Spawn(UnitPicture target, UIDamage.Kind kind, int damage) => Take().SetDamage(kind, damage, target, new(0, Above));
+    public void Spawn(UnitPicture target, UIDamage.Kind kind, int damage)
+    {
+        foreach (var number in numbers) if (number.TakesIn(kind, damage, target)) return;
+        Take().SetDamage(kind, damage, target, new(0, Above));
+    }
 
     /// <summary>A gain that belongs to no unit, at a place on the screen.</summary>
     public void Spawn(Vector2 place, int bonus) => Take().SetDamage(UIDamage.Kind.Bonus, bonus, null, place);
