@@ -288,6 +288,23 @@ public sealed class SkillUseTests : InBattle
     }
 
     [Fact]
+    public void Every_skill_tells_in_battle_what_its_page_tells()
+    {
+        var monsters = SkillTest.Monsters;
+        Assert.Equal(RealTables.Design.Sheet("skills").Rows.Count, monsters.Count);
+        foreach (var four in monsters.Chunk(4))
+        {
+            foreach (var one in four) one.SetSkillLevel(4, 1);
+            Quiet(new(four));
+            foreach (var unit in Battle.Mine.Lineup)
+            {
+                unit.activeSkill!.OnEnter();
+                Assert.Equal(unit.RorazData.m_strSkillDesc, HudSkills.Describe(unit.activeSkill));
+            }
+        }
+    }
+
+    [Fact]
     public void A_card_that_waits_for_its_moment_acts_then_and_the_mirror_card_does_the_same_once_more()
     {
         const int Rest = 1160025, Early = 1160020, Mirror = 1160031;

@@ -17,16 +17,19 @@ public static partial class CommonUtil
     /// What an active skill does at a level: its strength, then its time; a strength that does not grow gives way to
     /// the time.
     /// </summary>
-    public static string GetRorazSkillDesc(int skillKey, int level)
-    {
-        if (table_roraz_skill.Data.GetItem(skillKey) is not { } skill) return "";
-        float? value = Grown(skill._skill_value, skill._skill_up_dam, UnitOf(skill._buff_type_1));
-        float? time = Grown(skill._buff_value_1, skill._skill_up_time_1, 100);
-        return Describe(skill._desc_key, value, time);
+    public static string GetRorazSkillDesc(int skillKey, int level) =>
+        table_roraz_skill.Data.GetItem(skillKey) is not { } skill ? "" : GetRorazSkillDesc(skill,
+            skill._skill_value + skill._skill_up_dam * (level - 1),
+            skill._buff_value_1 + skill._skill_up_time_1 * (level - 1));
 
-        float? Grown(int nValue, int growth, int unit) =>
-            growth == 0 ? null : Shown(nValue + growth * (level - 1), unit);
-    }
+    /// <summary>The same for one use, whatever has made it stronger.</summary>
+    /// <param name="strength">In 1/10000.</param>
+    /// <param name="time">In 1/100 s.</param>
+    /// <param name="digits">So many of the strength's are told behind the point.</param>
+    public static string GetRorazSkillDesc(table_roraz_skill.Data.Values skill, float strength, float time, int digits = 2) =>
+        Describe(skill._desc_key,
+            skill._skill_up_dam == 0 ? null : MathF.Round(strength / UnitOf(skill._buff_type_1), digits),
+            skill._skill_up_time_1 == 0 ? null : MathF.Round(time / 100, 2));
 
     /// <summary>
     /// What a strength is divided by when it is told: it is a share of a normal hit, points of health or the value of a

@@ -36,8 +36,6 @@ public abstract class ActiveSkill : BaseSkill
     public bool bActivate { get; protected set; }
     /// <summary>Its unit's normal attacks go to <see cref="ProcessAttackOnEnemy"/>.</summary>
     public virtual bool bAttackOnEnemy => false;
-    /// <summary>Its strength is in points, not in normal attacks.</summary>
-    public virtual bool bPureDamage => false;
 
     /// <summary>How far around a hit others are hit too.</summary>
     public float fHitRange => skillTableInfo._hit_range * 0.01f;

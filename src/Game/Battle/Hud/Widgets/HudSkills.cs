@@ -21,9 +21,7 @@ public sealed class HudSkills : HudPart
     {
         var row = skill.skillTableInfo;
         if (skill is FriendSkill help) return CommonUtil.GetHelperSkillDesc(row._key, help.Value);
-        float damage = MathF.Round(skill.fAttackDamage * (skill.bPureDamage ? 1 : 100));
-        float time = MathF.Round(skill.fSkillTime / 100, 1);
-        return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? damage : time, time);
+        return CommonUtil.GetRorazSkillDesc(row, skill.fAttackDamage * 10_000, skill.fSkillTime, digits: 1);
     }
 
     protected override void Show(BattleEvent e, UnitPicture? picture)

@@ -65,8 +65,6 @@ public sealed class skill_friend_defense() : FriendSkill(ERorazClass.Defender)
 /// <summary>Its power is pure damage, and its buff follows.</summary>
 public sealed class skill_friend_offense() : FriendSkill(ERorazClass.Attacker)
 {
-    public override bool bPureDamage => true;
-
     protected override void Reach(Roraz target)
     {
         target.SetDamage(owner, fAttackDamage, IsPureDamage: true);
@@ -77,8 +75,6 @@ public sealed class skill_friend_offense() : FriendSkill(ERorazClass.Attacker)
 /// <summary>Its power is pure damage.</summary>
 public sealed class skill_friend_range() : FriendSkill(ERorazClass.LongRange)
 {
-    public override bool bPureDamage => true;
-
     protected override void Reach(Roraz target) => target.SetDamage(owner, fAttackDamage, IsPureDamage: true);
 }
 
