@@ -18,11 +18,12 @@ public sealed class UIBattlePortait : UnitWidget
 
     [Linked] Picture portait = null!;
     [Linked] Sprite rare_back = null!, spr_hp = null!, spr_attribute = null!, spr_class = null!, costBack = null!;
-    [Linked] Sprite cooling = null!;
+    [Linked] Sprite cooling = null!, ready = null!;
     [Linked] Stars spr_rank = null!;
     [Linked] Label lb_Cost = null!;
     [Linked] Button button = null!;
-    [Linked] Node spr_Leader = null!, friendSprite = null!, mark = null!, ready = null!, danger = null!, call = null!;
+    [Linked] Node spr_Leader = null!, friendSprite = null!, mark = null!, danger = null!;
+    [Linked] Widget call = null!;
 
     HealthTrail health;
     float fCost = -1;
@@ -70,22 +71,25 @@ public sealed class UIBattlePortait : UnitWidget
         mark.SetActive(Picture.HasFallen);
         danger.SetActive(!isOut && share < Danger);
         var battle = BattleManager.Instance;
-        Show(ready, IsReady, rings: !battle.Controls.IsAutoBattle);
-        Show(call, ready.Active && CallsForATap, rings: true);
+        bool isReady = IsReady;
+        Show(ready.Node, isReady, rings: !battle.Controls.IsAutoBattle);
+        Show(call.Node, isReady && CallsForATap, rings: true);
         // where the team fights alone, a tap is answered by telling so
         button.Touch = battle.Controls.IsAutoLocked || battle.SkillUse.IsEnforceSkill(Owner_roraz);
+        // and while another skill runs, nothing asks for a tap that would be refused
+        ready.Alpha = call.Alpha = button.Touch ? 1 : 0;
 
         // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
         portait.Colour = isOut ? spent : Colour.White;
         rare_back.Grey = isOut;
-        rare_back.Colour = isOut ? spent : ready.Active ? Colour.White : waiting;
-        float goal = ready.Active ? Raised : 0;
+        rare_back.Colour = isOut ? spent : isReady ? Colour.White : waiting;
+        float goal = isReady ? Raised : 0;
         float height = float.Lerp(Node.LocalPosition.Y, goal, Math.Min(1, Rising * Clock.RealDelta));
         Node.LocalPosition = Node.LocalPosition with { Y = height };
 
         costBack.Node.SetActive(!isOut && Owner_roraz.activeSkill != null);
         if (Owner_roraz.activeSkill is not { } skill) return;
-        costBack.Image = ready.Active ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
+        costBack.Image = isReady ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
         cooling.Amount = 1 - Charge;
         if (fCost == skill.fCostSP) return;
         fCost = skill.fCostSP;
