@@ -6,6 +6,8 @@ namespace Tests.Battle;
 /// <summary>A battle played by pressing what its overlay shows.</summary>
 public sealed class HudJourney : BattleJourney
 {
+    const int ThreeWaves = 10010104;
+
     static Widget Part(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Widget>()!;
     static bool IsPortrait(Widget widget) => widget.Get<UIBattlePortait>() != null;
 
@@ -87,6 +89,56 @@ public sealed class HudJourney : BattleJourney
         Assert.Equal((true, true), (Scene_Game.Instance!.IsShowMsgBox(), Battle.SkillUse.IsRunning));
         Press("Fight on");
         Until(static () => !Battle.SkillUse.IsRunning, "the end of the skill", 6);
+    }
+
+    [Fact]
+    public void A_portrait_shines_only_while_a_tap_on_it_starts_its_skill()
+    {
+        Enter(Match(EBattleType.Altar));
+        var portraits = Stage.FindAll<UIBattlePortait>();
+        Until(() => portraits.TrueForAll(Shines), "two skills that are ready", 60);
+        Press(IsPortrait, "one of them");
+        Player.Step();
+        Assert.True(Battle.SkillUse.IsRunning);
+        Assert.DoesNotContain(portraits, Shines);
+        Until(() => portraits.Exists(Shines), "the other one", 10);
+        Assert.False(Battle.SkillUse.IsRunning);
+
+        static bool Shines(UIBattlePortait portrait) =>
+            portrait.Node.GetAllInChildren<Sprite>().Exists(static sign => sign is { Image: "hud-ready", Alpha: > 0 });
+    }
+
+    [Fact]
+    public void A_bonus_that_gives_way_to_the_helpers_is_told_to_do_so()
+    {
+        const int Sundrake = 1361125, Dewshell = 1021215; // who both give attack, as the set does
+        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Lasting(Team.Of(Sundrake, Sundrake, Sundrake)).WithSets()) with
+        {
+            Helper = new(Dewshell, 0),
+        });
+        See("The bonus of Dewshell counts in its place.");
+        See("In place of a part of it, the bonus of Dewshell counts.", 20);
+        Assert.All(Battle.Mine.Lineup, static unit =>
+            Assert.True(unit.CarriedBuffs.Single(static buff => buff is roraz_atk_r).sender!.IsFriend));
+    }
+
+    [Theory]
+    [InlineData(1021215, 0)] // more attack for the whole battle, which a revival ends
+    [InlineData(1011121, 1)] // more damage as each round begins
+    [InlineData(1381115, 1)] // a firmness that outlasts it
+    public void After_a_revival_a_leader_promises_only_what_it_still_gives(int leader, float seen)
+    {
+        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Lasting(Team.Of(leader))));
+        var words = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
+        Until(() => words.Alpha == 1, "what the leader gives");
+        UntilFighting();
+        Pass(1);
+        Battle.Revive_MyTeam();
+        Until(static () => !Battle.IsWaitingForRevive, "the end of the revival");
+        Decide(win: true);
+        Until(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting, "the next wave", 30);
+        Pass(1);
+        Assert.Equal(seen, words.Alpha);
     }
 
     [Fact]

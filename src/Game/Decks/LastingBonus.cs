@@ -18,6 +18,9 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
         select new LastingBonus(
             option.Effect, option.Target != (int)BaseSkill.eRestricted_target.owner, leader.m_strName);
 
+    /// <summary>What it does for itself does not reach the team.</summary>
+    public static IEnumerable<LastingBonus> OfHelper(CRorazData? helper) => OfLeader(helper).Where(static one => one.ForAll);
+
     public static IEnumerable<LastingBonus> OfSet(int key) =>
         table_setdeck.Data.GetItem(key) is { } row
             ? Named([row._use_key_1, row._use_key_2], row._name_key, forAll: !SDeckSetEffect.IsForLeader(row))
@@ -36,24 +39,25 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
 
     /// <summary>A line under a source whose bonuses would not count; empty if all do.</summary>
     /// <param name="later">What comes after it, in this order.</param>
-    public static string Note(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> later)
+    public static string Note(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> later, bool onNavy = false)
     {
         List<LastingBonus> own = [.. source];
         List<LastingBonus> enders = [.. own.SelectMany(one => later.Where(one.GivesWayTo).TakeLast(1))];
-        return enders is not [var last, ..] ? "" : Warning(enders.Count == own.Count ? CountsNot : CountsPartly, last);
+        return enders is not [var last, ..] ? ""
+            : Warning(enders.Count == own.Count ? CountsNot : CountsPartly, last, onNavy);
     }
 
     /// <summary>A line under a helper whose bonus would end one that the team has; empty if it ends none.</summary>
     /// <param name="earlier">What the team has, in the order in which it comes.</param>
     public static string NoteOfHelper(CRorazData helper, IEnumerable<LastingBonus> earlier)
     {
-        List<LastingBonus> lent = [.. OfLeader(helper).Where(static one => one.ForAll)];
+        List<LastingBonus> lent = [.. OfHelper(helper)];
         List<LastingBonus> ended = [.. earlier.Where(one => lent.Exists(one.GivesWayTo))];
         return ended is not [.., var last] ? "" : Warning(CountsInstead, last);
     }
 
-    static string Warning(int text, LastingBonus other) =>
-        $"\n{TextTint.Of(CommonUtil.Format(text, other.Source), "warning")}";
+    static string Warning(int text, LastingBonus other, bool onNavy = false) =>
+        $"\n{TextTint.Lacking(CommonUtil.Format(text, other.Source), lacking: true, onNavy)}";
 
     bool GivesWayTo(LastingBonus other) => other.Effect == Effect && (other.ForAll || !ForAll);
 }

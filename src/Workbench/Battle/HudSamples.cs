@@ -36,14 +36,15 @@ sealed class HudSamples : Samples
                 : HudFilms.Castle(4));
             Say("mySkill", Skills);
             Say("enemySkill", Skills);
-            Say("setDeck", Sets);
+            var (set, gives) = Words(Sets);
+            HudBanners.ShowSet(Part("setDeck"), set, gives, Note);
         }, "castle");
         Add(Hud, static () =>
         {
             Player.EnterBattle(HudFilms.Match(EBattleType.RankBattle));
             Player.Until(static () => Battle.IsUnderWay);
             var leaders = table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
-            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + (Overfull ? '\n' + Words(leaders) : "");
+            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + Note + (Overfull ? '\n' + Words(leaders) : "");
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
@@ -57,6 +58,10 @@ sealed class HudSamples : Samples
     static IEnumerable<(int Name, int Text)> Skills => table_roraz_skill.Data._list.Select(static row => (row._name_key, row._desc_key));
     static IEnumerable<(int Name, int Text)> Sets => table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
 
+    /// <summary>When overfull, that another bonus takes the place of a part.</summary>
+    static string Note => !Overfull ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
+        [new("one", true, Words(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
+
     static void Fight(BattleOrder order)
     {
         Player.EnterBattle(order);
@@ -65,9 +70,12 @@ sealed class HudSamples : Samples
 
     static void Say(string banner, IEnumerable<(int Name, int Text)> rows)
     {
-        string name = Words(rows.Select(static row => row.Name));
-        string text = Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f)));
-        var hud = Stage.Find<Panel_battle_Hud>()!.Node;
-        hud.FindBelow(banner)!.Get<Banner>()!.Show(name, text, Battle.Mine.Team.Slots[0]);
+        var (name, text) = Words(rows);
+        Part(banner).Show(name, text, Battle.Mine.Team.Slots[0]);
     }
+
+    static Banner Part(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Banner>()!;
+
+    static (string Name, string Text) Words(IEnumerable<(int Name, int Text)> rows) =>
+        (Words(rows.Select(static row => row.Name)), Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))));
 }

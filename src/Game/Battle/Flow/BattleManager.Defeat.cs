@@ -12,6 +12,8 @@ public sealed partial class BattleManager
 
     /// <summary>What the next revival costs.</summary>
     public int nAddedReviveCost => Doubling.Price(Order.Stage.nReviveCost, revivalsSoFar, Doubling.OfRevivals);
+    /// <summary>The whole team has got up. That ends most of the bonuses that are given once for a battle.</summary>
+    public bool IsRevived => revivalsSoFar > 0;
     /// <summary>The player has asked for a revival: nothing is decided until it is over.</summary>
     public bool IsWaitingForRevive { get; private set; }
     public bool IsSurrender { get; private set; }

@@ -21,6 +21,8 @@ public sealed partial class Summoner : Component
     public readonly List<Roraz> Lineup = [];
     public Roraz? leaderRoraz { get; private set; }
     public Roraz? friendRoraz { get; private set; }
+    /// <summary>Whose leader skill is in use: the leader's, then the helper's.</summary>
+    public List<Roraz> Givers => Lineup.FindAll(static unit => unit.psvSkillData is not null);
     public SpGauge SP { get; } = new();
     public AutoSkill AutoSkill { get; private set; } = null!;
 

@@ -8,8 +8,10 @@ namespace Game;
 /// <summary>Announces rounds, bosses and the bonuses of sets and of the moon.</summary>
 public sealed class HudBanners : HudPart, Listener
 {
-    [Text] const int MoonGrows = 428;
-    const float SetDelay = 3;
+    [Text] const int MoonGrows = 428, Territory = 81144;
+    const float SetDelay = 3, SetStay = 1.91f, SetHeight = 190;
+    /// <summary>With a sentence more there is more to read.</summary>
+    const float NotedSetStay = 3.4f, NotedSetHeight = 256;
 
     [Linked] Banner _round = null!, fightSprite = null!, boss_warning = null!, setDeck = null!, oppSetDeck = null!;
     [Linked] Banner pondOfMoonDamageUp = null!;
@@ -50,7 +52,7 @@ public sealed class HudBanners : HudPart, Listener
     {
         if (e.Kind == BossComes) StartRoutine(WarnOfBoss());
         if (e.Kind == PondBonus) pondOfMoonDamageUp.Show(CommonUtil.Format(MoonGrows, e.Amount / 100f));
-        if (e is { Kind: SetBonus, Unit: { } leader }) StartRoutine(ShowSetDeckBuff(leader.IsMyTeam ? setDeck : oppSetDeck, e.Amount));
+        if (e is { Kind: SetBonus, Unit: { } leader }) StartRoutine(ShowSetDeckBuff(leader.Side, e.Amount));
     }
 
     /// <summary>In the sky, above all hats: the sign of the stage and the number of the round have that place first.</summary>
@@ -66,11 +68,33 @@ public sealed class HudBanners : HudPart, Listener
     }
 
     /// <summary>Once the leaders have spoken, the sets of one side take turns.</summary>
-    IEnumerator<Wait> ShowSetDeckBuff(Banner banner, int key)
+    IEnumerator<Wait> ShowSetDeckBuff(Summoner side, int key)
     {
+        var banner = side == Battle.Mine ? setDeck : oppSetDeck;
         yield return Wait.Seconds(SetDelay);
         while (!Battle.IsRoundStarted || banner.Node.Active) yield return Wait.Frame;
         var row = table_setdeck.Data.GetItem(key)!;
-        banner.Show(TableManager.GetString(row._name_key), CommonUtil.Format(row._desc_key, row._use_value_1 / 100f));
+        var text = CommonUtil.Format(row._desc_key, row._use_value_1 / 100f);
+        ShowSet(banner, TableManager.GetString(row._name_key), text,
+            LastingBonus.Note(LastingBonus.OfSet(key), After(side, key), onNavy: true));
     }
+
+    /// <param name="note">Says that another bonus counts in place of the set's, or nothing.</param>
+    public static void ShowSet(Banner banner, string name, string text, string note)
+    {
+        banner.Stay = note == "" ? SetStay : NotedSetStay;
+        var box = banner.Get<Widget>()!;
+        box.Resize(new(box.Width, note == "" ? SetHeight : NotedSetHeight));
+        banner.Show(name, text + note);
+    }
+
+    /// <summary>What a side's units gain after that set, and in place of its bonuses of the same kinds.</summary>
+    static IEnumerable<LastingBonus> After(Summoner side, int key) =>
+    [
+        .. side.Team.SetEffects.SkipWhile(set => set.nTblKey != key).Skip(1).SelectMany(static set => LastingBonus.OfSet(set.nTblKey)),
+        .. side.Team.DecoBonuses.Concat(side.Team.DeckBonuses)
+            .Select(static bonus => new LastingBonus(bonus.Key, ForAll: true, TableManager.GetString(Territory))),
+        .. side.Givers.SelectMany(static unit =>
+            unit.IsFriend ? LastingBonus.OfHelper(unit.RorazData) : LastingBonus.OfLeader(unit.RorazData)),
+    ];
 }

@@ -15,6 +15,7 @@ public sealed class HudSkills : HudPart
     [Linked] Widget leaderBox = null!, afterCloseUp = null!;
 
     Roraz? leader;
+    bool isRevived;
 
     /// <summary>What the skill does, with the strength and time of the use that has just begun.</summary>
     public static string Describe(ActiveSkill skill)
@@ -43,18 +44,29 @@ public sealed class HudSkills : HudPart
 
     void ShowLeaderSkilldesc()
     {
-        List<Roraz> givers = [.. Battle.Mine.Lineup.Where(static unit => unit.passiveSkillList.Exists(IsLeaders))];
+        var givers = Battle.Mine.Givers;
         leaderskill_name.Text = givers.Count == 0 ? TableManager.GetString(NoLeaderSkill)
             : string.Join("  +  ", givers.Select(static unit => unit.RorazData.m_strLeaderSkillName));
-        leaderskill_desc.Text = string.Join('\n', givers.Select(static unit =>
-            CommonUtil.GetRorazBuffDesc(unit.TableInfo._leader_buff_key, (int)unit.LeaderBuffLevel)));
+        leaderskill_desc.Text = string.Join('\n', givers.Where(unit => !isRevived || !HasLost(unit)).Select(Describe));
 
-        static bool IsLeaders(PassiveSkill passive) => passive.skillType == BaseSkill.eSkillType.leader_passive;
+        // what comes in every round, or waits for its moment, cannot be lost
+        static bool HasLost(Roraz giver) => giver.passiveSkillList.Exists(passive =>
+            passive is regular_psv { skillType: BaseSkill.eSkillType.leader_passive }
+                && !giver.CarriedBuffs.Any(buff => buff.ClassName == passive.psvTableInfo.Effect));
+    }
+
+    /// <summary>What a leader gives, and whether the helper's bonus takes its place.</summary>
+    string Describe(Roraz giver)
+    {
+        var text = CommonUtil.GetRorazBuffDesc(giver.TableInfo._leader_buff_key, (int)giver.LeaderBuffLevel);
+        return giver.IsFriend ? text : text + LastingBonus.Note(
+            LastingBonus.OfLeader(giver.RorazData), LastingBonus.OfHelper(Battle.Mine.friendRoraz?.RorazData), onNavy: true);
     }
 
     protected override void OnLateUpdate()
     {
-        if (!ReferenceEquals(leader, leader = Battle.Mine.leaderRoraz)) ShowLeaderSkilldesc();
+        if (!ReferenceEquals(leader, leader = Battle.Mine.leaderRoraz) || isRevived != (isRevived = Battle.IsRevived))
+            ShowLeaderSkilldesc();
         bool isTold = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting && leaderskill_desc.Text != "";
         if (isTold) View.Camera.KeepClearOf(leaderBox);
         leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isTold ? 1 : -1) * Clock.RealDelta / Fade, 0, 1);
