@@ -542,6 +542,7 @@ public sealed class LandJourney : InTheField
             guide = cat.sid;
         });
         Visit(static land => land is { Holder: not null, IsPublic: false });
+        Page.mCameraControl.degree += 180;
         Press("Guide");
         See("Send a Clovercat");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
@@ -551,6 +552,7 @@ public sealed class LandJourney : InTheField
         Pass(4);
         var way = Vector3.Normalize(Page.Seat!.Node.Position - Here);
         Assert.True(Vector3.Dot(way, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
+        Assert.True(Vector3.Dot(way, Camera.Main!.Node.Forward) > 0.6f);
         Assert.Null(Data.GetInvenRoraz(guide));
         Assert.Equal(1, Data.GetInvenItemVolume(EItemCategory.Card, Card));
         AgreeWithServer();
@@ -580,6 +582,28 @@ public sealed class LandJourney : InTheField
         Until(static () => !Page.IsGuideOut, "the neighbour's land");
         EnterField(here);
         Assert.False(Page.IsGuideOut);
+    }
+
+    [Theory]
+    [InlineData(false, "Your own Kolva tree.")]
+    [InlineData(true, "Your own tower.")]
+    public void At_home_no_guide_is_asked_for(bool isPublic, string answer)
+    {
+        Visit(land => land.Holder is not null && land.IsPublic == isPublic);
+        TakeOver();
+        Press("Guide");
+        Read(answer);
+        Assert.True(Field.TakesTaps);
+    }
+
+    [Fact]
+    public void The_dark_tree_keeps_off_the_road_that_crosses_the_middle_of_its_land()
+    {
+        EnterField(new(37.948529, 127.369995));
+        var (middle, ground) = (Page.mLocationMgr.zoneCenterPos, Page.mLocationMgr.Ground);
+        Assert.True(Owner.IsNobody && ground.IsOnRoad(middle) && ground.IsFree(middle, 6));
+        Assert.False(ground.IsOnRoad(Page.Seat!.Node.Position));
+        Assert.InRange(Vector3.Distance(Page.Seat.Node.Position, middle), 1, 20);
     }
 
     [Fact]

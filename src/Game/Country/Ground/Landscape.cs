@@ -37,13 +37,14 @@ public sealed class Landscape : Component
     public bool IsDry(Vector3 at) => Terrain.IsDry(origin.ToGeo(at));
 
     /// <summary>Water that no bridge crosses there.</summary>
-    public bool IsOpenWater(Vector3 at)
+    public bool IsOpenWater(Vector3 at) => new Terrain(Cloth.Under(origin.ToGeo(at))).Dry <= 0 && !IsOnRoad(at);
+
+    public bool IsOnRoad(Vector3 at)
     {
         var place = origin.ToGeo(at);
         var site = Cloth.Under(place);
-        if (new Terrain(site).Dry > 0) return false;
         var shape = PlanOf(Block.At(site.U, site.V)).Shape;
-        return shape.ToRoad(shape.FromMap(place.ToTile(Cloth.Zoom))).Distance > 0;
+        return shape.ToRoad(shape.FromMap(place.ToTile(Cloth.Zoom))).Distance <= 0;
     }
 
     /// <summary>
@@ -102,7 +103,7 @@ public sealed class Landscape : Component
         for (int i = 0; i < 500; i++)
         {
             var tried = at + (Flat.Way(i * GoldenTurn) * (2 * MathF.Sqrt(i) + i * i / 700f)).Up(0);
-            if (isAllowed?.Invoke(tried) != false && IsFree(tried, radius)) return tried;
+            if (IsFree(tried, radius) && isAllowed?.Invoke(tried) != false) return tried;
         }
         return at;
     }

@@ -51,7 +51,8 @@ public partial class UIAttackField
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
         bool dark = Owner is { IsPrivate: true, Seat: <= 0, IsMineToTake: false };
-        Objects.Show(Field.zoneObjList, dark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
+        Objects.Show(Field.zoneObjList,
+            dark ? mLocationMgr.RoomBesideRoads(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
         seatSign.Target = Seat;
         WatchGuardTime();
         WatchHarvest();
@@ -121,6 +122,7 @@ public partial class UIAttackField
     /// <param name="guide">0 when it has left already: only its arrow is there.</param>
     void ShowTheWay(int guide)
     {
+        if (Seat is { } seat) Face(seat);
         Guide.Target = () => Seat;
         Guide.PlayAniUseItemRoraz(guide, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
     }

@@ -13,7 +13,7 @@ public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
     [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
-    [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108;
+    [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108, YourTree = 81105, YourTower = 105005;
     [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
     static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
@@ -85,11 +85,13 @@ public partial class UIAttackInven
 
     void SendGuide()
     {
-        var (line, rests, title) = Field.IsPrivateZone
-            ? (TreeGuide, TreeGuideRests, SendTreeGuide) : (TowerGuide, TowerGuideRests, SendTowerGuide);
+        var (line, rests, title, yours) = Field.IsPrivateZone
+            ? (TreeGuide, TreeGuideRests, SendTreeGuide, YourTree)
+            : (TowerGuide, TowerGuideRests, SendTowerGuide, YourTower);
         if (FieldPage is { IsGuideOut: true }) Field.Tell(GuideIsOut);
         else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
         else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Tell(rests);
+        else if (ZoneOwner.Here.IsMe) Field.Tell(yours);
         else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneOwned, line, null);
         else OpenSpecificRoraz(line, TableManager.GetString(title));
     }

@@ -48,6 +48,13 @@ public sealed partial class LocationManager : Component
     /// <summary>The nearest point of the zone with so much room around it, clear of houses, trees and water.</summary>
     public Vector3 RoomNear(Vector3 point, float radius) => Ground.NearestFree(point, radius, IsCheckFieldZone);
 
+    /// <summary>The same beside the roads, or on one where there is room nowhere else.</summary>
+    public Vector3 RoomBesideRoads(Vector3 point, float radius)
+    {
+        var found = Ground.NearestFree(point, radius, at => IsCheckFieldZone(at) && !Ground.IsOnRoad(at));
+        return found == point ? RoomNear(point, radius) : found;
+    }
+
     public static (int X, int Y) ZoneOf(Coordinates place) => place.OnMap.Rounded.Tile(_fieldZoneZoomLevel);
 
     /// <summary>Moves the zone to where the player is.</summary>
