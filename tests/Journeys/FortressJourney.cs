@@ -75,7 +75,7 @@ public sealed class FortressJourney : BattleJourney
         Press("Choose");
         Press("Start");
         See("breaks the entry rule");
-        See("No supporters.");
+        See("No supporters in the deck.");
     }
 
     [Fact]

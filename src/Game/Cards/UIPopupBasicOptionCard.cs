@@ -7,9 +7,9 @@ public class UIPopupBasicOptionCard : UIBase
 {
     [Linked] Label m_txtOptCardName = null!, m_txtOptCardInfo = null!;
     [Linked] ItemTile m_iconOptCard = null!;
-    [Linked] Amount m_txtVolume = null!;
 
-    /// <summary>Stays shut for an unknown key, and shows no count of 0.</summary>
+    /// <summary>Stays shut for an unknown key.</summary>
+    /// <param name="volume">How many are offered or were received, not how many the player has.</param>
     public static void Open(int itemKey, int volume = 0)
     {
         if (DataManager.Instance.GetBaseItem(itemKey) is { } item)
@@ -20,9 +20,7 @@ public class UIPopupBasicOptionCard : UIBase
     {
         m_txtOptCardName.Text = item.strName;
         m_txtOptCardInfo.Text = Chances.Describe(item);
-        m_iconOptCard.SetData(item, count: 1);
-        m_txtVolume.Show("icon-chest", Numbers.Times(volume));
-        m_txtVolume.Node.SetActive(volume > 0);
+        m_iconOptCard.SetData(item, volume);
         Show(true);
     }
 }
