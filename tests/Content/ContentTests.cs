@@ -9,6 +9,21 @@ public sealed class ContentTests
     [Fact]
     public void Authored_content_keeps_every_rule() => Assert.Empty(CheckStep.Messages(design));
 
+    [Theory]
+    [InlineData("icon.svg")]
+    [InlineData("theme.xml")]
+    public void The_check_names_a_slip_in_a_file_that_stands_alone(string file)
+    {
+        var folder = Directory.CreateTempSubdirectory("content").FullName;
+        foreach (var entry in Directory.GetFileSystemEntries(design.Folder))
+            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(entry)), entry);
+        File.Delete(Path.Combine(folder, file));
+        File.WriteAllText(Path.Combine(folder, file), "<svg>\n<g></svg>");
+        var slip = Assert.Throws<ContentException>(() => new CheckStep().Run(new(folder, "")));
+        Assert.StartsWith($"{file}:2: ", slip.Message);
+        Directory.Delete(folder, true);
+    }
+
     [Fact]
     public void Unknown_breeding_and_colliding_effects_are_found()
     {

@@ -1,3 +1,4 @@
+using System.Xml;
 using Engine;
 using Engine.Models;
 using Game;
@@ -33,6 +34,10 @@ sealed class TemplatesAreWhole : ICheck
             Templates.LoadTheme(File.ReadAllText(Path.Combine(design.Folder, "theme.xml")));
             Templates.TextOf = static key => "#" + key;
             return [.. folders.SelectMany(Templates.Paths).SelectMany(path => Templates.Check(path, Look)).Distinct()];
+        }
+        catch (XmlException e)
+        {
+            return [$"theme.xml:{e.LineNumber}: {e.Message}"];
         }
         finally
         {

@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using SkiaSharp;
 
 namespace Content;
@@ -11,12 +12,20 @@ sealed class IconStep : IStep
     {
         var icon = Path.Combine(build.Output, "icon.ico");
         var stamps = new Stamps(icon + ".made-from");
-        var svg = File.ReadAllText(Path.Combine(build.Content, "icon.svg"));
-        if (stamps.Keeps(icon, SpritesStep.Hash(svg)))
+        var drawing = Read(build.Content);
+        if (stamps.Keeps(icon, SpritesStep.Hash(drawing.Svg)))
             return;
-        var drawing = new Sprite("icon", "icon.svg", "", svg, 128, 128, default);
         Save(Sizes.Select(size => Paint(drawing, size)).ToList(), icon);
         stamps.Save();
+    }
+
+    public static Sprite Read(string content)
+    {
+        const string File = "icon.svg";
+        var folder = new SvgFolder(content, new Palette(Path.Combine(content, "sprites/colours.csv")));
+        var drawing = folder.Load(File, new Dictionary<string, string>());
+        var (width, height) = SvgFolder.Size(drawing, File);
+        return new("icon", File, "", drawing.ToString(SaveOptions.DisableFormatting), width, height, default);
     }
 
     static byte[] Paint(Sprite drawing, int size)
