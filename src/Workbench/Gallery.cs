@@ -14,6 +14,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     public static int Run(Options options, string wanted)
     {
         Play.Prepare(options);
+        if (wanted.Contains('+') && Array.Find(wanted.Split('+', ','), IsUnknown) is { } unknown) return Refuse(unknown);
+        var begun = DateTime.UtcNow;
         using var window = new GameWindow(options.Width, options.Height, visible: false);
         var folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
         var pages = new Gallery(window, wanted, folder);
@@ -25,10 +27,20 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         CatchFilms.Draw(window, wanted, folder);
         CountryGallery.Draw(window, wanted, folder);
         EffectGallery.Draw(window, wanted, folder);
+        var files = Directory.CreateDirectory(folder).EnumerateFiles("*", SearchOption.AllDirectories);
+        if (files.All(file => file.LastWriteTimeUtc < begun)) return Refuse(wanted);
         faults.AddRange(pages.misfits.Report);
         faults.ForEach(Console.Error.WriteLine);
         Console.WriteLine(folder);
         return faults.Count == 0 ? 0 : 1;
+
+        static bool IsUnknown(string name) => Samples.All.All(sample => sample.Name != name);
+    }
+
+    static int Refuse(string name)
+    {
+        Console.Error.WriteLine($"There is nothing called \"{name}\" to draw.");
+        return 1;
     }
 
     bool IsWanted(Template template) => template.Path.Contains(wanted, StringComparison.OrdinalIgnoreCase);
@@ -73,8 +85,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         using var visitor = new Visitor(window.Frame);
         foreach (string chain in wanted.Split(','))
         {
-            var links = chain.Split('+').Select(static name => Samples.All.FirstOrDefault(sample => sample.Name == name)
-                ?? throw new ArgumentException($"no sample is called \"{name}\"")).ToList();
+            var links = chain.Split('+').Select(static name => Samples.All.First(sample => sample.Name == name)).ToList();
             Samples.Show(links[0], visitor);
             foreach (var next in links.Skip(1))
             {
