@@ -542,7 +542,7 @@ public sealed class LandJourney : InTheField
             guide = cat.sid;
         });
         Visit(static land => land is { Holder: not null, IsPublic: false });
-        Page.mCameraControl.degree += 180;
+        Page.mCameraControl.degree += 180; // away from the tree
         Press("Guide");
         See("Send a Clovercat");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");

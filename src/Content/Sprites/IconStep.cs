@@ -21,11 +21,11 @@ sealed class IconStep : IStep
 
     public static Sprite Read(string content)
     {
-        const string File = "icon.svg";
+        const string Name = "icon.svg";
         var folder = new SvgFolder(content, new Palette(Path.Combine(content, "sprites/colours.csv")));
-        var drawing = folder.Load(File, new Dictionary<string, string>());
-        var (width, height) = SvgFolder.Size(drawing, File);
-        return new("icon", File, "", drawing.ToString(SaveOptions.DisableFormatting), width, height, default);
+        var drawing = folder.Load(Name, new Dictionary<string, string>());
+        var (width, height) = SvgFolder.Size(drawing, Name);
+        return new("icon", Name, "", drawing.ToString(SaveOptions.DisableFormatting), width, height, default);
     }
 
     static byte[] Paint(Sprite drawing, int size)
