@@ -19,7 +19,7 @@ public sealed class Scenery : Component
     /// <summary>Whether the ground goes on beyond its edge, so that a team can walk to the next clearing.</summary>
     public bool GoesOn => Map != AmongClouds;
     /// <summary>Whether each clearing is an island, from which a team hops to the next.</summary>
-    public bool IsIsland => Map == InTheWater;
+    public bool IsIsland => Map is InTheWater or AmongClouds;
     /// <summary>From the middle of a clearing to that of the next.</summary>
     public float Width => BattleView.Instance.Camera.GroundWidth;
 
