@@ -149,7 +149,7 @@ public sealed class CameraControl : Component
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
         camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds);
         camera.Outline = camera.Size * OutlineShare;
-        camera.Mask = ShowsGroundOnly ? 0 : everybody;
+        camera.Mask = ShowsGroundOnly ? Layers.Mask("Sky") : everybody;
         camera.Light = Colour.Lerp(Colour.Lerp(Colour.White, isAimed ? deepDusk : lightDusk, view.Dusk), deepDusk, view.Night);
 
         sinceNudge += seconds;
