@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public sealed class Scene_Loading : SceneBase
 {
-    const float BarShown = -740, Hidden = -1200, IntroShown = -150;
+    const float Hidden = -1200, IntroShown = -150;
 
     static readonly Dictionary<string, string> koreanStatus = new()
     {
@@ -54,7 +54,7 @@ public sealed class Scene_Loading : SceneBase
     IEnumerator<Wait> CoStart()
     {
         Container.isLoadingCompleted = false;
-        MoveBar(BarShown);
+        FadeBar(1);
         yield return StartRoutine(CheckVersion());
         yield return StartRoutine(CoAgreeTerm());
         yield return StartRoutine(CoCheckMaintenance());
@@ -62,7 +62,8 @@ public sealed class Scene_Loading : SceneBase
         Login();
     }
 
-    void MoveBar(float height) => Tween.MoveY(progressBarLoading.Node, height, 1).With(Ease.InOutBack);
+    /// <summary>It comes and goes in its place, as the version stands below it.</summary>
+    void FadeBar(float alpha) => Tween.Alpha(progressBarLoading.Node, alpha, 0.3f);
 
     // ---- what the servers say
 
@@ -162,7 +163,7 @@ public sealed class Scene_Loading : SceneBase
         {
             m_UIMgr.GetUI<UIPopupBanner>()?.Show(true);
         }
-        MoveBar(Hidden);
+        FadeBar(0);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
         intro.Get<Panel_Intro>()!.eventTapToPlay = OnTapToPlay;
         intro.LocalPosition = new(0, Hidden, 0);
@@ -173,7 +174,7 @@ public sealed class Scene_Loading : SceneBase
     /// <summary>Only a new player sees the morning to its end.</summary>
     IEnumerator<Wait> CoOfferSummoners()
     {
-        MoveBar(Hidden);
+        FadeBar(0);
         m_UIMgr.GetUI(EUIPage.UICharacterSelect); // its figures are drawn meanwhile
         yield return Wait.Until(() => morning.Share >= 1);
         yield return Wait.Seconds(0.8f);
