@@ -187,6 +187,20 @@ public sealed class ViewTests : InBattle
             .Count());
     }
 
+    [Theory]
+    [InlineData("Fieldmap_Tree"), InlineData("Fieldmap_Sun"), InlineData("Fieldmap_Dark"), InlineData("Fieldmap_Castle")]
+    public void On_the_way_between_two_clearings_nobody_walks_through_things(string ground)
+    {
+        const float flower = 0.7f, half = 0.6f;
+        Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
+        var lanes = View.Pictures.Where(static picture => picture.Unit.IsMyTeam).Select(static picture => picture.Lane).ToList();
+        Assert.Equal(4, lanes.Distinct().Count());
+        var inTheWay = Desktop.Play.Models.Find(ground + "Beside")!.Parts
+            .SelectMany(static part => part.Mesh?.Positions ?? [])
+            .Where(point => point.Y > flower && lanes.Exists(lane => Math.Abs(point.Z - lane) < half));
+        Assert.Empty(inTheWay);
+    }
+
     [Fact]
     public void A_reserve_that_is_called_at_the_end_of_a_round_catches_up_on_the_way()
     {
