@@ -123,6 +123,17 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Theory]
+    [InlineData(1041231, "\nThe whole team is safe from burns.")] // and it alone from petrifying
+    [InlineData(1221141, "\nThe whole team waits 3% less between skills.")] // and it alone gets up from a fall
+    [InlineData(1241431, "")] // it would come back from a fall
+    public void What_a_helper_could_only_use_itself_is_not_told(int helper, string told)
+    {
+        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Team.Of(1021215)) with { Helper = new(helper, 0) });
+        UntilFighting();
+        Assert.Equal($"The whole team has 8% more attack.{told}", Part("leaderskill_desc").Node.Get<Label>()!.Text);
+    }
+
+    [Theory]
     [InlineData(1021215, 0)] // more attack for the whole battle, which a revival ends
     [InlineData(1011121, 1)] // more damage as each round begins
     [InlineData(1381115, 1)] // a firmness that outlasts it

@@ -272,6 +272,34 @@ public sealed class SkillUseTests : InBattle
     }
 
     [Fact]
+    public void A_helper_is_said_to_serve_by_those_bonuses_that_change_the_battle()
+    {
+        const int Emberfox = 1011121, Cinderowl = 1071131; // of fire, and a shooter
+        foreach (var kind in table_roraz.Data._list.DistinctBy(static row => (row._leader_buff_key, row._roraz_class)))
+        {
+            if (table_roraz_leader_buff.Data.GetItem(kind._leader_buff_key) is not { } row) continue;
+            var idle = Changes(default);
+            foreach (var bonus in PassiveOption.Of(row).Where(static one => one.StartType > 0))
+                Assert.Equal((bonus, bonus.ServesFromHelper), (bonus, Changes(bonus) != idle));
+
+            string Changes(PassiveOption bonus)
+            {
+                Events.Clear();
+                var order = BattleOrder.Versus(Lasting(), Team.Of(Emberfox, Cinderowl, Emberfox, Cinderowl));
+                Bout bout = new(order with { Helper = new(kind._key, 0) });
+                var friend = Battle.Mine.friendRoraz!;
+                friend.passiveSkillList.Clear();
+                friend.AddPassive(friend.passiveSkillList, bonus, BaseSkill.eSkillType.leader_passive);
+                Fighting(bout).Run(() => Controls.ClickActiveSkill(friend));
+                float at = Battle.Clock.RemainedTime;
+                Seconds(3);
+                var given = Told(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
+                return $"{at} {Battle.Mine.SP.Value} {string.Join(' ', given.Distinct().Order())}";
+            }
+        }
+    }
+
+    [Fact]
     public void Each_level_adds_to_a_skill_what_its_design_says()
     {
         var team = Lasting();

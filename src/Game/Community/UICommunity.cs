@@ -32,7 +32,7 @@ public class UICommunity : UIBase
             m_Agent.SetData(agent, OnCallbackMyRorazChange,
                 () => UIPopupRorazInfo.Open(agent, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
         m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
-        m_txtLeaderBuff.Text = agent?.m_strLeaderSkillDesc ?? "";
+        m_txtLeaderBuff.Text = agent?.HelperBonusDesc ?? "";
         m_txtClassSkill.Text = agent?.HelperSkillDesc ?? "";
         foreach (var line in (Label[])[m_txtLeaderBuff, m_txtClassSkill]) line.Node.Parent!.SetActive(line.Text != "");
         m_FriendCount.Show("icon-friends", Numbers.Of(friends.Count, account.nMaxFriend));

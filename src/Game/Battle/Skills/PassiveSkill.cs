@@ -1,4 +1,5 @@
 using QZO.TBL;
+using Moment = Game.PassiveSkill.eStartTypeName;
 
 namespace Game;
 
@@ -16,6 +17,16 @@ public readonly record struct PassiveOption(int StartType, int Target, string Ef
         new(row._start_type_1, row._target_1, row._option_type_1, row._option_value_1, row._lb_up_dam_1, row._lb_up_time_1),
         new(row._start_type_2, row._target_2, row._option_type_2, row._option_value_2, row._lb_up_dam_2, row._lb_up_time_2),
     ];
+
+    /// <summary>
+    /// Whether a team has anything of it from a helper, who stands outside the field: nobody strikes it there, and all it
+    /// does is to use its skill.
+    /// </summary>
+    public bool ServesFromHelper =>
+        (Moment)StartType is not (Moment.critical_succeed_psv or Moment.health_half_psv
+            or Moment.be_attacked_psv or Moment.be_attacked_chance_psv)
+        && (Target != (int)BaseSkill.eRestricted_target.owner
+            || Effect is nameof(roraz_start_cooldown_r) or nameof(roraz_group_mp));
 
     public int ValueAt(float level) => (int)((level - 1) * (ValueGrowth * 0.0001f) * Value + Value);
     public float TimeAt(float level) => (level - 1) * (TimeGrowth * 0.0001f) * UsualTime + UsualTime;

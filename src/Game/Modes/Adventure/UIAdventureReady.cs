@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Before an adventure stage or a clan's fortress: the team, a helper, and the price of setting out.</summary>
 public class UIAdventureReady : ReadyPage
 {
-    [Text] const int NoHelper = 401, AskAlone = 107;
+    [Text] const int NoHelper = 401, OnlySkill = 7064, AskAlone = 107;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] RorazSlot m_HelperSlot = null!;
@@ -44,9 +44,9 @@ public class UIAdventureReady : ReadyPage
     void UpdateHelper()
     {
         var chosen = m_DataManager.GetHelper();
-        m_txtHelperBuff.Text = chosen?.cAgentRoraz is { } helper
-            ? helper.m_strLeaderSkillDesc + BonusNote(helper)
-            : TableManager.GetString(NoHelper);
+        m_txtHelperBuff.Text = chosen?.cAgentRoraz is not { } helper ? TableManager.GetString(NoHelper)
+            : helper.HelperBonusDesc == "" ? TableManager.GetString(OnlySkill)
+            : helper.HelperBonusDesc + BonusNote(helper);
         if (chosen is null) m_HelperSlot.SetEmpty(OnCallbackHelperSlot);
         else ShowHelper(m_HelperSlot, chosen, OnCallbackHelperSlot);
 

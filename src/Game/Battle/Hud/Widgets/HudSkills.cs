@@ -44,7 +44,7 @@ public sealed class HudSkills : HudPart
 
     void ShowLeaderSkilldesc()
     {
-        var givers = Battle.Mine.Givers;
+        var givers = Battle.Mine.Givers.FindAll(giver => Describe(giver) != "");
         leaderskill_name.Text = givers.Count == 0 ? TableManager.GetString(NoLeaderSkill)
             : string.Join("  +  ", givers.Select(static unit => unit.RorazData.m_strLeaderSkillName));
         leaderskill_desc.Text = string.Join('\n', givers.Where(unit => !isRevived || !HasLost(unit)).Select(Describe));
@@ -58,8 +58,9 @@ public sealed class HudSkills : HudPart
     /// <summary>What a leader gives, and whether the helper's bonus takes its place.</summary>
     string Describe(Roraz giver)
     {
+        if (giver.IsFriend) return giver.RorazData.HelperBonusDesc;
         var text = CommonUtil.GetRorazBuffDesc(giver.TableInfo._leader_buff_key, (int)giver.LeaderBuffLevel);
-        return giver.IsFriend ? text : text + LastingBonus.Note(
+        return text + LastingBonus.Note(
             LastingBonus.OfLeader(giver.RorazData), LastingBonus.OfHelper(Battle.Mine.friendRoraz?.RorazData), onNavy: true);
     }
 
