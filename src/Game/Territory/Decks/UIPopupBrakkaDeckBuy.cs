@@ -38,7 +38,7 @@ public class BrakkaDeckBuy : Component
     public void Init(table_deckshop.Data.Values kind, Action<CShopItemData> buy)
     {
         var offer = new CShopItemData(kind._tabel_shop_key);
-        m_txtDesc.Text = DeckWords.Terms(kind, DataManager.Instance.GetBrakkaDeck()?.Slots[0]);
+        m_txtDesc.Text = DeckWords.Terms(kind);
         m_OnCbBuy = () => buy(offer);
         m_cDeckInfo.InitBuyDeck(kind);
         m_btnBuy.Show(offer.eCvtPriceType, offer.nPriceValue);
