@@ -1,18 +1,25 @@
+using Game;
+
 namespace Content;
 
-/// <summary>Items used in battle name their skill, and passive scrolls also what they give.</summary>
+/// <summary>Items used in battle can be taken along. They name their skill, and passive scrolls also what they give.</summary>
 sealed class BattleItemsHaveTheirSkills : ICheck
 {
     const int Potion = 80;
     internal const int PassiveScroll = 82;
 
-    public IEnumerable<string> Run(Design design) =>
-        from item in design["table_item"].Rows
-        let type = item.Int("item_type")
-        where type is >= Potion and <= PassiveScroll
-        from table in type == PassiveScroll
-            ? new[] { "table_roraz_skill", "table_roraz_skill_action", "table_roraz_leader_buff" }
-            : ["table_roraz_skill", "table_roraz_skill_action"]
-        where design[table].Find(item.Int("type_key")) == null
-        select item.Problem($"needs a row {item["type_key"]} in {table}");
+    public IEnumerable<string> Run(Design design)
+    {
+        foreach (var item in design["table_item"].Rows)
+        {
+            var type = item.Int("item_type");
+            if (type is < Potion or > PassiveScroll) continue;
+            if (item.Int("key") != HandOver.Potion && !HandOver.Scrolls.Contains(item.Int("key")))
+                yield return item.Problem("can never be taken along: HandOver.Scrolls in src/Game does not name it");
+            string[] tables = ["table_roraz_skill", "table_roraz_skill_action", "table_roraz_leader_buff"];
+            foreach (var table in tables.Take(type == PassiveScroll ? 3 : 2))
+                if (design[table].Find(item.Int("type_key")) == null)
+                    yield return item.Problem($"needs a row {item["type_key"]} in {table}");
+        }
+    }
 }

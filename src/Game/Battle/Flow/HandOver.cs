@@ -10,6 +10,7 @@ namespace Game;
 public static class HandOver
 {
     [KeyOf<table_item>] public const int Potion = 6600101;
+    /// <summary>A new one goes last: the settings keep the chosen ones by their places here.</summary>
     [KeyOf<table_item>] public static readonly int[] Scrolls = [6600201, 6600202, 6600203, 6600301, 6600302];
     const int PrivateArea = 2;
 
