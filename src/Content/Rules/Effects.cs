@@ -21,16 +21,18 @@ sealed class Effects(Design design)
     /// none does, the time.
     /// </summary>
     /// <param name="row">A row with the columns when, who, what and amount, each 1 and 2.</param>
-    public (string Ko, string En) OfLeader(Row row)
+    /// <param name="isTold">Leaves out its first or second effect. The numbers of the other keep their places.</param>
+    public (string Ko, string En) OfLeader(Row row, Func<int, bool> isTold)
     {
         var places = 0;
         var tellsTime = !Used(row).Any(i => Grows(row.Int($"amount{i}")));
         // beside "the whole team" or "the enemy", "it" would be they
         var leader = Used(row).Any(i => row[$"who{i}"] is "team" or "enemy") ? Word(row, "gets", "leader") : null;
-        return Describe([.. Used(row).Select(i => new Part(Word(row, "when", row[$"when{i}"]),
+        var parts = Used(row).ToDictionary(i => i, i => new Part(Word(row, "when", row[$"when{i}"]),
             row[$"who{i}"] == "self" && leader != null ? leader : Word(row, "who", row[$"who{i}"])!,
             Effect(row, i), Grows(row.Int($"amount{i}")) ? $"{{{places++}}}" : Shown(row, i),
-            tellsTime && LastsLonger(row, i) ? Word(row, "lasts", "longer") : null))]);
+            tellsTime && LastsLonger(row, i) ? Word(row, "lasts", "longer") : null));
+        return Describe([.. from part in parts where isTold(part.Key) select part.Value]);
     }
 
     /// <summary>What lasts for the whole battle.</summary>

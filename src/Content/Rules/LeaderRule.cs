@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>What leaders and passive scrolls give.</summary>
@@ -17,8 +19,11 @@ sealed class LeaderRule : IRule
         foreach (var leader in design.Sheet("leaders").Rows)
         {
             var key = leader.Int("key");
-            var (ko, en) = effects.OfLeader(leader);
+            var (ko, en) = effects.OfLeader(leader, static _ => true);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
+            (ko, en) = effects.OfLeader(leader, i =>
+                new PassiveOption(effects.Number(leader, "when", i), effects.Number(leader, "who", i), leader[$"what{i}"], 0).ServesFromHelper);
+            if (en != "") design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
                 .Set("desc_key", SheetTexts.LeaderText + key);

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using QZO.TBL;
 
 namespace Game;
@@ -92,13 +91,8 @@ public partial class CRorazData : CBaseRoraz
     public string HelperSkillDesc => CommonUtil.GetHelperSkillDesc(m_nHelperSkillKey, m_fHelperSkillValue);
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
-    /// <summary>
-    /// What a friend's team has of its leader skill; empty if nothing. Where only one of its two bonuses serves, each has
-    /// a sentence of its own.
-    /// </summary>
-    public string HelperBonusDesc => table_roraz_leader_buff.Data.GetItem(m_nLeaderBuffKey) is not { } row ? ""
-        : string.Join(' ', Regex.Split(m_strLeaderSkillDesc, @"(?<=\.) ")
-            .Where((_, i) => PassiveOption.Of(row)[i].ServesFromHelper));
+    /// <summary>What a friend's team has of its leader skill; empty if nothing.</summary>
+    public string HelperBonusDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel, fromHelper: true);
 
     /// <summary>Takes over everything that the server tells about a monster.</summary>
     public void Update(RorazVO vo)

@@ -47,15 +47,22 @@ public static partial class CommonUtil
             ? Format(skill._desc_key, value < 20 ? $"{value:0.#}" : $"{value:N0}")
             : "";
 
+    /// <summary>
+    /// So far behind a leader's text stands the one that tells what a friend's team has of it. It is missing where that is
+    /// nothing.
+    /// </summary>
+    public const int HelperBonusText = 1_000_000;
+
     /// <summary>What a leader gives at a level: its amounts, or the time where no amount grows.</summary>
-    public static string GetRorazBuffDesc(int buffKey, int level)
+    /// <param name="fromHelper">Only what it gives to a friend's team.</param>
+    public static string GetRorazBuffDesc(int buffKey, int level, bool fromHelper = false)
     {
         if (table_roraz_leader_buff.Data.GetItem(buffKey) is not { } buff) return "";
         float? first = Grown(buff._option_value_1, buff._lb_up_dam_1, buff._value_type_1);
         float? second = Grown(buff._option_value_2, buff._lb_up_dam_2, buff._value_type_2);
         if (first is null && second is null && buff._lb_up_time_1 != 0)
             first = Shown(PassiveOption.Of(buff)[0].TimeAt(level), 100);
-        return Describe(buff._desc_key, first, second);
+        return Describe(buff._desc_key + (fromHelper ? HelperBonusText : 0), first, second);
 
         float? Grown(int value, int growth, int unit) =>
             growth == 0 ? null : Math.Abs(Shown(value + (double)growth * value * (level - 1) / 10000, unit));
