@@ -28,7 +28,7 @@ sealed class SkillRule : IRule
         foreach (var skill in design.Sheet("fixed_skills").Rows)
             AddSkill(design, skill.Int("key"), skill, skill["attribute"])
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.FixedSkillName, skill))
-                .Set("desc_key", SheetTexts.Add(design, SheetTexts.FixedSkillText, skill, "text_"));
+                .Set("desc_key", skill["text_en"] == "" ? 0 : SheetTexts.Add(design, SheetTexts.FixedSkillText, skill, "text_"));
     }
 
     static Row AddSkill(Design design, int key, Row skill, string attribute)
