@@ -46,17 +46,19 @@ public class TemplateTests : OnStage
     [Fact]
     public void Bad_content_names_file_and_line_and_does_not_stop_the_screen()
     {
+        Templates.LoadTheme("""<theme><style name="slipped" fontSize="big"/></theme>""");
         var node = Build("""
             <panel is="Screen">
               <label field="nothing" text="x"/>
               <button click="NoSuchHandler"/>
               <sprite size="10" colour="no colour"/>
               <mystery/>
+              <label style="slipped"/>
               <label text="still here"/>
             </panel>
             """);
         Assert.Equal("still here", node.Children[^1].Get<Label>()!.Text);
-        Assert.Equal([2, 3, 4, 5], journal.Select(line => int.Parse(line.Split(':')[2])));
+        Assert.Equal([2, 3, 4, 5, 6], journal.Select(line => int.Parse(line.Split(':')[2])));
     }
 }
 

@@ -134,7 +134,8 @@ static class TemplateBuilder
         if (Resolve(element["style"], scope) is { Length: > 0 } style)
         {
             if (Templates.Style(style) is not { } values) Templates.Fault(element, $"no style \"{style}\"");
-            else foreach (var (key, value) in values) Members.Set(node, key, value, element, only);
+            else foreach (var (key, value) in values)
+                Guard(element, $"style {style}: {key}", value, () => Members.Set(node, key, value, element, only));
         }
         // the size first: places may lean on it
         var widget = node.Get<Widget>();
