@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Game;
 
 namespace Content;
@@ -17,7 +18,7 @@ sealed class MissionsCanBeDone : ICheck
         foreach (var mission in design["table_daily_mission"].Rows)
         {
             var deed = (Deed)mission.Int("mission_type");
-            if (deed != Deed.AllMissions && !server.Contains($"Did(Deed.{deed})"))
+            if (deed != Deed.AllMissions && !Regex.IsMatch(server, $@"\bDid\(Deed\.{deed}\b"))
                 yield return mission.Problem($"can never be done: nothing in src/Server counts {deed}");
             if (!known.Add(deed)) yield return mission.Problem($"is the second that counts {deed}");
         }

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Loaded, but read by nothing.</summary>
+/// <summary>The monsters with which an account begins.</summary>
 public class table_ai_set
 {
     public class Data : TableData<Data.Values>
