@@ -21,10 +21,10 @@ public class UIAdventureTooltip : UIBase
     /// <param name="row">The height of the stage's row: it stands above that, or below where there is no room.</param>
     public void Open(CStageData stage, float row)
     {
-        List<string> icons = [.. Preview(stage)];
+        List<CItemIcon> icons = [.. Preview(stage)];
         if (icons.Count == 0) return;
         Show(true);
-        m_Grid.Fill(icons, static (PrizeTile tile, string icon) => tile.Show(icon));
+        m_Grid.Fill(icons, static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));
         int columns = Math.Min(icons.Count, m_Grid.Columns);
         int rows = (icons.Count + columns - 1) / columns;
         m_Widget.Resize(new(Math.Max(LeastWidth, columns * m_Grid.CellWidth + Margin), rows * m_Grid.CellHeight + Heading));
@@ -32,15 +32,18 @@ public class UIAdventureTooltip : UIBase
         m_Widget.Node.LocalPosition = new(0, row + HalfRow + m_Widget.Height <= Highest ? row + way : row - way, 0);
     }
 
-    static IEnumerable<string> Preview(CStageData stage)
+    static IEnumerable<CItemIcon> Preview(CStageData stage)
     {
         if (table_preview_reward.Data.GetItem(stage.nKey) is not { } row) yield break;
         if (row._preview_icon_exp is Plain or Doubled)
-            yield return row._preview_icon_exp == Plain ? "Exp" : "IconEventExp";
+            yield return Of(row._preview_icon_exp == Plain ? "Exp" : "IconEventExp");
         if (row._preview_icon_coin is Plain or Doubled)
-            yield return row._preview_icon_coin == Plain ? nameof(EGoodsType.Coin) : "IconEventGold";
+            yield return Of(row._preview_icon_coin == Plain ? nameof(EGoodsType.Coin) : "IconEventGold");
         foreach (var slot in TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_slot_")))
-            if (TableManager.GetItem((int)slot.GetValue(row)!) is { } item) yield return item._icon;
+            if (TableManager.GetItem((int)slot.GetValue(row)!) is { } item)
+                yield return new(EItemIconType.Item, item._icon, 1, item._key);
+
+        static CItemIcon Of(string icon) => new(EItemIconType.Goods, icon, 1, 0);
     }
 
     protected override void OnUpdate() { if (Pointer.Pressed || Pointer.WheelTurn != 0) Show(false); }
