@@ -84,6 +84,20 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
+    public void The_map_learns_what_becomes_of_a_land_when_its_time_in_danger_is_over()
+    {
+        Hold();
+        Arrange(server =>
+        {
+            var land = new Land(server, tile);
+            land.Yield(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
+        });
+        EnterMap();
+        Assert.True(Area.SecondsInDanger > 0);
+        Until(() => Data.GetArea(tile.X, tile.Y) is not { strGuardEnd: not "" }, "what has become of it", 45);
+    }
+
+    [Fact]
     public void Mail_and_page_say_which_friend_may_take_the_land_and_that_it_is_gone()
     {
         Hold();

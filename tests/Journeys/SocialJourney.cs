@@ -156,6 +156,15 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void A_mail_leaves_the_box_as_its_time_runs_out()
+    {
+        OpenMail(static player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500).expire_date =
+            global::Server.Player.Text(player.Now.AddSeconds(5)));
+        Until(() => CanPress("Collect"), "the present");
+        Until(() => !CanPress("Collect"), "an empty box", 8);
+    }
+
+    [Fact]
     public void Things_of_a_kind_come_as_one_present()
     {
         OpenMail(static player =>

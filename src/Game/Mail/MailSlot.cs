@@ -114,6 +114,9 @@ public class MailSlot : ListRow
         gains[place].ShowChange(goods.ToString(), change);
     }
 
+    /// <summary>The mailbox puts away what has run out.</summary>
+    void OnTimeIsUp() => DataManager.Instance.Changed(EData.Mail);
+
     void OnClickAnswer() => Answer?.Do();
 
     /// <summary>Also declines a request, and puts news away.</summary>

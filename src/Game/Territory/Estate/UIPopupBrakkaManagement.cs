@@ -84,7 +84,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     }
 
     /// <summary>The land is safe again, or somebody else's.</summary>
-    static void AskAnew() => UIManager.Instance.CallAfter(ServersGrain, static () => NetManager.Instance.RequestKingAreaList());
+    public static void AskAnew() => UIManager.Instance.CallAfter(ServersGrain, static () => NetManager.Instance.RequestKingAreaList());
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>()!.OpenArea(m_cAreaData);
 

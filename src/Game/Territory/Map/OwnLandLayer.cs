@@ -66,4 +66,6 @@ public sealed class LandPin : Component
         plate.SetActive(area.SecondsInDanger > 0);
         danger.Show(area.SecondsInDanger);
     }
+
+    void OnTimeIsUp() => UIPopupBrakkaManagement.AskAnew();
 }
