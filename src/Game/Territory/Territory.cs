@@ -95,7 +95,7 @@ public class KingAreaJoinVO : VOBase
     public int area_x, area_y, area_z;
     public long owner_account_sid;
     public string owner_account_name = "";
-    public int owner_account_level;
+    public int owner_account_level, owner_account_exp_value;
     public int owner_avatar_key;
     public int owner_deck_index;
     public int owner_status;

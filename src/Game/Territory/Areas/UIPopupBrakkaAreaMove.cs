@@ -50,7 +50,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     {
         area_condition = (int)EAreaType.Public, area_name = zone.area_name, owner_account_sid = zone.owner_account_sid,
         owner_account_name = zone.owner_account_name, owner_account_level = zone.owner_account_level,
-        owner_avatar_key = zone.owner_avatar_key,
+        owner_account_exp_value = zone.owner_account_exp_value, owner_avatar_key = zone.owner_avatar_key,
         owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
     };
 
