@@ -11,7 +11,8 @@ public class TreeFigure : Component
     public void Show(string model)
     {
         figure.Show(model);
-        fruit.SetActive(model == KolvaTree.Green);
+        bool ripens = BrakkaAttackContainer.Instance.OwnTree is { } own && KolvaTree.SecondsToRipen(own) > 0;
+        fruit.SetActive(model == KolvaTree.Green && !ripens);
     }
 }
 
