@@ -97,7 +97,11 @@ public partial class UIPopupRorazInfo : UIBase
         m_goSkillRoot.SetActive(!show);
     }
 
-    public void OnClickDetailInfo() => ShowDetails(m_goSkillRoot.Active);
+    public void OnClickDetailInfo()
+    {
+        OpenDrawer(null); // it would cover the table
+        ShowDetails(m_goSkillRoot.Active);
+    }
 
     void OnClick()
     {
