@@ -96,8 +96,9 @@ public class UIPopupBreakEgg : UIBase
         m_goTap.SetActive(false);
         m_goBtnSkip.SetActive(false);
         ShowEgg(opens: true);
-        m_SoundManager.PlaySFX(GameSound.ef_hatching);
+        m_SoundManager.PlaySFX(GameSound.ef_hatching_2);
         yield return Wait.Seconds(ShakeTime);
+        m_SoundManager.PlaySFX(GameSound.ef_hatching);
         string burst = bursts[Worth(m_listRoraz[m_nHatched])];
         m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos);
         Tween.Scale(m_goNest, new(1.3f), BreakTime).With(Ease.InQuad);
