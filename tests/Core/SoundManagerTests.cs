@@ -87,8 +87,11 @@ public sealed class SoundManagerTests : OnStage
 
         Frames(2, Second);
         Assert.Equal("Bundle/Sounds/lastsong", Assert.Single(AudioSource.All).Clip);
-        Manager.DestroySound(GameSound.lastsong);
         Frames();
+        Manager.DestroySound(GameSound.lastsong);
+        Frames(8);
+        Assert.InRange(Assert.Single(AudioSource.All).Volume, 0.2f, 0.3f); // cut off at once it would click
+        Frames(8);
         Assert.Empty(AudioSource.All);
     }
 

@@ -152,7 +152,7 @@ public sealed class GameSoundManager : Component
             {
                 places[source.Clip] = source.Position % length;
             }
-            StartRoutine(FadeOut(source));
+            StartRoutine(FadeOut(source, 0.35f));
         }
         mCurrentMusic = null;
     }
@@ -169,11 +169,11 @@ public sealed class GameSoundManager : Component
         }
     }
 
-    static IEnumerator<Wait> FadeOut(AudioSource source)
+    static IEnumerator<Wait> FadeOut(AudioSource source, float perSecond)
     {
         while (source != null)
         {
-            source.Volume -= Clock.RealDelta * 0.35f;
+            source.Volume -= Clock.RealDelta * perSecond;
             if (source.Volume <= 0) source.Node.Destroy();
             yield return Wait.Frame;
         }
@@ -247,10 +247,10 @@ public sealed class GameSoundManager : Component
         effects.Add(source);
     }
 
-    /// <summary>Ends a looping effect.</summary>
+    /// <summary>Ends a looping effect. It fades within a quarter of a second: cut off within a note it would click.</summary>
     public void DestroySound(GameSound soundId)
     {
-        if (mSFXList.Remove(soundId, out var node)) node.Destroy();
+        if (mSFXList.Remove(soundId, out var node)) StartRoutine(FadeOut(node.Get<AudioSource>()!, 2));
     }
 
     // ---- both
