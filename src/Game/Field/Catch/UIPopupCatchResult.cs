@@ -133,7 +133,7 @@ public class UIPopupCatchResult : FieldPopup
             yield return Wait.Seconds(star == 1 ? 3 * StarTime : StarTime);
             stars.Show(star, roraz.m_nMaxGrade);
             stars.Pop(star);
-            m_SoundManager.PlaySFX(GameSound.ef_star, pitch: 1 + 0.06f * star);
+            m_SoundManager.PlaySFX(GameSound.ef_star);
         }
         if (!isNew) yield break;
         yield return Wait.Seconds(BeforeBook);
