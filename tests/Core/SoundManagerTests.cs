@@ -96,6 +96,18 @@ public sealed class SoundManagerTests : OnStage
     }
 
     [Fact]
+    public void A_creature_that_is_heard_alone_always_gives_its_full_call()
+    {
+        AudioSource.ClipLength = static _ => 0.5f;
+        for (int i = 0; i < 6; i++)
+        {
+            Manager.PlaySFX("roraz_beast_A1", isAlone: true);
+            Frames(3);
+        }
+        Assert.Equal(Enumerable.Repeat("roraz_beast_A1", 6), Playing);
+    }
+
+    [Fact]
     public void Takes_play_in_shuffled_order_and_equal_blows_at_once_are_one()
     {
         AudioSource.ClipLength = static clip => clip.Contains("damage") && clip.Contains('~') ? 0 : 0.5f;

@@ -222,17 +222,19 @@ public sealed class GameSoundManager : Component
     }
 
     /// <summary>For effects named by a table.</summary>
-    public void PlaySFX(string source, bool loop = false, float pitch = 1, float add_volume_ratio = 0)
+    /// <param name="isAlone">A creature gives its full call; its other takes are softer, for the thick of a battle.</param>
+    public void PlaySFX(string source, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAlone = false)
     {
         if (!Options().IsSFX || string.IsNullOrWhiteSpace(source)) return;
-        if (LoadAudio(source, true) is { } clip) StartEffect(clip, loop, pitch, add_volume_ratio, true);
+        if (LoadAudio(source, true) is { } clip) StartEffect(clip, loop, pitch, add_volume_ratio, true, isAlone);
         else Log.Info($"no sound \"{source}\"");
     }
 
-    AudioSource? StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory)
+    AudioSource? StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory,
+        bool isAlone = false)
     {
         if (!takes.TryGetValue(clip, out var turn)) takes[clip] = turn = new(clip);
-        if ((loop ? clip : turn.Next()) is not { } take) return null;
+        if ((loop ? clip : turn.Next(isAlone)) is not { } take) return null;
         var source = NewSource(EffectTag, take, loop, (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume, pitch);
         if (isAudioSelfDestory) source.Node.Add<AudioSelfDestory>();
         if (!loop) MakeRoomFor(source);

@@ -23,10 +23,12 @@ public sealed class SoundTakes(string clip)
     public static string Name(string clip, int take) => take == 0 ? clip : $"{clip}~{take + 1}";
 
     /// <summary>The clip to play now, or null when the effect has only just started.</summary>
-    public string? Next()
+    /// <param name="isFirst">It is the first take, whosever turn it were.</param>
+    public string? Next(bool isFirst = false)
     {
         if (Clock.RealTime - started < AtOnce) return null;
         started = Clock.RealTime;
+        if (isFirst) return last = clip;
         if (played++ % clips.Length == 0)
         {
             // a new round never begins with the take that has just been heard

@@ -105,7 +105,7 @@ public partial class UIPopupRorazInfo : UIBase
 
     void OnClick()
     {
-        if (m_texRender.Cheer()) m_SoundManager.PlaySFX(m_cData.m_strSoundRoraz);
+        if (m_texRender.Cheer()) m_SoundManager.PlaySFX(m_cData.m_strSoundRoraz, isAlone: true);
     }
 
     // ---- coming and going

@@ -55,7 +55,7 @@ public class UIPopupRorazNoticeStat : UIBase
         m_Model.Cheer();
         m_goUpEffect.Play();
         if (after.nGrade > before.nGrade) m_Fireworks.Play();
-        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz);
+        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz, isAlone: true);
         m_Stars.Pop(after.nGrade > before.nGrade ? after.nGrade : after.nAwakeningCount);
         foreach (float done in Over(CountSeconds))
         {

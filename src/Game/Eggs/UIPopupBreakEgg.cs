@@ -138,7 +138,7 @@ public class UIPopupBreakEgg : UIBase
         m_texModel.Cheer();
         ShowEffect(backs[Worth(roraz)], m_tfBackPos);
         m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
-        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz);
+        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz, isAlone: true);
     }
 
     void ShowStage(bool hatched)

@@ -95,7 +95,7 @@ public class LobbyHill : Component
             var off = at - new Vector2((seen.X - 0.5f) * Camera.ScreenWidth, (seen.Y - 0.5f) * Camera.ScreenHeight);
             if (MathF.Abs(off.X) > size.X / 2 * unit || MathF.Abs(off.Y) > size.Y / 2 * unit) continue;
             Act(creature, "win");
-            GameSoundManager.Instance.PlaySFX(voice);
+            GameSoundManager.Instance.PlaySFX(voice, isAlone: true);
             return;
         }
     }

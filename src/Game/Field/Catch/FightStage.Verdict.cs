@@ -90,7 +90,7 @@ public partial class FightStage
     IEnumerator<Wait> Come()
     {
         Show("Catch#hearts", objEnemyRorazBox, 2);
-        if (wild is not null) Sound(wild.Row._roraz_sound);
+        if (wild is not null) Sound(wild.Row._roraz_sound, isAlone: true);
         yield return Wait.Seconds(Joy);
         var camera = shake.Get<Camera>()!;
         var eye = Node.ToLocal(camera.Node.Position) * 0.62f;
@@ -113,7 +113,7 @@ public partial class FightStage
             box.LocalEuler = new(0, 22, 0);
             wild?.Animator.SetTrigger("move");
         }
-        else if (wild is not null) Sound(wild.Row._roraz_sound);
+        else if (wild is not null) Sound(wild.Row._roraz_sound, isAlone: true);
         var (goal, height) = isShy ? (new Vector3(3.2f, 0, 9), 0.8f) : (default, 0.5f);
         Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share))
             .With(Ease.Linear);

@@ -172,5 +172,8 @@ public partial class FightStage : Component
     static void Show(string effect, Node place, float seconds) =>
         ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), place)?.DestroyAfter(seconds);
 
-    static void Sound(string name) { if (name != "0") GameSoundManager.Instance.PlaySFX(name); }
+    static void Sound(string name, bool isAlone = false)
+    {
+        if (name != "0") GameSoundManager.Instance.PlaySFX(name, isAlone: isAlone);
+    }
 }

@@ -140,7 +140,7 @@ public class UIPopupCatchResult : FieldPopup
         story.Text = roraz.m_strDesc;
         book.SetActive(true);
         m_SoundManager.PlaySFX(GameSound.ef_stamp);
-        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz);
+        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz, isAlone: true);
     }
 
     void ShowFailure(int reason)

@@ -21,7 +21,10 @@ public sealed partial class PlayActiveSkill
     /// <summary>The effects of the running play.</summary>
     readonly List<Node> mArrSkillEffect = [];
 
-    static void Play(string sound) { if (!Skills.IsNone(sound)) GameSoundManager.Instance.PlaySFX(sound); }
+    static void Play(string sound, bool isAlone = false)
+    {
+        if (!Skills.IsNone(sound)) GameSoundManager.Instance.PlaySFX(sound, isAlone: isAlone);
+    }
 
     /// <summary>At somebody's feet, and measured by them.</summary>
     static Node? Place(string name, Node at)

@@ -82,7 +82,7 @@ public sealed partial class PlayActiveSkill : Component
         mSkillEffectData = table_roraz_skill_action.Data.GetItem(rorazData._skill_key)!;
         skill = SummonSkill.Of(mSkillData);
         Flash(Teleport, Creature);
-        Play(rorazData._roraz_sound);
+        Play(rorazData._roraz_sound, isAlone: true);
     }
 
     /// <summary>Nothing stays of plays and waves.</summary>
