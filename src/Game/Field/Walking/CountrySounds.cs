@@ -10,7 +10,9 @@ namespace Game;
 /// </summary>
 public sealed class CountrySounds : Component
 {
-    const float LookEvery = 0.5f, StepEvery = 0.33f;
+    const float LookEvery = 0.5f;
+    /// <summary>So often a foot of the running summoner comes down.</summary>
+    const float StepEvery = 0.25f;
 
     readonly SoundLoop water = new(GameSound.ef_bg_1);
     readonly SoundLoop fountain = new(GameSound.ef_bg_2);
@@ -39,7 +41,7 @@ public sealed class CountrySounds : Component
             (water.Wanted, fountain.Wanted, birds.Wanted, wind.Wanted) = ground.SoundsAt(Node.Position);
         }
         foreach (var loop in all) loop.Follow();
-        sinceStep = walker.IsOnFoot ? sinceStep + Clock.Delta : StepEvery / 2;
+        sinceStep = walker.IsOnFoot ? sinceStep + Clock.Delta : 0;
         if (sinceStep < StepEvery) return;
         sinceStep -= StepEvery;
         Instance.PlaySFX(GameSound.ef_step);
