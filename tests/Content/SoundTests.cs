@@ -16,6 +16,7 @@ public sealed class SoundTests : TempFolder
     [InlineData("part A\nchords C\ntick C4 Q5", "Q5")]
     [InlineData("part A\nchords C\nwithout pad", "pad")]
     [InlineData("part A2 A", "A")]
+    [InlineData("part A\nchords C F G\ntick . | C4\norder A", "2 bars of tick")]
     public void A_mistake_names_file_and_line(string text, string named)
     {
         Write("in/a/b.txt", $"# comment\n[first]\n{text}\n");

@@ -20,7 +20,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
             case "beats": Score.Beats = (int)Math.Ceiling(Positive(Word(words, 1))); break;
             case "swing": Score.Swing = Number(words, 1); break;
             case "always": part = always; break;
-            case "order": Score.Order = [.. words.Skip(1).Select(ToPart)]; break;
+            case "order": Score.Order = [.. words.Skip(1).Select(ToWholePart)]; break;
             case "part":
                 Part from = words.Length > 2 ? ToPart(words[2]) : always;
                 parts[Word(words, 1)] = part = new() { Chords = from.Chords, Tracks = [.. from.Tracks] };
@@ -39,6 +39,17 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
 
     Part ToPart(string name) => parts.TryGetValue(name, out Part? found) && found.Chords.Count > 0
         ? found : throw new FormatException($"no part {name} with chords");
+
+    /// <summary>Bars that start again in the middle of a part would bring back its rests.</summary>
+    Part ToWholePart(string name)
+    {
+        Part whole = ToPart(name);
+        foreach (Track track in whole.Tracks)
+            if (whole.Chords.Count % track.Bars.Count != 0)
+                throw new FormatException(
+                    $"part {name} has {track.Bars.Count} bars of {track.Instrument.Name} for {whole.Chords.Count} chords");
+        return whole;
+    }
 
     Track Playing(string instrument) =>
         part!.Tracks.Find(track => track.Instrument.Name == instrument) ?? throw new FormatException($"no {instrument} plays in this part");
