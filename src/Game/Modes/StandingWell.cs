@@ -17,7 +17,7 @@ public class StandingWell : Component
     {
         int sign = now == before ? 0 : before == 0 || now < before ? 1 : -1;
         Show(text, TableManager.GetString(sign > 0 ? Up : Down) + (before == 0 ? "" : $" {Math.Abs(before - now):N0}"), sign);
-        if (sign != 0) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_change);
+        if (sign > 0) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_change);
     }
 
     void Show(string text, string difference, int sign)
