@@ -38,6 +38,7 @@ public class AttendSlot : Component
         yield return Wait.RealSeconds(Delay);
         m_sprStamp.Node.SetActive(true);
         Tween.Scale(m_sprStamp.Node, new(1), Fall).From(new(FromScale)).With(Ease.InQuad).InRealTime();
+        yield return Wait.RealSeconds(Fall);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_stamp);
     }
 
