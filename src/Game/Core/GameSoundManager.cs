@@ -35,6 +35,7 @@ public sealed class GameSoundManager : Component
         // later ones
         battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate,
         snd_ui_open, battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_heart, battle_gone, battle_verdict,
+        ef_rustle,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";

@@ -67,7 +67,8 @@ public static partial class Tracks
         Fly(farEast, MapView.Farthest),
         Step.Say(3620).Bright(),
         Fly(halfway, MapView.Farthest),
-        Step.Say(3630).Bright(),
+        Step.Say(3630).Bright()
+            .After(static () => GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_attack)),
         Fly(tower, MapView.Farthest),
         Fly(tower, Streets).After(static () =>
             Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),

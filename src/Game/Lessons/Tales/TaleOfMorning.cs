@@ -27,7 +27,7 @@ public sealed class TaleOfMorning : Tale
         yield return Pause(1.6f);
         for (int i = 0; i < 3; i++)
         {
-            Sound(GameSound.ef_touch);
+            Sound(GameSound.ef_rustle);
             Throw(leaves);
             yield return Pause(0.5f);
         }
