@@ -169,7 +169,7 @@ public abstract class ResultPage : OutcomePage
             Say(CommonUtil.Format(Awakened, roraz.m_strName, string.Join(", ", won)));
             tile.Get<RorazSlot>()!.SetFocus(true);
             m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile);
-            m_SoundManager.PlaySFX(GameSound.ef_gradeup);
+            m_SoundManager.PlaySFX(GameSound.ef_star);
             yield return Over(AwakeningTime);
         }
     }
