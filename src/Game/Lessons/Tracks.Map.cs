@@ -52,6 +52,7 @@ public static partial class Tracks
         {
             int coins = SystemValues.TerritoryLessonReward;
             UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, coins, coins);
+            GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
             Screens.ShowActionMessage(CommonUtil.Format(Collected, coins), isBrakkaKing: true);
         }).Saying(3530),
         Step.Tap(Lands, "Close").Bright(),
