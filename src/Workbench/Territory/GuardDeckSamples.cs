@@ -64,7 +64,7 @@ sealed class GuardDeckSamples : Samples
         Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
             page.SetData(UIPopupBrakkaSpecifiedRoraz.Offered, UIPopupBrakkaSpecifiedRoraz.TowerGuide, null));
         Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
-            page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneOwned, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
+            page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneFree, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
             variant: "none");
         Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo), static card => card.Init_Toutorial(isDiri: Overfull));
     }

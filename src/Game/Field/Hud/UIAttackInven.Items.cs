@@ -12,7 +12,7 @@ public enum EFieldButton { Water, Guide, WideRing, Map, Seed, Market }
 public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
-    [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
+    [Text] const int GuideIsOut = 81307, NothingToFind = 81033, NoTreeGuideNeeded = 81039, NoTowerGuideNeeded = 81044;
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108, YourTree = 81105, YourTower = 105005;
     [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
@@ -85,14 +85,14 @@ public partial class UIAttackInven
 
     void SendGuide()
     {
-        var (line, rests, title, yours) = Field.IsPrivateZone
-            ? (TreeGuide, TreeGuideRests, SendTreeGuide, YourTree)
-            : (TowerGuide, TowerGuideRests, SendTowerGuide, YourTower);
+        var (line, notNeeded, title, yours) = Field.IsPrivateZone
+            ? (TreeGuide, NoTreeGuideNeeded, SendTreeGuide, YourTree)
+            : (TowerGuide, NoTowerGuideNeeded, SendTowerGuide, YourTower);
         if (FieldPage is { IsGuideOut: true }) Field.Tell(GuideIsOut);
         else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
-        else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Tell(rests);
+        else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Tell(notNeeded);
         else if (ZoneOwner.Here.IsMe) Field.Tell(yours);
-        else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneOwned, line, null);
+        else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneFree, line, null);
         else OpenSpecificRoraz(line, TableManager.GetString(title));
     }
 

@@ -6,7 +6,7 @@ namespace Game;
 public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 {
     /// <summary>The kinds of notice, which are also how it was closed.</summary>
-    public const int Used = -1, Offered = 0, NoneOwned = 1, Resting = 2, WrongZone = 3;
+    public const int Used = -1, Offered = 0, NoneFree = 1, NotNeeded = 2, WrongZone = 3;
     /// <summary>The base keys of those who find trees on private land, and towers on squares.</summary>
     public const int TreeGuide = 122, TowerGuide = 133;
 
@@ -29,7 +29,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     {
         var free = DataManager.Instance.GetInvenRorazList().FindAll(roraz =>
             roraz.m_nBase == baseKey && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
-        if (free.Count == 0) Page.SetData(Resting, baseKey, null);
+        if (free.Count == 0) Page.SetData(NoneFree, baseKey, null);
         else UIPopupRorazEntry.Page.Open(title, TableManager.GetString(baseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
             static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
     }
