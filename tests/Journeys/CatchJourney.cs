@@ -318,7 +318,7 @@ public sealed class CatchJourney : InTheField
         See("leaps out");
         Back();
         Until(static () => Page.mFightField.IsRunning, "the fight");
-        Read("The Roraz held out this time.", "Tap to go on");
+        Read("The Roraz escaped.", "Tap to go on");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.DoesNotContain(hidden, Page.mGPSItemBox.Markers);
     }

@@ -86,8 +86,9 @@ public partial class NetAttack : NetBase
         Field.OnEventInventory(UpdateMileageFightPoint);
         if (data.result == eResult.AttackFailCaptureRoraz)
         {
-            Field.AddResultPopup(CatchResultType.FAIL_DEFEAT_BATTLE);
-            if (wild.type == DeployVO.eType.Attack) Page?.mGPSItemBox.Dismiss(marker);
+            bool isGone = wild.type == DeployVO.eType.Attack;
+            Field.AddResultPopup(isGone ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
+            if (isGone) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
         if (data.add_roraz is { } caught) Newcomers.Hide(caught.sid);
