@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 using Tests.Battle;
 
@@ -44,6 +45,17 @@ public sealed class PondJourney : BattleJourney
         Press("Refill");
         Press("Refill");
         See("Challenges 3/3");
+    }
+
+    [Theory]
+    [InlineData(EPlayerType.Ziro, "vez")]
+    [InlineData(EPlayerType.Vez, "gabi")]
+    public void The_pond_is_explained_by_a_friend_and_never_by_the_player_themselves(EPlayerType player, string friend)
+    {
+        Data.GetAccount().ePlayerType = player;
+        Press("Moon Pond");
+        See("one against one");
+        Assert.Equal(CommonUtil.FigureFolder + friend, Stage.Find<Speaker>()!.Node.GetInChildren<Picture>()!.Image);
     }
 
     [Fact]

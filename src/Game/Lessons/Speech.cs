@@ -31,7 +31,7 @@ public class Speech : Component
     ];
 
     /// <summary>Who takes the part of a friend whom the player has chosen to be.</summary>
-    static readonly Dictionary<string, string> standIns = new() { ["vez"] = "gabi", ["ravarude"] = "kai" };
+    static readonly Dictionary<string, string> standIns = new() { ["vez"] = "gabi", ["ravarude"] = "kai", ["gabi"] = "vez" };
 
     /// <summary>A talker's code is so much higher for each mood.</summary>
     const int MoodStep = 32;
@@ -82,7 +82,7 @@ public class Speech : Component
     static bool IsPlayer(string model) => model == CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType);
 
     /// <summary>Who plays a friend.</summary>
-    public static string Cast(string friend) => IsPlayer(friend) ? standIns[friend] : friend;
+    public static string Cast(string friend) => IsPlayer(friend) ? standIns.GetValueOrDefault(friend, friend) : friend;
 
     static (string Model, string Calm, string Mood) Shown(int code) => ModelOf(code, IsPlayer(Find(code)!.Model));
 

@@ -19,7 +19,7 @@ public class UILoading : UIBase
     {
         m_tfToys.SetLayer(Layers.Of("Loading")); // the page has brought them to its own
         if (FindTip(page) is not { } tip) return;
-        m_texCard.ModelName = tip._image;
+        m_texCard.ModelName = Speech.Cast(tip._image);
         if (m_texCard.Model is { } teller) m_texCard.Node.LocalScale = new(Math.Min(1, Tallest / teller.Bounds.High.Y));
         m_txtTip.Text = TableManager.GetString(tip._text_key);
     }
