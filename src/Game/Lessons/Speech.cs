@@ -135,7 +135,8 @@ public class Speech : Component
 
         bool IsFree(Seat tried)
         {
-            if (y == Highest || TableManager.GetTutorial(m_nCurTableKey) is not { } line) return y != Highest;
+            if (y + 100 + Height > Camera.ScreenHeight / 2) return false; // his head would be above the screen
+            if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return true;
             for (int side = 0; side < 2; side++)
             {
                 if ((side == 0 ? line._left : line._right) == 0) continue;

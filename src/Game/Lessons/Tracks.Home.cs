@@ -92,8 +92,8 @@ public static partial class Tracks
         Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
         Step.Say(3270),
-        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target)
-            .Saying(3280),
+        Step.Say(3280).Showing(static () => Spot.On(EUIPage.UIAdventure, "Present")),
+        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target),
         // the lesson goes along into the battle, whose result ends it
         Step.Tap(EUIPage.UIAdventureReady, "Start").Saying(3290).Until(static () => false),
     ];

@@ -135,7 +135,8 @@ public class UILobbyTutorial : UIBase
         bool lit = seen && (AsksForTap || !step.WantsTap);
         float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : lit ? DimForTap : 0;
         m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
-        m_Speech.Stand(seen ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false),
+        // who speaks stays in place while the server works
+        m_Speech.Stand(seen || server ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false),
             goesOn: !AsksForTap && !step.IsOpen);
         PlaceSkip();
         m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasWords && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip)));

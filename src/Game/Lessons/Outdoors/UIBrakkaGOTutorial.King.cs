@@ -125,8 +125,9 @@ public partial class UIBrakkaGOTutorial
     /// <summary>The player taps the site, turns the cottage there and has it built.</summary>
     Step[] PlaceCottage() =>
     [
-        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).About(Hud, "Build message").Bright()
-            .After(() => ShowSite(cottagePlace)),
+        // the words wait for the camera, or they would have to make way for the site
+        Step.Pause(0.6f).After(() => ShowSite(cottagePlace)),
+        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).About(Hud, "Build message").Bright(),
         Step.Await(() => Reached >= CottageBuilt)
             .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
             .Open(),
