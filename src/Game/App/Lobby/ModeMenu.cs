@@ -7,7 +7,7 @@ public enum ELobbyContents { Stage, Summon, Altar, BrakkaRaid, KingOfBrakka, Cas
 /// <summary>The way to every mode, with marks where an event runs and the names of the masters.</summary>
 public abstract class ModeMenu : UIBase
 {
-    [Text] const int StartingCamera = 5001;
+    [Text] const int LayingCards = 5001;
 
     [Linked] Node[] m_goEvent = [];
     [Linked] Node m_goCroudMaster = null!, m_goPondMaster = null!;
@@ -51,7 +51,7 @@ public abstract class ModeMenu : UIBase
     public void SetSummon()
     {
         m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD);
-        m_UIManager.GetUI<UIPopupGPSLoading>()!.Open(StartingCamera);
+        m_UIManager.GetUI<UIPopupGPSLoading>()!.Open(LayingCards);
     }
 
     protected virtual void SetKingOfBrakka() => m_UIManager.BrakkaKingToImperialScene(default);
