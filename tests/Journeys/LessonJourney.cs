@@ -78,6 +78,18 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
+    public void Who_speaks_stays_in_place_while_the_server_works()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
+        See("That was wonderful");
+        Pass(1);
+        var place = Stage.Find<Speech>()!.Node.LocalPosition;
+        Screens.OpenPopup(EUIPage.UIConnectServer);
+        Pass(0.1f);
+        Assert.Equal(place, Stage.Find<Speech>()!.Node.LocalPosition);
+    }
+
+    [Fact]
     public void After_the_first_taxes_a_tap_on_Diri_leads_home()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),

@@ -363,11 +363,17 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew(bool isFoughtForSince)
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew(bool isFoughtForSince, bool isHeldAnew)
     {
-        var tile = Held(area => area.use_family);
+        bool IsHeldLater(AreaTile tile)
+        {
+            bool held = false;
+            Arrange(player => held = new Land(player.At(player.Now.AddDays(29)), tile).Holder != null);
+            return held;
+        }
+        var tile = Held(area => area.use_family && IsHeldLater(TileOf(area)) == isHeldAnew);
         StandIn(tile);
         Ask(new ReqKingNormalTreePlant { lat = tile.Spot(0, 0).Lat, lon = tile.Spot(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
         Pass(8);
@@ -382,6 +388,8 @@ public sealed class LandChallengeTests : LandTest
         }
         Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal((404, kolva + ripe), (Assert.Single(LandMails(me)).mailbox_type, Owned(GOODS_TYPE_KOLVA)));
+        var news = Assert.Single(LandMails(me));
+        Assert.Equal((404, kolva + ripe), (news.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
+        Assert.Equal((isHeldAnew, Area(tile).owner_account_name), (news.account_name != "", news.account_name));
     }
 }

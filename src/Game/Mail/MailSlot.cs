@@ -8,6 +8,7 @@ public class MailSlot : ListRow
 {
     [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100;
     [Text] const int Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104, TakeBack = 108024;
+    [Text] const int Diri = 108032530;
     const float Apart = 50;
 
     [Linked] PrizeTile present = null!;
@@ -92,8 +93,9 @@ public class MailSlot : ListRow
 
     void ShowBattle()
     {
-        sender.Show(mail.m_ePlayer);
-        title.Text = $"{Numbers.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
+        bool isDiri = mail.m_strAttackerName == ""; // land that nobody holds is hers
+        sender.Show(isDiri ? EPlayerType.Diri : mail.m_ePlayer);
+        title.Text = isDiri ? TableManager.GetString(Diri) : $"{Numbers.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
             ? ""

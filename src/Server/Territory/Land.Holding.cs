@@ -205,9 +205,10 @@ sealed partial class Land
     }
 
     /// <summary>Whose tree had to leave is told so, and may plant another one.</summary>
-    public void SendSeedBack(Player kin, int mail, IPerson cause)
+    /// <param name="cause">Nobody where Diri has the land.</param>
+    public void SendSeedBack(Player kin, int mail, IPerson? cause)
     {
-        var news = Tell(kin, mail, cause)!;
+        var news = cause is null ? About(kin.SendMail(mail)) : Tell(kin, mail, cause)!;
         news.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;
         news.mailbox_item_key = Attack_Item.Seed;
         news.mailbox_item_value = 1;

@@ -91,6 +91,6 @@ static class LandChallenges
         if (land.TreeOf(then.Sid) != null) return;
         land.Change();
         then.Own<Holdings>().Joined.Remove(tile);
-        land.SendSeedBack(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder ?? then);
+        land.SendSeedBack(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder);
     }
 }
