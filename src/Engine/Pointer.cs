@@ -83,7 +83,7 @@ public static class Pointer
         hitAt = Clock.RealTime;
         dragged = null;
         moved = false;
-        clickable = true;
+        clickable = Over?.Node.GetInParents<ScrollView>() is not { IsFast: true };
         start = Position;
         if (TextInput.Focused is { } input && !ReferenceEquals(input, target)) input.IsFocused = false;
         Tell(target, static t => t.Press(true));

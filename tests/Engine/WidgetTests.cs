@@ -73,7 +73,7 @@ public class WidgetTests : OnStage
     }
 
     [Theory]
-    [InlineData(0, 1 / 64f, 300, 1100)] // a flick between two frames flies on
+    [InlineData(0, 1 / 64f, 1000, 1151)] // a flick between two frames flies on
     [InlineData(10, 1 / 64f, 200, 200)] // held still before it is let go, it stays
     [InlineData(2, 0.1f, 200, 200)] // that takes fewer frames where they are slow
     public void The_speed_of_the_finger_decides_how_far_a_list_runs(int held, float pace, float least, float most)
@@ -89,6 +89,41 @@ public class WidgetTests : OnStage
         Frames(200);
         Assert.InRange(list.Offset, least, most);
         Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void A_fling_comes_straight_back_from_the_end_and_a_touch_on_the_way_only_stops_it()
+    {
+        var list = new Node("list").Add<ScrollView>();
+        list.Size = new(400, 300);
+        for (int i = 0; i < 50; i++) AddButton("row " + i, list.Content, new(0, -50 - i * 100, 0));
+        Frames(2);
+        Fling();
+        Frames(10);
+        Tap(0, 0);
+        float stopped = list.Offset;
+        Frames(30);
+        Assert.Equal((stopped, 0), (list.Offset, heard.Count));
+        Tap(0, 0);
+        Assert.Single(heard);
+
+        list.MoveTo(list.Range - 10);
+        Fling();
+        List<float> places = [];
+        for (int i = 0; i < 60; i++)
+        {
+            Frames();
+            places.Add(list.Offset - list.Range);
+        }
+        Assert.InRange(places.Max(), 30, 150);
+        Assert.Equal(places.SkipWhile(place => place < places.Max()).OrderDescending(), places.SkipWhile(place => place < places.Max()));
+        Assert.Equal(0, places[^1], 0.2f);
+
+        void Fling()
+        {
+            for (int y = -100; y <= 100; y += 40) Move(0, y, true);
+            Move(0, 100, false);
+        }
     }
 
     [Theory]

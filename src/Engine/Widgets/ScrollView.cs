@@ -15,6 +15,9 @@ public class ScrollView : Panel, IPointerTarget
     public Node? Content;
 
     const double Still = 0.08; // seconds
+    const float PullBack = 0.15f;
+    /// <summary>Units a second, from which on nobody can have aimed at what passes by.</summary>
+    const float Fast = 150;
 
     float offset, speed, springTo, springStrength;
     bool dragging, springing;
@@ -45,6 +48,9 @@ public class ScrollView : Panel, IPointerTarget
             Moved?.Invoke();
         }
     }
+
+    /// <summary>A touch only stops it.</summary>
+    internal bool IsFast => MathF.Abs(speed) >= Fast;
 
     /// <summary>The place of a scroll bar: 0 at the beginning, 1 at the end.</summary>
     public float Value { get => Range <= 0 ? 0 : offset / Range; set => MoveTo(value * Range); }
@@ -116,12 +122,12 @@ public class ScrollView : Panel, IPointerTarget
             return;
         }
         float inside = Math.Clamp(offset, 0, Range);
-        if (MathF.Abs(speed) > 5)
+        if (MathF.Abs(inside - offset) > 0.1f) Offset = Smooth.Follow(offset, inside, ref speed, PullBack, delta);
+        else if (MathF.Abs(speed) > 5)
         {
             Offset = offset + speed * delta;
-            speed *= MathF.Pow(inside == offset ? 0.05f : 0.0001f, delta);
+            speed *= MathF.Pow(0.05f, delta);
         }
-        else if (MathF.Abs(inside - offset) > 0.1f) Offset = offset + (inside - offset) * Math.Min(1, 12 * delta);
     }
 
     float Measure()
