@@ -63,6 +63,24 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
+    public void A_sign_keeps_its_creature_while_others_come_nearer()
+    {
+        var wild = Page.mGPSItemBox.Markers
+            .Where(static one => one.data.type == eType.Roraz)
+            .DistinctBy(static one => one.data.deploy_key)
+            .Take(3).ToList();
+        foreach (var other in Page.mGPSItemBox.Markers.Except(wild).ToList()) Page.mGPSItemBox.RemoveMarkerData(other);
+        Assert.Equal(FacesAt(40, 50, 60), FacesAt(60, 50, 40));
+
+        List<string> FacesAt(params float[] metres)
+        {
+            foreach (var (one, far) in wild.Zip(metres)) one.objMarker.Position = Here - Vector3.UnitZ * far; // behind the camera
+            Player.Step();
+            return [.. Stage.Find<MarkerSigns>()!.Node.GetAllInChildren<Picture>().Select(static face => face.Image)];
+        }
+    }
+
+    [Fact]
     public void A_creature_far_away_shows_only_who_it_is_until_the_player_has_walked_up()
     {
         var wild = Only(eType.Roraz);

@@ -29,7 +29,10 @@ public sealed class MarkerSigns : Component
         unseen.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         var seat = field is { TakesTaps: true, isBuildCamMode: false } ? UIAttackField.Existing?.SeatOffScreen : null;
         if (seat is not null) signs[0].Show(seat);
-        for (int i = seat is null ? 0 : 1, next = 0; i < signs.Count; i++, next++) signs[i].Show(next < unseen.Count ? unseen[next] : null);
+        int first = seat is null ? 0 : 1;
+        for (int i = first; i < signs.Count; i++) signs[i].Keep(unseen);
+        for (int i = first, next = 0; i < signs.Count && next < unseen.Count; i++)
+            if (!signs[i].Node.Active) signs[i].Show(unseen[next++]);
     }
 
     static bool IsSeen(UIGPSItem item, Camera eye) =>
@@ -44,6 +47,9 @@ public sealed class MarkerSign : Component
     [Linked] Node arrow = null!;
 
     Component? shown;
+
+    /// <summary>Goes on with its marker if that is among them, and takes it out; else it is free. So none changes places under a finger.</summary>
+    public void Keep(List<UIGPSItem> unseen) => Show(shown is UIGPSItem item && unseen.Remove(item) ? item : null);
 
     public void Show(UIGPSItem? item)
     {
