@@ -128,7 +128,8 @@ public sealed class MarkerJourney : InTheField
 
         StandBefore(box.objMarker.Position, 29);
         TapMarker(box);
-        See($"+{box.data.deploy_key}");
+        Assert.False(Player.Within(0.7f, () => Shows($"+{box.data.deploy_key}"))); // it is seen to open first
+        See($"+{box.data.deploy_key}", patience: 0.3f);
         See("last box of Hearts");
         Assert.Empty(Page.mGPSItemBox.Markers);
         Assert.Equal(hearts + box.data.deploy_key, Data.GetGoodsCount(EGoodsType.Heart));

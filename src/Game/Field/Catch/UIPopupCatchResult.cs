@@ -14,7 +14,7 @@ public class UIPopupCatchResult : FieldPopup
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
     [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
     [Text] const int LongWayWalked = 102003, FoundEnergy = 101011;
-    const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, StarTime = 0.14f, BeforeBook = 0.35f;
+    const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, Opening = 0.8f, StarTime = 0.14f, BeforeBook = 0.35f;
 
     /// <summary>Set by the lesson, whose catches count for no mission.</summary>
     public bool isTutorial;
@@ -59,7 +59,7 @@ public class UIPopupCatchResult : FieldPopup
         StartRoutine(Reveal());
     }
 
-    /// <summary>The creature itself tells first how it has decided.</summary>
+    /// <summary>The creature itself tells first how it has decided, and a box is seen to open.</summary>
     IEnumerator<Wait> Reveal()
     {
         if (IsOfFight && FightField.Undecided is { } fight)
@@ -67,6 +67,7 @@ public class UIPopupCatchResult : FieldPopup
             yield return fight.Conclude(joins: mCatchResult.type == SUCCESS);
             flash.SetActive(mCatchResult.type == SUCCESS);
         }
+        else if (Field.curMarkerData?.Opened + Opening - Clock.Time is > 0 and var left) yield return Wait.Seconds((float)left);
         seenFrom = Clock.Time;
         page.SetActive(true);
         ShowResult();

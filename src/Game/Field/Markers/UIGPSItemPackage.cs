@@ -9,10 +9,14 @@ public sealed class Attack_Marker(DeployVO data, UIGPSItem scriptMarker)
     public UIGPSItem scriptMarker { get; } = scriptMarker;
     public Node objMarker => scriptMarker.Node;
 
+    /// <summary>When it was opened.</summary>
+    public double? Opened { get; private set; }
+
     public bool IsTouchOn() => scriptMarker != null && scriptMarker.IsTouchOn();
 
     public void OpenMarker()
     {
+        Opened ??= Clock.Time;
         if (scriptMarker != null) scriptMarker.OpenMarker();
     }
 }
