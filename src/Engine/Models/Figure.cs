@@ -101,4 +101,7 @@ public sealed class Figure : Component
 
     /// <summary>The box around the resting model, in the world's units.</summary>
     public Vector3 Size => Model is null ? Vector3.One : Model.Bounds.Size * Vector3.Abs(Node.WorldScale);
+
+    /// <summary>How high its head is, whether it stands or floats.</summary>
+    public float Top => Model is null ? 1 : Model.Bounds.High.Y * Math.Abs(Node.WorldScale.Y);
 }

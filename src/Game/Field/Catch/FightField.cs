@@ -164,7 +164,8 @@ public class FightField : Component
         StopAllRoutines();
         CancelCalls();
         stage!.Node.Destroy();
-        panel!.Node.Destroy();
+        panel!.Node.SetActive(false); // or it would cover the field for one more frame, which stayed black
+        panel.Node.Destroy();
         stage = null;
         if (BrakkaAttackContainer.IsThisClassExist) Field.isRorazFightMode = false;
         Closed?.Invoke();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Models;
 
 namespace Game;
 
@@ -94,9 +95,17 @@ public partial class FightStage
         yield return Wait.Seconds(Joy);
         var camera = shake.Get<Camera>()!;
         var eye = Node.ToLocal(camera.Node.Position) * 0.62f;
-        if (camera.Orthographic) Tween.Scale(objEnemyRorazBox, wildScale * 2.4f, Leap).With(Ease.InQuad);
+        float face = 0.6f * (wild?.Body.Get<Figure>()?.Top ?? 0);
+        if (camera.Orthographic) Tween.Value(objEnemyRorazBox, 1, 2.4f, Leap, Grow).With(Ease.InQuad);
         else Tween.Move(objEnemyRorazBox, eye with { Y = eye.Y * 0.4f }, Leap).With(Ease.InQuad);
         yield return Wait.Seconds(Leap);
+
+        // without perspective it grows while it comes nearer, so that its face stays where it is
+        void Grow(float size)
+        {
+            objEnemyRorazBox.LocalScale = wildScale * size;
+            objEnemyRorazBox.LocalPosition = Vector3.UnitZ * (face * (1 - size) / MathF.Tan(closer.Tilt * Turns.ToRadians));
+        }
     }
 
     /// <summary>It shakes itself. Then it jumps for joy where it stands, or turns and is gone in a puff.</summary>
@@ -104,6 +113,7 @@ public partial class FightStage
     {
         var box = objEnemyRorazBox;
         var turn = box.LocalEuler;
+        bool isPainted = shake.Get<Camera>()!.Orthographic; // there distance makes nobody smaller
         Tween.Value(box, 0, 1, Shudder, share => box.LocalEuler = turn + new Vector3(0, 18 * MathF.Sin(share * 25), 0)).With(Ease.Linear);
         yield return Wait.Seconds(Shudder);
         if (isShy)
@@ -114,7 +124,8 @@ public partial class FightStage
             wild?.Animator.SetTrigger("move");
         }
         else if (wild is not null) Sound(wild.Row._roraz_sound, isAlone: true);
-        var (goal, height) = isShy ? (new Vector3(3.2f, 0, 9), 0.8f) : (default, 0.5f);
+        if (isShy && isPainted) Tween.Scale(box, wildScale * 0.3f, Flight);
+        var (goal, height) = isShy ? (new Vector3(3.2f, 0, isPainted ? 4 : 9), 0.8f) : (default, 0.5f);
         Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share))
             .With(Ease.Linear);
         yield return Wait.Seconds(Flight);
