@@ -234,16 +234,6 @@ public sealed class SummonJourney : OnTheRoad
         var hand = Hand.HoldUp(meleeCards[0]);
         hand.Opens = opening;
         Stage.Find<UILobby>()!.SetSummon();
-        void Frames(Func<bool> until)
-        {
-            var patience = System.Diagnostics.Stopwatch.StartNew();
-            while (!until()) // by no means waiting for the workers, as a player's steps do
-            {
-                Assert.True(patience.Elapsed.TotalSeconds < 20, "the game stands still");
-                Stage.Step(0.02f);
-            }
-        }
-
         Frames(static () => Stage.Find<MARCam>() != null && Stage.Find<Panel_SummonCard>() != null);
         Frames(() => hand.IsOpening);
         Panel_SummonCard.Leave();
@@ -252,6 +242,43 @@ public sealed class SummonJourney : OnTheRoad
         opening.Set();
         Player.EnterCards();
         Assert.True(CanPress("Start!"));
+    }
+
+    /// <summary>By no means waiting for the workers, as a player's steps do.</summary>
+    static void Frames(Func<bool> until)
+    {
+        var patience = System.Diagnostics.Stopwatch.StartNew();
+        while (!until())
+        {
+            Assert.True(patience.Elapsed.TotalSeconds < 20, "the game stands still");
+            Stage.Step(0.02f);
+        }
+    }
+
+    [Fact]
+    public void The_first_picture_is_seen_while_the_cards_are_still_being_learned()
+    {
+        using var learned = new ManualResetEventSlim();
+        Hand.HoldUp(meleeCards[0]).Learned = learned;
+        Screens.SetGuideOpened(EGuideType.PlaySummon, true);
+        Stage.Find<UILobby>()!.SetSummon();
+        Frames(static () => Stage.Find<MARCam>()?.Node.GetInChildren<Picture>()?.Bitmap is not null);
+        Assert.True(Shows("Looking for a card"));
+        learned.Set();
+        Until(() => CanPress("Start!"), "its creature");
+    }
+
+    [Fact]
+    public void The_arrows_change_picture_and_creature_at_once()
+    {
+        Player.EnterCards();
+        string last = Summoned;
+        Stage.Find<Panel_SummonCard>()!.Click_Next();
+        Frames(() =>
+        {
+            Assert.True(CanPress("Start!"));
+            return Summoned != last;
+        });
     }
 
     [Fact]
@@ -338,6 +365,8 @@ public sealed class SummonJourney : OnTheRoad
         /// <summary>Until then it is opening.</summary>
         public ManualResetEventSlim? Opens;
         public volatile bool IsOpening;
+        /// <summary>Until then it does not know any card.</summary>
+        public ManualResetEventSlim? Learned;
 
         public static Hand HoldUp(params MARMarker[] cards)
         {
@@ -357,7 +386,12 @@ public sealed class SummonJourney : OnTheRoad
         }
 
         public ICameraSource OpenPicture(string file) => throw new SightException(ESightTrouble.NoLibrary);
-        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
+        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards)
+        {
+            Learned?.Wait();
+            return Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
+        }
+
         public Bitmap Next(Bitmap? spare) =>
             Pictures.TryTake(out var picture, 60_000) ? picture : throw new SightException(ESightTrouble.CameraLost);
         public void Dispose() => Interlocked.Increment(ref Disposed);

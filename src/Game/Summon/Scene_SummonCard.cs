@@ -140,11 +140,19 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void Load()
     {
-        Dismiss();
+        if (usesCamera) Dismiss(); // it may take long to open
         ShowSource();
         Device.Reclaim(); // pictures are large, and the player waits anyway
         StopRoutine(loading);
-        loading = StartRoutine(mArCam.SetMarkers(usesCamera ? null : pictures[picture].File));
+        loading = StartRoutine(Look(usesCamera ? null : pictures[picture].File));
+    }
+
+    /// <summary>The last picture keeps its creature until the next one is there with its own.</summary>
+    IEnumerator<Wait> Look(string? file)
+    {
+        for (var steps = mArCam.SetMarkers(file); steps.MoveNext();) yield return steps.Current;
+        if (state == ESummonState.Looking) Dismiss();
+        Detect();
     }
 
     void ShowSource() =>

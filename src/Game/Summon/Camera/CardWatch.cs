@@ -17,7 +17,7 @@ public sealed class CardWatch
     readonly ConcurrentQueue<Bitmap> spare = [];
     readonly Channel<Bitmap> taken;
     readonly TaskCompletionSource first = new();
-    volatile bool stopping;
+    volatile bool stopping, knowsCards;
     volatile ESightTrouble trouble;
     Look? newest, shown;
 
@@ -29,7 +29,7 @@ public sealed class CardWatch
         Answered = Task.WhenAny(first.Task, Ended);
     }
 
-    /// <summary>There is a first look, or there will be none.</summary>
+    /// <summary>A first picture has been searched, or none will be.</summary>
     public Task Answered { get; }
     /// <summary>Both workers are gone, and have let go of all that they held.</summary>
     public Task Ended { get; }
@@ -64,13 +64,28 @@ public sealed class CardWatch
     void TakePictures(Func<ICameraSource> open)
     {
         using var source = open();
-        while (!stopping && source.Next(spare.TryDequeue(out var free) ? free : null) is { } picture) taken.Writer.TryWrite(picture);
+        while (!stopping && source.Next(spare.TryDequeue(out var free) ? free : null) is { } picture)
+        {
+            if (!knowsCards) Give(new(Copy(picture), [], false)); // it takes seconds to learn them
+            taken.Writer.TryWrite(picture);
+        }
         taken.Writer.TryComplete();
     }
+
+    Bitmap Copy(Bitmap picture)
+    {
+        if (!spare.TryDequeue(out var copy)) copy = new(picture.Width, picture.Height, new Colour[picture.Pixels.Length]);
+        picture.Pixels.CopyTo(copy.Pixels, 0);
+        copy.Version++;
+        return copy;
+    }
+
+    void Give(Look look) { if (Interlocked.Exchange(ref newest, look) is { } unseen) spare.Enqueue(unseen.Picture); }
 
     void Search(Func<ICardFinder> learn, bool still)
     {
         var finder = learn();
+        knowsCards = true;
         var inVain = 0;
         var almost = false;
         while (taken.Reader.WaitToReadAsync().AsTask().Result && !stopping)
@@ -79,7 +94,7 @@ public sealed class CardWatch
             bool thorough = still || inVain % ThoroughEach == ThoroughEach - 1;
             var found = finder.Search(picture, thorough);
             (inVain, almost) = found.Count > 0 ? (0, false) : (inVain + 1, thorough ? finder.SeesGlass() : almost);
-            if (Interlocked.Exchange(ref newest, new(picture, found, almost)) is { } unseen) spare.Enqueue(unseen.Picture);
+            Give(new(picture, found, almost));
             first.TrySetResult();
         }
     }

@@ -49,6 +49,7 @@ public sealed class MARCam : Component
         var sight = Sight;
         watch = new(() => file is null ? sight.OpenCamera() : sight.OpenPicture(file),
             () => finder ??= sight.CreateFinder(MARData.All), still: file is not null);
+        Enabled = picture.Bitmap is null; // the very first is seen before it can be searched
         yield return Wait.For(watch.Answered);
         Enabled = true;
         OnUpdate();
