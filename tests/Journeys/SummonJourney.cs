@@ -108,6 +108,22 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
+    public void Nobody_is_pushed_off_the_screen()
+    {
+        const int PushesFar = 3;
+        Hand.HoldUp(meleeCards.First(static card =>
+            table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!._hit_action == PushesFar));
+        Player.EnterCards();
+        Press("Start!");
+        See("Lv.1");
+        Chase(static () =>
+        {
+            Assert.All(Battle.Enemies, static enemy => Assert.InRange(Camera.Main!.WorldToViewport(enemy.Node.Position).X, 0, 1));
+            return !Battle.m_isBattleStart;
+        }, "the end of the time", patience: 120);
+    }
+
+    [Fact]
     public void The_skill_of_the_fourth_card_appears_on_the_enemy()
     {
         var card = MARData.All.Single(static card => card.Number == 4);

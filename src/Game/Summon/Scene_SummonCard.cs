@@ -10,7 +10,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 {
     [Text] const int PutPictures = 111041, AskLeave = 111042;
     const string Question = "leaving the cards";
-    const float FarthestSquared = 120, ScreenEdge = 0.88f;
+    const float FarthestSquared = 120;
     /// <summary>How much larger the creature is drawn than its enemies.</summary>
     const float Larger = 1.55f;
 
@@ -246,15 +246,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         var creature = m_RorazAnimator.Node;
         creature.Euler = new(0, ARCamera.Node.Euler.Y + MathF.Atan2(stick.X, stick.Y) * Turns.ToDegrees, 0);
         SkillPlayFinish();
-        var next = creature.Position + creature.Forward * (nMoveSpeed * Clock.Delta);
-        if (Aside(next) <= Math.Max(ScreenEdge, Aside(creature.Position))) creature.Position = next;
-    }
-
-    /// <summary>0 in the middle of the screen, 1 at its edge.</summary>
-    float Aside(Vector3 place)
-    {
-        var seen = Vector2.Abs(ARCamera.Get<Camera>()!.WorldToViewport(place).AsVector2() * 2 - Vector2.One);
-        return Math.Max(seen.X, seen.Y);
+        CardView.Move(creature, creature.Forward * (nMoveSpeed * Clock.Delta));
     }
 
     void Evt_SkillPlay() { if (m_RorazAnimator != null && !m_mgrActiveSkill.mIsPlayingSkill) m_mgrActiveSkill.Play_Manual(); }

@@ -39,6 +39,7 @@ public sealed class CardView : Component
     const float Bars = 540, Tallest = 1000;
     /// <summary>Seconds by which it trails a card that trembles, and one that has moved by a tenth of its width or more.</summary>
     const float CalmLag = 0.3f, QuickLag = 0.03f;
+    const float ScreenEdge = 0.88f;
 
     CardPose card = new(default, 400, 0);
     Vector3 place = new(0, 0, 400), speed;
@@ -49,6 +50,20 @@ public sealed class CardView : Component
 
     /// <summary>Steps back for a battle.</summary>
     public bool ShowsArena;
+
+    /// <summary>Nobody is walked or pushed off the screen.</summary>
+    public static void Move(Node who, Vector3 step)
+    {
+        var next = who.Position + step;
+        if (Aside(next) <= Math.Max(ScreenEdge, Aside(who.Position))) who.Position = next;
+    }
+
+    /// <summary>0 in the middle of the screen, 1 at its edge.</summary>
+    static float Aside(Vector3 place)
+    {
+        var seen = Vector2.Abs(Camera.Main!.WorldToViewport(place).AsVector2() * 2 - Vector2.One);
+        return Math.Max(seen.X, seen.Y);
+    }
 
     /// <param name="atOnce">It is another card.</param>
     public void Follow(CardPose seen, bool atOnce = false)

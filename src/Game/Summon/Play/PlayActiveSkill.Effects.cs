@@ -98,7 +98,7 @@ public sealed partial class PlayActiveSkill
         enemy.PlayAnimation(action == KnocksDown ? dam2 : dam);
         var shown = ShowBuffs(enemy, 0.8f);
         yield return action is Pushes or PushesFar
-            ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4, step => enemy.Node.Position += step)) : shown;
+            ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4, step => CardView.Move(enemy.Node, step))) : shown;
     }
 
     Wait ShowBuffs(RorazAnimator enemy, float seconds)
