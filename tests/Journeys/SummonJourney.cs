@@ -151,7 +151,7 @@ public sealed class SummonJourney : OnTheRoad
             Pass(1);
             var figure = Battle.Creature.GetInChildren<global::Engine.Models.Figure>()!;
             float head = Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(figure.Node.Position
-                + new Vector3(0, figure.Size.Y, 0))).Y;
+                + new Vector3(0, figure.Top, 0))).Y;
             Assert.True(head < 580, $"{card.Number} {ModelOf(card)}: {head}");
         }
     }

@@ -87,7 +87,7 @@ public sealed class CardView : Component
         wide = Smooth.Follow(wide, ShowsArena ? 1 : 0, ref wideSpeed, 0.5f, Clock.Delta);
 
         float pitch = float.Lerp(Pitch, BattlePitch, wide);
-        float tall = (Creature == null ? 0 : Creature.Size.Y) * MathF.Cos(pitch * Turns.ToRadians);
+        float tall = (Creature == null ? 0 : Creature.Top) * MathF.Cos(pitch * Turns.ToRadians);
         float near = Math.Min(place.Z / Span, Tallest / Math.Max(1, tall));
         float unit = float.Lerp(near, Math.Min(near, BattleUnit), wide);
         Get<Camera>()!.Size = HalfScreen / unit;
