@@ -20,7 +20,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     readonly int world, seen, grow, tint, eye, light, flash, style;
     readonly Dictionary<(float Core, int Rays), Mesh> discs = [];
     readonly Mesh backdrop = Flats.Backdrop();
-    readonly List<(Mesh Of, MeshBuffers Buffers)> made = [];
+    readonly List<(WeakReference<Mesh> Of, MeshBuffers Buffers)> made = [];
     Style current;
     bool mirrored;
     Matrix4x4 through;
@@ -171,19 +171,28 @@ public sealed unsafe class ToonRenderer : IDisposable
         var corners = new MeshCorner[mesh.Positions.Length];
         for (int i = 0; i < corners.Length; i++) corners[i] = new(mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]);
         var buffers = new MeshBuffers(program, corners, mesh.Triangles);
-        made.Add((mesh, buffers));
+        DropForgotten();
+        made.Add((new(mesh), buffers));
         return buffers;
     }
+
+    /// <summary>Frees those whose creatures and things are gone for good.</summary>
+    void DropForgotten() => made.RemoveAll(static one =>
+    {
+        if (one.Of.TryGetTarget(out _)) return false;
+        one.Buffers.Dispose();
+        return true;
+    });
 
     /// <summary>
     /// Frees all meshes on the graphics card. Those that are still in use come back when they are drawn next.
     /// </summary>
     public void DropMeshes()
     {
-        foreach (var (mesh, buffers) in made)
+        foreach (var (of, buffers) in made)
         {
             buffers.Dispose();
-            mesh.Drawn = null;
+            if (of.TryGetTarget(out var mesh)) mesh.Drawn = null;
         }
         made.Clear();
     }
