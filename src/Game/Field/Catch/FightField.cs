@@ -163,9 +163,11 @@ public class FightField : Component
         undecided = null;
         StopAllRoutines();
         CancelCalls();
-        stage!.Node.Destroy();
-        panel!.Node.SetActive(false); // or it would cover the field for one more frame, which stayed black
-        panel.Node.Destroy();
+        foreach (var part in (Node[])[stage!.Node, panel!.Node])
+        {
+            part.SetActive(false); // or they would hide the field and who stands in it for one more frame
+            part.Destroy();
+        }
         stage = null;
         if (BrakkaAttackContainer.IsThisClassExist) Field.isRorazFightMode = false;
         Closed?.Invoke();

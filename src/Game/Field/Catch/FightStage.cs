@@ -86,7 +86,7 @@ public partial class FightStage : Component
         return shake.Get<Camera>()!;
     }
 
-    protected override void OnDestroy() { foreach (var node in backstage) node.SetLayer(Layers.Default); }
+    protected override void OnDisabled() { foreach (var node in backstage) node.SetLayer(Layers.Default); }
 
     /// <summary>Puts the creatures on the stage, and returns the friends, who wait unseen.</summary>
     public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
