@@ -48,7 +48,7 @@ public static class Stage
         RunStarts(); // what came up in this frame is set up before it is seen
         Each(lateUpdates, Component.LateUpdate);
         LayOut();
-        draw?.Invoke();
+        if (nextScene is null) draw?.Invoke();
         Routine.ResumeAtFrameEnd();
         Bury();
         if (nextScene is not null) ChangeScene();
@@ -170,7 +170,10 @@ public static class Stage
 
     // ---- scenes
 
-    /// <summary>Returns at once; the scene changes after this frame. Only kept nodes survive, and time runs as usual again.</summary>
+    /// <summary>
+    /// Returns at once; the scene changes after this frame, which is not drawn: the last picture stays. Only kept nodes
+    /// survive, and time runs as usual again.
+    /// </summary>
     public static void LoadScene(string name) => nextScene = name;
 
     static void ChangeScene()

@@ -286,7 +286,7 @@ public class StageTests : OnStage
             Stage.LoadScene("next");
             shared = "set after the call";
             Assert.True(old != null);
-            Frames();
+            Stage.Step(1 / 64f, static () => Assert.Fail("The old scene is drawn, without the page that has led out of it."));
         }
         finally { Stage.BuildScene = build; }
         Assert.Equal("set after the call", seen);
