@@ -9,6 +9,9 @@ namespace Desktop;
 /// <summary>Heads and whole figures of creatures and people, drawn from their models when first shown and kept on sheets.</summary>
 sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposable
 {
+    /// <summary>As many as a list brings into view at once.</summary>
+    const int Line = 6;
+
     static readonly Vector3 eye = new(1.2f, 0.5f, 5);
 
     readonly Dictionary<string, Pictures.Region?> known = [];
@@ -57,8 +60,9 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
     public void DrawWaiting()
     {
         if (!IsBehind) return;
-        // a few a frame: a list that moves fast must not stand still for them
-        for (int drawn = 0; drawn < 3 && waiting.TryDequeue(out var next); drawn++)
+        // a few a frame: a list that moves fast must not stand still for them. A page that opens wants more, and has the time
+        int most = waiting.Count > Line ? waiting.Count : 3;
+        for (int drawn = 0; drawn < most && waiting.TryDequeue(out var next); drawn++)
         {
             next.On.Begin();
             Draw(next.Model, whole: next.On == figures);

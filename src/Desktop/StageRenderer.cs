@@ -74,8 +74,9 @@ sealed class StageRenderer : IDisposable
             scene = Stage.SceneName;
             lines = new();
         }
-        portraits.DrawWaiting();
         ListCameras();
+        foreach (var camera in cameras) if (camera is { Interface: true, Target: null }) interfaces.Expect(camera);
+        portraits.DrawWaiting();
         Quads.BeginFrame();
         pictures.Painted.BeginFrame();
         foreach (var camera in cameras) world.Prepare(camera, pane.Height);

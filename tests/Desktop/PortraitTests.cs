@@ -1,6 +1,7 @@
 using Desktop;
 using Desktop.Toon;
 using Desktop.Ui;
+using Engine;
 using Engine.Models;
 using Game;
 using Raylib_cs;
@@ -31,6 +32,24 @@ public sealed class PortraitTests : OnStage
             Assert.True(IsDrawn(after));
             Assert.NotEqual(before.Width, after.Width);
         }
+    }
+
+    [Fact]
+    public void A_face_is_there_in_the_first_frame_that_shows_it()
+    {
+        Play.Prepare(Options.Read([])!);
+        using var window = new GameWindow(180, 320, visible: false);
+        var eye = new Node("eye") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
+        eye.Interface = true;
+        eye.Orthographic = true;
+        var face = new Node("face").Add<Picture>();
+        face.Size = new(1000);
+        face.Image = Somebody;
+        window.Frame(1 / 60f);
+        var picture = window.TakePicture();
+        var middle = Raylib.GetImageColor(picture, 90, 160);
+        Raylib.UnloadImage(picture);
+        Assert.True(middle.G > 0, "the middle is black");
     }
 
     /// <summary>By the middle of its cell, on a sheet that has eight cells a row.</summary>

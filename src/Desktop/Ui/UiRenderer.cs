@@ -17,6 +17,13 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     /// <summary>Finds what a camera drew into a target.</summary>
     public Func<RenderTarget, Pictures.Region>? TargetOf;
 
+    /// <summary>Asks for the portraits that are about to be seen, so that a page comes with its faces.</summary>
+    public void Expect(Camera camera)
+    {
+        list.Fill(camera.Mask);
+        foreach (var item in list.Items) if (item.What is Picture { HasPicture: true } picture) Picture.Expect(picture.Image);
+    }
+
     /// <param name="at">The part of the window to draw into, in pixels from its lower left corner.</param>
     public void Draw(Camera camera, Rectangle at)
     {
