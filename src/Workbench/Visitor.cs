@@ -123,6 +123,7 @@ sealed class Visitor : IDisposable
         Step();
         Until(static () =>
             GoogleMap_BrakkaKing.Inst is { gridLevel: eGridLevel.normal }
+                && !UIManager.Instance.IsOpen(EUIPage.UILoading)
                 && !UIManager.Instance.IsOpen(EUIPage.UIConnectServer));
         return GoogleMap_BrakkaKing.Inst!;
     }

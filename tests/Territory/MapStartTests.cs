@@ -28,7 +28,7 @@ public sealed class MapStartTests : OnScreen
         Array.Fill(GameManagerContainer.Instance.m_nTutorialStep, 100); // past every lesson
         Screens.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
         WebAgentTests.StepUntil(() => server.Requests.Any(static request => request.Contains("king/main_info"))
-            && !Screens.IsOpen(EUIPage.UIConnectServer));
+            && !Screens.IsOpen(EUIPage.UILoading));
         Assert.True(Screens.IsOpen(EUIPage.UIPopup) && NetManager.Instance.bInitialized);
 
         isBroken = false;

@@ -46,6 +46,8 @@ public class Scene_GoogleMap : HomeScene
         if (!m_UIMgr.bNoNickname) yield return StartRoutine(Lists()); // the tour before the first name has the map to itself
         // when it fails it says so, and the map goes on with what is known
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
+        if (!Array.Exists(lessons, GameManagerContainer.Instance.IsCheckTutorial))
+            yield return Wait.For(BrakkaKingInst.RequestGrid(MapCell.At(start)));
         for (double end = Clock.RealTime + PaintPatience; !BrakkaKingInst.IsPainted && Clock.RealTime < end;) yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
@@ -53,7 +55,6 @@ public class Scene_GoogleMap : HomeScene
 
         if (Tutorial_BrakkaKing()) yield break;
         m_NetMgr.RequestMailList(0, 0, false);
-        BrakkaKingInst.RequestGrid(MapCell.At(start));
         if (m_UIMgr.ResumeTerritoryPage() || !UIPopupBrakkaAreaIntro.IsDue) yield break;
         yield return Wait.Seconds(IntroDelay);
         while (m_UIMgr.IsOpen(EUIPage.UIConnectServer)) yield return Wait.Frame;

@@ -168,10 +168,10 @@ public sealed class GoogleMap_BrakkaKing : Component
     public static void Renew(int areaX, int areaY) { if (Inst is { } map) map.AskForAreas(new(areaX, areaY), covered: false); }
 
     /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
-    public void RequestGrid(MapCell centre, bool covered = true)
+    public ReqBase RequestGrid(MapCell centre, bool covered = true)
     {
         MoveGrid(eGridLevel.normal, centre);
-        awaited = AskForAreas(centre, covered);
+        return awaited = AskForAreas(centre, covered);
     }
 
     /// <summary>For a lesson: a grid with this one area, whatever the server would say.</summary>
