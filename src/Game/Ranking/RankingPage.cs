@@ -50,10 +50,10 @@ public abstract class RankingPage : UIBase
         m_sliExpGauge.Show(account.nCurrExp, account.nNextExp);
     }
 
+    /// <summary>Until the list is there, the last one stays.</summary>
     protected void Load<T>(ReqBase<T> request, Func<T, Standings> read) where T : ResponseEvent, new()
     {
-        Present(null);
-        m_goEmpty.SetActive(false);
+        StopRoutine(nameof(Await));
         StartRoutine(Await(request, () => request.Result == eResult.Success ? read(request.Reply) : null));
     }
 
