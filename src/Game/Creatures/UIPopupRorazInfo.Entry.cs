@@ -46,8 +46,11 @@ public partial class UIPopupRorazInfo
             Notice(CostsTooMuch);
             return;
         }
-        place.Put(m_cData, this, () => m_UIManager.HideUI(EUIPage.UIPopupRorazEntry));
-        Show(false);
+        place.Put(m_cData, this, () =>
+        {
+            m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
+            Show(false);
+        });
     }
 
     public void OnClickReleaseEntry()
