@@ -46,6 +46,7 @@ public sealed class StartJourney : Journey
             GamePlayer.Instance.ReturnToLoading();
             Player.ServerClock.Now += TimeSpan.FromDays(later);
             See("Tap to play");
+            Pass(0.1f); // the news come with their words
             Assert.Equal(news, Shows("What is new"));
             if (putAway) Press("Not again today");
             if (news) Press("Close");

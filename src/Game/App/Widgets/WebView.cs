@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>Shows the words of a web page. What it cannot show, or not all of, it offers to open in the player's browser.</summary>
 public class WebView : Component
 {
+    const float Instant = 0.05f;
+
     [Linked] Label m_txtHeadline = null!, m_txtBody = null!;
     [Linked] Node m_goOpen = null!;
     readonly Stack<string> visited = [];
@@ -24,9 +26,17 @@ public class WebView : Component
 
     IEnumerator<Wait> Fetch(string url)
     {
-        Show(new("", CommonUtil.ByLanguage("불러오는 중...", "Loading...")));
         var loading = WebPage.Load(url, Device.Language);
-        yield return Wait.For(loading);
+        // nearly every page is there at once: its popup comes with the words
+        var popup = Node.GetInParents<Panel>()!;
+        popup.Alpha = 0;
+        for (float waited = 0; waited < Instant && !loading.IsCompleted; waited += Clock.RealDelta) yield return Wait.Frame;
+        popup.Alpha = 1;
+        if (!loading.IsCompleted)
+        {
+            Show(new("", CommonUtil.ByLanguage("불러오는 중...", "Loading...")));
+            yield return Wait.For(loading);
+        }
         if (loading.Result is { Text: not "" } page) Show(page);
         else Show(new("", CommonUtil.ByLanguage("이 페이지를 여기에서 보여 줄 수 없어요.", "This page cannot be shown here.")), whole: false);
     }
