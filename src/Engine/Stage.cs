@@ -68,8 +68,8 @@ public static class Stage
         if (kept < count) list.RemoveRange(kept, count - kept);
     }
 
-    /// <summary>Sizes go from the inside out, places from the outside in.</summary>
-    static void LayOut()
+    /// <summary>Sizes go from the inside out, places from the outside in. Every frame does so before it is drawn.</summary>
+    public static void LayOut()
     {
         layouts.RemoveAll(static layout => layout.Gone);
         for (int i = layouts.Count - 1; i >= 0; i--) if (layouts[i].IsActiveAndEnabled) layouts[i].Measure();

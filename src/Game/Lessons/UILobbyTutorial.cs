@@ -122,7 +122,10 @@ public class UILobbyTutorial : UIBase
     void Present()
     {
         var step = Current;
-        var spot = Spot.Of(step.Target?.Invoke(), step.Height, Node, step is { WantsTap: true, Tapped: null });
+        var target = step.Target?.Invoke();
+        // a page that has just opened gets its places only when it is drawn
+        if (target != null && target.GetInParents<UIBase>()?.Opened == Clock.Frame) Stage.LayOut();
+        var spot = Spot.Of(target, step.Height, Node, step is { WantsTap: true, Tapped: null });
         bool seen = spot is { Cover: null };
         bool server = m_UIManager.IsOpen(EUIPage.UIConnectServer);
         bool message = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
