@@ -16,6 +16,7 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
     RenderTexture2D soft;
     Camera? seenBy;
     float aspect, shown;
+    bool wasHidden;
     /// <summary>The middle of the page, which may have moved aside.</summary>
     float middle;
 
@@ -23,9 +24,14 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
     public bool HidesAll => shown >= 1;
 
     /// <summary>Moves on by a frame, and paints the world when a page begins to cover it.</summary>
-    public void Prepare(bool isCovered, List<Camera> worlds, Action<Camera> draw)
+    /// <param name="isHidden">
+    /// The page fills the whole window, as a loading picture does: when it goes, nobody has seen a blur that could fade.
+    /// </param>
+    public void Prepare(bool isCovered, bool isHidden, List<Camera> worlds, Action<Camera> draw)
     {
-        if (!Camera.IsWide) { shown = 0; return; }
+        if (!Camera.IsWide || !isCovered && wasHidden) shown = 0;
+        wasHidden = isHidden;
+        if (!Camera.IsWide) return;
         if (isCovered) middle = Cover.Middle;
         bool isPainted = shown > 0 && worlds.Count > 0 && ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect;
         shown = Math.Clamp(shown + Clock.RealDelta / (isCovered ? FadeSeconds : -FadeSeconds), 0, 1);
