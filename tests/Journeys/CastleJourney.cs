@@ -209,14 +209,28 @@ public sealed class CastleJourney : BattleJourney
         See("Since you went on with this run", patience: 60);
     }
 
+    void NearTheEnd()
+    {
+        Player.ServerClock.Now += TimeSpan.FromSeconds(ESeason.Week.SecondsLeft() - 600);
+        Restart();
+    }
+
+    [Fact]
+    public void A_saved_run_that_its_season_closes_without_pay_is_told_of_too()
+    {
+        NearTheEnd();
+        CroudRun.SetOut(Screens);
+        WinRoom();
+        Arrange(static player => player.Daily<global::Server.CastleDay>().PaidRooms = 1);
+        Restart();
+        Player.ServerClock.Now += TimeSpan.FromSeconds(600);
+        Press("Go on");
+        See("The season has ended");
+    }
+
     [Fact]
     public void A_season_that_ends_lets_a_running_fight_count_and_closes_a_saved_run()
     {
-        void NearTheEnd()
-        {
-            Player.ServerClock.Now += TimeSpan.FromSeconds(ESeason.Week.SecondsLeft() - 600);
-            Restart();
-        }
         NearTheEnd();
         CroudRun.SetOut(Screens);
         WinRoom();

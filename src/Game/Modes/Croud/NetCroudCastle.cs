@@ -49,8 +49,12 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     {
         if (reply.data.result == eResult.CrowdSeasonError)
         {
-            Screens.Notice(TableManager.GetString(SeasonOver));
-            reply.request.Sequel = Net.RequestCroudInitialize(); // which closes the run and tells what it has paid
+            var closing = Net.RequestCroudInitialize(); // tells of a run that has paid something
+            closing.Then(Screens, static info =>
+            {
+                if (info.data.paid_coins == 0) Screens.Notice(TableManager.GetString(SeasonOver));
+            });
+            reply.request.Sequel = closing;
         }
         else if (Succeeded(reply.data))
         {
