@@ -24,6 +24,7 @@ public abstract class OutcomePage : UIBase
     protected void ShowOutcome(bool bWon, string strTitle, IReadOnlyList<CRorazData?> members)
     {
         m_UIManager.ShowUIPage(Number, false);
+        if (Scene_Game.Instance is { } scene) scene.HideResultEffect();
         StopAllRoutines();
         Say(bWon || BattleManager.Existing is not { } battle ? "" : Advice.For(battle));
         ShowGround(bWon && BattleView.Existing is not null);

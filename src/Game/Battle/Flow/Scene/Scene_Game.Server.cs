@@ -191,7 +191,6 @@ public partial class Scene_Game
             StartRoutine(LeaveFriend());
             return;
         }
-        HideResultEffect();
         SetGUIRoot(true);
         switch (Order)
         {

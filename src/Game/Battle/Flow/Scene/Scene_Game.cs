@@ -119,7 +119,8 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
             : IsWon || wellFought ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }
 
-    void HideResultEffect()
+    /// <summary>The page of the result takes the place of its banner.</summary>
+    public void HideResultEffect()
     {
         resultEffects.ForEach(EffectManager.Instance.SetInactiveEffect);
         resultEffects.Clear();
