@@ -59,9 +59,11 @@ public class UIPopupAltarStartEff : UIBase
             MoveCards(Outside, Flight, Ease.InCubic);
             Tween.Scale(m_goVS, default, Flight).With(Ease.InCubic);
             yield return Wait.Seconds(Flight);
-            Show(false);
         }
         finish();
+        if (Scene_Game.Instance == null) yield break;
+        yield return Wait.Frame; // by then the field is ready for the new opponent
+        Show(false);
     }
 
     /// <summary>The player's card goes there, the opponent's the other way.</summary>

@@ -60,11 +60,7 @@ public class UIPondMoonResult : OutcomePage
         else TellNewDay();
     }
 
-    void GoOn()
-    {
-        Show(false);
-        if (Scene_Game.Instance is { } scene) scene.OnChallengeSavePoint();
-    }
+    static void GoOn() { if (Scene_Game.Instance is { } scene) scene.OnChallengeSavePoint(); }
 
     /// <summary>The page stays until the server has agreed, so that a refusal leaves a way out.</summary>
     void OnClickReplay()

@@ -154,8 +154,11 @@ public partial class Scene_Game
         {
             if (Pond.CalcDisplaySavePoint()) SavePond();
             else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 })
+            {
+                HideOutcome();
                 UIPopupAltarStartEff.Open(Order.Type, ERorazDeckType.PondMoon,
                     DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
+            }
             else if (attempts > 1) AskPond(attempts - 1);
             else EndPond();
         });
@@ -175,8 +178,14 @@ public partial class Scene_Game
     /// <summary>The pond's chain goes on: from a save point, or after a defeat that has been paid for.</summary>
     public void OnChallengeSavePoint()
     {
-        SetGUIRoot(false);
+        if (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding) HideOutcome(); // first the teams part
         Pond.OnChallengeSavePoint();
+    }
+
+    void HideOutcome()
+    {
+        m_UIMgr.HideUI();
+        SetGUIRoot(false);
     }
 
     /// <summary>Ends the pond's chain where it stands.</summary>
