@@ -25,6 +25,7 @@ public sealed class OpenBook : Component
     static readonly Comparison<UIBase> byOpening = static (one, other) => Rank(one).CompareTo(Rank(other));
 
     [Linked] Node pages = null!;
+    [Linked] Panel dusk = null!;
 
     List<UIBase> open = [], openBefore = [];
     readonly List<UIBase> leaves = [];
@@ -153,16 +154,37 @@ public sealed class OpenBook : Component
     void Shade()
     {
         int last = leaves.Count - 1;
+        bool isPassedOn = false; // the dark of a leaf that hides now
         for (int i = 0; i <= last; i++)
         {
             if (leaves[i] is not { Stands: EUILayer.Above, Dim: { } dim } popup) continue;
-            popup.Get<Panel>()!.Alpha = isSpread && i < last - 1 ? 0 : 1;
+            var panel = popup.Get<Panel>()!;
+            bool wasSeen = panel.Alpha > 0;
+            panel.Alpha = isSpread && i < last - 1 ? 0 : 1;
             bool isDark = !isSpread || (last == 0 ? popup.Opens != EOpening.OffItsTap
                 : i < last && leaves[last].Stands == EUILayer.Above);
             dim.Touch = isDark || isMoving; // a double click must not reach what has slid under it
             if (!isDark) dim.Alpha = 0;
+            else if (dim.Alpha == 0 && isPassedOn) dim.Alpha = 1;
             else if (dim.Alpha == 0) dim.Get<Motion>()!.Play();
+            else if (!wasSeen && panel.Alpha > 0) dusk.Node.SetActive(false); // it comes back with a dark of its own
+            isPassedOn = wasSeen && panel.Alpha == 0;
         }
+    }
+
+    /// <summary>
+    /// What darkens the screen behind a popup goes as slowly as it comes, and lies beneath the next one: between a popup
+    /// and its answer all would else light up.
+    /// </summary>
+    public void MoveDusk(UIBase popup, bool opens)
+    {
+        var panel = popup.Get<Panel>()!;
+        if (opens) dusk.Depth = Math.Min(dusk.Depth, panel.Depth);
+        if (opens || popup.Dim!.Alpha == 0) return;
+        dusk.Depth = panel.Depth;
+        dusk.SortingOrder = panel.SortingOrder;
+        dusk.Node.SetActive(true);
+        dusk.Node.GetInChildren<Motion>()!.Play();
     }
 
     /// <summary>By its number a creature would hide the cards that it has opened.</summary>

@@ -70,6 +70,7 @@ public abstract class UIBase : Component
 
     public virtual void Show(bool show)
     {
+        if (show != IsActivate && Dim != null) Node.GetInParents<OpenBook>()?.MoveDusk(this, show);
         m_bShow = show;
         Node.SetActive(show);
         if (!show) return;
