@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Models;
 
@@ -20,9 +21,10 @@ public class AnimatorTests : OnStage
     {
         Track arm = new("arm", [new(0, default), new(1, new(0, 2, 0), true)], [], []);
         Track turned = new("arm", [], [new(0, new(0, 0, 90))], []);
+        Track spun = new("arm", [], [new(0, default), new(1, new(0, 360, 0))], []);
         var clips = new ClipSet("body",
             [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)]),
-                new("win", 1, true, [turned], [])]);
+                new("win", 1, true, [turned], []), new("spin", 1, false, [spun], [])]);
         Figure.Find = name => new Model(name, [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
         var node = new Node("toy");
         node.Add<Figure>().ModelName = "toy";
@@ -62,6 +64,25 @@ public class AnimatorTests : OnStage
         Assert.Equal("idle", animator.Current);
         animator.Play("win");
         Assert.Equal(90, Arm(), 3);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0.45f, 153)]
+    public void Who_leaves_a_spin_turns_back_the_short_way(float at, float degrees)
+    {
+        var arm = animator.Node.FindBelow("arm")!;
+        animator.Play("spin");
+        animator.Advance(at);
+        animator.SetTrigger("idle");
+        float turned = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            var before = arm.LocalRotation;
+            animator.Advance(1 / 128f);
+            turned += 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(before, arm.LocalRotation)))) * Turns.ToDegrees;
+        }
+        Assert.Equal(degrees, turned, 1f);
     }
 
     [Fact]

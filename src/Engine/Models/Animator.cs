@@ -22,6 +22,8 @@ public sealed class Animator : Component
     Bound? current, next;
     string? trigger;
     float currentTime, nextTime, blend, blendLength = Blend;
+    /// <summary>The moment at which the clip that fades out was left: it holds still there.</summary>
+    float left;
 
     /// <summary>The state in which it begins.</summary>
     public string First = "idle";
@@ -85,6 +87,7 @@ public sealed class Animator : Component
             current = next;
             currentTime = nextTime;
         }
+        left = Phase(current, currentTime);
         next = found;
         nextTime = 0;
         blend = 0;
@@ -170,7 +173,7 @@ public sealed class Animator : Component
     {
         if (model is null || figure is null || figure.Parts.Count != model.Parts.Length) return;
         float share = next is null ? 0 : Math.Clamp(blend / blendLength, 0, 1);
-        float time = Phase(current!, currentTime);
+        float time = next is null ? Phase(current!, currentTime) : left;
         float later = next is null ? 0 : Phase(next, nextTime);
         for (int i = 0; i < model.Parts.Length; i++)
         {
@@ -180,7 +183,9 @@ public sealed class Animator : Component
             if (next is not null)
             {
                 var other = following?.At(later) ?? rest;
-                pose = new(Vector3.Lerp(pose.Offset, other.Offset, share), Vector3.Lerp(pose.Turn, other.Turn, share),
+                var turn = other.Turn - pose.Turn;
+                turn -= 360 * Vector3.Round(turn / 360); // who has spun about does not whip round backwards
+                pose = new(Vector3.Lerp(pose.Offset, other.Offset, share), pose.Turn + turn * share,
                     Vector3.Lerp(pose.Scale, other.Scale, share));
             }
             var part = figure.Parts[i];
