@@ -6,7 +6,9 @@ namespace Game;
 // How a team leaves the field, and how it rejoices when nothing is left to win.
 public sealed partial class Curtains
 {
-    const float UntilResult = 4.5f, TogetherTime = 0.75f, Apart = 0.25f, BackRow = 1.7f, FrontRow = -1.5f;
+    const float UntilResult = 4.5f, TogetherTime = 0.75f, BackRow = 2.6f, FrontRow = -1.5f;
+    /// <summary>Room between two of a row: those behind look out past those in front.</summary>
+    const float BackApart = 1.1f, FrontApart = 0.5f;
     const float LeavingTime = 0.9f, LeavingHop = 1.2f, Hops = 3, Outside = 4;
 
     /// <summary>The winners run together for their picture, the tall ones behind.</summary>
@@ -14,8 +16,8 @@ public sealed partial class Curtains
     {
         Camera.Framing = Framing.Victory;
         var (tall, small) = Split([.. winners.OrderByDescending(static winner => winner.Height)]);
-        var ways = Row(tall, BackRow)
-            .Concat(Row(small, FrontRow))
+        var ways = Row(tall, BackRow, BackApart)
+            .Concat(Row(small, FrontRow, FrontApart))
             .Select(static place => (place.Who, From: place.Who.Home, place.To))
             .ToList();
         foreach (var winner in winners) winner.Act(RorazAnimationType.move, speed: 2, TogetherTime);
@@ -37,13 +39,13 @@ public sealed partial class Curtains
         }
     }
 
-    static IEnumerable<(UnitPicture Who, Vector3 To)> Row(List<UnitPicture> row, float lane)
+    static IEnumerable<(UnitPicture Who, Vector3 To)> Row(List<UnitPicture> row, float lane, float apart)
     {
-        float x = -row.Sum(static one => one.Radius + Apart);
+        float x = -row.Sum(one => one.Radius + apart / 2);
         foreach (var one in row)
         {
-            yield return (one, new(x + one.Radius + Apart, 0, lane));
-            x += 2 * (one.Radius + Apart);
+            yield return (one, new(x + one.Radius + apart / 2, 0, lane));
+            x += 2 * one.Radius + apart;
         }
     }
 
