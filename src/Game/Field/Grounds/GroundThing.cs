@@ -10,7 +10,7 @@ namespace Game;
 public abstract class GroundThing : Component
 {
     const string Dust = "ef_building001";
-    const float Rumble = 2.5f, Way = 1.5f, Stretch = 0.12f;
+    const float Rumble = 2.5f, Way = 1.5f, Stretch = 0.12f, Thinning = 1.3f;
 
     /// <summary>The number of its record; 0 for what the server does not know.</summary>
     public long Sid;
@@ -88,8 +88,10 @@ public abstract class GroundThing : Component
         GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
         figure.Shadow = 0;
         Tween.MoveY(figure.Node, -Height - 1, Way).With(Ease.InQuad);
-        Show(Dust);
-        yield return Wait.Seconds(1 + Rumble);
+        var dust = Show(Dust);
+        yield return Wait.Seconds(Way);
+        foreach (var clouds in dust.GetAllInChildren<Particles>()) clouds.Stop();
+        yield return Wait.Seconds(Thinning);
         Node.Destroy();
     }
 
