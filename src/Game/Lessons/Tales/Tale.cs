@@ -78,10 +78,11 @@ public abstract class Tale : Component
         who.Node.LocalEuler = new(0, 180 + turn, 0);
         who.Node.LocalScale = Vector3.One;
         who.Node.SetActive(true);
-        Act(who, clip);
+        who.Get<Animator>()!.Play(clip);
     }
 
-    protected static void Act(Component who, string clip) => who.Get<Animator>()!.Play(clip);
+    /// <summary>Goes over into another clip.</summary>
+    protected static void Act(Component who, string clip) => who.Get<Animator>()!.CrossFade(clip);
 
     /// <summary>Goes there from where it stands, looking ahead.</summary>
     protected static void Go(Component who, float x, float z, float seconds, string clip, float turn = 0)
@@ -91,7 +92,7 @@ public abstract class Tale : Component
         Act(who, clip);
         Tween.Move(node, new(x, 0, z), seconds).With(Ease.Linear).InRealTime().Then(() =>
         {
-            node.LocalEuler = new(0, 180 + turn, 0);
+            Tween.Turn(node, new(0, 180 + turn, 0), 0.2f).InRealTime();
             Act(who, "idle");
         });
     }
