@@ -66,6 +66,36 @@ public sealed class WaveTests : InBattle
     }
 
     [Fact]
+    public void Who_has_won_a_wave_is_rid_of_the_enemys_poison_and_keeps_what_a_friend_has_given()
+    {
+        Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
+        var winner = Battle.Mine.Lineup[0];
+        DeBuff.Give(nameof(Roraz.eDebuff.buff_poison), winner, Battle.Opponent.Lineup[0], 0, 900);
+        DeBuff.Give(nameof(roraz_skill_def_r), winner, Battle.Mine.Lineup[1], 1000, 900);
+        Fell(Battle.Opponent);
+        Seconds(0.2f);
+        Assert.Equal(nameof(roraz_skill_def_r), winner.CarriedBuffs.Single(static buff => !buff.IsPermanent).ClassName);
+    }
+
+    [Fact]
+    public void Nobody_throws_once_a_wave_is_won()
+    {
+        // its skill throws several times
+        var bout = Begin(BattleOrder.Adventure(ThreeWaves, Workbench.Films.Cast(2, "podshot")));
+        var thrower = Battle.Mine.Lineup[0];
+        thrower.activeSkill!.fCurrCoolTime = 0;
+        bout.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(thrower));
+        bout.Run(static () => Battle.ProjectileManager.Projectiles.Any(static shot => shot.Shot.IsSkillShot));
+        Fell(Battle.Opponent);
+        bout.Run(static () => !Battle.IsFighting);
+        bout.Run(static () =>
+        {
+            Assert.Empty(Battle.ProjectileManager.Projectiles);
+            return Battle.nCurrWave == 1;
+        });
+    }
+
+    [Fact]
     public void Who_walks_on_goes_where_they_will_stand()
     {
         var order = BattleOrder.Adventure(ThreeWaves, Lasting()) with { Helper = new(Starters[0], 0) };

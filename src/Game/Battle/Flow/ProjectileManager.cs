@@ -22,8 +22,10 @@ public sealed class ProjectileManager : Component
     /// <summary>The shots in flight, oldest first.</summary>
     public IReadOnlyList<Projectile> Projectiles => _projectiles;
 
+    /// <summary>Nothing is thrown once a round is decided, though an attack or a skill may still be under way.</summary>
     public void ThrowProjectile(Roraz thrower, in Shot shot)
     {
+        if (!BattleManager.Instance.IsFighting) return;
         if (!spent.TryPop(out var projectile)) projectile = new Node("projectile", Node).Add<Projectile>();
         _projectiles.Add(projectile);
         projectile.Number = ++thrown;

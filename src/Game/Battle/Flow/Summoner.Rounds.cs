@@ -21,7 +21,12 @@ public sealed partial class Summoner
         foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(rounding);
     }
 
-    public void Rest() => Standing.ForEach(static unit => unit.Fsm.ChangeState(eFSM_Roraz_State.Idle));
+    /// <summary>Ends what the enemy has done to them for a time: its poison could still fell who has won.</summary>
+    public void Rest() => Standing.ForEach(static unit =>
+    {
+        unit.SubtractAll_Debuff(exceptUseful: true);
+        unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
+    });
     public void Leave() => Standing.ForEach(static unit => unit.StartRoutine(unit.ExitAction_Teleport()));
     public void AnimateWin() => Standing.ForEach(static unit => unit.Animator!.PlayAtOnce(RorazAnimationType.win));
     public void ResetUnits() => Standing.ForEach(static unit => unit.ResetRoraz());
