@@ -93,6 +93,23 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void A_blow_that_is_on_its_way_does_not_wait_for_the_next_skill()
+    {
+        // whose roars take their time to cross the field
+        var bout = Fighting(Watch(BattleOrder.Versus(Films.Cast(3, "kilndrake", "kilndrake"), Lasting())));
+        Battle.Opponent.AutoSkill.IsAutoBattle = false;
+        foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
+        foreach (var caster in Battle.Mine.Lineup)
+        {
+            Battle.Mine.SP.Add(10);
+            caster.activeSkill!.fCurrCoolTime = 0;
+            bout.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(caster));
+        }
+        bout.Run(static () => View.Cast!.WoundUp > 0.9f);
+        Assert.Equal((8, 4), (Told(SkillHits).Count(), shown.Count(static e => e.Kind == SkillHits)));
+    }
+
+    [Fact]
     public void Whatever_its_user_was_doing_a_skill_breaks_out_while_time_stands_still()
     {
         int skills = 0;

@@ -35,10 +35,10 @@ public sealed class SkillCast(UnitPicture caster)
     public float Age { get; private set; }
     public bool IsCloseUp => hasCloseUp && Age < Lingers;
 
+    /// <summary>What happens to it from now on is kept back until the skill breaks out.</summary>
     internal void Reach(UnitPicture target)
     {
         if (!targets.Contains(target)) targets.Add(target);
-        target.LandIn(float.PositiveInfinity);
     }
 
     /// <returns>Whether it breaks out now.</returns>

@@ -8,7 +8,8 @@ public sealed partial class UnitPicture
 {
     const float LyingTime = 1.5f, BeamTime = 0.25f, ArrivalsApart = 0.24f, BelowTheField = -50;
 
-    readonly Queue<(BattleEvent Event, int Health)> news = [];
+    /// <summary>Each with the skill that it belongs to, if that had yet to break out.</summary>
+    readonly Queue<(BattleEvent Event, int Health, SkillCast? Cast)> news = [];
     float untilLanding, lyingLeft, untilArrival;
     /// <summary>From 0 to 1 as it is beamed in.</summary>
     float presence;
@@ -22,9 +23,12 @@ public sealed partial class UnitPicture
     /// <summary>On the field and on its feet: who has a bar, and whom the camera keeps in view.</summary>
     public bool IsStanding => IsSeen && !HasFallen && !Unit.IsFriend;
     /// <summary>It waits for a blow, and until then shows nothing of what happens to its unit.</summary>
-    public bool KeepsBack => untilLanding > 0;
+    public bool KeepsBack => untilLanding > 0 || news.TryPeek(out var next) && next.Cast is { HasBrokenOut: false };
 
-    /// <summary>What it has yet to show, and all that happens to its unit meanwhile, is shown after so many seconds.</summary>
+    /// <summary>
+    /// What it has yet to show, and all that happens to its unit meanwhile, is shown after so many seconds. What
+    /// belongs to a skill that still winds up waits for that instead.
+    /// </summary>
     public void LandIn(float seconds) => untilLanding = seconds;
 
     /// <summary>Keeps news of what is done to its unit until it can be shown; false for all other news.</summary>
@@ -36,15 +40,15 @@ public sealed partial class UnitPicture
         {
             return false;
         }
-        news.Enqueue((e, Unit.Hp));
+        bool isAhead = view.Cast is { HasBrokenOut: false } cast && cast.Targets.Contains(this);
+        news.Enqueue((e, Unit.Hp, isAhead ? view.Cast : null));
         return true;
     }
 
     internal void TellNews(float seconds)
     {
-        if ((untilLanding -= seconds) > 0 && Unit != null) return;
-        untilLanding = 0;
-        while (!KeepsBack && news.TryDequeue(out var item))
+        untilLanding = Unit == null ? 0 : Math.Max(0, untilLanding - seconds);
+        while ((!KeepsBack || Unit == null) && news.TryDequeue(out var item))
         {
             Health = item.Health;
             if (item.Event.Kind == Fall) FallDown();
