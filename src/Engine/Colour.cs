@@ -50,5 +50,14 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         Mix(a.R, b.R, t), Mix(a.G, b.G, t), Mix(a.B, b.B, t), Mix(a.A, b.A, t));
 
     static byte Mix(byte a, byte b, float t) => (byte)Math.Clamp(a + (b - a) * t + 0.5f, 0, 255);
+
+    /// <summary>What is seen where it lies over another colour.</summary>
+    public Colour Over(Colour below)
+    {
+        float through = (1 - A / 255f) * below.A / 255;
+        float opacity = A / 255f + through;
+        return opacity == 0 ? this : Lerp(this, below, through / opacity) with { A = (byte)(opacity * 255 + 0.5f) };
+    }
+
     public Vector4 ToVector() => new Vector4(R, G, B, A) / 255;
 }

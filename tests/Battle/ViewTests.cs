@@ -110,6 +110,30 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void A_statue_stays_one_under_blows_and_when_another_status_ends_first()
+    {
+        Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
+        var statue = View.Of(Battle.Opponent.Lineup[0]);
+        DeBuff.Give(nameof(Roraz.eDebuff.buff_petrificant), statue.Unit, Battle.Mine.Lineup[0], 0, 500);
+        DeBuff.Give(nameof(Roraz.eDebuff.buff_slow), statue.Unit, Battle.Mine.Lineup[0], 0, 50);
+        Seconds(0.4f);
+        var pose = Pose();
+        Assert.True(Stone() > 0);
+        Seconds(0.4f);
+        Assert.Equal(eFSM_Roraz_State.Idle, statue.Unit.State);
+        statue.Struck(Colour.White, hold: 0.1f);
+        for (int i = 0; i < 30; i++)
+        {
+            Seconds(Bout.FrameTime);
+            Assert.True(Stone() >= statue.Skin.A);
+        }
+        Assert.Equal(pose, Pose());
+
+        float Pose() => statue.Body.Get<Animator>()!.LatestTime;
+        int Stone() => statue.Body.GetAllInChildren<MeshShape>()[0].Flash.A;
+    }
+
+    [Fact]
     public void Whatever_its_user_was_doing_a_skill_breaks_out_while_time_stands_still()
     {
         int skills = 0;

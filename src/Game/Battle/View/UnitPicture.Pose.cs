@@ -64,8 +64,9 @@ public sealed partial class UnitPicture
     void Pose(float seconds)
     {
         float step = ReadRules(seconds);
-        bool isSolid = Unit.State is eFSM_Roraz_State.Freeze or eFSM_Roraz_State.Petrificant && !Waits && !HasFallen;
-        if (holdLeft > 0 || isSolid) return;
+        // its state would not tell: that is idle as soon as any other status has ended
+        bool isSolid = Unit.Carries(Roraz.eDebuff.buff_freeze) || Unit.Carries(Roraz.eDebuff.buff_petrificant);
+        if (holdLeft > 0 || isSolid && !Waits && !HasFallen) return;
         if (ruled == idle && view.CloseUp == this) step = seconds; // it breathes while the player aims
         if (isBehindAClip && ruled is not (idle or move or win) && !Waits && !HasFallen) actLeft = 0;
         if (actLeft > 0)
@@ -80,6 +81,7 @@ public sealed partial class UnitPicture
                 Play(ruled switch
                 {
                     dam2 when Unit.State == eFSM_Roraz_State.Stun => stun,
+                    idle when Unit.Carries(Roraz.eDebuff.buff_stun) => stun,
                     move when Seen == true => idle,
                     _ => ruled,
                 });

@@ -161,11 +161,11 @@ public sealed partial class UnitPicture
     void Paint()
     {
         float glowing = (sinceStruck - struckHold - FlashTime) / GlowTime;
-        figure.SetFlash(
-            presence < 1 ? Colour.White.Fade(1 - presence * presence)
-            : struckColour.A == 0 ? Skin
+        var light = presence < 1 ? Colour.White.Fade(1 - presence * presence)
+            : struckColour.A == 0 ? Colour.Clear
             : glowing < 0 ? Colour.White.Fade(0.55f * struckForce)
-            : glowing < 1 ? struckColour.Fade(0.45f * (1 - glowing)) : Skin);
+            : glowing < 1 ? struckColour.Fade(0.45f * (1 - glowing)) : Colour.Clear;
+        figure.SetFlash(light.Over(Skin));
         // the star of a close-up keeps its light until the dusk has lifted
         figure.Glow = view.CloseUp == this ? 1 : view.CloseUp is null && view.Dusk > 0 ? figure.Glow : view.Night / 2;
     }
