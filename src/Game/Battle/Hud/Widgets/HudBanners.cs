@@ -55,10 +55,14 @@ public sealed class HudBanners : HudPart, Listener
         if (e is { Kind: SetBonus, Unit: { } leader }) StartRoutine(ShowSetDeckBuff(leader.Side, e.Amount));
     }
 
-    /// <summary>In the sky, above all hats: the sign of the stage and the number of the round have that place first.</summary>
+    /// <summary>
+    /// In the sky, above all hats: there the sign of the stage comes first. Who meets the boss in the first round reads
+    /// this in place of the round's number.
+    /// </summary>
     IEnumerator<Wait> WarnOfBoss()
     {
-        while (Battle.CurrentStateID == eFSM_Battle_State.ReadyToGame || _round.Node.Active) yield return Wait.Frame;
+        while (Battle.CurrentStateID == eFSM_Battle_State.ReadyToGame) yield return Wait.Frame;
+        _round.Node.SetActive(false);
         boss_warning.Show();
     }
 
