@@ -103,10 +103,10 @@ public sealed class HudJourney : BattleJourney
         Assert.DoesNotContain(portraits, Shines);
         Until(() => portraits.Exists(Shines), "the other one", 10);
         Assert.False(Battle.SkillUse.IsRunning);
-
-        static bool Shines(UIBattlePortait portrait) =>
-            portrait.Node.GetAllInChildren<Sprite>().Exists(static sign => sign is { Image: "hud-ready", Alpha: > 0 });
     }
+
+    static bool Shines(UIBattlePortait portrait) =>
+        portrait.Node.GetAllInChildren<Sprite>().Exists(static sign => sign is { Image: "hud-ready", Alpha: > 0 });
 
     [Fact]
     public void A_bonus_that_gives_way_to_the_helpers_is_told_to_do_so()
@@ -139,7 +139,7 @@ public sealed class HudJourney : BattleJourney
     [InlineData(1381115, 1)] // a firmness that outlasts it
     public void After_a_revival_a_leader_promises_only_what_it_still_gives(int leader, float seen)
     {
-        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Lasting(Team.Of(leader))));
+        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Lasting(Team.Of(leader))) with { Helper = new(1021215, 0) });
         var words = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
         Until(() => words.Alpha == 1, "what the leader gives");
         UntilFighting();
@@ -150,6 +150,8 @@ public sealed class HudJourney : BattleJourney
         Until(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting, "the next wave", 30);
         Pass(1);
         Assert.Equal(seen, words.Alpha);
+        var name = seen == 0 ? "No leader effect" : Battle.Mine.leaderRoraz!.RorazData.m_strLeaderSkillName;
+        Assert.Contains(Stage.Find<HudSkills>()!.Node.GetAllInChildren<Label>(), label => label.Text == name);
     }
 
     [Fact]
@@ -172,9 +174,9 @@ public sealed class HudJourney : BattleJourney
         Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady, "a skill that is ready", 60);
         Player.Step();
         var unit = Battle.Mine.Lineup[0];
-        var portrait = Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == unit)!.Node;
-        Assert.Contains(portrait.GetAllInChildren<Sprite>(), static sign => sign.Image == "hud-ready");
-        Assert.Contains(portrait.GetAllInChildren<Label>(), price => price.Text == $"{unit.activeSkill!.fCostSP}");
+        var portrait = Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == unit)!;
+        Assert.True(portrait.Node.LocalPosition.Y > 0 && !Shines(portrait));
+        Assert.Contains(portrait.Node.GetAllInChildren<Label>(), price => price.Text == $"{unit.activeSkill!.fCostSP}");
         Press(IsPortrait, "a portrait");
         See("fights by itself", 1);
         Until(() => !Shows("fights by itself"), "the end of these words");

@@ -44,10 +44,10 @@ public sealed class HudSkills : HudPart
 
     void ShowLeaderSkilldesc()
     {
-        var givers = Battle.Mine.Givers.FindAll(giver => Describe(giver) != "");
+        var givers = Battle.Mine.Givers.FindAll(giver => Describe(giver) != "" && !(isRevived && HasLost(giver)));
         leaderskill_name.Text = givers.Count == 0 ? TableManager.GetString(NoLeaderSkill)
             : string.Join("  +  ", givers.Select(static unit => unit.RorazData.m_strLeaderSkillName));
-        leaderskill_desc.Text = string.Join('\n', givers.Where(unit => !isRevived || !HasLost(unit)).Select(Describe));
+        leaderskill_desc.Text = string.Join('\n', givers.Select(Describe));
 
         // what comes in every round, or waits for its moment, cannot be lost
         static bool HasLost(Roraz giver) => giver.passiveSkillList.Exists(passive =>

@@ -75,9 +75,11 @@ public sealed class UIBattlePortait : UnitWidget
         Show(ready.Node, isReady, rings: !battle.Controls.IsAutoBattle);
         Show(call.Node, isReady && CallsForATap, rings: true);
         // where the team fights alone, a tap is answered by telling so
-        button.Touch = battle.Controls.IsAutoLocked || battle.SkillUse.IsEnforceSkill(Owner_roraz);
-        // and while another skill runs, nothing asks for a tap that would be refused
-        ready.Alpha = call.Alpha = button.Touch ? 1 : 0;
+        bool isAlone = battle.Controls.IsAutoLocked;
+        bool mayStart = battle.SkillUse.IsEnforceSkill(Owner_roraz);
+        button.Touch = isAlone || mayStart;
+        // and there, or while another skill runs, nothing asks for a tap that would be refused
+        ready.Alpha = call.Alpha = mayStart && !isAlone ? 1 : 0;
 
         // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
         portait.Colour = isOut ? spent : Colour.White;
