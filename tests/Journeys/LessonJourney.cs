@@ -157,12 +157,32 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_altar_finds_a_first_rival()
+    public void Who_listens_until_the_blanket_is_done_collects_it()
+    {
+        PastTheRoad();
+        var blankets = Blankets;
+        Press("Workshop");
+        const string words = "finishes anything at once";
+        Follow(() => Shows(words));
+        Until(() => !Shows(words), "the end of the minute", 70);
+        Follow(static () => Lesson is null);
+        Assert.True(Blankets > blankets);
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void The_altar_finds_a_first_rival_and_does_not_begin_anew_for_who_quits_then(bool quits)
     {
         PastTheRoad();
         Press("Altar");
         Until(static () => Lesson is not null, "the lesson");
-        Follow(static () => Lesson is null);
+        Follow(() => Lesson is null || quits && Shows("Beatable?"));
+        if (quits)
+        {
+            Restart();
+            Press("Altar");
+            Pass(0.5f);
+        }
         Assert.True(Screens.IsOpen(EUIPage.UIAltarReady));
         Back();
         Pass(0.5f);
@@ -225,6 +245,10 @@ public sealed class LessonJourney : AtSchool
                 (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
         if (hill > 0) // it has been taught on the way there
             Arrange(static player => player.Monsters.List[0].roraz_key++);
+        Press("Skip");
+        See("Skip all");
+        Back();
+        Until(() => !Shows("Skip all"), "the lesson again");
         Press("Skip");
         See("Skip all");
         Press("Skip");

@@ -94,9 +94,9 @@ public static partial class Tracks
     [
         Step.Tap(EUIPage.UIAltar, "Search").Saying(2110).Unless(static () => AltarRules.Tickets < 1),
         Step.Await(static () => !Screens.IsOpen(EUIPage.UIConnectServer)),
+        Step.Report(Altar, 1), // who quits now has a rival, and need not be told how to find one
         Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival").Unless(static () => !Screens.IsOpen(EUIPage.UIAltarReady)),
         Toast(AltarKnown),
-        Step.Report(Altar, 1),
     ];
 
     /// <summary>Only the blanket is free, whatever else is at work.</summary>
@@ -116,7 +116,8 @@ public static partial class Tracks
 
             Step.From(1),
             // one that has finished by now only wants to be emptied
-            Step.Tap(static () => Bench(ECraftState.Craft)).Saying(2150).Unless(static () => Bench(ECraftState.Craft) == null),
+            Step.Tap(static () => Bench(ECraftState.Craft)).Saying(2150).Unless(static () => Bench(ECraftState.Craft) == null)
+                .Until(static () => Bench(ECraftState.Craft) == null || Screens.IsOpen(EUIPage.UIPopupCraftItemImmediate)),
             Step.Tap(static () => Bench(ECraftState.Complete)).Unless(static () =>
                 Bench(ECraftState.Complete) == null || Bench(ECraftState.Craft) != null),
             Step.Tap(EUIPage.UIPopupCraftItemImmediate, "OnClickImmediate").Until(static () => !IsAtWork())

@@ -129,6 +129,7 @@ public class UILobbyTutorial : UIBase
         bool seen = spot is { Cover: null };
         bool server = m_UIManager.IsOpen(EUIPage.UIConnectServer);
         bool message = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
+        if (message && Keys.Pressed(Key.Back)) m_UIManager.ProcEscape();
         m_fUnseen = AsksForTap && !seen && !server && !message ? m_fUnseen + Clock.RealDelta : 0;
         bool covered = m_fUnseen > Courtesy && spot?.Cover is { Stands: EUILayer.Above };
         if (covered) m_fUnseen = Math.Min(m_fUnseen, 2 * Courtesy);
