@@ -6,7 +6,7 @@ namespace Game;
 /// Watches one of the rules' shots for its picture, and keeps those whom it has hit waiting until the picture is there
 /// too.
 /// </summary>
-sealed class ShotWatch(Projectile shot, UnitPicture thrower)
+sealed class ShotWatch(Projectile shot, UnitPicture thrower, bool falls)
 {
     readonly int number = shot.Number;
     readonly Queue<UnitPicture> struck = [];
@@ -25,7 +25,8 @@ sealed class ShotWatch(Projectile shot, UnitPicture thrower)
     /// <summary>The thrower's friends to whom its hit has given health.</summary>
     public List<UnitPicture> Gainers { get; } = [];
     /// <summary>Where the picture is bound: the next whom it has hit or will hit, or else the edge of the field.</summary>
-    public Vector3 Goal => (Struck ?? Ahead)?.Front ?? thrower.Hand with { X = thrower.Facing * (Edge + 3) };
+    public Vector3 Goal => (Struck ?? Ahead) is { } target ? falls ? target.Breast : target.Front
+        : thrower.Hand with { X = thrower.Facing * (Edge + 3) };
 
     static float Edge => BattleManager.Instance.Terrain.fRight + 1;
     UnitPicture? Ahead => ShotPictures.Ahead(shot, thrower, x);

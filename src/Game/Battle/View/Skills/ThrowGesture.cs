@@ -23,7 +23,7 @@ public sealed class ThrowGesture : Gesture
 
     public override IEnumerable<string> OtherEffects => [Mark, Returns];
 
-    internal void Follow(Projectile shot, UnitPicture thrower) => Start(Flight(new(shot, thrower)));
+    internal void Follow(Projectile shot, UnitPicture thrower) => Start(Flight(new(shot, thrower, falls: Falls > 0)));
 
     IEnumerator<Wait> Flight(ShotWatch shot)
     {
