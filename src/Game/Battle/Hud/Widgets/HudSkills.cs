@@ -30,7 +30,11 @@ public sealed class HudSkills : HudPart
         if (e.Unit == null) return;
         // the skill's words come to the same place
         if (e is { Kind: SkillCalled, Unit.IsMyTeam: true }) leaderBox.Alpha = 0;
-        if (e is { Kind: SkillCalled, Unit.IsFriend: true }) friend.Show(e.Unit.RorazData.m_strName, creature: e.Unit.RorazData);
+        if (e is { Kind: SkillCalled, Unit.IsFriend: true })
+        {
+            mySkill.Hide();
+            friend.Show(e.Unit.RorazData.m_strName, creature: e.Unit.RorazData);
+        }
         if (e is { Kind: SkillBegins, Unit.activeSkill: { } skill }) ShowSkilldesc(e.Unit, skill);
     }
 

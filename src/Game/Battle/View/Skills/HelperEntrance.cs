@@ -7,6 +7,8 @@ namespace Game;
 static class HelperEntrance
 {
     const float LeapTime = 0.5f, LeapHeight = 4, Size = 1.4f, Stays = 1.1f;
+    /// <summary>Degrees from facing the enemy half to facing home half, past the player, and how long they take.</summary>
+    const float Around = 84, TurnTime = 0.15f;
     static readonly Vector3 outside = new(-15, 0, -9);
     static readonly Vector3 stand = new(-0.3f, 0, -6.2f);
 
@@ -24,7 +26,9 @@ static class HelperEntrance
         yield return Wait.Until(() => !IsAwaited());
         yield return show.Over(Stays, static _ => { });
         if (!helper.Unit.IsUsedFriendSkill) show.Gather(null);
+        yield return show.Over(TurnTime, share => helper.Spin.Y = Around * share);
         yield return show.Over(LeapTime, share => helper.Spot = Gesture.Arc(stand, outside, LeapHeight, share));
+        helper.Spin.Y = 0;
         helper.Spot = null;
 
         bool IsAwaited() => ReferenceEquals(battle.SkillUse.Caster, helper.Unit);
