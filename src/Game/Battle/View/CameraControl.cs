@@ -23,6 +23,8 @@ public sealed class CameraControl : Component
     const float FreeBottom = -450, FreeTop = 485;
     /// <summary>Between words and fighters: a bar floats above a head, and paws reach in front of a place.</summary>
     const float Apart = 40;
+    /// <summary>How high a head comes in the clip of a skill, in heights of its creature.</summary>
+    const float Leaping = 1.2f;
     /// <summary>Seconds after a close-up in which its skill is still at work.</summary>
     const float Aftermath = 1.1f;
 
@@ -181,7 +183,11 @@ public sealed class CameraControl : Component
     {
         float size = Math.Max(unit.Height, 2 * unit.Radius) * 0.8f + 2.2f;
         var face = Flat(unit.Home + (inCircle ? unit.ToFace : new(0, unit.Height * 0.55f, 0)));
-        return new(face.X, face.Y - (inCircle ? CircleAt : StarAt) / HalfScreen * size, size);
+        float y = face.Y - (inCircle ? CircleAt : StarAt) / HalfScreen * size;
+        // the words of an opponent's skill are above it, also while it leaps
+        float top = Flat(unit.Home + new Vector3(0, Leaping * unit.Height, 0)).Y;
+        if (unit.Facing < 0) y = Math.Max(y, top - FreeTop / HalfScreen * size);
+        return new(face.X, y, size);
     }
 
     Vector3 Frame(BattleView view, BattleManager battle)

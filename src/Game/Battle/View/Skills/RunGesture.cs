@@ -10,6 +10,8 @@ namespace Game;
 public sealed class RunGesture : Gesture
 {
     const float DrawsBack = 1.3f, CrouchTime = 0.3f, Speed = 20, LongestLeg = 0.15f, LongestHold = 1, HomeTime = 0.32f;
+    /// <summary>No head rises higher before a dive, or it would be behind the words of its skill.</summary>
+    const float Highest = 8.5f;
 
     /// <summary>Degrees a second at which it rolls.</summary>
     public float Rolls;
@@ -31,7 +33,7 @@ public sealed class RunGesture : Gesture
     IEnumerator<Wait> Run(UnitPicture user, ActiveSkill skill)
     {
         Vector3 home = user.Home;
-        Vector3 back = home + new Vector3(-user.Facing * DrawsBack, Dives, 0);
+        Vector3 back = home + new Vector3(-user.Facing * DrawsBack, Math.Clamp(Highest - user.Height, 0, Dives), 0);
         var rolling = Start(Roll(user));
         yield return Over(CrouchTime, share => user.Spot = Vector3.Lerp(home, back, Ease.OutCubic.At(share)));
         yield return Wait.Until(() => skill.bActivate || !skill.IsRunning);
