@@ -189,6 +189,30 @@ public sealed class ViewTests : InBattle
         Assert.True(View.Camera.Zoom > 1.5f * far);
     }
 
+    [Fact]
+    public void However_fast_the_camera_draws_back_it_shows_nothing_beyond_the_ground()
+    {
+        var large = Films.Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing");
+        foreach (var one in large.Slots) one!.m_cStat.nHP = 1_000_000;
+        var bout = Fighting(Watch(BattleOrder.Versus(large, large)));
+        var star = Battle.Mine.Lineup[0];
+        star.activeSkill!.fCurrCoolTime = 0;
+        Battle.Mine.SP.Add(10);
+        bout.Run(() => Battle.SkillUse.Aim(star));
+        Seconds(1);
+        Battle.SkillUse.Circle.OnClickSpirit();
+        bout.Run(static () => View.Cast is { Age: > 0.1f } && View.CloseUp is null);
+        foreach (var unit in Battle.Mine.Igrases) unit.Position = unit.Position with { X = Battle.Terrain.fLeft };
+        foreach (var unit in Battle.Opponent.Igrases) unit.Position = unit.Position with { X = Battle.Terrain.fRight };
+        Seconds(0.1f);
+        Fell(Battle.Opponent);
+        for (int frame = 0; frame < 120; frame++)
+        {
+            Seconds(Bout.FrameTime);
+            Assert.InRange(View.Camera.Edge - View.Camera.LeftEdge, 0, View.Camera.GroundWidth + 0.01f);
+        }
+    }
+
     [Theory]
     [InlineData(EBattleType.Adventure, false), InlineData(EBattleType.Adventure, true), InlineData(EBattleType.CroudCastle, false)]
     public void After_a_won_round_the_team_goes_on_in_sight_and_meets_the_next_opponents(EBattleType type, bool fast)

@@ -149,7 +149,7 @@ public sealed class CameraControl : Component
         float zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
         middle.X = Smooth.Follow(middle.X, goal.X, ref m_MoveVelocity.X, m_DampTime, seconds);
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
-        camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds);
+        camera.Size = Math.Min(painter.Size, Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds));
         camera.Outline = camera.Size * OutlineShare;
         camera.Mask = ShowsGroundOnly ? Layers.Mask("Sky") : everybody;
         camera.Light = Colour.Lerp(Colour.Lerp(Colour.White, isAimed ? deepDusk : lightDusk, view.Dusk), deepDusk, view.Night);
