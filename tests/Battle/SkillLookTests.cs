@@ -115,6 +115,42 @@ public sealed class SkillLookTests : InBattle
     }
 
     [Fact]
+    public void A_runner_sets_off_without_a_leap_and_strikes_nobody_once_it_has_fallen()
+    {
+        var user = Battle.Mine.Lineup[0];
+        var runner = View.Of(user);
+        user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
+        Use(user);
+        while (Told(SkillHits).Count() < 2)
+        {
+            float before = runner.Feet.X;
+            Watch(Frame);
+            Assert.InRange(Math.Abs(runner.Feet.X - before), 0, 1);
+        }
+        user.Die(force: true);
+        Watch(Frame);
+        var place = runner.Home;
+        Watch(0.6f);
+        Assert.Equal(place.X, runner.Home.X, 0.01f);
+        Assert.False(View.IsBehind);
+    }
+
+    [Theory]
+    [InlineData("", true), InlineData(nameof(buff_freeze), false)]
+    public void Who_dodges_hops_aside_step_by_step_but_not_while_it_is_ice(string status, bool hops)
+    {
+        var picture = View.Of(Battle.Mine.Lineup.Last(static unit => !unit.IsFriend));
+        if (status != "") DeBuff.Give(status, picture.Unit, null, 0, Never);
+        Watch(0.5f);
+        float start = picture.Feet.X;
+        BattleEvents.Tell(new(Dodge, picture.Unit));
+        Watch(Frame);
+        Assert.InRange(start - picture.Feet.X, 0, 0.6f);
+        Watch(2 * Frame);
+        Assert.Equal(hops, start - picture.Feet.X > 0.3f);
+    }
+
+    [Fact]
     public void A_place_shows_its_newest_sign_until_that_ends_and_the_fallen_show_none()
     {
         var unit = Battle.Opponent.Lineup[^1];

@@ -34,7 +34,7 @@ public sealed class Blows : Component
             case Blow: Land(e, unit, View.Find(e.Source)); break;
             case Dodge:
                 View.Effects.Play("ef_battle_dodge", unit.Feet);
-                unit.Push(new(-unit.Facing * 1.3f, 0.7f, 0));
+                unit.HopAside();
                 BattleSounds.Dodge();
                 break;
             case Resisted:

@@ -6,7 +6,7 @@ namespace Game;
 // The rules have everybody on one line. The picture steps into a lane, goes for whom it strikes, and catches up after a hold.
 public sealed partial class UnitPicture
 {
-    const float Gliding = 7, CatchingUp = 16, LongestStep = 1, Leap = 0.4f;
+    const float Gliding = 7, CatchingUp = 16, LongestStep = 1, Leap = 0.4f, HopTime = 0.1f;
     /// <summary>Degrees from facing the enemy toward facing the player.</summary>
     const float Standing = 48, Striking = 16, Cheering = 75;
 
@@ -15,7 +15,7 @@ public sealed partial class UnitPicture
 
     /// <summary>Where it would stand now, by how much it lags behind that, and how far it has stepped out.</summary>
     Vector3 place, lag, aside;
-    float yaw, whirl, scale = 1;
+    float yaw, whirl, scale = 1, hopLeft;
 
     public float Lane { get; private set; }
     /// <summary>Where it stands when it is not stepping out.</summary>
@@ -23,6 +23,12 @@ public sealed partial class UnitPicture
 
     /// <summary>Throws it off its place, to which it comes back.</summary>
     public void Push(Vector3 way) => aside += way;
+
+    /// <summary>Gives way to a blow, unless it is of stone or ice.</summary>
+    public void HopAside()
+    {
+        if (Unit.State is not (eFSM_Roraz_State.Freeze or eFSM_Roraz_State.Petrificant)) hopLeft = HopTime;
+    }
 
     /// <summary>
     /// Where the rules have its unit, but moved back by its size, or those who fight would stand inside each other.
@@ -94,6 +100,9 @@ public sealed partial class UnitPicture
             scale = float.Lerp(scale, Scale, glide);
             whirl = IsOnField ? Unit.Root_dummy.LocalEuler.Y : 0;
         }
+        float hop = Math.Min(seconds, hopLeft);
+        hopLeft -= hop;
+        aside += new Vector3(-Facing * 1.3f, 0.7f, 0) * (hop / HopTime);
         Node.LocalPosition = Home + aside + Offset;
     }
 

@@ -46,14 +46,18 @@ public sealed class RunGesture : Gesture
             var from = user.Spot ?? user.Home;
             if (next < 0)
             {
-                if ((user.RulesPlace.X - from.X) * user.Facing > 0) user.Spot = new(user.RulesPlace.X, from.Y, from.Z);
+                float left = (user.RulesPlace.X - from.X) * user.Facing;
+                if (left > 0) user.Spot = from + new Vector3(user.Facing * Math.Min(left, Speed * View.Delta), 0, 0);
                 yield return Wait.Frame;
                 continue;
             }
             var target = ahead[next].Target;
             ahead.RemoveAt(next);
             var to = target.Home with { Y = 0 } - new Vector3(user.Facing * target.Radius * 0.8f, 0, 1);
-            yield return Over(Math.Min(Vector3.Distance(from, to) / Speed, LongestLeg), share => user.Spot = Vector3.Lerp(from, to, share));
+            yield return Over(Math.Min(Vector3.Distance(from, to) / Speed, LongestLeg), share =>
+            {
+                if (!user.HasFallen) user.Spot = Vector3.Lerp(from, to, share);
+            });
             target.LandIn(0);
         }
         thing?.Stop();
@@ -62,9 +66,10 @@ public sealed class RunGesture : Gesture
 
         var end = user.Spot ?? user.Home;
         var rolled = user.Spin.X % 360;
+        var fell = user.HasFallen;
         yield return Over(HomeTime, share =>
         {
-            user.Spot = Arc(end, user.RulesPlace, Leaps, share);
+            user.Spot = fell ? Vector3.Lerp(end, end with { Y = 0 }, share) : Arc(end, user.RulesPlace, Leaps, share);
             user.Spin.X = rolled * (1 - share);
         });
         user.Spot = null;
