@@ -39,7 +39,7 @@ public sealed class Afloat : Component
         else
         {
             Tween.Scale(craft, new(0.01f), Launch).Then(() => craft.SetActive(false));
-            ripples.Stop();
+            ripples.End(); // they would lie on the shore
         }
     }
 }
