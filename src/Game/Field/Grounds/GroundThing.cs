@@ -35,7 +35,7 @@ public abstract class GroundThing : Component
         thing.figure = body.Get<Figure>()!;
         body.LocalScale = new(scale);
         float across = thing.Across;
-        thing.figure.Shadow = across / scale * 0.6f;
+        thing.figure.Shadow = 1.6f; // shows on all sides
         thing.AddShapes(across * 0.8f);
         node.Add<Clearing>().Radius = across / 2 + 5;
         body.Parent!.Add<GivesWay>().Radius = across / 4;
