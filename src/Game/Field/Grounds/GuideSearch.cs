@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A guide shows the way to a tree or a tower: it looks around, runs off, and leaves an arrow over the player's head.</summary>
 public class GuideSearch : Component
 {
-    const float Pause = 3, GuideScale = 3.4f, Ahead = 13, Run = 1.2f, RunSpeed = 30, Turning = 1.5f, Pulse = 0.35f;
+    const float Pause = 3, GuideScale = 3.4f, Ahead = 13, Run = 1.2f, RunSpeed = 30, Turning = 1.5f, Pulse = 0.35f, Grow = 0.3f;
 
     Node? glow, guide;
 
@@ -44,11 +44,12 @@ public class GuideSearch : Component
             var way = Way(player, target);
             guide.Position = player.Position + way * Ahead;
             guide.Rotation = Turns.Look(way);
-            guide.LocalScale = new(GuideScale);
+            Tween.Scale(guide, new(GuideScale), Grow).From(new(0.01f)).With(Ease.OutBack);
             GameSoundManager.Instance.PlaySFX(call);
             yield return Wait.Seconds(Play(guide, "find"));
             Play(guide, "move");
             Tween.Move(guide, guide.LocalPosition + way * RunSpeed * Run, Run).With(Ease.InQuad);
+            Tween.Scale(guide, new(0.01f), Grow).After(Run - Grow);
             yield return Wait.Seconds(Run);
             guide.Destroy();
         }
