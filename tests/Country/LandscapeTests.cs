@@ -72,6 +72,22 @@ public sealed class LandscapeTests : OnStage
     }
 
     [Fact]
+    public void What_would_hide_the_walker_has_ducked_before_they_run_behind_it()
+    {
+        Device.Audience = Audience.Gallery;
+        var eye = new Node("Eye").Add<Camera>();
+        landscape.Viewer = eye;
+        var tower = new Node("Tower") { Position = new(0, 0, -6) }.Add<GivesWay>();
+        for (float x = -20; x < -tower.Radius; x += 0.2f)
+        {
+            walker.Position = new(x, 0, 0);
+            eye.Node.Position = new(x, 15, -15);
+            Frames();
+        }
+        Assert.InRange(tower.Node.LocalScale.Y, 0.2f, 0.35f);
+    }
+
+    [Fact]
     public void A_backroom_forgets_what_is_no_longer_wanted_and_hands_on_its_faults()
     {
         using SemaphoreSlim begun = new(0), goOn = new(0);

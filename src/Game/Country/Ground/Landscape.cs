@@ -20,6 +20,7 @@ public sealed class Landscape : Component
     readonly Dictionary<Block, BlockPlan> plans = [];
     WorldOrigin origin = new(Geo.Start);
     bool hasOrigin;
+    Vector3 lastWalker;
     Surroundings blocks = null!;
     Horizon horizon = null!;
 
@@ -126,7 +127,9 @@ public sealed class Landscape : Component
         if (!hasOrigin || Device.Audience == Audience.None) return;
         var walker = Follows != null ? Follows.Position with { Y = 0 } : default;
         var companion = Companion != null && Companion.ActiveInTree ? Companion.Position : walker;
-        var sight = Sightline.Between(walker, companion, Viewer != null ? Viewer.Node.Position : walker);
+        var speed = (walker - lastWalker) / Math.Max(Clock.RealDelta, 0.001f);
+        lastWalker = walker;
+        var sight = Sightline.Between(walker, companion, Viewer != null ? Viewer.Node.Position : walker, speed);
         if (Viewer != null)
         {
             Viewer.SkyTop = Palette.Sky;

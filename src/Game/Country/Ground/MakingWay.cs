@@ -4,21 +4,25 @@ using Engine;
 namespace Game.Country;
 
 /// <summary>The ground from the walker and their companion towards the camera, on which anything tall would hide them.</summary>
-readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End)
+/// <param name="Stride">How far they get until a thing that begins to duck now is out of the way.</param>
+readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End, Vector2 Stride)
 {
     const float Margin = 1.2f, DuckSeconds = 0.3f, Longest = 20;
 
-    public static Sightline Between(Vector3 walker, Vector3 companion, Vector3 eye)
+    /// <param name="speed">The walker's, in metres a second.</param>
+    public static Sightline Between(Vector3 walker, Vector3 companion, Vector3 eye, Vector3 speed)
     {
         var way = (eye - walker).Down() * 0.87f;
-        return new(walker.Down(), companion.Down(), walker.Down() + way * Math.Min(1, Longest / Math.Max(way.Length(), 0.01f)));
+        var end = walker.Down() + way * Math.Min(1, Longest / Math.Max(way.Length(), 0.01f));
+        return new(walker.Down(), companion.Down(), end, speed.Down() * DuckSeconds);
     }
 
-    public bool Comes(Vector2 near, float radius) => Math.Min(Off(near, Walker), Off(near, Companion)) < radius + Margin;
+    public bool Comes(Vector2 near, float radius) => Math.Min(Off(near), Off(near - Stride)) < radius + Margin;
 
     /// <summary>Whether one of the two stands in something of that radius.</summary>
     public bool Treads(Vector2 at, float radius) => Math.Min(Vector2.Distance(at, Walker), Vector2.Distance(at, Companion)) < radius + 0.5f;
 
+    float Off(Vector2 point) => Math.Min(Off(point, Walker), Off(point, Companion));
     float Off(Vector2 point, Vector2 from) => Vector2.Distance(point, Flat.Nearest(point, from, End));
 
     /// <summary>How far a thing has ducked after so many more seconds, from 0 to 1.</summary>
