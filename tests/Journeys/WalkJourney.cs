@@ -120,6 +120,7 @@ public sealed class WalkJourney : InTheField
         EnterEmptyField(new(-17.782, 179.9999));
         Assert.Equal(32767, Field.ZoneArea.X);
         Page.mAvatar.WalkTo(new(40, 0, 0));
+        Player.Stepped = static () => Near(Page.mAvatar.Body.Position, Page.mAvatar.LeadBody.Position, 6.5f);
         Until(static () => Field.ZoneArea.X == 0 && !Page.mAvatar.IsUnderWay && !Field._isResLoading, "the other side");
         Assert.All(Page.mGPSItemBox.Markers, static marker => Assert.InRange(marker.objMarker.Position.X, 0, 1250));
         var left = Place;

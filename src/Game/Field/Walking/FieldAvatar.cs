@@ -115,12 +115,13 @@ public sealed class FieldAvatar : Component, ITappable
         Stop();
     }
 
-    /// <summary>Moves a little ahead at once; the figure that is seen glides after.</summary>
+    /// <summary>Moves a little ahead at once; the figures that are seen glide after.</summary>
     public void Hop()
     {
         var from = Node.Position;
         Move(heading * HopLength);
         mAvatarBox.LocalPosition += from - Node.Position;
+        leadBox.LocalPosition += from - Node.Position;
     }
 
     protected override void OnUpdate()
