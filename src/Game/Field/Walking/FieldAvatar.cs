@@ -177,7 +177,9 @@ public sealed class FieldAvatar : Component, ITappable
     void BringLead()
     {
         if (leadAnimator == null || Camera.Main is not { } eye) return;
-        leadPlace = Smooth.Follow(leadPlace, AsSeen(new(4.2f, 0.8f), eye), ref leadSpeed, 0.2f, Clock.Delta);
+        // a summoner who looks that way holds the weapon out there
+        var place = Vector3.Dot(heading, eye.Node.Right) > 0.3f ? new Vector2(5.5f, 1.6f) : new(4.2f, 0.8f);
+        leadPlace = Smooth.Follow(leadPlace, AsSeen(place, eye), ref leadSpeed, 0.2f, Clock.Delta);
         leadBox.LocalPosition = mAvatarBox.LocalPosition + leadPlace;
         bool isLeft = !isMoving && leadSpeed.Length() > 0.6f;
         leadAnimator.KeepPlaying((isLeft || isMoving) && !leaf.IsOnWater ? RorazAnimationType.move : RorazAnimationType.idle);
