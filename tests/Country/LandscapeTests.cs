@@ -88,6 +88,24 @@ public sealed class LandscapeTests : OnStage
     }
 
     [Fact]
+    public void Who_looks_down_from_high_up_sees_no_end_of_the_country_and_who_comes_down_no_house_in_a_hill()
+    {
+        Device.Audience = Audience.Gallery;
+        landscape.Viewer = new Node("Eye").Add<Camera>();
+        const int Hills = 290;
+        Assert.InRange(FarthestFrom(15), 150, Hills);
+        Assert.InRange(FarthestFrom(50), Hills, 400);
+        Assert.InRange(FarthestFrom(15), 150, Hills);
+
+        float FarthestFrom(float height)
+        {
+            landscape.Viewer.Node.Position = new(0, height, -height);
+            Frames(2);
+            return SceneryPiece.All.Where(static piece => piece.Kind == SceneryKind.Ground).Max(static piece => piece.Node.Position.Length());
+        }
+    }
+
+    [Fact]
     public void A_backroom_forgets_what_is_no_longer_wanted_and_hands_on_its_faults()
     {
         using SemaphoreSlim begun = new(0), goOn = new(0);

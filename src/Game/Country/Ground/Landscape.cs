@@ -127,9 +127,10 @@ public sealed class Landscape : Component
         if (!hasOrigin || Device.Audience == Audience.None) return;
         var walker = Follows != null ? Follows.Position with { Y = 0 } : default;
         var companion = Companion != null && Companion.ActiveInTree ? Companion.Position : walker;
+        var eye = Viewer != null ? Viewer.Node.Position : walker;
         var speed = (walker - lastWalker) / Math.Max(Clock.RealDelta, 0.001f);
         lastWalker = walker;
-        var sight = Sightline.Between(walker, companion, Viewer != null ? Viewer.Node.Position : walker, speed);
+        var sight = Sightline.Between(walker, companion, eye, speed);
         if (Viewer != null)
         {
             Viewer.SkyTop = Palette.Sky;
@@ -138,7 +139,7 @@ public sealed class Landscape : Component
         bool wait = Device.Audience == Audience.Gallery;
         if (blocks.IsJump(walker)) horizon.Forget();
         horizon.Step(walker, origin, Clock.RealDelta, wait);
-        blocks.Step(sight, origin, Clock.RealDelta, wait);
+        blocks.Step(sight, eye.Y, origin, Clock.RealDelta, wait);
         GivesWay.StepAll(sight, Clock.RealDelta);
     }
 

@@ -10,7 +10,9 @@ namespace Game.Country;
 /// </summary>
 sealed class Surroundings : IDisposable
 {
-    const float Reach = 230, Release = 290, AskEvery = 12;
+    /// <summary>So far around they stand, and farther for an eye so high that it looks over their edge and below the hills behind it.</summary>
+    const float Reach = 230, FarReach = 350, High = 34;
+    const float Release = 60, AskEvery = 12;
 
     readonly Node parent;
     readonly Backroom<Block, BlockMeshes> backroom;
@@ -19,6 +21,7 @@ sealed class Surroundings : IDisposable
     readonly List<float> distances = [];
     readonly Mould details = new();
     Vector3? askedAt;
+    float reach = Reach;
 
     public Surroundings(Node parent)
     {
@@ -39,11 +42,14 @@ sealed class Surroundings : IDisposable
         IsReady = false;
     }
 
-    public void Step(in Sightline sight, WorldOrigin origin, float seconds, bool wait)
+    /// <param name="height">Of the eye.</param>
+    public void Step(in Sightline sight, float height, WorldOrigin origin, float seconds, bool wait)
     {
+        float last = reach;
+        reach = height > High ? FarReach : Reach;
         var walker = sight.Walker.Up(0);
         if (IsJump(walker)) IsReady = false;
-        if (askedAt is not { } last || Vector3.Distance(last, walker) > AskEvery) Ask(walker, origin);
+        if (askedAt is not { } place || reach != last || Vector3.Distance(place, walker) > AskEvery) Ask(walker, origin);
         // one a frame does not make the picture stutter; while a place is new, the player waits anyway
         for (int most = wait ? int.MaxValue : IsReady ? 1 : 6; most > 0 && backroom.Take(wait) is var (block, meshes); most--)
         {
@@ -58,10 +64,10 @@ sealed class Surroundings : IDisposable
     {
         askedAt = walker;
         foreach (var (key, block) in standing)
-            if (Vector2.Distance(block.Middle, walker.Down()) > Release && standing.Remove(key)) block.Remove();
+            if (Vector2.Distance(block.Middle, walker.Down()) > reach + Release && standing.Remove(key)) block.Remove();
 
         var here = Cloth.Under(origin.ToGeo(walker));
-        double threads = 1.7 * Reach / here.Metres; // the cloth may be crumpled tight here
+        double threads = 1.7 * reach / here.Metres; // the cloth may be crumpled tight here
         missing.Clear();
         distances.Clear();
         Block.Within(here.U - threads, here.V - threads, here.U + threads, here.V + threads, missing);
@@ -72,7 +78,7 @@ sealed class Surroundings : IDisposable
             if (standing.ContainsKey(block)) continue;
             var middle = Cloth.PlaceOf(new(block.U + block.Side / 2.0, block.V + block.Side / 2.0));
             float distance = Vector3.Distance(origin.ToWorld(middle), walker);
-            if (distance > Reach) continue;
+            if (distance > reach) continue;
             missing[count++] = block;
             distances.Add(distance);
         }
