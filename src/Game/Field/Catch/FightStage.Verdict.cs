@@ -124,7 +124,7 @@ public partial class FightStage
             wild?.Animator.SetTrigger("move");
         }
         else if (wild is not null) Sound(wild.Row._roraz_sound, isAlone: true);
-        if (isShy && isPainted) Tween.Scale(box, wildScale * 0.3f, Flight);
+        if (isShy && isPainted) Tween.Scale(box, wildScale * 0.05f, Flight).With(Ease.Linear);
         var (goal, height) = isShy ? (new Vector3(3.2f, 0, isPainted ? 4 : 9), 0.8f) : (default, 0.5f);
         Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share))
             .With(Ease.Linear);
