@@ -82,7 +82,7 @@ sealed class StageRenderer : IDisposable
         foreach (var camera in cameras) world.Prepare(camera, pane.Height);
         foreach (var camera in cameras) if (camera.Target is { } target) DrawTarget(camera, target);
         bool isCovered = Cover.IsUp && Camera.Ui != null;
-        unfocused.Prepare(isCovered, isCovered && IsCoveredBeside(Camera.Ui!), worlds, drawWorld);
+        unfocused.Prepare(isCovered, isCovered && Cover.IsWindowFilled, worlds, drawWorld);
 
         if (into is { } hidden) Raylib.BeginTextureMode(hidden); else Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);

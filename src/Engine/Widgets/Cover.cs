@@ -11,6 +11,12 @@ public sealed class Cover : Panel
     /// <summary>Only the widgets behind it are hidden.</summary>
     public bool LeavesWorld;
 
+    /// <summary>Its page goes on beside the column.</summary>
+    public bool FillsWindow;
+
+    /// <summary>Nothing of what lies behind the latest one is seen, not even in a wide window.</summary>
+    public static bool IsWindowFilled => shown is [.., { FillsWindow: true }];
+
     /// <summary>How far right of the window's middle the latest one stands.</summary>
     public static float Middle => shown is [.., var latest] ? latest.Node.Position.X : 0;
 

@@ -5,7 +5,11 @@ namespace Game;
 /// <summary>What stands on its node is only there for wide windows: an upright one never draws it.</summary>
 public sealed class BesideTheColumn : Component
 {
-    protected override void OnStart() => OnUpdate();
+    protected override void OnStart()
+    {
+        if (Node.GetInParents<UIBase>()?.Node.GetInChildren<Cover>(inactive: true) is { } cover) cover.FillsWindow = true;
+        OnUpdate();
+    }
 
     protected override void OnUpdate()
     {
