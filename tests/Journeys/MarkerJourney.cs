@@ -62,6 +62,34 @@ public sealed class MarkerJourney : InTheField
         AgreeWithServer();
     }
 
+    [Theory]
+    [InlineData(0, -1)]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    [InlineData(-1, 0)]
+    public void A_creature_makes_room_for_summoner_and_companion_takes_taps_there_and_comes_home(int east, int north)
+    {
+        var wild = Only(eType.Roraz);
+        var home = wild.objMarker.Position;
+        var way = new Vector3(east, 0, north);
+        StandBefore(home - way * 25, 0);
+        Player.Stepped = () =>
+        {
+            var creature = wild.objMarker.GetInChildren<WildCreature>()!.Node.Position;
+            Assert.All((Node[])[Page.mAvatar.Body, Page.mAvatar.LeadBody],
+                who => Assert.InRange(Vector3.Distance(who.Position, creature), 2.5f, 40));
+        };
+        Page.mAvatar.WalkTo(home);
+        Pass(4);
+        TapWorld(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position + Vector3.UnitY * 2);
+        See("Chance to catch");
+        Back();
+        Page.mAvatar.WalkTo(home + way * 20);
+        Pass(6);
+        Assert.InRange(Vector3.Distance(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position, home), 0, 3);
+        Player.Stepped = null;
+    }
+
     [Fact]
     public void A_sign_keeps_its_creature_while_others_come_nearer()
     {

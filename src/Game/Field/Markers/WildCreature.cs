@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Models;
+using Game.Country;
 using QZO.TBL;
 using static Game.RorazAnimationType;
 
@@ -13,7 +14,9 @@ namespace Game;
 public sealed class WildCreature : Component
 {
     /// <summary>In metres, and metres a second.</summary>
-    const float Yard = 2, NoticeRange = 48, Shyness = 4.5f, Stroll = 2.2f, Dash = 16;
+    const float Yard = 2, NoticeRange = 48, Shyness = 4, Stroll = 2.2f, Dash = 16;
+    /// <summary>So many seconds ahead it sees where somebody is running.</summary>
+    const float Foresight = 0.4f;
     const float VICTORY_PLAY_TIME = 10;
 
     RorazAnimator animator = null!;
@@ -21,9 +24,11 @@ public sealed class WildCreature : Component
     bool hasGreeted, isFleeing;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static FieldAvatar? Walker => Field.transformAvatar != null ? Field.transformAvatar.Get<FieldAvatar>() : null;
     static Vector3 Player => Field.transformAvatar != null ? Field.transformAvatar.Position : default;
 
     Vector3 Home => Node.Parent!.Position;
+    bool IsAway => Vector3.Distance(Node.Position, Home) > 1.5f * Yard;
     bool InReach => Vector3.Distance(Player, Home) <= Field.TOUCH_IN_METER;
     bool HasNoticed => Vector3.Distance(Player, Home) <= NoticeRange;
 
@@ -32,6 +37,13 @@ public sealed class WildCreature : Component
         var model = ResourceManager.LoadRoraz(row._key, home, shadow: true)!;
         model.Get<Figure>()!.FitInto(1.9f, 1.7f, onTheRight: false);
         var creature = new WildCreature { animator = model.Add<RorazAnimator>(), voice = row._gps_sound };
+        if (home.Get<SphereShape>() is { } touched)
+        {
+            // taps find it wherever it goes
+            float scale = model.LocalScale.Y;
+            model.Add(new SphereShape { Centre = touched.Centre / scale, Radius = touched.Radius / scale });
+            touched.Destroy();
+        }
         return (WildCreature)model.Add(creature);
     }
 
@@ -48,8 +60,9 @@ public sealed class WildCreature : Component
             yield return Wait.Frame;
             hasGreeted &= InReach;
             if (HasNoticed) Node.TurnTowards(Player - Node.Position);
-            if (InReach && !hasGreeted) yield return StartRoutine(FindCharacter());
-            else if (Vector3.Distance(Player, Node.Position) < Shyness) yield return StartRoutine(Go(Aside(Shyness + 2), Dash));
+            if (IsInTheWay()) yield return StartRoutine(StepAside());
+            else if (InReach && !hasGreeted) yield return StartRoutine(FindCharacter());
+            else if (IsAway && !Meets(Home - Node.Position, Shyness + 1)) yield return StartRoutine(Go(Home, Stroll));
             else if (Clock.Time > bored)
             {
                 var spot = Home + new Vector3(Dice.Roll(-Yard, Yard), 0, Dice.Roll(-Yard, Yard));
@@ -59,8 +72,37 @@ public sealed class WildCreature : Component
         }
     }
 
-    /// <summary>A place near home at that distance from the player.</summary>
-    Vector3 Aside(float distance) => Player + distance * Vector3.Normalize(Home - Player + Node.Right * 0.5f);
+    /// <summary>Summoner or companion are here, or will be in a moment: as if they stood and it ran towards them.</summary>
+    bool IsInTheWay(float room = Shyness) => Walker is { } walker && Meets(walker.Speed * -Foresight, room);
+
+    /// <summary>Whether this way leads it so near to one of the two.</summary>
+    bool Meets(Vector3 way, float room)
+    {
+        var (from, until) = (Node.Position.Down(), (Node.Position + way).Down());
+        return Walker is { } walker && (IsNear(walker.Body) || IsNear(walker.LeadBody));
+
+        bool IsNear(Node who) => who.ActiveInTree && who.Position.Down() is var at
+            && Vector2.Distance(at, Flat.Nearest(at, from, until)) < room;
+    }
+
+    /// <summary>It leaves the path of those who run, and goes away from those who stand.</summary>
+    IEnumerator<Wait> StepAside()
+    {
+        animator.PlayAnimation(move, 1.6f);
+        while (IsInTheWay(Shyness + 0.5f) && Walker is { } walker && Camera.Main is { } eye)
+        {
+            // rather to the left or before the two than to the right, where the screen ends, or behind them
+            var way = Node.Position - walker.LeadBody.Position - Vector3.Cross(eye.Node.Right, Vector3.UnitY);
+            if (walker.Speed != default)
+            {
+                var side = Vector3.Cross(walker.Speed, Vector3.UnitY);
+                way = Vector3.Dot(way, side) < 0 ? -side : side;
+            }
+            Node.TurnTowards(way);
+            Node.Position += Vector3.Normalize(way) * Dash * Clock.Delta;
+            yield return Wait.Frame;
+        }
+    }
 
     IEnumerator<Wait> FindCharacter()
     {
@@ -76,7 +118,7 @@ public sealed class WildCreature : Component
     IEnumerator<Wait> Play(RorazAnimationType clip)
     {
         animator.PlayAnimation(clip);
-        for (double end = Clock.Time + animator.GetAnimLength(clip) - 0.1f; Clock.Time < end;)
+        for (double end = Clock.Time + animator.GetAnimLength(clip) - 0.1f; Clock.Time < end && !IsInTheWay();)
         {
             if (HasNoticed) Node.TurnTowards(Player - Node.Position);
             yield return Wait.Frame;
@@ -88,6 +130,7 @@ public sealed class WildCreature : Component
         animator.PlayAnimation(move, speed > Stroll ? 1.6f : 0.8f);
         for (var way = goal - Node.Position; way.Length() > speed * Clock.Delta; way = goal - Node.Position)
         {
+            if (!isFleeing && IsInTheWay()) yield break;
             Node.TurnTowards(way);
             Node.Position += Vector3.Normalize(way) * speed * Clock.Delta;
             yield return Wait.Frame;
@@ -105,7 +148,8 @@ public sealed class WildCreature : Component
     IEnumerator<Wait> Escape(Action then)
     {
         yield return Wait.Until(static () => Field.TakesTaps);
-        yield return StartRoutine(Go(Aside(Vector3.Distance(Player, Home) + 25), Dash));
+        var way = Vector3.Normalize(Node.Position - Player + Node.Right * 0.5f);
+        yield return StartRoutine(Go(Node.Position + 25 * way, Dash));
         then();
     }
 

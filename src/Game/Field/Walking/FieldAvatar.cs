@@ -31,6 +31,8 @@ public sealed class FieldAvatar : Component, ITappable
     public Node? Lead { get; private set; }
     public bool IsUnderWay => goal is not null;
     public bool IsOnFoot => isMoving && !boat.IsOnWater;
+    /// <summary>In metres a second.</summary>
+    public Vector3 Speed => isMoving ? heading * pace : default;
     /// <summary>The summoner's own node, which eases over a hop.</summary>
     public Node Body => mAvatarBox;
     public Node LeadBody => leadBox;
