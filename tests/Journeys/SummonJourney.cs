@@ -274,13 +274,13 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void The_first_picture_is_seen_while_the_cards_are_still_being_learned()
     {
-        using var learned = new ManualResetEventSlim();
-        Hand.HoldUp(meleeCards[0]).Learned = learned;
+        var hand = Hand.HoldUp(meleeCards[0]);
+        hand.Learned.Reset();
         Screens.SetGuideOpened(EGuideType.PlaySummon, true);
         Stage.Find<UILobby>()!.SetSummon();
         Frames(static () => Stage.Find<MARCam>()?.Node.GetInChildren<Picture>()?.Bitmap is not null);
         Assert.True(Shows("Looking for a card"));
-        learned.Set();
+        hand.Learned.Set();
         Until(() => CanPress("Start!"), "its creature");
     }
 
@@ -382,7 +382,7 @@ public sealed class SummonJourney : OnTheRoad
         public ManualResetEventSlim? Opens;
         public volatile bool IsOpening;
         /// <summary>Until then it does not know any card.</summary>
-        public ManualResetEventSlim? Learned;
+        public readonly ManualResetEventSlim Learned = new(true);
 
         public static Hand HoldUp(params MARMarker[] cards)
         {
@@ -404,7 +404,7 @@ public sealed class SummonJourney : OnTheRoad
         public ICameraSource OpenPicture(string file) => throw new SightException(ESightTrouble.NoLibrary);
         public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards)
         {
-            Learned?.Wait();
+            Learned.Wait();
             return Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
         }
 
@@ -423,7 +423,11 @@ public sealed class SummonJourney : OnTheRoad
 
     public override void Dispose()
     {
-        (MARCam.Sight as Hand)?.Pictures.CompleteAdding();
+        if (MARCam.Sight is Hand hand)
+        {
+            hand.Pictures.CompleteAdding();
+            hand.Learned.Set(); // or the next journey to the cards would wait for ever
+        }
         base.Dispose();
     }
 }
