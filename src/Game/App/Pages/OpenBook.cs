@@ -64,6 +64,10 @@ public sealed class OpenBook : Component
         return pages.Where(static page => page is { IsLeaf: false, Stands: not EUILayer.Page }).Max(order) ?? latest;
     }
 
+    /// <summary>A dark that can no longer be seen would still be drawn.</summary>
+    protected override void OnCreate() =>
+        dusk.Node.GetInChildren<Motion>(inactive: true)!.Finished += () => dusk.Node.SetActive(false);
+
     protected override void OnEnabled() => Pointer.TakingEffect += CloseWhatStandsBeside;
     protected override void OnDisabled() => Pointer.TakingEffect -= CloseWhatStandsBeside;
 
