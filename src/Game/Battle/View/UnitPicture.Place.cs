@@ -27,7 +27,7 @@ public sealed partial class UnitPicture
     /// <summary>Gives way to a blow, unless it is of stone or ice.</summary>
     public void HopAside()
     {
-        if (Unit.State is not (eFSM_Roraz_State.Freeze or eFSM_Roraz_State.Petrificant)) hopLeft = HopTime;
+        if (!IsSolid) hopLeft = HopTime;
     }
 
     /// <summary>

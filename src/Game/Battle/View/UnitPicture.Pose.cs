@@ -17,6 +17,9 @@ public sealed partial class UnitPicture
     /// <summary>From drawing back for a normal attack until just after its hit.</summary>
     bool IsStriking => shown == atk && ruled == atk && ruledTime is > 0.15f and < 0.6f;
 
+    /// <summary>Of ice or stone. Its state would not tell: that is idle as soon as any other status has ended.</summary>
+    bool IsSolid => Unit.Carries(Roraz.eDebuff.buff_freeze) || Unit.Carries(Roraz.eDebuff.buff_petrificant);
+
     /// <summary>Stands still while the rules go on; then the pose runs at double speed until it has caught up.</summary>
     public void Hold(float seconds) => holdLeft = Math.Max(holdLeft, seconds);
 
@@ -64,9 +67,7 @@ public sealed partial class UnitPicture
     void Pose(float seconds)
     {
         float step = ReadRules(seconds);
-        // its state would not tell: that is idle as soon as any other status has ended
-        bool isSolid = Unit.Carries(Roraz.eDebuff.buff_freeze) || Unit.Carries(Roraz.eDebuff.buff_petrificant);
-        if (holdLeft > 0 || isSolid && !Waits && !HasFallen) return;
+        if (holdLeft > 0 || IsSolid && !Waits && !HasFallen) return;
         if (ruled == idle && view.CloseUp == this) step = seconds; // it breathes while the player aims
         if (isBehindAClip && ruled is not (idle or move or win) && !Waits && !HasFallen) actLeft = 0;
         if (actLeft > 0)
