@@ -8,10 +8,11 @@ public class TreeFigure : Component
     [Linked] Standee figure = null!;
     [Linked] Node fruit = null!;
 
-    public void Show(string model)
+    /// <param name="isFresh">It has just been planted, and bears nothing yet.</param>
+    public void Show(string model, bool isFresh = false)
     {
         figure.Show(model);
-        bool ripens = BrakkaAttackContainer.Instance.OwnTree is { } own && KolvaTree.SecondsToRipen(own) > 0;
+        bool ripens = isFresh || BrakkaAttackContainer.Instance.OwnTree is { } own && KolvaTree.SecondsToRipen(own) > 0;
         fruit.SetActive(model == KolvaTree.Green && !ripens);
     }
 }

@@ -57,7 +57,11 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         string zone = TableManager.GetString(LessonZone);
         string rival = TableManager.GetString(LessonOpponent);
         if (isDiri) Open(zone, EPlayerType.Dorud, 0, rival, KolvaTree.Dark, WinTheDarkTree, Fight);
-        else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
+        else
+        {
+            Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
+            _tree.Show(KolvaTree.Green, isFresh: true);
+        }
         _deck.Init_Toutorial(isDiri);
     }
 
