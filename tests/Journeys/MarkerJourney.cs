@@ -91,6 +91,35 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
+    public void A_creature_that_is_run_after_stays_in_reach()
+    {
+        var wild = Only(eType.Roraz);
+        StandBefore(wild.objMarker.Position);
+        var creature = wild.objMarker.GetInChildren<WildCreature>()!.Node;
+        for (int turn = 0; turn < 48; turn++)
+        {
+            var seen = Camera.Main!.Node;
+            var way = Vector3.Normalize(creature.Position - Here);
+            Steer(Vector3.Dot(way, seen.Right), Vector3.Dot(way, Vector3.Cross(seen.Right, Vector3.UnitY)));
+            Pass(0.25f);
+            Assert.True(wild.IsTouchOn());
+        }
+        Steer(0, 0);
+        Pass(0.5f);
+        TapWorld(creature.Position + Vector3.UnitY * 2);
+        See("Chance to catch");
+
+        static void Steer(float right, float ahead)
+        {
+            const float least = 0.38f; // of eight ways the nearest
+            Keys.Report(Key.D, right > least);
+            Keys.Report(Key.A, right < -least);
+            Keys.Report(Key.W, ahead > least);
+            Keys.Report(Key.S, ahead < -least);
+        }
+    }
+
+    [Fact]
     public void A_sign_keeps_its_creature_while_others_come_nearer()
     {
         var wild = Page.mGPSItemBox.Markers

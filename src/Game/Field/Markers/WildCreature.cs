@@ -95,6 +95,8 @@ public sealed class WildCreature : Component
             var way = Node.Position - walker.LeadBody.Position - Vector3.Cross(eye.Node.Right, Vector3.UnitY);
             if (walker.Speed != default)
             {
+                // rather homeward, or whoever runs after it would drive it out of reach
+                way += 0.5f * (Home - Node.Position);
                 var side = Vector3.Cross(walker.Speed, Vector3.UnitY);
                 way = Vector3.Dot(way, side) < 0 ? -side : side;
             }
