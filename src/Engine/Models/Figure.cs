@@ -71,7 +71,8 @@ public sealed class Figure : Component
             var shape = parts[i].Add<MeshShape>();
             shape.Figure = this;
             shape.Mesh = part.Mesh;
-            shape.Outline = !part.Mesh.Matte;
+            // eyes are flat: their outline would show from behind, as black tufts on the head
+            shape.Outline = !part.Mesh.Matte && part.Name is not ("eye_r" or "eye_l");
             made.Add(shape);
         }
         shapes = [.. made];
