@@ -12,7 +12,8 @@ sealed class Surroundings : IDisposable
 {
     /// <summary>So far around they stand, and farther for an eye so high that it looks over their edge and below the hills behind it.</summary>
     const float Reach = 230, FarReach = 350, High = 34;
-    const float Release = 60, AskEvery = 12;
+    /// <summary>Blocks are let go so far beyond that, and asked for anew after so long a way.</summary>
+    const float Margin = 60, AskEvery = 12;
 
     readonly Node parent;
     readonly Backroom<Block, BlockMeshes> backroom;
@@ -64,7 +65,7 @@ sealed class Surroundings : IDisposable
     {
         askedAt = walker;
         foreach (var (key, block) in standing)
-            if (Vector2.Distance(block.Middle, walker.Down()) > reach + Release && standing.Remove(key)) block.Remove();
+            if (Vector2.Distance(block.Middle, walker.Down()) > reach + Margin && standing.Remove(key)) block.Remove();
 
         var here = Cloth.Under(origin.ToGeo(walker));
         double threads = 1.7 * reach / here.Metres; // the cloth may be crumpled tight here

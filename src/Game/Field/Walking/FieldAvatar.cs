@@ -183,9 +183,9 @@ public sealed class FieldAvatar : Component, ITappable
         var place = Vector3.Dot(heading, eye.Node.Right) > 0.3f ? new Vector2(5.5f, 1.6f) : new(4.2f, 0.8f);
         leadPlace = Smooth.Follow(leadPlace, AsSeen(place, eye), ref leadSpeed, 0.2f, Clock.Delta);
         leadBox.LocalPosition = mAvatarBox.LocalPosition + leadPlace;
-        bool isLeft = !isMoving && leadSpeed.Length() > 0.6f;
-        leadAnimator.KeepPlaying((isLeft || isMoving) && !leaf.IsOnWater ? RorazAnimationType.move : RorazAnimationType.idle);
-        leadBox.TurnTowards(isLeft ? leadSpeed : heading);
+        bool catchesUp = !isMoving && leadSpeed.Length() > 0.6f;
+        leadAnimator.KeepPlaying((catchesUp || isMoving) && !leaf.IsOnWater ? RorazAnimationType.move : RorazAnimationType.idle);
+        leadBox.TurnTowards(catchesUp ? leadSpeed : heading);
     }
 }
 
