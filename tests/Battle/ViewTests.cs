@@ -213,6 +213,14 @@ public sealed class ViewTests : InBattle
         }
     }
 
+    [Fact]
+    public void A_team_is_soon_in_the_picture_also_when_the_camera_has_yet_to_move()
+    {
+        Watch(BattleOrder.Versus(Lasting(), Lasting()));
+        Seconds(1);
+        Assert.All(Battle.Mine.Lineup, static unit => Assert.InRange(View.Of(unit).FeetOnScreen.X, -540, 540));
+    }
+
     [Theory]
     [InlineData(EBattleType.Adventure, false), InlineData(EBattleType.Adventure, true), InlineData(EBattleType.CroudCastle, false)]
     public void After_a_won_round_the_team_goes_on_in_sight_and_meets_the_next_opponents(EBattleType type, bool fast)

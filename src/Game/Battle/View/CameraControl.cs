@@ -111,8 +111,12 @@ public sealed class CameraControl : Component
         sinceNudge = 0;
     }
 
-    /// <summary>The camera jumps to its goal instead of gliding there.</summary>
-    internal void Cut() => cuts = true;
+    /// <summary>The camera jumps to its goal instead of gliding there. Its edges are asked for before it does.</summary>
+    internal void Cut()
+    {
+        cuts = true;
+        camera.Size = Math.Min(camera.Size, painter.Size);
+    }
 
     protected override void OnCreate()
     {
