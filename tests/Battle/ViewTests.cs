@@ -222,6 +222,28 @@ public sealed class ViewTests : InBattle
     }
 
     [Theory]
+    [InlineData(Camera.ColumnAspect), InlineData(17 / 7f)]
+    public void A_rock_rolls_through_the_whole_picture_and_below_all_who_leap_over_it(float window)
+    {
+        Camera.Shape(window);
+        Wayside.Pack.Stack("Boulder");
+        var bout = Fighting(Watch(BattleOrder.Adventure(ThreeWaves, Strong()) with { Auto = true }));
+        Node? rock = null;
+        bout.Run(() => (rock = Stage.Find<Way>()!.Roadside.Children.FirstOrDefault(static thing => thing.Name == "rock")) != null);
+        HashSet<UnitPicture> met = [];
+        bout.Run(() =>
+        {
+            foreach (var friend in View.Pictures.Where(one => one.Unit.IsMyTeam && Math.Abs(one.Feet.X - rock!.Position.X) < 0.5f))
+            {
+                met.Add(friend);
+                Assert.InRange(friend.Offset.Y, 2, 3);
+            }
+            return rock!.Position.X < View.Camera.LeftEdge - 2;
+        });
+        Assert.Equal(4, met.Count);
+    }
+
+    [Theory]
     [InlineData(EBattleType.Adventure, false), InlineData(EBattleType.Adventure, true), InlineData(EBattleType.CroudCastle, false)]
     public void After_a_won_round_the_team_goes_on_in_sight_and_meets_the_next_opponents(EBattleType type, bool fast)
     {

@@ -120,8 +120,12 @@ public sealed partial class Way : Component
     {
         team.RemoveAll(static walker => !Comes(walker.Picture.Unit));
         foreach (var unit in BattleManager.Instance.Mine.Lineup)
-            if (Comes(unit) && View.Of(unit) is { HasFallen: false } picture && !IsIn(picture)) team.Add(new(picture, share));
+            if (Comes(unit) && View.Of(unit) is { HasFallen: false } picture && !IsIn(picture)) Join(picture);
     }
+
+    /// <summary>Behind all who walk in front of it: their portraits may have another order.</summary>
+    void Join(UnitPicture picture) =>
+        team.Insert(team.FindLastIndex(one => one.Picture.NextPlace.X > picture.NextPlace.X) + 1, new(picture, share));
 
     static bool Comes(Roraz unit) => unit != null && !unit.IsFriend && unit.Hp > 0;
 

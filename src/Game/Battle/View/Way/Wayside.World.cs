@@ -46,12 +46,14 @@ public static partial class Wayside
     static IEnumerator<Wait> Feather(Way way)
     {
         var from = new Vector3(View.Camera.Edge + 1, 5.2f, 0);
+        float length = from.X - View.Camera.LeftEdge + 1;
         var friends = way.Team.ToList();
         var feather = Way.Show("feather", from);
         yield return way.Over(2.8f, share =>
         {
-            feather?.Place = from + new Vector3(-14 * share, 1.1f * MathF.Sin(share * 19), 0);
-            if (friends is not [var next, ..] || from.X - 14 * share > next.Picture.Feet.X + 0.6f) return;
+            feather?.Place = from + new Vector3(-length * share, 1.1f * MathF.Sin(share * 19), 0);
+            // it has just slipped away when they are highest
+            if (friends is not [var next, ..] || from.X - length * (share + 0.09f) > next.Picture.Feet.X - 0.7f) return;
             way.Hop(next.Picture, 1.7f, 0.5f);
             friends.RemoveAt(0);
         });
@@ -101,9 +103,11 @@ public static partial class Wayside
         BattleSounds.Fall();
         yield return way.Over(2.2f, share =>
         {
-            rock.Position = rock.Position with { X = View.Camera.Edge + 2 - 18 * share };
-            rock.LocalEuler = new(0, 0, 900 * share);
-            if (waiting is not [var next, ..] || rock.Position.X - next.Picture.Feet.X > 2.2f) return;
+            float length = View.Camera.Edge - View.Camera.LeftEdge + 4.7f;
+            rock.Position = rock.Position with { X = View.Camera.Edge + 2 - length * share };
+            rock.LocalEuler = new(0, 0, 50 * length * share);
+            // it is below them when they are highest
+            if (waiting is not [var next, ..] || rock.Position.X - next.Picture.Feet.X > length / 8) return;
             way.Hop(next.Picture, 2.6f, 0.55f);
             waiting.RemoveAt(0);
         });
