@@ -214,6 +214,25 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void Whom_an_aimed_skill_fells_as_the_last_is_in_the_picture_when_it_strikes()
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Films.Cast(3, "kettleback", "brookstone", "starowl", "clovercat"), Weak())));
+        foreach (var unit in Battle.Mine.Igrases) unit.Stop_CoAttackTime();
+        foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
+        List<float> struck = [];
+        View.Shown += (e, unit) => { if (e is { Kind: Fall, Unit.IsMyTeam: false }) struck.Add(unit!.FeetOnScreen.X); };
+        var star = Battle.Mine.Lineup[0];
+        star.activeSkill!.fCurrCoolTime = 0;
+        Battle.Mine.SP.Add(10);
+        bout.Run(() => Battle.SkillUse.Aim(star));
+        Seconds(1);
+        Battle.SkillUse.Circle.OnClickSpirit();
+        bout.Run(() => shown.Exists(static e => e.Kind == RoundEnds));
+        Assert.Equal(4, struck.Count);
+        Assert.All(struck, static x => Assert.InRange(x, -540, 540));
+    }
+
+    [Fact]
     public void A_team_is_soon_in_the_picture_also_when_the_camera_has_yet_to_move()
     {
         Watch(BattleOrder.Versus(Lasting(), Lasting()));

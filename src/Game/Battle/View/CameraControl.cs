@@ -148,9 +148,10 @@ public sealed class CameraControl : Component
             m_ZoomSpeed = 0;
             cuts = false;
         }
-        // it closes in slowly, or the picture would swell and shrink with every step; and once all is decided
+        // it closes in slowly, or the picture would swell and shrink with every step; and once all is decided and seen
         float seconds = Clock.RealDelta;
-        float zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
+        bool isOver = IsDecided(battle) && !view.IsBehind;
+        float zoomLag = star is null && (size < camera.Size || isOver) ? 4 * m_DampTime : m_DampTime;
         middle.X = Smooth.Follow(middle.X, goal.X, ref m_MoveVelocity.X, m_DampTime, seconds);
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
         camera.Size = Math.Min(painter.Size, Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds));
