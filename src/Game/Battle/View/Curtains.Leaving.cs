@@ -6,7 +6,7 @@ namespace Game;
 // How a team leaves the field, and how it rejoices when nothing is left to win.
 public sealed partial class Curtains
 {
-    const float UntilResult = 4.5f, TogetherTime = 0.75f, BackRow = 2.6f, FrontRow = -1.5f;
+    const float UntilResult = 10, TogetherTime = 0.75f, BackRow = 2.6f, FrontRow = -1.5f;
     /// <summary>Room between two of a row: those behind look out past those in front.</summary>
     const float BackApart = 1.1f, FrontApart = 0.5f;
     const float LeavingTime = 0.9f, LeavingHop = 1.2f, Hops = 3, Outside = 4;
