@@ -83,7 +83,9 @@ public sealed class CastleTests : InBattle
         bout.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
         leader.CurrHealth = 1;
         Battle.Mine.SP.Value = 1;
+        Events.Clear();
         Fighting(bout);
+        Assert.Same(leader, Assert.Single(Told(BattleEventKind.Heal)).Unit);
         Assert.Equal((1 + 0.3f * leader.fMaxHealth, 3), (MathF.Round(leader.CurrHealth), Battle.Mine.SP.Value));
         Assert.Equal([Battle.Opponent.Lineup[2], Battle.Opponent.Lineup[1]], Battle.Opponent.AutoSkill.skillList);
     }

@@ -32,8 +32,12 @@ public sealed partial class Summoner
     public void ResetUnits() => Standing.ForEach(static unit => unit.ResetRoraz());
     public void Surrender() => Standing.ForEach(static unit => unit.Die(force: true));
 
+    /// <summary>Heals whoever lacks health.</summary>
     /// <param name="share">Of each unit's full health.</param>
-    public void Heal(float share) => Standing.ForEach(unit => unit.SetHeal(unit.fMaxHealth * share, null));
+    public void Heal(float share)
+    {
+        foreach (var unit in Standing) if (unit.HealthRatio < 1) unit.SetHeal(unit.fMaxHealth * share, null);
+    }
 
     /// <summary>All get up with full health.</summary>
     public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
