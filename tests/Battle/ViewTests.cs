@@ -289,6 +289,30 @@ public sealed class ViewTests : InBattle
     }
 
     [Theory]
+    [InlineData(true), InlineData(false)]
+    public void When_the_ponds_chain_goes_on_after_all_those_who_stand_there_make_room_for_the_next(bool won)
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting(), EBattleType.PondMoon), Lasting(), Lasting()));
+        for (int round = 0; round < 2; round++)
+        {
+            if (won) Battle.Opponent.Lineup[1].Die(force: true);
+            else Fell(Battle.Mine);
+            Battle.Clock.Step(9999);
+            Seconds(8);
+            Assert.Contains(View.Pictures, static picture => picture.IsStanding);
+            ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
+            Seconds(1.1f);
+            for (int frame = 0; !Battle.IsFighting; frame++)
+            {
+                Assert.True(frame < 1200);
+                Assert.All(View.Pictures, static one => Assert.False(one.IsStanding && one.Unit == null));
+                Seconds(Bout.FrameTime);
+            }
+        }
+        Assert.Equal((8, won), (View.Pictures.Count(static picture => picture.IsStanding), bout.IsOver && Battle.nCurrWave == 2));
+    }
+
+    [Theory]
     [InlineData(2, 1), InlineData(4, 2)]
     public void Two_winners_stand_side_by_side_and_four_in_two_rows(int winners, int rows)
     {

@@ -174,8 +174,14 @@ public sealed partial class Curtains : Component, Listener
         }
         yield return Wait.Seconds(SetsOff - Breath - winners.Count * CheersApart);
         if (!isOver) yield return StartRoutine(goesOn ? GoOn() : Part());
-        else if (isMine) yield return StartRoutine(Rejoice(winners));
-        else Camera.Framing = Framing.Victory;
+        else
+        {
+            if (isMine) yield return StartRoutine(Rejoice(winners));
+            else Camera.Framing = Framing.Victory;
+            // the pond's chain may yet go on
+            yield return Wait.Until(static () => Battle.CurrentStateID == eFSM_Battle_State.ReadyToGame);
+            yield return StartRoutine(Part());
+        }
         isLed = false;
     }
 
