@@ -179,7 +179,7 @@ public sealed partial class Curtains : Component, Listener
             if (isMine) yield return StartRoutine(Rejoice(winners));
             else Camera.Framing = Framing.Victory;
             // the pond's chain may yet go on
-            yield return Wait.Until(static () => Battle.CurrentStateID == eFSM_Battle_State.ReadyToGame);
+            yield return Wait.Until(static () => BattleManager.Existing is { CurrentStateID: eFSM_Battle_State.ReadyToGame });
             yield return StartRoutine(Part());
         }
         isLed = false;
