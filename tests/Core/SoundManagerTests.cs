@@ -171,7 +171,8 @@ public sealed class SoundManagerTests : OnStage
         Manager.PlaySFX("none");
         Manager.PlaySFX("none");
         Assert.Equal(["Bundle/Sounds/none"], lookedUp);
-        Manager.PlaySFX("  ");
+        foreach (string? silent in new[] { "  ", "", "0", null }) Manager.PlaySFX(silent);
+        Assert.Single(lookedUp);
 
         Options = static () => (false, 30, false, 50);
         Manager.PlaySFX("ef_star");

@@ -11,7 +11,7 @@ public static class BattleSounds
     /// <summary>A sound that a table names, if it names one.</summary>
     public static void Play(string? name, float pitch = 1)
     {
-        if (On && !Skills.IsNone(name)) Instance.PlaySFX(name!, pitch: pitch);
+        if (On) Instance.PlaySFX(name, pitch: pitch);
     }
 
     public static void Play(GameSound sound, float pitch = 1)

@@ -222,11 +222,11 @@ public sealed class GameSoundManager : Component
         return source.Node;
     }
 
-    /// <summary>For effects named by a table.</summary>
+    /// <summary>For effects named by a table, where an empty name and "0" are none.</summary>
     /// <param name="isAlone">A creature gives its full call; its other takes are softer, for the thick of a battle.</param>
-    public void PlaySFX(string source, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAlone = false)
+    public void PlaySFX(string? source, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAlone = false)
     {
-        if (!Options().IsSFX || string.IsNullOrWhiteSpace(source)) return;
+        if (!Options().IsSFX || string.IsNullOrWhiteSpace(source) || source == "0") return;
         if (LoadAudio(source, true) is { } clip) StartEffect(clip, loop, pitch, add_volume_ratio, true, isAlone);
         else Log.Info($"no sound \"{source}\"");
     }

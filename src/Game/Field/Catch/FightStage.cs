@@ -172,8 +172,5 @@ public partial class FightStage : Component
     static void Show(string effect, Node place, float seconds) =>
         ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), place)?.DestroyAfter(seconds);
 
-    static void Sound(string name, bool isAlone = false)
-    {
-        if (name != "0") GameSoundManager.Instance.PlaySFX(name, isAlone: isAlone);
-    }
+    static void Sound(string name, bool isAlone = false) => GameSoundManager.Instance.PlaySFX(name, isAlone: isAlone);
 }

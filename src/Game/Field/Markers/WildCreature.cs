@@ -109,7 +109,7 @@ public sealed class WildCreature : Component
     IEnumerator<Wait> FindCharacter()
     {
         hasGreeted = true;
-        if (voice is not ("" or "0")) GameSoundManager.Instance.PlaySFX(voice, isAlone: true);
+        GameSoundManager.Instance.PlaySFX(voice, isAlone: true);
         var mark = ResourceManager.LoadAttackOfBrakkaResources("pr_exmark", Node)!;
         mark.LocalPosition = new(0, Get<Figure>()!.Model?.Bounds.Size.Y + 0.15f ?? 1, 0);
         Tween.Scale(mark, new(0.7f), 0.3f).From(new(0.01f)).With(Ease.OutBack);

@@ -21,10 +21,7 @@ public sealed partial class PlayActiveSkill
     /// <summary>The effects of the running play.</summary>
     readonly List<Node> mArrSkillEffect = [];
 
-    static void Play(string sound, bool isAlone = false)
-    {
-        if (!Skills.IsNone(sound)) GameSoundManager.Instance.PlaySFX(sound, isAlone: isAlone);
-    }
+    static void Play(string sound, bool isAlone = false) => GameSoundManager.Instance.PlaySFX(sound, isAlone: isAlone);
 
     /// <summary>At somebody's feet, and measured by them.</summary>
     static Node? Place(string name, Node at)
