@@ -114,6 +114,27 @@ public sealed class SkillLookTests : InBattle
         Assert.False(helper.IsSeen || View.IsBehind);
     }
 
+    [Theory]
+    [InlineData(Camera.ColumnAspect), InlineData(2.4f)]
+    public void A_helper_leaps_in_from_outside_and_stands_behind_whoever_is_in_its_way_but_within_the_field(float window)
+    {
+        Camera.Shape(window);
+        Watch(1);
+        var helper = View.Of(Battle.Mine.friendRoraz!);
+        var inTheWay = View.Pictures.Where(static picture => picture is { IsStanding: true, Facing: 1 }).OrderBy(static picture => picture.Lane).Take(2).ToList();
+        Use(helper.Unit);
+        inTheWay[0].Spot = new(-0.3f, 0, -6.2f);
+        inTheWay[1].Spot = new(-2, 0, -6.2f);
+        while (!helper.IsSeen) Watch(Frame);
+        Assert.InRange(helper.Feet.X, -100, View.Camera.LeftEdge);
+        Watch(1);
+        Assert.All(inTheWay, other =>
+            Assert.InRange(other.Home.X - helper.Home.X, helper.Radius + other.Radius - 0.1f, 100));
+        Assert.InRange(helper.Feet.X - helper.Radius, Battle.Terrain.fLeft, 0);
+        while (helper.IsSeen) Watch(Frame);
+        Assert.InRange(helper.Feet.X, -100, View.Camera.LeftEdge);
+    }
+
     [Fact]
     public void A_runner_sets_off_without_a_leap_and_strikes_nobody_once_it_has_fallen()
     {

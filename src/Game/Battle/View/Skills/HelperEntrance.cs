@@ -10,7 +10,7 @@ static class HelperEntrance
     /// <summary>Degrees from facing the enemy half to facing home half, past the player, and how long they take.</summary>
     const float Around = 84, TurnTime = 0.15f;
     static readonly Vector3 outside = new(-15, 0, -9);
-    static readonly Vector3 stand = new(-0.3f, 0, -6.2f);
+    static readonly Vector3 front = new(-0.3f, 0, -6.2f);
 
     public static IEnumerator<Wait> Play(SkillShow show, UnitPicture helper)
     {
@@ -27,7 +27,8 @@ static class HelperEntrance
         yield return show.Over(Stays, static _ => { });
         if (!helper.Unit.IsUsedFriendSkill) show.Gather(null);
         yield return show.Over(TurnTime, share => helper.Spin.Y = Around * share);
-        yield return show.Over(LeapTime, share => helper.Spot = Gesture.Arc(stand, outside, LeapHeight, share));
+        var stand = helper.Spot ?? front;
+        yield return show.Over(LeapTime, share => helper.Spot = Gesture.Arc(stand, Outside(helper), LeapHeight, share));
         helper.Spin.Y = 0;
         helper.Spot = null;
 
@@ -36,11 +37,25 @@ static class HelperEntrance
 
     static IEnumerator<Wait> Arrive(SkillShow show, UnitPicture helper)
     {
-        yield return show.Over(LeapTime, share => helper.Spot = Gesture.Arc(outside, stand, LeapHeight, share));
+        var stand = front;
+        yield return show.Over(LeapTime, share =>
+            helper.Spot = Gesture.Arc(Outside(helper), stand = FindStand(helper), LeapHeight, share));
         BattleView.Instance.Effects.Play("ef_battle_dust", stand, helper.Fit);
         BattleView.Instance.Camera.Nudge(1, 0.01f);
         BattleSounds.Play(helper.Unit.TableInfo._roraz_sound);
         helper.Squash(0.6f);
         show.Gather(helper);
+    }
+
+    static Vector3 Outside(UnitPicture helper) =>
+        outside with { X = Math.Min(outside.X, BattleView.Instance.Camera.LeftEdge - helper.Span) };
+
+    /// <summary>The foremost place where it stands inside nobody; without one, that where it does so least.</summary>
+    static Vector3 FindStand(UnitPicture helper)
+    {
+        float left = BattleManager.Instance.Terrain.fLeft + helper.Span;
+        return Enumerable.Range(0, 32).Select(step => front with { X = Math.Max(left, front.X - 0.25f * step) })
+            .MinBy(place => BattleView.Instance.Pictures.Max(one => !one.IsStanding ? 0
+                : Math.Max(0, helper.Radius + one.Radius - Vector3.Distance(one.Home with { Y = 0 }, place))));
     }
 }
