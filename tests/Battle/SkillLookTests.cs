@@ -136,6 +136,30 @@ public sealed class SkillLookTests : InBattle
     }
 
     [Fact]
+    public void A_skills_shot_is_out_of_sight_during_the_close_up_of_another_and_comes_back_after_it()
+    {
+        var user = Battle.Mine.Lineup.First(static unit => unit.IsRanged);
+        user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_object_piercing))._key);
+        string shot = Show.GestureOf(user.activeSkill!.skillTableInfo._key)!.Thing;
+        Use(user);
+        while (Battle.SkillUse.IsRunning) Watch(Frame);
+        Assert.Equal(1, Size(), 0.01f);
+
+        var star = Battle.Mine.Lineup.First(unit => unit != user && !unit.IsFriend);
+        star.activeSkill!.fCurrCoolTime = 0;
+        Stage.Step(Frame);
+        Assert.True(Battle.SkillUse.Aim(star));
+        Watch(0.3f);
+        Assert.Equal((true, 0), (Battle.SkillUse.Circle.IsOpen, Size()));
+        Battle.SkillUse.Circle.OnClickSpirit();
+        while (View.CloseUp is not null) Watch(Frame);
+        Watch(0.2f);
+        Assert.Equal(1, Size(), 0.01f);
+
+        float Size() => View.Node.Children.First(node => node.Active && node.Name == shot).LocalScale.Y;
+    }
+
+    [Fact]
     public void A_runner_sets_off_without_a_leap_and_strikes_nobody_once_it_has_fallen()
     {
         var user = Battle.Mine.Lineup[0];

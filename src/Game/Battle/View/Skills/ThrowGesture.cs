@@ -44,9 +44,11 @@ public sealed class ThrowGesture : Gesture
             Ball > 0 ? View.Effects.Play(user.Element.Ball, from, Ball, user.Facing) : null,
             View.Effects.Play(Thing, from, size: 1, user.Facing),
         ];
+        Vector3[] sizes = [.. parts.Select(static part => part?.Node.LocalScale ?? default)];
         var ring = Falls > 0 ? View.Effects.Play("Marks#aim", aim with { Y = 0 }, size: 1) : null;
         var at = from;
         var share = 0f;
+        var seen = 1f;
         var height = Height;
         var shortest = ShortestFlight;
         while (shot.IsFlying || shot.Struck is not null)
@@ -58,7 +60,14 @@ public sealed class ThrowGesture : Gesture
             share = Math.Min(1, share + Math.Min(shot.Struck is null ? (1 - share) * rulesShare : 1, View.Delta / shortest));
             aim = Vector3.Lerp(aim, shot.Goal, 1 - MathF.Exp(-Steering * View.Delta));
             at = Arc(from, aim, height, MathF.Pow(share, Falls > 0 ? 4 : 1.4f)); // quickest as it strikes
-            foreach (var part in parts) part?.Place = at;
+            // what hangs in the air through somebody else's close-up would cover that one's face
+            bool isInTheWay = View.CloseUp is { } star && star != user && shot.Struck is null;
+            seen = Math.Clamp(seen + (isInTheWay ? -1 : 1) * View.Delta / BattleView.DuskTime, 0, 1);
+            for (int i = 0; i < parts.Length; i++)
+            {
+                parts[i]?.Place = at;
+                parts[i]?.Node.LocalScale = sizes[i] * seen;
+            }
             ring?.Place = aim with { Y = 0 };
             if (share < 1 || shot.Struck is not { } struck) continue;
 
