@@ -187,6 +187,10 @@ public sealed class ViewTests : InBattle
         Assert.True(System.Numerics.Vector2.Distance(face, new(0, 340)) < 5, $"its face is at {face}, not in the circle");
         Assert.InRange(340, star.FeetOnScreen.Y, star.HeadOnScreen.Y);
         Assert.True(View.Camera.Zoom > 1.5f * far);
+
+        star.Unit.KnockBack(eKnockType.knockback); // by a charge that no close-up stops
+        Seconds(0.7f);
+        Assert.Equal((true, null, star), (Battle.SkillUse.Circle.IsOpen, Battle.SkillTarget, View.CloseUp));
     }
 
     [Fact]

@@ -140,7 +140,9 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         if (Cast != null && Cast.Step(seconds)) BreaksOut?.Invoke(Cast);
         for (int i = 0; i < pictures.Count; i++) pictures[i].TellNews(seconds);
 
-        CloseUp = Cast is { IsCloseUp: true } ? Cast.Caster : Find(battle.SkillTarget);
+        // who aims and is thrown meanwhile has lost the rules' close-up, but the ring is still open
+        CloseUp = Cast is { IsCloseUp: true } ? Cast.Caster
+            : Find(battle.SkillUse.Circle.IsOpen ? battle.SkillUse.Caster : battle.SkillTarget);
         Dusk = Math.Clamp(Dusk + (CloseUp is null ? -1 : 1) * battle.TimeScaler.RealDelta / DuskTime, 0, 1);
         foreach (var picture in pictures) picture.Step(seconds);
         pictures.RemoveAll(static picture => picture.Node == null);
