@@ -102,6 +102,7 @@ public sealed class CatchJourney : InTheField
         Fight(7);
         double end = Clock.Time;
         Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the answer", patience: 0.5f);
+        Back(); // closes nothing that nobody has seen
         Until(() =>
         {
             Assert.False(Field.TakesTaps);
@@ -109,6 +110,8 @@ public sealed class CatchJourney : InTheField
         }, "the verdict");
         Assert.InRange(Clock.Time - end, 1.7, 2.1);
         See("Tap to go on", patience: 0.6f);
+        Back();
+        Assert.True(Field.TakesTaps);
     }
 
     [Theory]

@@ -186,6 +186,7 @@ public sealed class MarkerJourney : InTheField
         StandBefore(box.objMarker.Position, 29);
         TapMarker(box);
         Assert.False(Player.Within(0.7f, () => Shows($"+{box.data.deploy_key}"))); // it is seen to open first
+        Back(); // closes nothing that nobody has seen
         See($"+{box.data.deploy_key}", patience: 0.3f);
         See("last box of Hearts");
         Assert.Empty(Page.mGPSItemBox.Markers);

@@ -88,7 +88,9 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     {
         if (!wasFree || !Field.TakesTaps)
         {
-            if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
+            // a result that nobody has seen yet waits: to it the key is a tap
+            if (m_UIManager.Uppermost is UIPopupCatchResult result && !m_UIManager.IsOpen(EUIPage.UIPopup)) result.Click_AutoClose();
+            else if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
         }
         else if (Field.isBuildCamMode) ObjectPlantFinish();
         else if (m_UIManager.IsOpen(EUIPage.UIPopupBrakkaObjectM)) m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
