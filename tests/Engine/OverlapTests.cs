@@ -60,6 +60,20 @@ public sealed class OverlapTests : OnStage
         Assert.Equal(meets ? kind : "", probe.Names);
     }
 
+    [Theory]
+    [InlineData(0, "near")]
+    [InlineData(0.9f, "far")] // seen beside the near one, through a corner of its box
+    [InlineData(-0.9f, "near")] // where nothing else is, the corner takes it
+    [InlineData(-1.1f, null)]
+    public void A_ray_hits_whom_one_sees_there(float aside, string? hit)
+    {
+        probe.Node.Destroy();
+        foreach (var (name, place) in (ReadOnlySpan<(string, Vector3)>)[("near", new(0, 0, 5)), ("far", new(1, 1, 10))])
+            new Node(name) { Position = place }.Add(new SphereShape { Radius = 1 });
+        Frames(1);
+        Assert.Equal(hit, Rays.Cast(new(new(aside, aside, 0), Vector3.UnitZ))?.Shape.Name);
+    }
+
     [Fact]
     public void A_pair_is_told_once_until_it_has_parted_or_one_was_switched_off()
     {
