@@ -68,7 +68,9 @@ public abstract class GroundThing : Component
         figure.Shadow = 0;
         body.LocalPosition = new(0, -Height - 1, 0);
         var dust = Show(Dust);
+        GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
         yield return Wait.Seconds(Rumble);
+        GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
         Tween.MoveY(body, 0, Way).With(Ease.OutQuad);
         yield return Wait.Seconds(Way);
         GameSoundManager.Instance.PlaySFX(Arrival);
