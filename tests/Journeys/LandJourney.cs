@@ -38,6 +38,15 @@ public sealed class LandJourney : InTheField
         TapWorld(thing.Node.Position + Vector3.UnitY * Math.Min(thing.Height * 0.7f, 8));
     }
 
+    bool BearsFruitOnItsCard(GroundThing? tree)
+    {
+        TapThing(tree);
+        Until(static () => Stage.Find<TreeFigure>() is not null, "the tree's card");
+        bool bears = Stage.Find<TreeFigure>()!.Node.GetAllInChildren<Sprite>().Exists(static one => one.Image == "Kolva");
+        ClosePopups();
+        return bears;
+    }
+
     void Challenge()
     {
         TapThing(Page.Seat);
@@ -449,6 +458,7 @@ public sealed class LandJourney : InTheField
         Plant();
         See("Your tree has joined the family of this land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
+        Assert.Equal((true, false), (BearsFruitOnItsCard(Page.Seat), BearsFruitOnItsCard(Page.Objects[Field.OwnTree!.sid])));
         StandBefore(Here + Vector3.UnitX * 60);
         ChooseCell();
         Read("You already have a tree on this land.");

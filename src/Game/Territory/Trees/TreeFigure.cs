@@ -8,12 +8,12 @@ public class TreeFigure : Component
     [Linked] Standee figure = null!;
     [Linked] Node fruit = null!;
 
-    /// <param name="isFresh">It has just been planted, and bears nothing yet.</param>
-    public void Show(string model, bool isFresh = false)
+    /// <param name="sid">The tree of this zone that is shown: it wears its fruit once they are ripe.</param>
+    public void Show(string model, long sid = 0)
     {
         figure.Show(model);
-        bool ripens = isFresh || BrakkaAttackContainer.Instance.OwnTree is { } own && KolvaTree.SecondsToRipen(own) > 0;
-        fruit.SetActive(model == KolvaTree.Green && !ripens);
+        var tree = BrakkaAttackContainer.Instance.zoneObjList.Find(one => one.sid == sid);
+        fruit.SetActive(model == KolvaTree.Green && tree is not null && KolvaTree.SecondsToRipen(tree) <= 0);
     }
 }
 

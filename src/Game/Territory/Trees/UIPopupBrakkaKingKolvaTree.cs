@@ -27,7 +27,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         var me = m_DataManager.GetAccount();
         var owner = ZoneOwner.Here;
         Open(Field.fieldZoneName, me.ePlayerType, me.nLevel, me.strNickname, owner.SeatModel,
-            owner.IsPrivate ? YourTree : YourTower, ToTheMap);
+            owner.IsPrivate ? YourTree : YourTower, ToTheMap, owner.Seat);
         _deck.Init(m_DataManager.GetBrakkaDeck() ?? new());
     }
 
@@ -39,7 +39,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
             : kingDeck is null ? WinTheDarkTree
             : Field.IsSeatHidden ? NoFightNow : WinTheTree;
         Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level,
-            owner.Name, owner.SeatModel, message, Fight);
+            owner.Name, owner.SeatModel, message, Fight, owner.Seat);
         if (kingDeck is not null) _deck.Init(kingDeck);
         else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
         _isBattleButton = true;
@@ -57,15 +57,11 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         string zone = TableManager.GetString(LessonZone);
         string rival = TableManager.GetString(LessonOpponent);
         if (isDiri) Open(zone, EPlayerType.Dorud, 0, rival, KolvaTree.Dark, WinTheDarkTree, Fight);
-        else
-        {
-            Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
-            _tree.Show(KolvaTree.Green, isFresh: true);
-        }
+        else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
         _deck.Init_Toutorial(isDiri);
     }
 
-    void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button)
+    void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button, long tree = 0)
     {
         _txtCaption.Text = zone;
         _txtUserLv.Text = Numbers.Level(level);
@@ -75,7 +71,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _txtCaption.MayCut = true; // a player may have written it
         _txtUserLv.Node.SetActive(level > 0);
         _holder.Show(CommonUtil.GetModel(holder));
-        _tree.Show(seat);
+        _tree.Show(seat, tree);
         _goSeeds.SetActive(false);
         Show(true);
     }

@@ -30,7 +30,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
             _ => ((int)EPlayerType.Ziro, 0, "", 0),
         };
         int note = kolvaTreeIdx != 0 ? AboutFamily : Field.IsSeatHidden ? IsHidden : AboutHiding;
-        Open(avatar, level, name, KolvaTree.Green, note);
+        Open(avatar, level, name, KolvaTree.Green, note, Field.ZoneTrees.ElementAtOrDefault(kolvaTreeIdx));
         _kolva.Show(EGoodsType.Kolva, kolva);
         _btnHide.Node.SetActive(kolvaTreeIdx == 0);
         _btnHide.Show(nameof(EGoodsType.Kolva), SystemValues.HideTreePrice,
@@ -46,13 +46,13 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
         _btnHide.Node.SetActive(false);
     }
 
-    void Open(int avatar, int level, string name, string model, int note)
+    void Open(int avatar, int level, string name, string model, int note, long tree = 0)
     {
         _txtCaption.Text = Field.fieldZoneName;
         _txtNote.Text = CommonUtil.Format(note, SystemValues.HiddenHours.Value);
         _txtCaption.MayCut = true; // a player may have written it
         _owner.Show((EPlayerType)avatar, level, name);
-        _tree.Show(model);
+        _tree.Show(model, tree);
         Show(true);
     }
 
