@@ -229,6 +229,34 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void Whoever_quits_after_the_season_has_ended_is_told_that_the_run_ends_too()
+    {
+        NearTheEnd();
+        CroudRun.SetOut(Screens);
+        WinRoom();
+        Back();
+        Press("Save and quit");
+        See("Save your run");
+        Press("Keep playing");
+        Press("Fight on");
+        Player.ServerClock.Now += TimeSpan.FromSeconds(600);
+        WinRoom();
+        Back();
+        Press("Save and quit");
+        See("your run ends here");
+
+        Press("Keep playing");
+        Press("Fight on");
+        GiveUp();
+        Press("To the shop", patience: 60);
+        Press("Again");
+        WinRoom();
+        Back();
+        Press("Save and quit");
+        See("Save your run");
+    }
+
+    [Fact]
     public void A_season_that_ends_lets_a_running_fight_count_and_closes_a_saved_run()
     {
         NearTheEnd();

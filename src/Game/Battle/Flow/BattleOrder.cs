@@ -25,6 +25,8 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
     /// <summary>Rooms of the castle that are cleared, and of a run that goes on the seconds that are gone.</summary>
     public int CroudPoint { get; init; }
     public long CroudLostSeconds { get; init; }
+    /// <summary>When the castle's season ends: after that nobody can take the run up again.</summary>
+    public DateTime CroudSeasonEnd { get; init; } = DateTime.MaxValue;
 
     /// <summary>Which of the player's decks stands at the pond.</summary>
     public int PondDeck { get; init; }

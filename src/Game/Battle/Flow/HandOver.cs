@@ -70,6 +70,7 @@ public static class HandOver
             PotionHPRate = settings.PotionHPRate,
             CroudPoint = account.nCroudPoint,
             CroudLostSeconds = CroudRun.SecondsGone,
+            CroudSeasonEnd = CommonUtil.GetNowDate().AddSeconds(ESeason.Week.SecondsLeft()),
         };
     }
 

@@ -45,7 +45,7 @@ public partial class Scene_Game
         if (box is null || DataManager.Instance.GetAccount() is not { nCroudPoint: > 0 } account) return;
         long saves = account.nCroudSaveCount + 1;
         long lost = report is ReqCrowdBattleNextStart room ? room.lost_second : account.nCroudLostSecond;
-        box.labelMessage.Text = CroudRun.IsOver(lost, saves)
+        box.labelMessage.Text = CroudRun.IsOver(lost, saves) || CommonUtil.GetNowDate() >= Order.CroudSeasonEnd
             ? $"{TableManager.GetString(AskEnd)}\n{TableManager.GetString(RoomsCount)}"
             : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(GoingOnCosts, CroudRun.Penalty(saves))}";
     }
