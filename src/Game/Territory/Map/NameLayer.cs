@@ -15,14 +15,14 @@ public sealed class NameLayer : MapLayer<Label>
     /// Where each name was last put. There are fewer names than places, and no two in one view bear the same.
     /// </summary>
     readonly Dictionary<PlaceName, Geo> bearers = [];
-    int zoom, belowPin;
+    int zoom, movedNames;
 
     protected override void Lay()
     {
         int seen = GroundLayer.PictureZoom(View);
         if (seen != zoom) bearers.Clear(); // another picture names other places
         zoom = seen;
-        belowPin = 0;
+        movedNames = 0;
         View.ListCells(zoom, Widest / 2, cells);
         foreach (var cell in cells)
         {
@@ -39,7 +39,7 @@ public sealed class NameLayer : MapLayer<Label>
         if (GoogleMap_BrakkaKing.Inst?.currGPSLocationInfo is { } me
             && place - View.ToScreen(me) is { X: > -Widest / 2 and < Widest / 2, Y: > -BelowPin and < PinHeight } off)
         {
-            place.Y -= off.Y + BelowPin + belowPin * LineHeight;
+            place.Y -= off.Y + BelowPin + movedNames * LineHeight;
             givesWay = true;
         }
         if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
@@ -51,6 +51,6 @@ public sealed class NameLayer : MapLayer<Label>
         bearers[name.Name] = name.Place;
         if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
         Put(place).Text = text;
-        if (givesWay) belowPin++;
+        if (givesWay) movedNames++;
     }
 }
