@@ -165,6 +165,49 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Theory]
+    [InlineData("lobby", "Danger!")]
+    [InlineData("map", ":59:")]
+    [InlineData("My lands", "In danger!")]
+    [InlineData("Look after", "Chance to hold it")]
+    public void News_of_danger_and_of_its_end_reaches_what_is_open(string place, string sign)
+    {
+        Hold();
+        if (place != "lobby") EnterMap();
+        if (place is "My lands" or "Look after") Press("My lands");
+        if (place == "Look after") Press(place);
+        else if (place == "map") GoogleMap_BrakkaKing.Inst!.ShowArea(tile.X, tile.Y);
+        Pass(1);
+        int asked = 0;
+        void Count(CResKingAreaList _) => asked++;
+        GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
+        foreach (bool isLost in (bool[])[false, true])
+        {
+            Assert.False(Shows(sign));
+            Happen(static (land, rival) => land.Yield(rival, TimeSpan.FromHours(20)));
+            See(sign, patience: 2);
+            Happen((land, rival) =>
+            {
+                var (lat, lon) = tile.Spot(0.2, 0.2);
+                if (isLost) land.HandTo(rival, 0, lat, lon);
+                else
+                {
+                    land.Tenure.Winner = 0;
+                    land.Repel(rival);
+                }
+            });
+            Until(() => !Shows(sign), "the end of the danger", patience: 2);
+        }
+        Pass(3);
+        Assert.Equal(4, asked); // once for each news
+
+        void Happen(Action<Land, Rival> change)
+        {
+            Arrange(server => change(new Land(server, tile).Change(), server.Rivals.All[5]));
+            NetManager.Instance.RequestMissionList();
+        }
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Land_that_is_lost_while_it_is_shown_takes_its_danger_and_its_tax_along(bool onItsPage)

@@ -20,22 +20,28 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Arrived(reply)) return;
         var mails = Data.GetMailList();
-        if (reply.data.mailboxList.Exists(IsNewsOfLostLand)) FreeGuards();
+        if (reply.data.mailboxList.Exists(IsNewsOfGuards)) AskForLands();
         mails.Clear();
         mails.AddRange(reply.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
         Net.ResetDayRefreshType(EDayRefreshType.MAIL);
     }
 
-    static void FreeGuards()
+    /// <summary>The lands, their guards, and how many are in danger: what is open shows them as they are now.</summary>
+    static void AskForLands()
     {
         if (!Net.bInitialized || Stage.Find<SceneBase>() is not { } scene) return;
         scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
         Net.RequestKingAreaList();
+        Net.RequestMyRecord();
     }
 
-    static bool IsNewsOfLostLand(AccountMailboxVO mail) =>
-        mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD && Data.FindMailbox(mail.sid) is null;
+    /// <summary>They have fought, and a danger has begun or ended.</summary>
+    static bool IsNewsOfGuards(AccountMailboxVO mail) =>
+        mail.mailbox_type is AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
+            or AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
+            or AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
+        && Data.FindMailbox(mail.sid) is null;
 
     /// <summary>A mail that another window has taken, or that has expired, is gone here too.</summary>
     static bool Accepted(ResBase data, long mailSid, string arg = "")
@@ -92,7 +98,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA)
             Screens.ShowActionMessage(TableManager.GetString(NewsRead));
         // land may have been lost since the list came
-        if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) FreeGuards();
+        if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) AskForLands();
         reply.data.receive_mailbox_sid.ForEach(Delete);
         var icons = Book(reply.data);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
