@@ -136,7 +136,9 @@ public class UILobbyTutorial : UIBase
 
         m_goBody.SetActive(!message && !covered);
         m_goBlind.SetActive(!step.IsOpen);
-        bool lit = seen && (AsksForTap || !step.WantsTap);
+        // the lobby's buttons grow out of one point
+        bool isTiny = spot is { IsRound: false } && target!.WorldScale.X < 0.5f;
+        bool lit = seen && !isTiny && (AsksForTap || !step.WantsTap);
         float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : lit ? DimForTap : 0;
         m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
         // who speaks stays in place while the server works
