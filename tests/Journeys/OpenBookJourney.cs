@@ -47,6 +47,39 @@ public sealed class OpenBookJourney : OnTheRoad
         SeeBeside((EUIPage.UIDeckViewAll, Alone));
     }
 
+    [Fact]
+    public void All_stays_bright_as_a_creature_opens_and_dark_between_a_question_about_it_and_the_answer()
+    {
+        var creature = Deck.Slots[1]!;
+        Give(server => GrowthCost.OfGrade(creature)!.listMaterial.ForEach(one => server.AddItem(one.nItemKey, one.nVolume)));
+        Pass(0.5f);
+        List<float> darks = [];
+        Player.Stepped += () => darks.Add(Darkness());
+        PressCreature(creature);
+        Press("Raise");
+        Assert.All(darks, static dark => Assert.Equal(0, dark));
+
+        Press("Grade up");
+        See("10/10");
+        Pass(0.5f);
+        darks.Clear();
+        Press("Grade up");
+        See("Grade up!");
+        Pass(0.5f);
+        Assert.All(darks, static dark => Assert.InRange(dark, 0.9f, 1));
+        Back();
+        Pass(0.5f);
+        Assert.Equal(0, darks[^1]);
+    }
+
+    /// <summary>How much of the light behind everything is taken away.</summary>
+    static float Darkness()
+    {
+        var screen = new UiList();
+        screen.Fill(Camera.UiMask);
+        return 1 - screen.Items.Where(static item => item.What.Name == "Dim").Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -29,6 +29,8 @@ public sealed class OpenBook : Component
 
     List<UIBase> open = [], openBefore = [];
     readonly List<UIBase> leaves = [];
+    /// <summary>The leaf behind which all is dark.</summary>
+    UIBase? shading;
     /// <summary>Where a new leaf begins its way.</summary>
     float latestPlace;
     float offTap;
@@ -159,6 +161,8 @@ public sealed class OpenBook : Component
     {
         int last = leaves.Count - 1;
         bool isPassedOn = false; // the dark of a leaf that hides now
+        var shadingBefore = shading;
+        shading = null;
         for (int i = 0; i <= last; i++)
         {
             if (leaves[i] is not { Stands: EUILayer.Above, Dim: { } dim } popup) continue;
@@ -168,7 +172,12 @@ public sealed class OpenBook : Component
             bool isDark = !isSpread || (last == 0 ? popup.Opens != EOpening.OffItsTap
                 : i < last && leaves[last].Stands == EUILayer.Above);
             dim.Touch = isDark || isMoving; // a double click must not reach what has slid under it
-            if (!isDark) dim.Alpha = 0;
+            if (isDark) shading = popup;
+            if (!isDark)
+            {
+                if (popup == shadingBefore && shading == null) MoveDusk(popup, opens: false); // an answer may follow
+                dim.Alpha = 0;
+            }
             else if (dim.Alpha == 0 && isPassedOn) dim.Alpha = 1;
             else if (dim.Alpha == 0) dim.Get<Motion>()!.Play();
             else if (!wasSeen && panel.Alpha > 0) dusk.Node.SetActive(false); // it comes back with a dark of its own
