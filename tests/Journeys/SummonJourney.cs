@@ -195,6 +195,44 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
+    public void A_camera_sees_cards_again_each_time_it_is_plugged_in_but_disturbs_nobody_at_the_pictures()
+    {
+        var hand = Hand.HoldUp(meleeCards[0]);
+        Player.EnterCards();
+        foreach (var card in meleeCards[1..3])
+        {
+            Unplug();
+            string last = Summoned;
+            Pass(7);
+            Assert.True(Shows("The camera has gone") && CanPress("Start!"));
+            Assert.Equal(last, Summoned);
+            PlugIn(card);
+            Until(() => Summoned == ModelOf(card), "the next card", patience: 4);
+            Assert.False(Shows("The camera has gone"));
+        }
+        Unplug();
+        Press("Next");
+        int opened = hand.Opened;
+        PlugIn(meleeCards[0]);
+        Pass(7);
+        Assert.Equal((3, 3), (opened, hand.Opened));
+
+        void PlugIn(MARMarker card)
+        {
+            hand.Cards = [card];
+            hand.Pictures = [new(108, 192, [])];
+            hand.HasCamera = true;
+        }
+
+        void Unplug()
+        {
+            hand.HasCamera = false;
+            hand.Pictures.CompleteAdding();
+            Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera has gone")), 20_000));
+        }
+    }
+
+    [Fact]
     public void Whatever_shows_no_card_is_named_and_the_arrows_lead_on()
     {
         Directory.CreateDirectory(Scene_SummonCard.OwnPictures);
@@ -372,7 +410,7 @@ public sealed class SummonJourney : OnTheRoad
     /// <summary>A camera that takes a picture when it is told to, and sees what it is told.</summary>
     sealed class Hand : ICardSight, ICameraSource, ICardFinder
     {
-        public readonly BlockingCollection<Bitmap> Pictures = [];
+        public BlockingCollection<Bitmap> Pictures = [];
         public MARMarker[] Cards = [];
         public Vector2 Shift;
         public float Size = 1;
@@ -392,7 +430,7 @@ public sealed class SummonJourney : OnTheRoad
         }
 
         public bool IsHere { get; init; } = true;
-        public bool HasCamera => true;
+        public bool HasCamera { get; set; } = true;
         public ICameraSource OpenCamera()
         {
             IsOpening = true;

@@ -10,7 +10,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 {
     [Text] const int PutPictures = 111041, AskLeave = 111042;
     const string Question = "leaving the cards";
-    const float FarthestSquared = 120;
+    const float FarthestSquared = 120, CameraPause = 3;
     /// <summary>How much larger the creature is drawn than its enemies.</summary>
     const float Larger = 1.55f;
 
@@ -155,6 +155,17 @@ public sealed partial class Scene_SummonCard : SceneBase
         Detect();
     }
 
+    /// <summary>A camera that has gone may be plugged in again. Its creature stays meanwhile.</summary>
+    IEnumerator<Wait> AwaitCamera()
+    {
+        while (mArCam.Trouble != ESightTrouble.None)
+        {
+            yield return Wait.RealSeconds(CameraPause);
+            if (!MARCam.Sight.HasCamera) continue;
+            for (var steps = mArCam.SetMarkers(null); steps.MoveNext();) yield return steps.Current;
+        }
+    }
+
     void ShowSource() =>
         m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
 
@@ -173,6 +184,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, sought, otherType, mArCam.Almost);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
+        if (loading.Done && usesCamera && mArCam.Trouble == ESightTrouble.CameraLost) loading = StartRoutine(AwaitCamera());
         Move();
     }
 
