@@ -9,7 +9,7 @@ public class RewardTile : Component
     [Linked] RorazSlot creature = null!;
     [Linked] Label title = null!;
 
-    public Node Thing => thing.Node;
+    public Node Thing => creature.Node.Active ? creature.Node : thing.Node;
 
     public void Show(CItemIcon icon, Action tap)
     {

@@ -71,10 +71,11 @@ public class UIPopupItemRecv : UIBase
         {
             m_ScrollView.SpringTo(Math.Clamp((m_nRevealed / m_ScrollView.Columns + 1 - RowsInView) * RowHeight, 0, m_ScrollView.Range));
             yield return Wait.RealSeconds(Pause);
-            if (m_ScrollView.CellOf(m_nRevealed++) is { } cell)
+            m_nRevealed++;
+            FillList();
+            if (m_ScrollView.CellOf(m_nRevealed - 1) is { } cell)
                 m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Thing);
             m_SoundManager.PlaySFX(GameSound.ef_popup_one);
-            FillList();
         }
     }
 
