@@ -15,7 +15,7 @@ public abstract class RankingPage : UIBase
     [Linked] Gauge m_sliExpGauge = null!;
     [Linked] Sprite m_sprGrade = null!;
     [Linked] Countdown m_TimeLeft = null!;
-    [Linked] Node m_goEmpty = null!, m_goRetry = null!;
+    [Linked] Node m_goRetry = null!;
 
     Standing? m_Mine;
 
@@ -76,7 +76,6 @@ public abstract class RankingPage : UIBase
         m_TimeLeft.Node.SetActive(Season is not null);
         m_TimeLeft.Show(Season?.SecondsLeft() ?? 0);
 
-        m_goEmpty.SetActive(true);
         m_goRetry.SetActive(standings is null);
         m_txtEmpty.Text = TableManager.GetString(standings is null ? NotArrived : NobodyYet);
         m_Grid.Fill(standings?.Best ?? [], (RankDailySlot row, (CUserAccount User, Standing Standing) one) =>

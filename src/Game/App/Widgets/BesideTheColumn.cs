@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What stands on its node is only there for wide windows: an upright one never draws it.</summary>
+/// <summary>
+/// What stands on its node is only there for wide windows: an upright one never draws it. It also marks the page on which
+/// it stands as filling the window.
+/// </summary>
 public sealed class BesideTheColumn : Component
 {
     protected override void OnStart()
