@@ -193,18 +193,24 @@ public sealed class ViewTests : InBattle
         Assert.Equal((true, null, star), (Battle.SkillUse.Circle.IsOpen, Battle.SkillTarget, View.CloseUp));
     }
 
-    [Fact]
-    public void However_fast_the_camera_draws_back_it_shows_nothing_beyond_the_ground()
+    /// <summary>The leader's skill, with a touch of the circle after a second.</summary>
+    static void Aim(Bout bout)
     {
-        var large = Films.Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing");
-        foreach (var one in large.Slots) one!.m_cStat.nHP = 1_000_000;
-        var bout = Fighting(Watch(BattleOrder.Versus(large, large)));
         var star = Battle.Mine.Lineup[0];
         star.activeSkill!.fCurrCoolTime = 0;
         Battle.Mine.SP.Add(10);
         bout.Run(() => Battle.SkillUse.Aim(star));
         Seconds(1);
         Battle.SkillUse.Circle.OnClickSpirit();
+    }
+
+    [Fact]
+    public void However_fast_the_camera_draws_back_it_shows_nothing_beyond_the_ground()
+    {
+        var large = Films.Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing");
+        foreach (var one in large.Slots) one!.m_cStat.nHP = 1_000_000;
+        var bout = Fighting(Watch(BattleOrder.Versus(large, large)));
+        Aim(bout);
         bout.Run(static () => View.Cast is { Age: > 0.1f } && View.CloseUp is null);
         foreach (var unit in Battle.Mine.Igrases) unit.Position = unit.Position with { X = Battle.Terrain.fLeft };
         foreach (var unit in Battle.Opponent.Igrases) unit.Position = unit.Position with { X = Battle.Terrain.fRight };
@@ -225,12 +231,7 @@ public sealed class ViewTests : InBattle
         foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
         List<float> struck = [];
         View.Shown += (e, unit) => { if (e is { Kind: Fall, Unit.IsMyTeam: false }) struck.Add(unit!.FeetOnScreen.X); };
-        var star = Battle.Mine.Lineup[0];
-        star.activeSkill!.fCurrCoolTime = 0;
-        Battle.Mine.SP.Add(10);
-        bout.Run(() => Battle.SkillUse.Aim(star));
-        Seconds(1);
-        Battle.SkillUse.Circle.OnClickSpirit();
+        Aim(bout);
         bout.Run(() => shown.Exists(static e => e.Kind == RoundEnds));
         Assert.Equal(4, struck.Count);
         Assert.All(struck, static x => Assert.InRange(x, -540, 540));
