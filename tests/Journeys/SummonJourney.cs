@@ -199,12 +199,13 @@ public sealed class SummonJourney : OnTheRoad
     {
         var hand = Hand.HoldUp(meleeCards[0]);
         Player.EnterCards();
-        foreach (var card in meleeCards[1..3])
+        foreach (var (i, card) in meleeCards[1..3].Index())
         {
             Unplug();
             string last = Summoned;
-            Pass(7);
-            Assert.True(Shows("The camera has gone") && CanPress("Start!"));
+            hand.HasCamera = i == 1; // another one, which gives no pictures
+            Assert.False(Player.Within(7, () => !Shows("The camera has gone")));
+            Assert.True(CanPress("Start!"));
             Assert.Equal(last, Summoned);
             PlugIn(card);
             Until(() => Summoned == ModelOf(card), "the next card", patience: 4);
@@ -215,7 +216,7 @@ public sealed class SummonJourney : OnTheRoad
         int opened = hand.Opened;
         PlugIn(meleeCards[0]);
         Pass(7);
-        Assert.Equal((3, 3), (opened, hand.Opened));
+        Assert.Equal(opened, hand.Opened);
 
         void PlugIn(MARMarker card)
         {

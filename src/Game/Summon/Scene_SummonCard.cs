@@ -29,7 +29,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     MARMarker? currentMarker;
     RorazAnimator? m_RorazAnimator;
     float nMoveSpeed;
-    Routine? loading;
+    Routine? loading, awaiting;
 
     /// <summary>Where the player may put pictures of their own.</summary>
     public static string OwnPictures => Path.Combine(Device.DataFolder, "cards");
@@ -181,10 +181,11 @@ public sealed partial class Scene_SummonCard : SceneBase
         int sought = 0;
         for (int i = 0; i < mArCam.Found.Count; i++) if (IsSought(mArCam.Found[i].Card)) sought++;
         bool otherType = sought == 0 && mArCam.Found.Count > 0;
-        m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, sought, otherType, mArCam.Almost);
+        var trouble = awaiting is { Done: false } ? ESightTrouble.CameraLost : mArCam.Trouble; // its words stay while another is tried
+        m_panelSummonCard.ShowSight(trouble, !loading.Done, sought, otherType, mArCam.Almost);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
-        if (loading.Done && usesCamera && mArCam.Trouble == ESightTrouble.CameraLost) loading = StartRoutine(AwaitCamera());
+        if (loading.Done && usesCamera && mArCam.Trouble == ESightTrouble.CameraLost) loading = awaiting = StartRoutine(AwaitCamera());
         Move();
     }
 
