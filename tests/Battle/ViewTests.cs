@@ -306,7 +306,12 @@ public sealed class ViewTests : InBattle
             Seconds(8);
             Assert.Contains(View.Pictures, static picture => picture.IsStanding);
             ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
-            Seconds(1.1f);
+            for (int frame = 0; frame < 66; frame++)
+            {
+                var standing = View.Pictures.Where(static one => one.IsStanding).Select(static one => (Who: one, one.FeetOnScreen.X)).ToList();
+                Seconds(Bout.FrameTime);
+                Assert.All(standing, static one => Assert.True(one.Who.IsStanding || Math.Abs(one.X) > 540, $"gone at {one.X}"));
+            }
             for (int frame = 0; !Battle.IsFighting; frame++)
             {
                 Assert.True(frame < 1200);

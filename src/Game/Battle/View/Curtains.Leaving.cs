@@ -57,18 +57,20 @@ public sealed partial class Curtains
         float half = (Camera.Edge - Camera.LeftEdge) / 2;
         var all = View.Pictures
             .Where(static picture => picture.IsStanding)
-            .Select(static picture => (Who: picture, From: picture.Home))
+            .Select(picture => (Who: picture, From: picture.Home, Way: goesAhead ? 1 : -picture.Facing))
             .ToList();
+        // far enough also for whoever has the whole picture before it
+        float length = half + Outside + all.Select(static one => -one.Way * one.From.X).Append(0).Max();
         yield return this.Over(LeavingTime, share =>
         {
-            foreach (var (who, from) in all)
+            foreach (var (who, from, way) in all)
             {
                 who.Seen = true;
-                who.Spot = from + new Vector3((goesAhead ? 1 : -1) * who.Facing * (half + Outside) * share, 0, 0);
+                who.Spot = from + new Vector3(way * length * share, 0, 0);
                 who.Offset.Y = LeavingHop * Gesture.Hop(share * Hops % 1);
             }
         });
-        foreach (var (who, _) in all)
+        foreach (var (who, _, _) in all)
         {
             who.Release();
             who.Seen = false;
