@@ -136,6 +136,23 @@ public sealed class SkillLookTests : InBattle
     }
 
     [Fact]
+    public void A_helper_leaps_on_when_somebody_steps_into_its_place_meanwhile()
+    {
+        var helper = View.Of(Battle.Mine.friendRoraz!);
+        Use(helper.Unit);
+        while (!helper.IsSeen) Watch(Frame);
+        Watch(0.2f);
+        foreach (var (i, other) in View.Pictures.Where(static picture => picture is { IsStanding: true, Facing: 1 }).Take(2).Index())
+            other.Spot = new(-0.3f - 1.7f * i, 0, -6.2f);
+        for (int frame = 0; frame < 4; frame++)
+        {
+            float before = helper.Home.X;
+            Watch(Frame);
+            Assert.InRange(helper.Home.X - before, 0, 2);
+        }
+    }
+
+    [Fact]
     public void A_skills_shot_is_out_of_sight_during_the_close_up_of_another_and_comes_back_after_it()
     {
         var user = Battle.Mine.Lineup.First(static unit => unit.IsRanged);

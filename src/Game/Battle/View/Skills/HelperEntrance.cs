@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A friend's monster leaps in before all others, winds up until the rules strike, and leaps off again.</summary>
 static class HelperEntrance
 {
-    const float LeapTime = 0.5f, LeapHeight = 4, Size = 1.4f, Stays = 1.1f;
+    const float LeapTime = 0.5f, LeapHeight = 4, Size = 1.4f, Stays = 1.1f, Steering = 9;
     /// <summary>Degrees from facing the enemy half to facing home half, past the player, and how long they take.</summary>
     const float Around = 84, TurnTime = 0.15f;
     static readonly Vector3 outside = new(-15, 0, -9);
@@ -37,9 +37,13 @@ static class HelperEntrance
 
     static IEnumerator<Wait> Arrive(SkillShow show, UnitPicture helper)
     {
-        var stand = front;
+        var stand = FindStand(helper);
         yield return show.Over(LeapTime, share =>
-            helper.Spot = Gesture.Arc(Outside(helper), stand = FindStand(helper), LeapHeight, share));
+        {
+            // those in its way go on fighting: when its place changes it must not jump there
+            stand = Vector3.Lerp(stand, FindStand(helper), 1 - MathF.Exp(-Steering * BattleView.Instance.Delta));
+            helper.Spot = Gesture.Arc(Outside(helper), stand, LeapHeight, share);
+        });
         BattleView.Instance.Effects.Play("ef_battle_dust", stand, helper.Fit);
         BattleView.Instance.Camera.Nudge(1, 0.01f);
         BattleSounds.Play(helper.Unit.TableInfo._roraz_sound);
