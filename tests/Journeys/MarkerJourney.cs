@@ -91,11 +91,12 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_creature_that_is_run_after_stays_in_reach()
+    public void A_creature_that_is_run_after_stays_in_reach_and_runs_through_nobody()
     {
         var wild = Only(eType.Roraz);
         StandBefore(wild.objMarker.Position);
         var creature = wild.objMarker.GetInChildren<WildCreature>()!.Node;
+        Player.Stepped = () => Assert.InRange(Vector3.Distance(Page.mAvatar.LeadBody.Position, creature.Position), 0.7f, 40);
         for (int turn = 0; turn < 48; turn++)
         {
             var seen = Camera.Main!.Node;
@@ -104,6 +105,7 @@ public sealed class MarkerJourney : InTheField
             Pass(0.25f);
             Assert.True(wild.IsTouchOn());
         }
+        Player.Stepped = null;
         Steer(0, 0);
         Pass(0.5f);
         TapWorld(creature.Position + Vector3.UnitY * 2);

@@ -99,6 +99,8 @@ public sealed class WildCreature : Component
                 way += 0.5f * (Home - Node.Position);
                 var side = Vector3.Cross(walker.Speed, Vector3.UnitY);
                 way = Vector3.Dot(way, side) < 0 ? -side : side;
+                // whoever crosses before the companion also runs ahead, or the two would run through each other
+                if (Vector3.Dot(way, Node.Position - walker.LeadBody.Position) < 0) way += 1.5f * walker.Speed;
             }
             Node.TurnTowards(way);
             Node.Position += Vector3.Normalize(way) * Dash * Clock.Delta;
