@@ -22,13 +22,13 @@ public readonly record struct RayHit(Shape Shape, Vector3 Point);
 public static class Rays
 {
     /// <summary>
-    /// The first shape in the way, as the box around it. The corners around a sphere count only where nothing else is hit:
+    /// The first shape in the way, as the box around it. The corners around a sphere count only where no other sphere is hit:
     /// whoever fills it reaches into them, but somebody else may be seen there.
     /// </summary>
     public static RayHit? Cast(Ray ray)
     {
-        Shape? first = null;
-        var nearest = (IsCorner: true, Way: float.MaxValue);
+        Shape? first = null, hit = null;
+        float nearest = float.MaxValue, nearestHit = float.MaxValue;
         foreach (var shape in Overlaps.Shapes)
         {
             Vector3 middle = shape.WorldCentre - ray.From;
@@ -39,13 +39,12 @@ public static class Rays
             Vector3 leaves = Vector3.Max(one, other);
             float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z));
             float to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
+            if (from < 0 || from > to) continue;
             bool isCorner = shape is SphereShape && Vector3.Cross(middle, ray.Way).Length() > half.X;
-            if (from >= 0 && from <= to && (isCorner, from).CompareTo(nearest) < 0)
-            {
-                first = shape;
-                nearest = (isCorner, from);
-            }
+            if (from < nearest) (first, nearest) = (shape, from);
+            if (!isCorner && from < nearestHit) (hit, nearestHit) = (shape, from);
         }
-        return first is null ? null : new(first, ray.From + ray.Way * nearest.Way);
+        if (hit is SphereShape) (first, nearest) = (hit, nearestHit);
+        return first is null ? null : new(first, ray.From + ray.Way * nearest);
     }
 }

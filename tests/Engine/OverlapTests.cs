@@ -63,13 +63,14 @@ public sealed class OverlapTests : OnStage
     [Theory]
     [InlineData(0, "near")]
     [InlineData(0.9f, "far")] // seen beside the near one, through a corner of its box
-    [InlineData(-0.9f, "near")] // where nothing else is, the corner takes it
+    [InlineData(-0.9f, "near")] // a house behind leaves it the corner
     [InlineData(-1.1f, null)]
     public void A_ray_hits_whom_one_sees_there(float aside, string? hit)
     {
         probe.Node.Destroy();
         foreach (var (name, place) in (ReadOnlySpan<(string, Vector3)>)[("near", new(0, 0, 5)), ("far", new(1, 1, 10))])
             new Node(name) { Position = place }.Add(new SphereShape { Radius = 1 });
+        new Node("house") { Position = new(-0.5f, -0.5f, 12) }.Add(new BoxShape());
         Frames(1);
         Assert.Equal(hit, Rays.Cast(new(new(aside, aside, 0), Vector3.UnitZ))?.Shape.Name);
     }
