@@ -41,10 +41,18 @@ public static class Rays
             float to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
             if (from < 0 || from > to) continue;
             bool isCorner = shape is SphereShape && Vector3.Cross(middle, ray.Way).Length() > half.X;
-            if (from < nearest) (first, nearest) = (shape, from);
-            if (!isCorner && from < nearestHit) (hit, nearestHit) = (shape, from);
+            if (from < nearest)
+            {
+                first = shape;
+                nearest = from;
+            }
+            if (!isCorner && from < nearestHit)
+            {
+                hit = shape;
+                nearestHit = from;
+            }
         }
-        if (hit is SphereShape) (first, nearest) = (hit, nearestHit);
+        if (hit is SphereShape) return new(hit, ray.From + ray.Way * nearestHit);
         return first is null ? null : new(first, ray.From + ray.Way * nearest);
     }
 }
