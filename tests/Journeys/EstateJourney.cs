@@ -178,7 +178,7 @@ public sealed class EstateJourney : AmongTheGuards
         else if (place == "map") GoogleMap_BrakkaKing.Inst!.ShowArea(tile.X, tile.Y);
         Pass(1);
         int asked = 0;
-        void Count(CResKingAreaList _) => asked++;
+        void Count(CResKingAreaList reply) => asked += reply.request.Covered ? 0 : 1;
         GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
         foreach (bool isLost in (bool[])[false, true])
         {
@@ -198,7 +198,7 @@ public sealed class EstateJourney : AmongTheGuards
             Until(() => !Shows(sign), "the end of the danger", patience: 2);
         }
         Pass(3);
-        Assert.Equal(4, asked); // once for each news
+        Assert.Equal(4, asked); // once for each news, and in the background
 
         void Happen(Action<Land, Rival> change)
         {

@@ -31,7 +31,7 @@ public abstract class HomeScene : SceneBase
         yield return Wait.For(net.RequestAbsRankingList());
         yield return Need(net.RequestPondInfo);
         yield return Need(net.RequestKingDeckList);
-        yield return Need(net.RequestMyRecord);
+        yield return Need(() => net.RequestMyRecord());
         DataManager.Instance.InitAchievement();
 
         Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));

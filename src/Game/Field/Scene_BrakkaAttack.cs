@@ -21,7 +21,7 @@ public class Scene_BrakkaAttack : SceneBase
         Field.ShowGPSLoading(true);
         yield return StartRoutine(UnansweredFinish.SendAgain());
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingDeckList));
-        yield return StartRoutine(LoadList(m_NetMgr.RequestKingAreaList));
+        yield return StartRoutine(LoadList(() => m_NetMgr.RequestKingAreaList()));
         yield return Wait.For(m_NetMgr.RequestAttend());
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.ATTACK;
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_EnterLoading;

@@ -32,8 +32,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Net.bInitialized || Stage.Find<SceneBase>() is not { } scene) return;
         scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
-        Net.RequestKingAreaList();
-        Net.RequestMyRecord();
+        Net.RequestKingAreaList(covered: false); // the player may be in the middle of anything
+        Net.RequestMyRecord(covered: false);
     }
 
     /// <summary>They have fought, and a danger has begun or ended.</summary>

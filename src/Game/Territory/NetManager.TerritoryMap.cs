@@ -164,7 +164,7 @@ public class CResKingMainSumInfo : ResponseEvent<ReqKingMainSumInfo, ResKingMain
 
 public partial class NetManager
 {
-    public ReqKingMyInfo RequestMyRecord() => Send(new ReqKingMyInfo());
+    public ReqKingMyInfo RequestMyRecord(bool covered = true) => Send(new ReqKingMyInfo(), covered);
 
     public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag, bool covered = true) =>
         SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY }, covered);
@@ -184,7 +184,7 @@ public partial class NetManager
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }
 
-    public ReqKingAreaList RequestKingAreaList() => Send(new ReqKingAreaList());
+    public ReqKingAreaList RequestKingAreaList(bool covered = true) => Send(new ReqKingAreaList(), covered);
 
     public ReqKingGetTax RequestManagementReward(bool getReward) => Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 
