@@ -27,6 +27,9 @@ public partial class BrakkaAttackContainer
     public long[] ZoneTrees =>
         kingFieldZoneInfo is { } area ? [area.owner_tree_sid, area.tree_sid_1, area.tree_sid_2, area.tree_sid_3, area.tree_sid_4] : [];
 
+    /// <summary>A tree or building of the zone.</summary>
+    public AccountZoneObjVO? Record(long sid) => zoneObjList.Find(record => record.sid == sid);
+
     /// <summary>A player has at most one tree in a zone.</summary>
     public AccountZoneObjVO? OwnTree =>
         zoneObjList.Find(static one => one.deploy_type == ZoneObjects.Tree && one.account_sid == DataManager.Instance.GetAccount().nSid);

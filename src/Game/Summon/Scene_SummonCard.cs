@@ -185,7 +185,11 @@ public sealed partial class Scene_SummonCard : SceneBase
         m_panelSummonCard.ShowSight(trouble, !loading.Done, sought, otherType, mArCam.Almost);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
-        if (loading.Done && usesCamera && mArCam.Trouble == ESightTrouble.CameraLost) loading = awaiting = StartRoutine(AwaitCamera());
+        if (loading.Done && usesCamera && mArCam.Trouble == ESightTrouble.CameraLost)
+        {
+            awaiting = StartRoutine(AwaitCamera());
+            loading = awaiting;
+        }
         Move();
     }
 

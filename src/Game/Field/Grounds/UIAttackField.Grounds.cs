@@ -39,8 +39,6 @@ public partial class UIAttackField
 
     UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>()!;
 
-    static AccountZoneObjVO? Record(long sid) => Field.zoneObjList.Find(record => record.sid == sid);
-
     /// <summary>What is fought for: the holder's tree or Diri's, and on a square its tower.</summary>
     public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
 

@@ -58,7 +58,7 @@ public partial class UIAttackField
 
     public void OnEventRotation(long sid)
     {
-        if (Record(sid) is not { } record || Objects[sid] is not { } building) return;
+        if (Field.Record(sid) is not { } record || Objects[sid] is not { } building) return;
         BeginBuild(ZoneObjectType.eRotation, record.deploy_key);
         _rotObjSid = sid;
         building.Node.SetActive(false);

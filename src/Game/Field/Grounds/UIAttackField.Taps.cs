@@ -24,7 +24,7 @@ public partial class UIAttackField
     void LookAt(GroundThing thing)
     {
         if (thing is KolvaTree) KolvaTreePopupType(thing.Sid);
-        else if (Record(thing.Sid) is not { } record) return;
+        else if (Field.Record(thing.Sid) is not { } record) return;
         else if (!Owner.IsPrivate) TapLandmark(record);
         else if (record.account_sid == m_DataManager.GetAccount().nSid)
             m_UIManager.GetUI<UIPopupBrakkaObject>()!.Open(record, OnEventRotation);

@@ -12,7 +12,7 @@ public class TreeFigure : Component
     public void Show(string model, long sid = 0)
     {
         figure.Show(model);
-        var tree = BrakkaAttackContainer.Instance.zoneObjList.Find(one => one.sid == sid);
+        var tree = BrakkaAttackContainer.Instance.Record(sid);
         fruit.SetActive(model == KolvaTree.Green && tree is not null && KolvaTree.SecondsToRipen(tree) <= 0);
     }
 }
