@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Content;
 
 namespace Tests;
@@ -10,17 +11,28 @@ public sealed class ContentTests
     public void Authored_content_keeps_every_rule() => Assert.Empty(CheckStep.Messages(design));
 
     [Theory]
-    [InlineData("icon.svg")]
-    [InlineData("theme.xml")]
-    public void The_check_names_a_slip_in_a_file_that_stands_alone(string file)
+    [InlineData("icon.svg", "(?s).+", "<svg>\n<g></svg>", "^icon.svg:2: ")]
+    [InlineData("theme.xml", "(?s).+", "<svg>\n<g></svg>", "^theme.xml:2: ")]
+    [InlineData("Prefabs/Missions/UIPopupMission.xml", "icon-mission", "icon-slip",
+        @"^Kit/Empty.xml:\d+: nobody has drawn ""icon-slip"", in Prefabs/Missions/UIPopupMission.xml$")]
+    [InlineData("models/cast/emberfox.txt", "wear paws", "wear slip", @"models/cast/emberfox.txt:\d+: no model slip$")]
+    [InlineData("design/monsters.csv", ",dewshell,5AB8E9,", ",slip,5AB8E9,", @"design/monsters.csv:\d+: no model slip$")]
+    public void The_check_names_the_place_of_a_slip_once(string file, string written, string slip, string told)
     {
         var folder = Directory.CreateTempSubdirectory("content").FullName;
-        foreach (var entry in Directory.GetFileSystemEntries(design.Folder))
-            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(entry)), entry);
-        File.Delete(Path.Combine(folder, file));
-        File.WriteAllText(Path.Combine(folder, file), "<svg>\n<g></svg>");
-        var slip = Assert.Throws<ContentException>(() => new CheckStep().Run(new(folder, "")));
-        Assert.StartsWith($"{file}:2: ", slip.Message);
+        // all but this file are links to what is authored
+        string from = design.Folder, to = folder;
+        foreach (var step in file.Split('/'))
+        {
+            Directory.CreateDirectory(to);
+            foreach (var entry in Directory.GetFileSystemEntries(from).Where(entry => Path.GetFileName(entry) != step))
+                File.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(entry)), entry);
+            from = Path.Combine(from, step);
+            to = Path.Combine(to, step);
+        }
+        File.WriteAllText(to, Regex.Replace(File.ReadAllText(from), written, slip));
+        var mistakes = Assert.Throws<ContentException>(() => new CheckStep().Run(new(folder, ""))).Message.Split('\n');
+        Assert.Single(mistakes, mistake => Regex.IsMatch(mistake, told));
         Directory.Delete(folder, true);
     }
 

@@ -18,7 +18,7 @@ public class ModelsTests
     }
 
     static Model Make(string text, int age = 0) =>
-        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None }).Make(new("toy", "toy", [], new() { ["main"] = Colour.White }));
+        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None }).Make(new("toy", "toy", "", [], new() { ["main"] = Colour.White }));
 
     [Theory]
     [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
@@ -66,7 +66,7 @@ public class ModelsTests
     {
         var roof = $"*box .3 1 0 .4 {half} .4 .03 FFFFFF turn 0 0 -32 melt .01";
         var recipes = Read($"model toy\npart roof cell .14\n  {roof}", 0);
-        Assert.Equal(torn, new ModelMaker(recipes, []).FindTorn(new("toy", "toy", [], [])));
+        Assert.Equal(torn, new ModelMaker(recipes, []).FindTorn(new("toy", "toy", "", [], [])));
     }
 
     [Fact]

@@ -68,6 +68,7 @@ public class TemplateCheckTests : TempFolder
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n", 3, "end of file")]
     [InlineData("<panel is=\"Screen\"/>", 1, "needs a link to its field \"title\"")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\" fontSize=\"big\"/>\n</panel>", 2, "fontSize=\"big\"")]
+    [InlineData("<panel is=\"Screen\">\n<label field=\"title\" text=\"@임무\"/>\n</panel>", 2, "an English half")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Kit/None\"/>\n</panel>", 3, "no template")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Page\"/>\n</panel>", 3, "uses itself")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\" text=\"odd\"/>\n</panel>", 2, "looked at")]

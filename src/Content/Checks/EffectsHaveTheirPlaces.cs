@@ -23,6 +23,7 @@ sealed class EffectsHaveTheirPlaces : ICheck
 
     static IEnumerable<string> Parts(Dictionary<string, Recipe> recipes, Recipe body) =>
         body.Parts
-            .Concat(body.Worn.Where(worn => worn.When.Length == 0).SelectMany(worn => recipes[worn.Recipe].Parts))
+            .Concat(body.Worn.Where(worn => worn.When.Length == 0 && recipes.ContainsKey(worn.Recipe))
+                .SelectMany(worn => recipes[worn.Recipe].Parts))
             .Select(part => part.Name);
 }

@@ -33,7 +33,11 @@ sealed class TemplatesAreWhole : ICheck
             Templates.Folder = design.Folder;
             Templates.LoadTheme(File.ReadAllText(Path.Combine(design.Folder, "theme.xml")));
             Templates.TextOf = static key => "#" + key;
-            return [.. folders.SelectMany(Templates.Paths).SelectMany(path => Templates.Check(path, Look)).Distinct()];
+            // what a page gives to a part of the kit goes wrong in that part's file
+            return [.. folders.SelectMany(Templates.Paths)
+                .SelectMany(path => Templates.Check(path, Look), (path, fault) => (Page: $"{path}.xml", Fault: fault))
+                .DistinctBy(found => found.Fault)
+                .Select(found => found.Fault.StartsWith(found.Page) ? found.Fault : $"{found.Fault}, in {found.Page}")];
         }
         catch (XmlException e)
         {

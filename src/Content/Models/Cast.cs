@@ -15,16 +15,16 @@ static class Cast
         {
             // a monster changes its looks with every second grade
             for (int stage = 1; stage <= Ages; stage++)
-                orders.Add(new($"{row["id"]}_{stage}", row["recipe"],
+                orders.Add(new($"{row["id"]}_{stage}", row["recipe"], row.Source,
                     [row["id"], .. Growth(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
         }
         foreach (var row in design.Sheet("summoners").Rows)
-            orders.Add(new(row["id"], "person", [row["id"], .. row["wears"].Split(' ')],
+            orders.Add(new(row["id"], "person", row.Source, [row["id"], .. row["wears"].Split(' ')],
                 Colours(row, "skin", "hair", "coat", "trim", "boots")));
 
         var bodies = orders.Select(o => o.Recipe).ToHashSet();
         foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
-            orders.Add(new(recipe.Name, recipe.Name, [.. recipe.Tags], new() { ["ink"] = Ink }));
+            orders.Add(new(recipe.Name, recipe.Name, recipe.Source, [.. recipe.Tags], new() { ["ink"] = Ink }));
         foreach (var line in design.Sheet("dialog").Rows) AddFaces(line, orders);
         return orders;
     }

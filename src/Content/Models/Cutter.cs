@@ -83,7 +83,8 @@ sealed class Cutter(ModelMaker maker, Order order, List<string>? torn = null)
                     Scenery.AddFloor(piece.Mesh, floor, Colour(floor.Colour, floor.Source));
                     break;
                 case PlaceItem place:
-                    Scenery.Place(piece.Mesh, place, maker.Make(new(place.Model, place.Model, [], new() { ["ink"] = Face.Ink })));
+                    Scenery.Place(piece.Mesh, place,
+                        maker.Make(new(place.Model, place.Model, place.Source, [], new() { ["ink"] = Face.Ink })));
                     break;
                 case FaceItem feature:
                     var front = new Solid([.. shapes.Take(i).SelectMany(s => s)]);

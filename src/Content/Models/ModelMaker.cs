@@ -5,14 +5,14 @@ using Engine.Models;
 namespace Content.Models;
 
 /// <summary>One model to make: a recipe with the tags and colours that tell it apart.</summary>
-sealed record Order(string Name, string Recipe, string[] Tags, Dictionary<string, Colour> Colours, int Age = 0);
+sealed record Order(string Name, string Recipe, string Source, string[] Tags, Dictionary<string, Colour> Colours, int Age = 0);
 
 /// <summary>Makes models from recipes. Several threads may use it at once.</summary>
 sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, ClipSet> clips)
 {
     public Model Make(Order order)
     {
-        var recipe = Find(order.Recipe, $"content/models ({order.Name})");
+        var recipe = Find(order.Recipe, order.Source);
         var set = ClipSet.None;
         if (recipe.Moves != "" && !clips.TryGetValue(recipe.Moves, out set))
             throw new ContentException($"{recipe.Source}: no clips {recipe.Moves}");
@@ -39,7 +39,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     public List<string> FindTorn(Order order)
     {
         var torn = new List<string>();
-        new Cutter(this, order, torn).Cut(Find(order.Recipe, $"content/models ({order.Name})"));
+        new Cutter(this, order, torn).Cut(Find(order.Recipe, order.Source));
         return torn;
     }
 

@@ -50,8 +50,8 @@ static class Values
     {
         if (text.Length > 1 && text[0] == '#' && int.TryParse(text.AsSpan(1), out int key)) return Templates.TextOf(key);
         text = text.Replace("\\n", "\n");
-        if (text.StartsWith('@') && text.Split('|') is [var korean, var english])
-            return Device.Language == Language.Korean ? korean[1..] : english;
-        return text;
+        if (!text.StartsWith('@')) return text;
+        if (text.Split('|') is not [var korean, var english]) throw new FormatException("a text needs a Korean and an English half");
+        return Device.Language == Language.Korean ? korean[1..] : english;
     }
 }
