@@ -62,7 +62,8 @@ sealed record Options
                     options = options with { At = (lat, lon) };
                     break;
                 default:
-                    Notice.Tell(args[i] == "--help" ? usage : $"I do not understand \"{args[i]}\".\n{usage}");
+                    string unclear = usage.Contains($"[{args[i]} ") ? $"{args[i]} {value}".TrimEnd() : args[i];
+                    Notice.Tell(args[i] == "--help" ? usage : $"I do not understand \"{unclear}\".\n{usage}");
                     return null;
             }
             i++;
