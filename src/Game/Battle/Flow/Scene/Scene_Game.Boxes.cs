@@ -35,8 +35,8 @@ public partial class Scene_Game
     }
 
     /// <summary>
-    /// Says what going on will cost, or that there is no time left for it. A run without a room won is not kept but
-    /// paid back.
+    /// Says what going on will cost, or that the run cannot go on: it has no time left, or the season is over. A run
+    /// without a room won is not kept but paid back.
     /// </summary>
     public void ShowMessageBox_Save()
     {
