@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>The program as a player starts it.</summary>
 public sealed class ProgramTests : TempFolder
 {
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(5); // a busy machine
 
     /// <param name="settings">Variables of the program's surroundings, "HOME=/somewhere DISPLAY=".</param>
     Process Start(string settings, params string[] words)

@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Engine;
 
 namespace Tests.Engine;
@@ -89,8 +90,13 @@ public sealed class DeviceTests : TempFolder
     {
         string path = Path.Combine(folder, "file");
         Directory.CreateDirectory(path);
-        using var reader = new Timer(_ => Directory.Delete(path), null, 10, Timeout.Infinite);
-        Files.Write(path, [7]);
+        void free(object? sender, FirstChanceExceptionEventArgs refusal)
+        {
+            if (Directory.Exists(path)) Directory.Delete(path);
+        }
+        AppDomain.CurrentDomain.FirstChanceException += free;
+        try { Files.Write(path, [7]); }
+        finally { AppDomain.CurrentDomain.FirstChanceException -= free; }
         Assert.Equal([7], File.ReadAllBytes(path));
     }
 }

@@ -189,9 +189,13 @@ public abstract partial class Journey : OnStage
         return [.. screen.Items.Where(static item => item.Alpha > 0.5f).Select(static item => item.What).OfType<Widget>()];
     }
 
-    /// <summary>What answers to the pointer and lies under nothing else that does, the uppermost first.</summary>
+    /// <summary>
+    /// What answers to the pointer and lies under nothing else that does, the uppermost first. What has only begun to
+    /// grow is a dot that nobody sees.
+    /// </summary>
     protected IEnumerable<Widget> Pressable() => Seen().Reverse().Where(widget =>
-        widget.Touch && widget.Get<IPointerTarget>() is not null && Middle(widget) is { Y: > -960 and < 960 } middle
+        widget.Touch && widget.Node.WorldScale.Y > 0.1f
+        && widget.Get<IPointerTarget>() is not null && Middle(widget) is { Y: > -960 and < 960 } middle
         && Math.Abs(middle.X) < Camera.ScreenWidth / 2 && screen.Hit(middle) == widget);
 
     Vector2? Find(Func<Widget, bool> wanted) => Pressable().FirstOrDefault(wanted) is { } found ? Middle(found) : null;

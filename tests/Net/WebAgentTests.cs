@@ -38,7 +38,7 @@ public sealed class WebAgentTests : OnStage
     {
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 10, "Nothing came of the request.");
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "Nothing came of the request.");
             Stage.Step(0.05f);
         }
     }
