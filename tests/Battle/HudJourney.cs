@@ -280,7 +280,7 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void Ticks_that_come_together_are_one_number_for_each_unit()
+    public void Ticks_that_come_together_are_one_number_for_each_unit_and_go_with_it()
     {
         Enter(Match(EBattleType.Altar));
         var spawner = new Node("numbers").Add<UIDamageSpawner>();
@@ -292,8 +292,12 @@ public sealed class HudJourney : BattleJourney
         spawner.Spawn(struck, UIDamage.Kind.Normal, 500);
         Pass(0.2f);
         spawner.Spawn(struck, UIDamage.Kind.Dot, 3);
-        var shown = spawner.Node.GetAllInChildren<Label>().Select(static label => label.Text);
-        Assert.Equal(["-3", "-42", "-7", "500"], shown.Order(StringComparer.Ordinal));
+        Assert.Equal(["-3", "-42", "-7", "500"], Shown().Order(StringComparer.Ordinal));
+        struck.Seen = false;
+        Pass(0.1f);
+        Assert.Equal(["-7"], Shown());
+
+        IEnumerable<string> Shown() => spawner.Node.GetAllInChildren<Label>().Select(static label => label.Text);
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed class UIDamage : Widget
 
     public void Step(float seconds)
     {
-        Node.SetActive((age += seconds) < Life);
+        Node.SetActive((age += seconds) < Life && target is not { IsSeen: false });
         var at = place + (target is null ? default : IsLow ? target.FeetOnScreen : target.HeadOnScreen);
         Node.LocalPosition = new(UnitWidget.KeepOnScreen(at.X, Width / 2), at.Y + (IsLow ? 0 : Rise * Ease.OutQuad.At(age / RiseTime)), 0);
         Node.LocalScale = new(IsLow ? 1 : float.Lerp(0.3f, 1, Ease.OutBack.At(age / Jump)));
