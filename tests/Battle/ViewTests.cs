@@ -303,15 +303,19 @@ public sealed class ViewTests : InBattle
             if (won) Battle.Opponent.Lineup[1].Die(force: true);
             else Fell(Battle.Mine);
             Battle.Clock.Step(9999);
-            Seconds(8);
-            Assert.Contains(View.Pictures, static picture => picture.IsStanding);
+            Seconds(3);
+            // also after a win on time no loser is among the winners
+            Assert.Equal([won], Standing().Select(static one => one.Who.Unit.IsMyTeam).Distinct());
+            Seconds(5);
             ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
-            for (int frame = 0; frame < 66; frame++)
+            for (int frame = 0; frame < 115; frame++)
             {
-                var standing = View.Pictures.Where(static one => one.IsStanding).Select(static one => (Who: one, one.FeetOnScreen.X)).ToList();
+                var standing = Standing();
+                Assert.True(standing.Count > 0 || frame > 100, $"bare ice after {frame} frames");
                 Seconds(Bout.FrameTime);
                 Assert.All(standing, static one => Assert.True(one.Who.IsStanding || Math.Abs(one.X) > 540, $"gone at {one.X}"));
             }
+            Assert.Empty(Standing());
             for (int frame = 0; !Battle.IsFighting; frame++)
             {
                 Assert.True(frame < 1200);
@@ -319,7 +323,10 @@ public sealed class ViewTests : InBattle
                 Seconds(Bout.FrameTime);
             }
         }
-        Assert.Equal((8, won), (View.Pictures.Count(static picture => picture.IsStanding), bout.IsOver && Battle.nCurrWave == 2));
+        Assert.Equal((8, won), (Standing().Count, bout.IsOver && Battle.nCurrWave == 2));
+
+        static List<(UnitPicture Who, float X)> Standing() =>
+            [.. View.Pictures.Where(static one => one.IsStanding).Select(static one => (one, one.FeetOnScreen.X))];
     }
 
     [Theory]

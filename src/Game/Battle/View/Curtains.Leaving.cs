@@ -10,6 +10,8 @@ public sealed partial class Curtains
     /// <summary>Room between two of a row: those behind look out past those in front.</summary>
     const float BackApart = 1.1f, FrontApart = 0.5f;
     const float LeavingTime = 0.9f, LeavingHop = 1.2f, Hops = 3, Outside = 4;
+    /// <summary>Seconds for which they stay on the pond's ice once its chain goes on: the next opponent is not known at once.</summary>
+    const float Lingering = 0.85f;
 
     /// <summary>The winners run together for their picture, the tall ones behind.</summary>
     IEnumerator<Wait> Rejoice(List<UnitPicture> winners)
@@ -49,14 +51,17 @@ public sealed partial class Curtains
         }
     }
 
-    /// <summary>Fresh teams will meet: those who stand hop back to their corners, or leap on to the next island.</summary>
-    IEnumerator<Wait> Part()
+    /// <summary>
+    /// Fresh teams will meet: those who stand hop back to their corners, or leap on to the next island. After a win on
+    /// time only the losers go.
+    /// </summary>
+    IEnumerator<Wait> Part(bool foesOnly = false)
     {
         Camera.Framing = Framing.Field;
         bool goesAhead = Battle.BattleType == EBattleType.PondMoon;
         float half = (Camera.Edge - Camera.LeftEdge) / 2;
         var all = View.Pictures
-            .Where(static picture => picture.IsStanding)
+            .Where(picture => picture.IsStanding && !(foesOnly && picture.Unit.IsMyTeam))
             .Select(picture => (Who: picture, From: picture.Home, Way: goesAhead ? 1 : -picture.Facing))
             .ToList();
         // far enough also for whoever has the whole picture before it

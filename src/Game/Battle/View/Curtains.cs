@@ -176,10 +176,12 @@ public sealed partial class Curtains : Component, Listener
         if (!isOver) yield return StartRoutine(goesOn ? GoOn() : Part());
         else
         {
+            if (isMine && Battle.Clock.bTimeOut) yield return StartRoutine(Part(foesOnly: true));
             if (isMine) yield return StartRoutine(Rejoice(winners));
             else Camera.Framing = Framing.Victory;
             // the pond's chain may yet go on
             yield return Wait.Until(static () => BattleManager.Existing is { CurrentStateID: eFSM_Battle_State.ReadyToGame });
+            yield return Wait.Seconds(Lingering);
             yield return StartRoutine(Part());
         }
         isLed = false;
