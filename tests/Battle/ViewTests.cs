@@ -268,6 +268,62 @@ public sealed class ViewTests : InBattle
     }
 
     [Theory]
+    [InlineData("Onlooker", Camera.ColumnAspect), InlineData("Onlooker", 16 / 9f), InlineData("Onlooker", 21 / 9f)]
+    [InlineData("Hurdle", 21 / 9f), InlineData("Puddles", 21 / 9f)]
+    public void What_is_met_by_the_way_stays_behind_and_never_vanishes_in_sight(string scene, float window)
+    {
+        const float rearmost = -9;
+        Camera.Shape(window);
+        var bout = Fighting(Watch(BattleOrder.Adventure(ThreeWaves, Strong()) with { Auto = true }));
+        List<Node> things = [];
+        int met = 0;
+        bout.Run(() =>
+        {
+            Wayside.Pack.Stack(scene);
+            Assert.All(things, static thing => Assert.True(thing != null));
+            things = [.. Stage.Find<Way>()!.Roadside.Children.Where(static thing =>
+                thing.Position.X > View.Camera.LeftEdge && thing.Position.X < View.Camera.Edge)];
+            met += things.Count;
+            if (Battle.IsFighting) Assert.All(things, static thing => Assert.True(thing.Position.X < rearmost));
+            return Told(RoundBegins).Count() == 3;
+        });
+        Assert.True(met > 0);
+    }
+
+    [Fact]
+    public void When_the_next_opponents_are_late_nothing_comes_to_stand_among_those_who_fight()
+    {
+        Wayside.Pack.Stack("Hurdle");
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
+        var way = Stage.Find<Way>()!;
+        way.SetOff(View.Ground.Width, seconds: 5, inOrder: 1);
+        bout.Run(() => way.Share > 0.6f);
+        way.StartRoutine(Wayside.Next(way));
+        Seconds(0.1f);
+        Assert.Empty(way.Roadside.Children);
+    }
+
+    [Fact]
+    public void A_scout_runs_out_of_the_widest_picture()
+    {
+        Camera.Shape(21 / 9f);
+        Wayside.Pack.Stack("Scout");
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
+        var scout = View.Of(Battle.Opponent.Lineup[0]);
+        var way = Stage.Find<Way>()!;
+        way.SetOff(View.Ground.Width, seconds: 5, inOrder: 1);
+        way.Foes = [scout];
+        way.StartRoutine(Wayside.Next(way));
+        float last = 0;
+        bout.Run(() =>
+        {
+            if (scout.IsSeen) last = scout.Feet.X;
+            return !scout.IsSeen;
+        });
+        Assert.True(last > View.Camera.Edge);
+    }
+
+    [Theory]
     [InlineData(EBattleType.Adventure, false), InlineData(EBattleType.Adventure, true), InlineData(EBattleType.CroudCastle, false)]
     public void After_a_won_round_the_team_goes_on_in_sight_and_meets_the_next_opponents(EBattleType type, bool fast)
     {

@@ -17,8 +17,8 @@ public sealed partial class Curtains : Component, Listener
     const float EntranceTime = 1.9f, EntranceWay = 8;
     /// <summary>Seconds between the arrival of the team and the announcement of the round.</summary>
     const float Arrived = 0.7f;
-    /// <summary>The shares of the way after which the team walks in order, and a small scene may begin.</summary>
-    const float InOrder = 0.3f, Happens = 0.34f;
+    /// <summary>The share of the way after which the team walks in order.</summary>
+    const float InOrder = 0.3f;
     /// <summary>Units that come or go within so many seconds of each other share one sound.</summary>
     const float TeamMoves = 0.6f;
 
@@ -56,7 +56,7 @@ public sealed partial class Curtains : Component, Listener
     void Reset()
     {
         StopAllRoutines();
-        Way.Rest();
+        Way.Clear();
         known = null;
         isLed = false;
         goesOn = false;
@@ -192,7 +192,7 @@ public sealed partial class Curtains : Component, Listener
     {
         Way.SetOff(View.Ground.Width, untilRound - Arrived, InOrder);
         Camera.Framing = Framing.Way;
-        yield return Wait.Until(() => Way.Share >= Happens && AreFoesNew);
+        yield return Wait.Until(() => Way.Share > 0 && AreFoesNew);
         Way.Foes = FindFoes();
         if (Way.Team.Count > 0 && Way.Foes.Count > 0) Way.StartRoutine(Wayside.Next(Way)); // the last blow may have felled everybody
         yield return Wait.Until(() => untilRound <= FoesLeap);

@@ -6,6 +6,9 @@ namespace Game;
 // What a scene by the way may ask for.
 public sealed partial class Way
 {
+    /// <summary>The x behind which nobody of the team stands while it fights.</summary>
+    const float BehindAll = -11;
+
     /// <summary>Effects that lie on the ground, each at its node.</summary>
     readonly List<(BattleEffect Effect, Node Place)> lying = [];
 
@@ -48,7 +51,7 @@ public sealed partial class Way
 
     public static BattleEffect? Show(string name, Vector3 at, float size = 1) => View.Effects.Play("Way#" + name, at, size);
 
-    /// <summary>Shows an effect that passes with its place.</summary>
+    /// <summary>Shows an effect that passes with its place, for as long as that is there.</summary>
     public BattleEffect? Lay(string name, Node place, float size = 1)
     {
         if (Show(name, place.Position, size) is not { } effect) return null;
@@ -56,14 +59,19 @@ public sealed partial class Way
         return effect;
     }
 
+    /// <summary>Whether what comes into the picture now will be behind the team when that arrives.</summary>
+    public bool IsLongEnough => View.Camera.Edge - (1 - Gone(share)) * length < BehindAll;
+
     void Carry()
     {
-        foreach (var (effect, place) in lying) effect.Place = place.Position;
+        foreach (var (effect, place) in lying)
+            if (place == null) effect.Stop(); else effect.Place = place.Position;
+        lying.RemoveAll(static one => one.Place == null);
     }
 
-    void PickUp()
+    void DropPassed()
     {
-        foreach (var (effect, _) in lying) effect.Stop();
-        lying.Clear();
+        for (int i = Roadside.Children.Count - 1; i >= 0; i--)
+            if (Roadside.Children[i] is var thing && thing.Position.X + thing.LocalScale.X < View.Camera.LeftEdge) thing.Destroy();
     }
 }

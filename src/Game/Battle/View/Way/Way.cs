@@ -65,7 +65,7 @@ public sealed partial class Way : Component
     public float Share => share;
     /// <summary>Seconds that it has left. They are guessed from what the rules have yet to do, and may come to be more.</summary>
     public float Left;
-    /// <summary>Its origin is where the middle of the field was when they set off.</summary>
+    /// <summary>What stands or lies by the way. It stays there while a round is fought, and passes on the next way.</summary>
     public Node Roadside => field ??= new(nameof(Roadside), Node);
 
     /// <param name="distance">How much ground passes.</param>
@@ -73,6 +73,7 @@ public sealed partial class Way : Component
     public void SetOff(float distance, float seconds, float inOrder)
     {
         Rest();
+        DropPassed();
         length = distance;
         Left = seconds;
         inPlace = inOrder;
@@ -84,12 +85,17 @@ public sealed partial class Way : Component
     public void Rest()
     {
         StopAllRoutines();
-        PickUp();
         foreach (var walker in team) walker.Picture.Release();
         team.Clear();
-        Roadside.DestroyChildren();
-        Roadside.LocalPosition = default;
         IsUnderWay = false;
+    }
+
+    /// <summary>Leaves nothing by the way: another battle begins.</summary>
+    public void Clear()
+    {
+        Rest();
+        Roadside.DestroyChildren();
+        Carry();
     }
 
     protected override void OnUpdate()

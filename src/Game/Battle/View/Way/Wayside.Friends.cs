@@ -28,7 +28,8 @@ public static partial class Wayside
         });
         scout.Act(move, speed: 2.5f, seconds: 9);
         var from = post.Position;
-        yield return way.Over(1.3f, share => scout.Spot = from + new Vector3(9 * share, 0, 0));
+        float length = View.Camera.Edge + 2 * scout.Span - from.X;
+        yield return way.Over(1.3f, share => scout.Spot = from + new Vector3(length * share, 0, 0));
         scout.Release();
         scout.Seen = false;
     }
@@ -40,12 +41,12 @@ public static partial class Wayside
         var feet = one.Picture.Feet;
         var place = way.Place(one.Picture.Lane);
         place.Position = feet + new Vector3(one.Picture.Radius + 0.4f, 0, 0);
-        var fruit = way.Lay("fruit", place);
+        way.Lay("fruit", place);
         Way.Call(one.Picture);
         one.Picture.Act(find, seconds: 0.8f);
         float found = place.Position.X;
         yield return way.Over(0.75f, _ => one.Away.X = place.Position.X - found);
-        fruit?.Stop();
+        place.Destroy();
         View.Effects.Play("ef_battle_cheer", one.Picture);
         one.Picture.Act(move, speed: 2.8f, seconds: 1.3f);
         yield return way.Go(one, default, 1.3f);

@@ -14,6 +14,13 @@ public static partial class Wayside
         Feather, Gust, Shower, Boulder, Bubbles, Hurdle, Puddles, FallingStar,
     ];
 
+    /// <summary>
+    /// What stands or lies there has to be behind the team at the end of the way: these begin at once, or not at all.
+    /// </summary>
+    static readonly Func<Way, IEnumerator<Wait>>[] standing = [Onlooker, Hurdle, Puddles];
+    /// <summary>The share of the way after which all others begin.</summary>
+    const float Happens = 0.34f;
+
     public static IEnumerable<string> Names => all.Select(static scene => scene.Method.Name);
 
     public static readonly ShuffledPack Pack = new("wayside", [.. Names]);
@@ -21,8 +28,11 @@ public static partial class Wayside
     /// <summary>A boss is always heard before it is seen.</summary>
     public static IEnumerator<Wait> Next(Way way)
     {
-        if (way.Foes.Exists(static foe => foe.Unit.IsBoss)) return HeavySteps(way);
-        string name = Pack.Deal();
-        return Array.Find(all, scene => scene.Method.Name == name)!(way);
+        Func<Way, IEnumerator<Wait>> next = way.Foes.Exists(static foe => foe.Unit.IsBoss) ? HeavySteps : Find(Pack.Deal());
+        if (!standing.Contains(next)) yield return Wait.Until(() => way.Share >= Happens);
+        else if (!way.IsLongEnough) yield break;
+        yield return way.StartRoutine(next(way));
+
+        static Func<Way, IEnumerator<Wait>> Find(string name) => all.First(scene => scene.Method.Name == name);
     }
 }
