@@ -65,7 +65,7 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_map_is_explained_where_the_player_is_before_it_flies_to_the_hill()
+    public void The_map_is_explained_where_the_player_is_before_it_flies_to_the_hill_and_leads_there()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
         See("Plant a tree");
@@ -74,7 +74,10 @@ public sealed class LessonJourney : AtSchool
         Assert.Equal(MapCell.At(map.currGPSLocationInfo!.Value), MapCell.At(map.View.Centre));
         Press("Beside");
         See("This hill belongs to DORUD");
-        Assert.NotEqual(MapCell.At(map.currGPSLocationInfo!.Value), MapCell.At(map.View.Centre));
+        var hill = MapCell.At(map.View.Centre);
+        Assert.NotEqual(MapCell.At(map.currGPSLocationInfo!.Value), hill);
+        Follow(static () => Lesson?.Track.Progress == ETutorialType.NewBrakkaGo_1);
+        Assert.Equal((hill.X, hill.Y), Stage.Find<LessonWorld>()!.Location.Zone);
     }
 
     [Fact]

@@ -23,6 +23,8 @@ public partial class UIBrakkaGOTutorial : UIBase
     const float ScenerySinks = 0.4f;
 
     static readonly Coordinates village = new(40.74856, -73.98687);
+    /// <summary>A glade in the wood, on the land that the map's lesson calls Windy Hill.</summary>
+    static readonly Coordinates hill = new(40.76763, -74.00805);
     static readonly Coordinates square = new(48.859642, 2.292376);
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
@@ -56,7 +58,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         outing = (m_eCurTutorial = CheckStep()) switch
         {
             EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)], InitAttackRestore, AttackSteps),
-            EBrakkaTutorialType.King => new(NewBrakkaGo_1, village, LessonTeams.Mine(), InitKingRestore, KingSteps),
+            EBrakkaTutorialType.King => new(NewBrakkaGo_1, hill, LessonTeams.Mine(), InitKingRestore, KingSteps),
             EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(),
                 InitKingFinishRestore, KingFinishSteps),
             EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)],
