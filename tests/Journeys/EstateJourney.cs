@@ -318,6 +318,32 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
+    public void A_list_of_lands_that_is_late_does_not_bring_back_one_that_was_given_up()
+    {
+        Hold();
+        LookAfter();
+        using var line = new BadLine();
+        float late = 8;
+        int answers = 0;
+        void Count(CResKingAreaList _) => answers++;
+        GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
+        WebAgent.Arrival = transfer =>
+        {
+            transfer.Wait();
+            return Wait.RealSeconds(late);
+        };
+        NetManager.Instance.RequestKingAreaList(covered: false);
+        late = 0;
+        Press("Give up");
+        Read("Give up this land?", "Give it up");
+        Until(static () => Data.GetBrakkaAreaList().Count == 0, "the answer");
+        Assert.Equal(0, answers);
+        Pass(10);
+        Assert.Empty(Data.GetBrakkaAreaList());
+        Assert.Equal(2, answers); // it was asked for once more
+    }
+
+    [Fact]
     public void A_land_that_was_taken_meanwhile_leaves_the_list_and_frees_its_guards()
     {
         Hold();

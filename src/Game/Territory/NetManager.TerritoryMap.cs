@@ -62,7 +62,11 @@ public class ResKingUseRoraz : ResBase
 
 public class CResKingUseRoraz : ResponseEvent<ReqKingUseRoraz, ResKingUseRoraz>;
 
-public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at");
+public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at")
+{
+    /// <summary>How often the player's lands had changed by then, when the player can go on changing them.</summary>
+    public long? Changes { get; init; }
+}
 
 /// <summary>The public zones and the private areas that the player holds.</summary>
 public class ResKingAreaList : ResBase
@@ -184,7 +188,8 @@ public partial class NetManager
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }
 
-    public ReqKingAreaList RequestKingAreaList(bool covered = true) => Send(new ReqKingAreaList(), covered);
+    public ReqKingAreaList RequestKingAreaList(bool covered = true) =>
+        Send(new ReqKingAreaList { Changes = covered ? null : DataManager.Instance.CountChanges(EData.Areas) }, covered);
 
     public ReqKingGetTax RequestManagementReward(bool getReward) => Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 

@@ -12,6 +12,12 @@ public partial class NetKingOfBrakka
     void OnRecvBrakkaAreaList(CResKingAreaList reply)
     {
         if (!Accepted(reply.data)) return;
+        if (reply.request.Changes is { } changes && changes != Data.CountChanges(EData.Areas))
+        {
+            // the player has acted meanwhile: a land that was given up would be back
+            Net.RequestKingAreaList(covered: false);
+            return;
+        }
         // a land that is listed again stays the same record, for a popup may be open on it
         HashSet<(int, int)> listed =
         [
