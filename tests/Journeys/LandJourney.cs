@@ -81,13 +81,13 @@ public sealed class LandJourney : InTheField
         Press("Plant");
     }
 
-    void ChooseCell()
+    void ChooseCell(float ahead = 22)
     {
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
         Read("Plant a Kolva tree here?", "Plant");
         Pass(1);
-        TapWorld(Here + Vector3.UnitZ * 22);
+        TapWorld(Here + Vector3.UnitZ * ahead);
     }
 
     /// <summary>Has a friend hold the land on which the player stands.</summary>
@@ -660,7 +660,9 @@ public sealed class LandJourney : InTheField
         long friend = Settle("Lora");
         NetAttack.AskAgain(EAreaCall.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
-        ChooseCell();
+        ChooseCell(ahead: 40);
+        Read("That is too far.");
+        TapWorld(Here + Vector3.UnitZ * 22);
         Read("No tree can be planted there. This land's gate is closed.");
         var (x, y) = Field.ZoneArea;
         Player.Server.Act(friend,

@@ -85,7 +85,7 @@ public partial class UIAttackField
         var cell = CellAt(point);
         bool inside = mLocationMgr.IsCheckFieldZone(cell);
         bool isTree = _objectBuildType == ZoneObjectType.eTree;
-        if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(isTree ? NoTreeThere : TooFarToBuild);
+        if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
         else if (!mLocationMgr.Ground.IsDry(cell)) Field.Tell(InTheWater);
         else if (TakenCells().Any(taken => Vector3.Distance(taken, cell) < 1)) Field.Tell(Taken);
         else if (!isTree)
