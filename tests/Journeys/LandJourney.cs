@@ -151,7 +151,7 @@ public sealed class LandJourney : InTheField
         ClosePopups();
         Later(8);
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        Assert.True(Page.Seat is KolvaTree { HasFruit: true });
+        Assert.True(Page.Seat is KolvaTree { HasFruit: true } && BearsFruitOnItsCard(Page.Seat));
         Press("Pick Kolva");
         See("You picked 5 Kolva!");
         Until(static () => Page.Seat is KolvaTree { HasFruit: false }, "the bare tree");
@@ -458,7 +458,7 @@ public sealed class LandJourney : InTheField
         Plant();
         See("Your tree has joined the family of this land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
-        Assert.Equal((true, false), (BearsFruitOnItsCard(Page.Seat), BearsFruitOnItsCard(Page.Objects[Field.OwnTree!.sid])));
+        Assert.Equal((false, false), (BearsFruitOnItsCard(Page.Seat), BearsFruitOnItsCard(Page.Objects[Field.OwnTree!.sid])));
         StandBefore(Here + Vector3.UnitX * 60);
         ChooseCell();
         Read("You already have a tree on this land.");

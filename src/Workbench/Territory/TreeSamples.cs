@@ -89,11 +89,7 @@ sealed class TreeSamples : Samples
         };
         AccountZoneObjVO seat = isPublic
             ? new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }
-            : new()
-            {
-                sid = Seat, deploy_type = ZoneObjects.Tree, hidden_flag = isHidden ? 1 : 0,
-                harvest_time = $"{CommonUtil.GetNowDate().AddDays(-1):yyyy-MM-dd HH:mm:ss}",
-            };
+            : new() { sid = Seat, deploy_type = ZoneObjects.Tree, hidden_flag = isHidden ? 1 : 0 };
         Field.SetZone(isPublic ? 1 : 2, area, square, [seat], Team(), []);
         Field.NameZone(TerritoryDialogSamples.AreaName);
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);

@@ -8,12 +8,11 @@ public class TreeFigure : Component
     [Linked] Standee figure = null!;
     [Linked] Node fruit = null!;
 
-    /// <param name="sid">The tree of this zone that is shown: it wears its fruit once they are ripe.</param>
+    /// <param name="sid">The tree of this zone that is shown: it wears fruit when it does so in the field.</param>
     public void Show(string model, long sid = 0)
     {
         figure.Show(model);
-        var tree = BrakkaAttackContainer.Instance.Record(sid);
-        fruit.SetActive(model == KolvaTree.Green && tree is not null && KolvaTree.SecondsToRipen(tree) <= 0);
+        fruit.SetActive(UIAttackField.Existing?.Objects[sid] is KolvaTree { HasFruit: true });
     }
 }
 
