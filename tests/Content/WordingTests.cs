@@ -44,5 +44,6 @@ public sealed class WordingTests
     [InlineData("1 day(s) left", "1 day left")]
     [InlineData("21 day(s) left", "21 days left")]
     [InlineData("1,001 block(s), 1 more altar battle(s)", "1,001 blocks, 1 more altar battle")]
+    [InlineData("You found 1 Heart(s)! You collected 1,001 Coin(s)!", "You found 1 Heart! You collected 1,001 Coins!")]
     public void A_word_follows_the_number_before_it(string text, string chosen) => Assert.Equal(chosen, CommonUtil.ChoosePlurals(text));
 }

@@ -16,6 +16,6 @@ public static partial class CommonUtil
     /// <summary>A word such as "day(s)" follows the number before it.</summary>
     public static string ChoosePlurals(string text) => !text.Contains("(s)") ? text : AfterOne().Replace(text, "").Replace("(s)", "s");
 
-    [GeneratedRegex(@"(?<=(?<![\d,.])1 [a-z ]+)\(s\)")]
+    [GeneratedRegex(@"(?<=(?<![\d,.])1 [A-Za-z ]+)\(s\)")]
     private static partial Regex AfterOne();
 }
