@@ -74,6 +74,21 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
+    public void The_questions_on_the_hill_offer_nothing_but_a_yes_and_wait_for_it()
+    {
+        EnrolOnTheHill(UIBrakkaGOTutorial.HillWon);
+        foreach (string question in (string[])["Plant the tree here?", "Go to the territory map?"])
+        {
+            Follow(() => Shows(question));
+            Back();
+            Tap(new(0, 700));
+            Assert.True(Shows(question));
+            Assert.DoesNotContain(Stage.FindAll<Label>(), static label => label.Text == "No");
+        }
+        Follow(static () => InScene("Scene_GoogleMap"));
+    }
+
+    [Fact]
     public void Who_loses_the_session_while_building_comes_back_to_the_site()
     {
         EnrolOnTheHill(3);

@@ -201,7 +201,7 @@ public partial class UIBrakkaGOTutorial
             if (m_goKolvaTree != null) m_goKolvaTree.Node.Destroy();
             ShowSite(treePlace);
         }).Saying(3455),
-        Step.Tap(() => treeSite, static () => Field.Ask(AskPlantHere, ButtonWords.Plant, static () => { })).Bright(),
+        Step.Tap(() => treeSite, static () => Propose(AskPlantHere, ButtonWords.Plant)).Bright(),
         Agree(),
         Step.Await(() => m_goKolvaTree.IsPickable).After(() =>
         {
@@ -240,10 +240,15 @@ public partial class UIBrakkaGOTutorial
         }).Saying(3470).Bright(),
         Report(Harvested),
         Step.Pause(1.8f),
-        TapItem(EFieldButton.Map, static () => Field.Ask(AskMap, ButtonWords.ToTheMap, static () => { })).Saying(3480),
+        TapItem(EFieldButton.Map, static () => Propose(AskMap, ButtonWords.ToTheMap)).Saying(3480),
         Agree(),
         Step.Do(static () => FirstScene.Open(eSCENE_TYPE.GOOGLEMAP)),
     ];
+
+    /// <summary>A question without a "No", for the lesson waits until the player agrees.</summary>
+    static void Propose(int question, int button) =>
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, TableManager.GetString(question),
+            btnYesTitle: TableManager.GetString(button));
 
     // ---- the farewell, where the player really is
 
