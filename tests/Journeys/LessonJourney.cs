@@ -182,6 +182,7 @@ public sealed class LessonJourney : AtSchool
         Follow(() => Lesson is null || quits && Shows("Beatable?"));
         if (quits)
         {
+            Player.Step(); // the server has heard of it before anybody can read these words
             Restart();
             Press("Altar");
             Pass(0.5f);
