@@ -47,8 +47,16 @@ public sealed class OpenBookJourney : OnTheRoad
         SeeBeside((EUIPage.UIDeckViewAll, Alone));
     }
 
-    [Fact]
-    public void All_stays_bright_as_a_creature_opens_and_dark_between_a_question_about_it_and_the_answer()
+    static void AnswerAfter(float seconds) => WebAgent.Arrival = transfer =>
+    {
+        transfer.Wait();
+        return Wait.RealSeconds(seconds);
+    };
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3f)]
+    public void All_stays_bright_as_a_creature_opens_but_dark_and_in_place_from_a_question_to_its_answer(float wait)
     {
         var creature = Deck.Slots[1]!;
         Give(server => GrowthCost.OfGrade(creature)!.listMaterial.ForEach(one => server.AddItem(one.nItemKey, one.nVolume)));
@@ -63,13 +71,48 @@ public sealed class OpenBookJourney : OnTheRoad
         See("10/10");
         Pass(0.5f);
         darks.Clear();
+        List<float> places = [];
+        Player.Stepped += () => places.Add(Stage.Find<UIPopupRorazInfo>()!.Node.Position.X);
+        AnswerAfter(wait);
         Press("Grade up");
         See("Grade up!");
         Pass(0.5f);
         Assert.All(darks, static dark => Assert.InRange(dark, 0.9f, 1));
+        Assert.All(places, static place => Assert.Equal(Left, place));
         Back();
         Pass(0.5f);
         Assert.Equal(0, darks[^1]);
+    }
+
+    [Fact]
+    public void The_next_name_of_a_ranking_changes_only_what_stands_beside()
+    {
+        Back();
+        Press("Ranking");
+        Press("Absolute");
+        AnswerAfter(0.1f);
+        var rankers = Data.GetAbsoluteRankingList();
+        Press(rankers[0].strNickname);
+        SeeBeside((EUIPage.UIPopupRanking, Left), (EUIPage.UIPopupDeckInfo, Right));
+        HashSet<(EUIPage, float)> places = [];
+        Player.Stepped += () => places.UnionWith(Screens.Pages
+            .Where(static page => page is { IsActivate: true, IsLeaf: true })
+            .Select(static page => (page.Number, page.Node.Position.X)));
+        Press(rankers[1].strNickname);
+        Pass(0.5f);
+        Assert.Equal([(EUIPage.UIPopupRanking, Left), (EUIPage.UIPopupDeckInfo, Right)], places);
+    }
+
+    [Fact]
+    public void Pages_that_wait_for_an_answer_follow_a_window_that_becomes_narrow()
+    {
+        PressCreature(Creatures[0]);
+        SeeBeside((EUIPage.UIInven, Left), (EUIPage.UIPopupRorazInfo, Right));
+        AnswerAfter(9);
+        Press("Lock");
+        Camera.Shape(Camera.ColumnAspect);
+        SeeBeside((EUIPage.UIInven, Alone), (EUIPage.UIPopupRorazInfo, Alone));
+        Assert.True(Screens.IsOpen(EUIPage.UIConnectServer));
     }
 
     /// <summary>How much of the light behind everything is taken away.</summary>

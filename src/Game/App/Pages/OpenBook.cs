@@ -35,8 +35,11 @@ public sealed class OpenBook : Component
     float latestPlace;
     float offTap;
     bool isSpread, isMoving;
+    /// <summary>The frame in which the dark behind a closed popup has begun to lift.</summary>
+    int liftingSince;
 
     static UIManager Screens => UIManager.Instance;
+    static bool IsAsked => Screens.IsOpen(EUIPage.UIConnectServer);
 
     /// <summary>In all other windows, and while a lesson speaks, pages lie over each other in the order of their numbers.</summary>
     public static bool IsSpread => Camera.ScreenWidth >= LeastWidth && !Screens.m_bTutorial && Screens.IsAtHome;
@@ -94,6 +97,8 @@ public sealed class OpenBook : Component
         List();
         Place();
         Shade();
+        // the answer may need the dark again that has only begun to lift
+        if (IsAsked && dusk.Node.Active && Clock.Frame <= liftingSince + 1) LiftDusk();
         if (wasSpread && !isSpread) UncoverCards();
     }
 
@@ -129,13 +134,16 @@ public sealed class OpenBook : Component
 
     void Place()
     {
+        if (!leaves.Exists(static leaf => leaf.Stands == EUILayer.Page)) Slide(pages, 0, 0);
+        // what has closed may make room for the answer: the others would set off for the middle and come back
+        if (isSpread && IsAsked && !isMoving && leaves.Count > 0 && !leaves.Exists(IsNew)) return;
         isMoving = false;
         for (int i = 0; i < leaves.Count; i++)
         {
             var leaf = leaves[i];
             var node = NodeOf(leaf);
             bool isNew = leaf.Stands == EUILayer.Above && !openBefore.Contains(leaf);
-            if (leaf.Opens == EOpening.OffItsTap && (isNew || leaf.Opened == Clock.Frame))
+            if (leaf.Opens == EOpening.OffItsTap && IsNew(leaf))
             {
                 offTap = Pointer.LastPress.X > 0 ? -Apart : Apart;
                 latestPlace = offTap;
@@ -144,9 +152,10 @@ public sealed class OpenBook : Component
             float goal = !isSpread ? 0 : leaves.Count == 1 ? alone : i == leaves.Count - 1 ? Apart : -Apart;
             Slide(node, isNew ? latestPlace : node.LocalPosition.X, goal);
         }
-        if (!leaves.Exists(static leaf => leaf.Stands == EUILayer.Page)) Slide(pages, 0, 0);
         latestPlace = leaves.Count > 0 ? NodeOf(leaves[^1]).LocalPosition.X : 0;
     }
+
+    bool IsNew(UIBase leaf) => leaf.Opened == Clock.Frame || !openBefore.Contains(leaf);
 
     void Slide(Node node, float from, float goal)
     {
@@ -197,6 +206,12 @@ public sealed class OpenBook : Component
         dusk.Depth = panel.Depth;
         dusk.SortingOrder = panel.SortingOrder;
         dusk.Node.SetActive(true);
+        LiftDusk();
+    }
+
+    void LiftDusk()
+    {
+        liftingSince = Clock.Frame;
         dusk.Node.GetInChildren<Motion>()!.Play();
     }
 
