@@ -168,6 +168,27 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void The_arena_stays_dark_between_the_menu_and_its_question_and_is_free_as_soon_as_that_has_closed()
+    {
+        Press("Start");
+        UntilFighting();
+        Back();
+        Pass(0.5f);
+        List<float> darks = [];
+        Player.Stepped += () => darks.Add(Darkness());
+        Press("Save and quit");
+        Press("Keep playing");
+        Pass(0.5f);
+        Assert.All(darks, static dark => Assert.InRange(dark, 0.8f, 1));
+        darks.Clear();
+        Press("Fight on");
+        Assert.InRange(darks[^1], 0.5f, 0.99f);
+        Assert.True(CanPress("Auto"));
+        Pass(0.2f);
+        Assert.Equal(0, darks[^1]);
+    }
+
+    [Fact]
     public void The_merchant_says_when_the_castle_pays_to_who_can_buy_nothing_yet()
     {
         foreach (int coins in (int[])[100, 1])

@@ -183,6 +183,13 @@ public abstract partial class Journey : OnStage
             """);
     }
 
+    /// <summary>How much of the light behind popups and message boxes is taken away.</summary>
+    protected float Darkness()
+    {
+        screen.Fill(Camera.UiMask);
+        return 1 - screen.Items.Where(static item => item.What.Name == "Dim").Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
+    }
+
     IEnumerable<Widget> Seen()
     {
         screen.Fill(Camera.UiMask);

@@ -115,14 +115,6 @@ public sealed class OpenBookJourney : OnTheRoad
         Assert.True(Screens.IsOpen(EUIPage.UIConnectServer));
     }
 
-    /// <summary>How much of the light behind everything is taken away.</summary>
-    static float Darkness()
-    {
-        var screen = new UiList();
-        screen.Fill(Camera.UiMask);
-        return 1 - screen.Items.Where(static item => item.What.Name == "Dim").Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

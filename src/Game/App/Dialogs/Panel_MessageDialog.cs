@@ -97,8 +97,21 @@ public class Panel_MessageDialog : Panel_Base
     void Close(MessageDialogCallBack? callback)
     {
         if (m_goSwitch.Length > 0) CommonUtil.SaveSettingFile();
+        LeaveDark();
         Node.Destroy();
         callback?.Invoke(); // it may open the next box
+    }
+
+    /// <summary>It goes as slowly as behind other popups: until the next box is there, all would else light up.</summary>
+    void LeaveDark()
+    {
+        var dim = Node.FindBelow("Dim")!.Get<Widget>()!;
+        var dusk = new Node("Dusk", Node.Parent).Add<Panel>();
+        dusk.Depth = Get<Panel>()!.Depth;
+        dim.Node.SetParent(dusk.Node);
+        dim.Touch = false;
+        Tween.Stop(dim.Node); // it may still be coming
+        Tween.Alpha(dim.Node, 0, 0.15f).With(Ease.InQuad).InRealTime().Then(dusk.Node.Destroy);
     }
 
     public void OnClickToggle(int index)
