@@ -93,6 +93,25 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void Whoever_hops_or_leaves_a_cyclone_as_a_skill_begins_comes_down_before_that_strikes()
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Films.Cast(3, "kilndrake"), Lasting(2))));
+        Battle.Opponent.AutoSkill.IsAutoBattle = false;
+        bout.Run(static () => Battle.bUsableSkill);
+        var foes = Battle.Opponent.Lineup.ConvertAll(View.Of);
+        DeBuff.Give(nameof(Roraz.eDebuff.buff_cyclone), foes[0].Unit, Battle.Mine.Lineup[0], 0, 50);
+        bout.Run(() => foes[0].Unit.State == eFSM_Roraz_State.Tornado);
+        Battle.Mine.SP.Add(10);
+        Battle.Mine.Lineup[0].activeSkill!.fCurrCoolTime = 0;
+        bout.Run(() => foes[0].Unit.State != eFSM_Roraz_State.Tornado);
+        foes[1].Push(new(0, 1, 0));
+        bout.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(Battle.Mine.Lineup[0]));
+        Assert.All(foes, static foe => Assert.InRange(foe.Feet.Y, 0.3f, 2));
+        bout.Run(static () => View.Cast is { HasBrokenOut: true });
+        Assert.All(foes, static foe => Assert.Equal((true, 0), (foe.KeepsBack, MathF.Round(foe.Feet.Y, 1))));
+    }
+
+    [Fact]
     public void A_blow_that_is_on_its_way_does_not_wait_for_the_next_skill()
     {
         // whose roars take their time to cross the field
@@ -243,6 +262,25 @@ public sealed class ViewTests : InBattle
         Watch(BattleOrder.Versus(Lasting(), Lasting()));
         Seconds(1);
         Assert.All(Battle.Mine.Lineup, static unit => Assert.InRange(View.Of(unit).FeetOnScreen.X, -540, 540));
+    }
+
+    [Theory]
+    [InlineData(EBattleType.Friendly, 4)]
+    public void From_the_entrance_to_the_first_skills_nobody_drops_out_of_a_hop(EBattleType type, int each)
+    {
+        var bout = Watch(BattleOrder.Versus(Lasting(each), Lasting(each), type) with { Auto = true });
+        Dictionary<UnitPicture, float> heights = [];
+        bout.Run(() =>
+        {
+            foreach (var one in View.Pictures.Where(static one => one.IsStanding && one.Spot is not { Y: > 0 }))
+            {
+                float before = heights.GetValueOrDefault(one);
+                Assert.InRange(one.Feet.Y, before - 0.3f, before + 0.3f);
+                heights[one] = one.Feet.Y;
+            }
+            return View.Cast is { HasBrokenOut: true };
+        });
+        Assert.Equal(2 * each, heights.Count);
     }
 
     [Theory]

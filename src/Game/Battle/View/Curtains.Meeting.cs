@@ -99,6 +99,6 @@ public sealed partial class Curtains
     {
         if (float.IsPositiveInfinity(daring)) return;
         daring = float.PositiveInfinity;
-        foreach (var picture in View.Pictures) picture.Offset.Y = 0;
+        foreach (var picture in View.Pictures) picture.Land();
     }
 }

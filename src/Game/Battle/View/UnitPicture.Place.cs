@@ -24,6 +24,13 @@ public sealed partial class UnitPicture
     /// <summary>Throws it off its place, to which it comes back.</summary>
     public void Push(Vector3 way) => aside += way;
 
+    /// <summary>Ends a leap wherever that has come to: it sinks to its place from there.</summary>
+    public void Land()
+    {
+        Push(Offset);
+        Offset = default;
+    }
+
     /// <summary>Gives way to a blow, unless it is of stone or ice.</summary>
     public void HopAside()
     {
@@ -100,10 +107,19 @@ public sealed partial class UnitPicture
             scale = float.Lerp(scale, Scale, glide);
             whirl = IsOnField ? Unit.Root_dummy.LocalEuler.Y : 0;
         }
+        else if (Waits) Sink(seconds);
         float hop = Math.Min(seconds, hopLeft);
         hopLeft -= hop;
         aside += new Vector3(-Facing * 1.3f, 0.7f, 0) * (hop / HopTime);
         Node.LocalPosition = Home + aside + Offset;
+    }
+
+    /// <summary>Nobody hangs in the air until the blow comes, but whom that throws must not rise before it.</summary>
+    void Sink(float seconds)
+    {
+        float left = MathF.Exp(-Gliding * seconds);
+        aside.Y *= left;
+        if (lag.Y > 0) lag.Y *= left;
     }
 
     /// <summary>Whom it is about to hit at close range.</summary>

@@ -102,7 +102,7 @@ public sealed partial class UnitPicture
     /// <summary>Gives it back to the rules.</summary>
     public void Release()
     {
-        Offset = default;
+        Land();
         Spin = default;
         Spot = null;
         Seen = null;
