@@ -265,10 +265,10 @@ public sealed class ViewTests : InBattle
     }
 
     [Theory]
-    [InlineData(EBattleType.Friendly, 4)]
-    public void From_the_entrance_to_the_first_skills_nobody_drops_out_of_a_hop(EBattleType type, int each)
+    [InlineData(4), InlineData(1)]
+    public void From_the_entrance_to_the_first_skills_nobody_drops_out_of_a_hop(int each)
     {
-        var bout = Watch(BattleOrder.Versus(Lasting(each), Lasting(each), type) with { Auto = true });
+        var bout = Watch(BattleOrder.Versus(Lasting(each), Lasting(each)) with { Auto = true });
         Dictionary<UnitPicture, float> heights = [];
         bout.Run(() =>
         {

@@ -41,7 +41,7 @@ public sealed partial class Curtains
         for (int turn = 0; sinceRound < banner - Answer; turn++)
         {
             if (foes.Count > 0) Taunt(foes[turn % foes.Count]);
-            if (Way.Team.Count > 0) Way.Hop(Way.Team[turn % Way.Team.Count].Picture, StartledHeight);
+            if (Way.Team.Count > 0) Hop(Way.Team[turn % Way.Team.Count].Picture, StartledHeight);
             yield return Wait.Seconds(TauntsApart);
         }
         Camera.Framing = Framing.Dare;
@@ -77,7 +77,13 @@ public sealed partial class Curtains
     {
         one.Act(RorazAnimationType.find);
         one.Push(new(one.Facing * TauntStep, 0, 0));
-        Way.Hop(one, TauntHeight, TauntTime);
+        Hop(one, TauntHeight);
+    }
+
+    /// <summary>Whoever is still in the air lands first: a new hop begins on the ground.</summary>
+    void Hop(UnitPicture one, float height)
+    {
+        if (one.Offset.Y == 0) Way.Hop(one, height, TauntTime);
     }
 
     /// <summary>Lets all hop in turn until the first blow. Only pictures move, as the fight already runs.</summary>
