@@ -81,6 +81,7 @@ public sealed class HudJourney : BattleJourney
         UntilFighting();
         Player.Step();
         Assert.All(buttons, button => Assert.True(CanPress(button)));
+        Assert.InRange(Part("Auto").Alpha, 0.55f, 0.65f); // they take taps at once, and light up slowly
 
         Until(static () => Battle.SkillUse.IsRunning, "a skill", 60);
         Player.Step();
@@ -92,21 +93,27 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void A_portrait_shines_only_while_a_tap_on_it_starts_its_skill()
+    public void A_portrait_lights_up_slowly_and_only_while_a_tap_on_it_starts_its_skill()
     {
         Enter(Match(EBattleType.Altar));
         var portraits = Stage.FindAll<UIBattlePortait>();
         Until(() => portraits.TrueForAll(Shines), "two skills that are ready", 60);
+        Pass(0.25f);
+        Assert.All(portraits, static portrait => Assert.Equal(1, Light(portrait)));
         Press(IsPortrait, "one of them");
         Player.Step();
         Assert.True(Battle.SkillUse.IsRunning);
         Assert.DoesNotContain(portraits, Shines);
         Until(() => portraits.Exists(Shines), "the other one", 10);
         Assert.False(Battle.SkillUse.IsRunning);
+        Assert.InRange(Light(portraits.Find(Shines)!), 0, 0.1f);
+        Press(IsPortrait, "it, while its light still comes", 0.1f);
+        Assert.True(Battle.SkillUse.IsRunning);
     }
 
-    static bool Shines(UIBattlePortait portrait) =>
-        portrait.Node.GetAllInChildren<Sprite>().Exists(static sign => sign is { Image: "hud-ready", Alpha: > 0 });
+    static bool Shines(UIBattlePortait portrait) => Light(portrait) > 0;
+    static float Light(UIBattlePortait portrait) =>
+        portrait.Node.GetAllInChildren<Sprite>().Find(static sign => sign.Image == "hud-ready")?.Alpha ?? 0;
 
     [Fact]
     public void A_bonus_that_gives_way_to_the_helpers_is_told_to_do_so()

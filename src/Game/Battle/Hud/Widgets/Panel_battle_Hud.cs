@@ -112,6 +112,6 @@ public sealed class Panel_battle_Hud : HudPart
     static void Allow(Button button, bool isAllowed)
     {
         button.Touch = isAllowed;
-        button.Alpha = isAllowed ? 1 : 0.55f;
+        Light(button, isAllowed, pale: 0.55f);
     }
 }

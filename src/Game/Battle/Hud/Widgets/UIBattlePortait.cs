@@ -79,7 +79,8 @@ public sealed class UIBattlePortait : UnitWidget
         bool mayStart = battle.SkillUse.IsEnforceSkill(Owner_roraz);
         button.Touch = isAlone || mayStart;
         // and there, or while another skill runs, nothing asks for a tap that would be refused
-        ready.Alpha = call.Alpha = mayStart && !isAlone ? 1 : 0;
+        HudPart.Light(ready, mayStart && !isAlone);
+        HudPart.Light(call, mayStart && !isAlone);
 
         // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
         portait.Colour = isOut ? spent : Colour.White;
