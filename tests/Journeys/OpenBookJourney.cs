@@ -84,6 +84,28 @@ public sealed class OpenBookJourney : OnTheRoad
         Assert.Equal(0, darks[^1]);
     }
 
+    [Theory]
+    [InlineData(1.6f)]
+    [InlineData(Camera.ColumnAspect)]
+    public void All_stays_dark_while_the_server_is_asked_for_more_room(float window)
+    {
+        Camera.Shape(window);
+        Give(static server => server.AddItem(MoreRoom.Ticket, 1));
+        Press($"{Data.GetInvenRorazList().Count}/100");
+        See("100 → 105");
+        Pass(0.5f);
+        List<float> darks = [];
+        Player.Stepped += () => darks.Add(Darkness());
+        AnswerAfter(0.4f);
+        Press("More slots");
+        See("more room now");
+        Pass(0.5f);
+        Assert.All(darks, static dark => Assert.InRange(dark, 0.9f, 1));
+        Back();
+        Pass(0.5f);
+        Assert.Equal(0, darks[^1]);
+    }
+
     [Fact]
     public void The_next_name_of_a_ranking_changes_only_what_stands_beside()
     {

@@ -91,14 +91,14 @@ public sealed class OpenBook : Component
     protected override void OnLateUpdate()
     {
         if (Screens.Pages.Count == 0) return; // the scene ends
+        // the answer may need the dark again that has only begun to lift
+        if (IsAsked && dusk.Node.Active && Clock.Frame <= liftingSince + 1) LiftDusk();
         bool wasSpread = isSpread;
         isSpread = IsSpread;
         if (!isSpread && !wasSpread && !isMoving) return;
         List();
         Place();
         Shade();
-        // the answer may need the dark again that has only begun to lift
-        if (IsAsked && dusk.Node.Active && Clock.Frame <= liftingSince + 1) LiftDusk();
         if (wasSpread && !isSpread) UncoverCards();
     }
 
