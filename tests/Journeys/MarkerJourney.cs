@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Game;
+using Game.Country;
 using Server;
 using static Game.DeployVO;
 
@@ -81,13 +82,17 @@ public sealed class MarkerJourney : InTheField
         };
         Page.mAvatar.WalkTo(home);
         Pass(4);
+        Assert.True(HasRoom(), "nothing makes way for it");
         TapWorld(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position + Vector3.UnitY * 2);
         See("Chance to catch");
         Back();
         Page.mAvatar.WalkTo(home + way * 20);
         Pass(6);
         Assert.InRange(Vector3.Distance(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position, home), 0, 3);
+        Assert.False(HasRoom());
         Player.Stepped = null;
+
+        bool HasRoom() => Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.Down(), 0);
     }
 
     [Fact]

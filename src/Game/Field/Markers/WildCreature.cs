@@ -20,6 +20,7 @@ public sealed class WildCreature : Component
     const float VICTORY_PLAY_TIME = 10;
 
     RorazAnimator animator = null!;
+    Clearing clearing = null!;
     string voice = "";
     bool hasGreeted, isFleeing;
 
@@ -36,7 +37,12 @@ public sealed class WildCreature : Component
     {
         var model = ResourceManager.LoadRoraz(row._key, home, shadow: true)!;
         model.Get<Figure>()!.FitInto(1.9f, 1.7f, onTheRight: false);
-        var creature = new WildCreature { animator = model.Add<RorazAnimator>(), voice = row._gps_sound };
+        var creature = new WildCreature
+        {
+            animator = model.Add<RorazAnimator>(),
+            clearing = (Clearing)model.Add(new Clearing { Radius = 1, Enabled = false }),
+            voice = row._gps_sound,
+        };
         if (home.Get<SphereShape>() is { } touched)
         {
             // taps find it wherever it goes
@@ -51,6 +57,9 @@ public sealed class WildCreature : Component
     {
         if (!isFleeing) StartRoutine(Live());
     }
+
+    /// <summary>At home it has room. Where it steps aside to, stalls and hedges duck for it.</summary>
+    protected override void OnUpdate() => clearing.Enabled = IsAway;
 
     IEnumerator<Wait> Live()
     {
