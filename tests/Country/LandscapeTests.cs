@@ -88,6 +88,22 @@ public sealed class LandscapeTests : OnStage
     }
 
     [Fact]
+    public void A_fountain_stands_until_somebody_is_about_to_step_into_it()
+    {
+        Device.Audience = Audience.Gallery;
+        var eye = new Node("Eye").Add<Camera>();
+        landscape.Viewer = eye;
+        for (float left = 12; left > 2; left -= 0.2f)
+        {
+            walker.Position = Fountain - Vector3.UnitZ * left;
+            eye.Node.Position = walker.Position + new Vector3(0, 15, -15);
+            Frames();
+            if (left > 5) Assert.True(TopNear(Fountain) > 3, $"it is gone {left} m ahead");
+        }
+        Assert.InRange(TopNear(Fountain), -1, 1);
+    }
+
+    [Fact]
     public void Who_looks_down_from_high_up_sees_no_end_of_the_country_and_who_comes_down_no_house_in_a_hill()
     {
         Device.Audience = Audience.Gallery;

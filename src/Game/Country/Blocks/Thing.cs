@@ -32,7 +32,7 @@ readonly record struct Thing(Toy Toy, Vector2 At, Vector2 Faces, float Size, Col
     public bool IsTree => Toy <= Toy.Cactus;
     public bool IsBuilding => Toy is >= Toy.Cottage and <= Toy.Mill;
     /// <summary>Seen from afar, and able to hide the player.</summary>
-    public bool IsTall => Toy <= Toy.Lamp;
+    public bool IsTall => Toy is <= Toy.Lamp and not Toy.Fountain;
     /// <summary>Nothing else should be put where it stands.</summary>
     public bool IsSolid => Toy <= Toy.Hay;
 }

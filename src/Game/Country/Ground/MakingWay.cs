@@ -19,8 +19,10 @@ readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End,
 
     public bool Comes(Vector2 near, float radius) => Math.Min(Off(near), Off(near - Stride)) < radius + Margin;
 
-    /// <summary>Whether one of the two stands in something of that radius.</summary>
-    public bool Treads(Vector2 at, float radius) => Math.Min(Vector2.Distance(at, Walker), Vector2.Distance(at, Companion)) < radius + 0.5f;
+    /// <summary>Whether one of the two stands in something of that radius, or will before it has ducked.</summary>
+    public bool Treads(Vector2 at, float radius) => Math.Min(ToFeet(at), ToFeet(at - Stride / 2)) < radius + 0.5f;
+
+    float ToFeet(Vector2 point) => Math.Min(Vector2.Distance(point, Walker), Vector2.Distance(point, Companion));
 
     float Off(Vector2 point) => Math.Min(Off(point, Walker), Off(point, Companion));
     float Off(Vector2 point, Vector2 from) => Vector2.Distance(point, Flat.Nearest(point, from, End));
