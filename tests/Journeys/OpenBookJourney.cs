@@ -107,6 +107,21 @@ public sealed class OpenBookJourney : OnTheRoad
     }
 
     [Fact]
+    public void An_egg_that_has_come_is_bright_while_the_server_is_asked_for_more()
+    {
+        Back();
+        Press("Shop");
+        Press("Roraz eggs");
+        Press("Premium egg ×1");
+        AnswerAfter(0.4f);
+        Press("Buy");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupBreakEgg), "the egg");
+        Pass(0.2f);
+        Assert.True(Screens.IsOpen(EUIPage.UIConnectServer));
+        Assert.Equal(0, Darkness());
+    }
+
+    [Fact]
     public void The_next_name_of_a_ranking_changes_only_what_stands_beside()
     {
         Back();

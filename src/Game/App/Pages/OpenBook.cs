@@ -40,6 +40,8 @@ public sealed class OpenBook : Component
 
     static UIManager Screens => UIManager.Instance;
     static bool IsAsked => Screens.IsOpen(EUIPage.UIConnectServer);
+    static bool HasPopupSince(int frame) => Screens.Pages.Any(page =>
+        page is { Stands: not EUILayer.Page } and ({ Dim: not null } or { Stays: false }) && page.Opened >= frame);
 
     /// <summary>In all other windows, and while a lesson speaks, pages lie over each other in the order of their numbers.</summary>
     public static bool IsSpread => Camera.ScreenWidth >= LeastWidth && !Screens.m_bTutorial && Screens.IsAtHome;
@@ -91,8 +93,8 @@ public sealed class OpenBook : Component
     protected override void OnLateUpdate()
     {
         if (Screens.Pages.Count == 0) return; // the scene ends
-        // the answer may need the dark again that has only begun to lift
-        if (IsAsked && dusk.Node.Active && Clock.Frame <= liftingSince + 1) LiftDusk();
+        // the answer may need the dark again that has only begun to lift; over a popup that is there it must not stay
+        if (IsAsked && dusk.Node.Active && Clock.Frame <= liftingSince + 1 && !HasPopupSince(liftingSince)) LiftDusk();
         bool wasSpread = isSpread;
         isSpread = IsSpread;
         if (!isSpread && !wasSpread && !isMoving) return;
