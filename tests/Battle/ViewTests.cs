@@ -266,21 +266,23 @@ public sealed class ViewTests : InBattle
 
     [Theory]
     [InlineData(4), InlineData(1)]
-    public void From_the_entrance_to_the_first_skills_nobody_drops_out_of_a_hop(int each)
+    public void From_the_entrance_to_the_first_skills_nobody_drops_out_of_a_hop_or_is_thrown_forward_in_one(int each)
     {
         var bout = Watch(BattleOrder.Versus(Lasting(each), Lasting(each)) with { Auto = true });
-        Dictionary<UnitPicture, float> heights = [];
+        Dictionary<UnitPicture, (float Height, float Ahead)> places = [];
         bout.Run(() =>
         {
             foreach (var one in View.Pictures.Where(static one => one.IsStanding && one.Spot is not { Y: > 0 }))
             {
-                float before = heights.GetValueOrDefault(one);
-                Assert.InRange(one.Feet.Y, before - 0.3f, before + 0.3f);
-                heights[one] = one.Feet.Y;
+                var before = places.GetValueOrDefault(one);
+                float ahead = one.Facing * (one.Feet.X - one.Home.X);
+                Assert.InRange(one.Feet.Y, before.Height - 0.3f, before.Height + 0.3f);
+                if (ahead > before.Ahead + 0.5f) Assert.Equal(0, before.Height, 0.01f);
+                places[one] = (one.Feet.Y, ahead);
             }
             return View.Cast is { HasBrokenOut: true };
         });
-        Assert.Equal(2 * each, heights.Count);
+        Assert.Equal(2 * each, places.Count);
     }
 
     [Theory]

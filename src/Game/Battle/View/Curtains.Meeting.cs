@@ -75,15 +75,17 @@ public sealed partial class Curtains
     /// <summary>Hops toward the others, and back.</summary>
     void Taunt(UnitPicture one)
     {
+        if (!Hop(one, TauntHeight)) return;
         one.Act(RorazAnimationType.find);
         one.Push(new(one.Facing * TauntStep, 0, 0));
-        Hop(one, TauntHeight);
     }
 
-    /// <summary>Whoever is still in the air lands first: a new hop begins on the ground.</summary>
-    void Hop(UnitPicture one, float height)
+    /// <returns>False for whoever is still in the air: it lands first, as a new hop begins on the ground.</returns>
+    bool Hop(UnitPicture one, float height)
     {
-        if (one.Offset.Y == 0) Way.Hop(one, height, TauntTime);
+        bool stands = one.Offset.Y == 0;
+        if (stands) Way.Hop(one, height, TauntTime);
+        return stands;
     }
 
     /// <summary>Lets all hop in turn until the first blow. Only pictures move, as the fight already runs.</summary>
