@@ -40,6 +40,7 @@ public sealed class OpenBook : Component
 
     static UIManager Screens => UIManager.Instance;
     static bool IsAsked => Screens.IsOpen(EUIPage.UIConnectServer);
+    /// <summary>The sign of waiting and other overlays are none: they stay, and have no dark of their own.</summary>
     static bool HasPopupSince(int frame) => Screens.Pages.Any(page =>
         page is { Stands: not EUILayer.Page } and ({ Dim: not null } or { Stays: false }) && page.Opened >= frame);
 
@@ -144,7 +145,6 @@ public sealed class OpenBook : Component
         {
             var leaf = leaves[i];
             var node = NodeOf(leaf);
-            bool isNew = leaf.Stands == EUILayer.Above && !openBefore.Contains(leaf);
             if (leaf.Opens == EOpening.OffItsTap && IsNew(leaf))
             {
                 offTap = Pointer.LastPress.X > 0 ? -Apart : Apart;
@@ -152,7 +152,8 @@ public sealed class OpenBook : Component
             }
             float alone = leaf.Opens == EOpening.OffItsTap ? offTap : 0;
             float goal = !isSpread ? 0 : leaves.Count == 1 ? alone : i == leaves.Count - 1 ? Apart : -Apart;
-            Slide(node, isNew ? latestPlace : node.LocalPosition.X, goal);
+            bool comesOut = leaf.Stands == EUILayer.Above && !openBefore.Contains(leaf);
+            Slide(node, comesOut ? latestPlace : node.LocalPosition.X, goal);
         }
         latestPlace = leaves.Count > 0 ? NodeOf(leaves[^1]).LocalPosition.X : 0;
     }

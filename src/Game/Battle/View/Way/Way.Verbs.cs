@@ -52,11 +52,9 @@ public sealed partial class Way
     public static BattleEffect? Show(string name, Vector3 at, float size = 1) => View.Effects.Play("Way#" + name, at, size);
 
     /// <summary>Shows an effect that passes with its place, for as long as that is there.</summary>
-    public BattleEffect? Lay(string name, Node place, float size = 1)
+    public void Lay(string name, Node place)
     {
-        if (Show(name, place.Position, size) is not { } effect) return null;
-        lying.Add((effect, place));
-        return effect;
+        if (Show(name, place.Position) is { } effect) lying.Add((effect, place));
     }
 
     /// <summary>Whether what comes into the picture now will be behind the team when that arrives.</summary>
