@@ -17,6 +17,7 @@ static class SheetTexts
     public const int DecorationText = 104_500_000;
     public const int SummonerName = 105_000_000;
     public const int SummonerText = 105_500_000;
+    public const int ChapterTitle = 227; // the map asks for 228 and on
     public const int ChapterName = 106_000_000;
     public const int ChapterText = 106_500_000;
     public const int DungeonText = 107_000_000;

@@ -15,6 +15,7 @@ sealed class WorldRule : IRule
         foreach (var chapter in design.Sheet("chapters").Rows)
         {
             var key = chapter.Int("key");
+            SheetTexts.Add(design, SheetTexts.ChapterTitle, chapter);
             design.AddText(SheetTexts.ChapterName + key, $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
             SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
         }
