@@ -17,6 +17,14 @@ public sealed class ContentTests
         @"^Kit/Empty.xml:\d+: nobody has drawn ""icon-slip"", in Prefabs/Missions/UIPopupMission.xml$")]
     [InlineData("models/cast/emberfox.txt", "wear paws", "wear slip", @"models/cast/emberfox.txt:\d+: no model slip$")]
     [InlineData("design/monsters.csv", ",dewshell,5AB8E9,", ",slip,5AB8E9,", @"design/monsters.csv:\d+: no model slip$")]
+    [InlineData("design/monsters.csv", "\n102121(,dewshell,.+)", "$0\n102131$1",
+        @"design/monsters.csv:\d+: the id 'dewshell' is already at ")]
+    [InlineData("design/monsters.csv", "\n102121,dewshell(,.+)", "\n102121,slip$1$0",
+        @"design/monsters.csv:\d+: design/monsters.csv 102121 is already at ")]
+    [InlineData("design/skills.csv", "skill_melee_dash_return", "slip",
+        @"design/skills.csv:\d+: there is no ActiveSkill 'slip' in the code$")]
+    [InlineData("design/summoners.csv", " toastcat,", " slip,",
+        @"design/summoners.csv:\d+: there is no 'slip' in monsters.csv$")]
     public void The_check_names_the_place_of_a_slip_once(string file, string written, string slip, string told)
     {
         var folder = Directory.CreateTempSubdirectory("content").FullName;

@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>Effects are created by their class name, so a slip of the pen would silently do nothing.</summary>
@@ -7,6 +9,7 @@ sealed class EffectsAreKnown : ICheck
     [
         ("table_roraz_skill", ["buff_type_1", "buff_type_2"]),
         ("table_roraz_leader_buff", ["option_type_1", "option_type_2"]),
+        ("table_option_card", ["option_type_1", "option_type_2"]),
         ("table_setdeck", ["use_key_1", "use_key_2"]),
         ("table_decoopt", ["use_key_1"]),
         ("table_deckshop", ["deck_opt"]),
@@ -16,6 +19,7 @@ sealed class EffectsAreKnown : ICheck
         from use in uses
         from row in design[use.Table].Rows
         from field in use.Fields
-        where row[field] is not ("" or "0") && design.Sheet("effects").Rows.All(effect => effect["id"] != row[field])
+        where row[field] is not ("" or "0") && !CRorazData.IsDoneByCards(row[field])
+            && design.Sheet("effects").Rows.All(effect => effect["id"] != row[field])
         select row.Problem($"has the unknown effect '{row[field]}'");
 }

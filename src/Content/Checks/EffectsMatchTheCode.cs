@@ -2,7 +2,10 @@ using Game;
 
 namespace Content;
 
-/// <summary>Every effect is a row of effects.csv and a class of that name, and every moment a row of words.csv and a passive.</summary>
+/// <summary>
+/// Every effect is a row of effects.csv and a class of that name, and every moment a row of words.csv and a passive. The
+/// type of a skill names its class.
+/// </summary>
 sealed class EffectsMatchTheCode : ICheck
 {
     public IEnumerable<string> Run(Design design) => !Directory.Exists(Path.Combine(design.Folder, "design")) ? [] :
@@ -10,6 +13,9 @@ sealed class EffectsMatchTheCode : ICheck
         .. Match<DeBuff>("effects", design.Sheet("effects").Rows, row => row["id"]),
         .. Match<PassiveSkill>("words", design.Sheet("words").Rows.Where(row => row["kind"] == "when"),
             row => ((PassiveSkill.eStartTypeName)row.Int("number")).ToString()),
+        .. from skill in design.Sheet("skills").Rows.Concat(design.Sheet("fixed_skills").Rows)
+           where !Skills.Is<ActiveSkill>(skill["type"])
+           select $"{skill.Source}: there is no {nameof(ActiveSkill)} '{skill["type"]}' in the code",
     ];
 
     static IEnumerable<string> Match<T>(string sheet, IEnumerable<Row> rows, Func<Row, string> className) where T : BaseSkill =>

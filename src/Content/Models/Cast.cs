@@ -37,7 +37,8 @@ static class Cast
             {
                 var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
                 if (mood == "" || orders.Exists(order => order.Name == name)) continue;
-                var usual = orders.Find(order => order.Name == calm)!;
+                var usual = orders.Find(order => order.Name == calm)
+                    ?? throw new ContentException($"{line.Source}: '{calm}' speaks here and has no model");
                 orders.Add(usual with { Name = name, Tags = [.. usual.Tags, "moody", mood] });
             }
     }

@@ -9,7 +9,6 @@ sealed class BossRule : IRule
 
     public void Apply(Design design)
     {
-        var monsters = Monster.All(design).ToList();
         foreach (var boss in design.Sheet("bosses").Rows)
         {
             Add(boss.Int("key"), boss, "");
@@ -19,6 +18,7 @@ sealed class BossRule : IRule
         void Add(int key, Row boss, string place)
         {
             var skills = boss.Words("skills");
+            if (skills.Length == 0) throw new ContentException($"{boss.Source}: a boss needs skills");
             var row = design["table_boss_set"].Add(key, boss.Source)
                 .Set("hp_add_r", 100 * boss.Int($"{place}hp"))
                 .Set("atk_add_r", 100 * boss.Int($"{place}atk"))
@@ -30,15 +30,15 @@ sealed class BossRule : IRule
                         var order => throw new ContentException($"{boss.Source}: order cannot be '{order}'"),
                     });
             for (var turn = 0; turn < Turns; turn++)
-                row.Set($"skill_key_{turn + 1}", Owner(monsters, skills[turn % skills.Length], boss).SkillKey);
+                row.Set($"skill_key_{turn + 1}", Owner(design, skills[turn % skills.Length], boss).SkillKey);
         }
     }
 
     // The skill looks best in the colours of the boss.
-    static Monster Owner(List<Monster> monsters, string skill, Row boss)
+    static Monster Owner(Design design, string skill, Row boss)
     {
-        var attribute = monsters.Single(monster => monster.Id == boss["id"]).Row["attribute"];
-        return monsters
+        var attribute = Monster.Named(design, boss["id"], boss).Row["attribute"];
+        return Monster.All(design)
             .Where(monster => monster.Row["skill"] == skill)
             .OrderByDescending(monster => monster.Row["attribute"] == attribute)
             .FirstOrDefault()

@@ -44,7 +44,7 @@ sealed class DungeonRule : IRule
         var deploy = 20000000 + dungeon.Int("key") * 10 + number;
         var waves = new Waves(design, creatures, design.Sheet("stages").Find(level.Int("stage"))!, first: index);
         waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), level.Int("grade"), level.Int("grade"), climb: 0, turn: 0, boss);
-        row.Set($"Ipjang_key_{number}", design.Item(dungeon["mask"]))
+        row.Set($"Ipjang_key_{number}", design.Named("items", dungeon["mask"], dungeon)["key"])
             .Set($"Ipjang_key_value_{number}", level["masks"])
             .Set($"reference_deploy_{number}", deploy)
             .Set($"hp_add_r_{number}", 100 * dungeon.Nth("hp", number))

@@ -9,7 +9,9 @@ sealed class Monster(Design design, Row row)
 
     /// <summary>What its variants and grades share: the first three digits.</summary>
     public int Line => Key / 1000;
-    public int Class => Key % 10;
+    public int Class { get; } = row.Int("key") % 10 is >= 1 and <= 4 and var last
+        ? last
+        : throw new ContentException($"{row.Source}: the key {row["key"]} should end with a class from 1 to 4");
 
     /// <summary>Normal creatures stop one grade short of the last.</summary>
     public int MaxGrade => Row.Rarity() == 1 ? 5 : 6;

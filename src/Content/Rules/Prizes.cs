@@ -33,7 +33,7 @@ static class Prizes
         {
             ["roraz", var rarity, var attribute] => (Goods.AnyCreature,
                 10 * rarities.Number(rarity, user) + attributes.Number(attribute, user)),
-            ["card", var grade] => (Goods.AnyCard, int.Parse(grade)),
+            ["card", var grade] when int.TryParse(grade, out var number) => (Goods.AnyCard, number),
             _ => (Goods.ItemReward, prize.Item(design, user)),
         };
 }

@@ -6,7 +6,6 @@ sealed class SummonerRule : IRule
 
     public void Apply(Design design)
     {
-        var skills = Monster.All(design).ToDictionary(monster => monster.Id, monster => monster.SkillKey);
         foreach (var summoner in design.Sheet("summoners").Rows)
         {
             var row = design["table_character"].Add(summoner.Int("key"), summoner.Source)
@@ -14,7 +13,8 @@ sealed class SummonerRule : IRule
                 .Set("desc_key", SheetTexts.Add(design, SheetTexts.SummonerText, summoner, "text_"))
                 .Set("model", summoner["id"])
                 .Set("icon", summoner["id"]);
-            foreach (var (place, creature) in summoner["skills"].Split(' ').Index()) row.Set($"skill_key_{place + 1}", skills[creature]);
+            foreach (var (place, creature) in summoner["skills"].Split(' ').Index())
+                row.Set($"skill_key_{place + 1}", Monster.Named(design, creature, summoner).SkillKey);
         }
     }
 }

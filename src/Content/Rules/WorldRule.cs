@@ -15,6 +15,8 @@ sealed class WorldRule : IRule
         foreach (var chapter in design.Sheet("chapters").Rows)
         {
             var key = chapter.Int("key");
+            if (chapter.Words("creatures").Length == 0 || chapter.Words("bosses").Length != 2)
+                throw new ContentException($"{chapter.Source}: a chapter needs creatures and two bosses");
             SheetTexts.Add(design, SheetTexts.ChapterTitle, chapter);
             design.AddText(SheetTexts.ChapterName + key, $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
             SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
@@ -32,7 +34,8 @@ sealed class WorldRule : IRule
 
     static void AddStage(Design design, Row part, Row stage, int number)
     {
-        var chapter = design.Sheet("chapters").Find(part.Int("chapter"))!;
+        var chapter = design.Sheet("chapters").Find(part.Int("chapter"))
+            ?? throw new ContentException($"{part.Source}: there is no chapter {part["chapter"]} in chapters.csv");
         var key = Key(part.Int("world"), part.Int("chapter"), stage.Int("key"));
         var progress = (stage.Int("key") - 1) / 9f;
         var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();

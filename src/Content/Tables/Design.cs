@@ -24,8 +24,15 @@ public sealed class Design
     public static Design Load(string folder)
     {
         var design = new Design(folder);
-        foreach (var rule in Parts.Of<IRule>().OrderBy(rule => rule.Order))
-            rule.Apply(design);
+        try
+        {
+            foreach (var rule in Parts.Of<IRule>().OrderBy(rule => rule.Order))
+                rule.Apply(design);
+        }
+        catch (ContentException e) when (design.Errors.Count > 0)
+        {
+            throw new ContentException(string.Join('\n', design.Errors.Append(e.Message))); // they may have led to it
+        }
         return design;
     }
 
@@ -63,6 +70,11 @@ public sealed class Design
         var file = Open(name);
         var sheet = new Table(name, file.Header, Errors);
         sheet.Read(file);
+        if (file.Header.Contains("id") && !file.Header.Contains("kind")) // words of two kinds may share an id
+            Errors.AddRange(
+                from same in sheet.Rows.GroupBy(row => row["id"])
+                from row in same.Skip(1)
+                select $"{row.Source}: the id '{same.Key}' is already at {same.First().Source}");
         return sheet;
     }
 }

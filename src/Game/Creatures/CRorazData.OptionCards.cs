@@ -50,6 +50,9 @@ public partial class CRorazData
         ["account_skill_lv"] = static (r, v, _, _) => r.m_nAddSkillLevel += v,
     };
 
+    /// <summary>Cards can do this without a class of that name.</summary>
+    public static bool IsDoneByCards(string effect) => effect == CopyCard || effects.ContainsKey(effect);
+
     /// <summary>Multiplied with room to spare and rounded once: 10 % of 250 are 25, where single steps would end at 24.</summary>
     static int Part(int v, float unit, int nBase) => (int)(float)((double)v * unit * nBase);
 
