@@ -4,7 +4,7 @@ using Engine.Layouts;
 namespace Workbench;
 
 /// <summary>
-/// Collects the texts and cells on the screen that do not fit their boxes and lists, each once, with where it was first seen.
+/// Collects what does not fit on the screen, texts, cells of lists and titles, each once, with where it was first seen.
 /// </summary>
 sealed class Misfits
 {
@@ -29,10 +29,18 @@ sealed class Misfits
             {
                 Label label => Fault(label),
                 ScrollView list => Fault(list),
+                Sprite { Image: "ribbon" } title => Fault(title),
                 _ => null,
             };
             if (fault != null) seenOn.TryAdd(fault, page);
         }
+    }
+
+    /// <summary>A card that is too high pushes its title out of the window.</summary>
+    static string? Fault(Sprite title)
+    {
+        float above = title.Node.Position.Y + title.Height / 2 - Camera.ScreenHeight / 2;
+        return above <= Rounding ? null : $"the title \"{title.Node.GetInChildren<Label>()?.Text}\" sticks {above:0} out of the window";
     }
 
     static string? Fault(ScrollView list)
