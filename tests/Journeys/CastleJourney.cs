@@ -149,6 +149,10 @@ public sealed class CastleJourney : BattleJourney
             Until(() => Account.nCroudGameCount == run, "the record");
             Assert.Equal(1, Account.nCroudMaxPoint);
         }
+        CroudRun.SetOut(Screens);
+        WinRoom();
+        GiveUp();
+        See("You already have today's Croud Coins", patience: 60);
     }
 
     [Fact]

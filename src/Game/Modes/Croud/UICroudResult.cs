@@ -18,7 +18,7 @@ public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long 
 /// <summary>After a run: how far it led, the place that it has earned, and who did what.</summary>
 public class UICroudResult : OutcomePage
 {
-    [Text] const int Rooms = 668, Rank = 669, LastRank = 670, AllRooms = 108074;
+    [Text] const int Rooms = 668, Rank = 669, LastRank = 670, AllRooms = 108074, PaidBefore = 108073;
 
     [Linked] Amount m_CroudCoin = null!;
     [Linked] StandingWell m_Ranking = null!;
@@ -35,6 +35,7 @@ public class UICroudResult : OutcomePage
     {
         int before = Account.nCroudRanking;
         ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
+        if (gameCount > 0 && croudCoin == 0) Say(TableManager.GetString(PaidBefore));
         team.Node.SetActive(false); // the table names all ten
         m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), croudCoin);
         m_Ranking.ShowPlace(ranking == 0 ? "-" : CommonUtil.Format(Rank, ranking), before, ranking);
