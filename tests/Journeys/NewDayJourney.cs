@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 using Server;
 using Server.Operations;
@@ -25,6 +26,20 @@ public sealed class NewDayJourney : OnTheRoad
         See("School Bag");
         Assert.Single(Data.GetShopDisablePackage());
         See("Nest Basket");
+    }
+
+    [Fact]
+    public void The_lobby_that_still_loads_as_the_day_turns_shows_the_new_one()
+    {
+        int all = SystemValues.PondChallenges;
+        Arrange(static player => player.Daily<PondDay>().Games = 1);
+        WebAgent.Arrival = transfer =>
+        {
+            transfer.Wait();
+            return Wait.RealSeconds(Data.GetPondInfo().nCurChallengeCount == all - 1 ? 4 : 0); // slow once the pond has answered
+        };
+        StandBefore(ESeason.Day.SecondsLeft());
+        Until(() => Data.GetPondInfo().nCurChallengeCount == all, "today's challenges");
     }
 
     [Fact]

@@ -8,6 +8,10 @@ namespace Game;
 /// </summary>
 public abstract class HomeScene : SceneBase
 {
+    // of which day the lists are: on a slow line it can turn before all have come
+    DateTime day = DataManager.Instance.Today;
+    DateTime date = CommonUtil.GetNowDate().Date;
+
     /// <summary>
     /// What is fetched before the scene shows. The first three stay until the server changes them.
     /// It opens without what is only asked for: the failure has been told.
@@ -41,8 +45,6 @@ public abstract class HomeScene : SceneBase
     protected IEnumerator<Wait> FollowDays()
     {
         var data = DataManager.Instance;
-        var day = data.Today;
-        var date = CommonUtil.GetNowDate().Date;
         while (true)
         {
             yield return Wait.RealSeconds(1);
