@@ -43,6 +43,17 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_calendar_waits_for_an_egg_that_hatches()
+    {
+        StandBefore(ESeason.Day.SecondsLeft());
+        UIPopupBreakEgg.Open([Data.GetInvenRorazList()[0]]);
+        Pass(15);
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupAttend));
+        Back();
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupAttend), "the calendar");
+    }
+
+    [Fact]
     public void The_fields_missions_that_were_put_aside_after_midnight_are_shown_the_next_evening()
     {
         const string Missions = "Catch Roraz 0/3", Welcome = "Welcome!";

@@ -48,11 +48,13 @@ public abstract class HomeScene : SceneBase
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
+            // asking for the pond or the castle ends a run, also one that is just setting out;
+            // the calendar must not cover a lesson or an egg that hatches
             if (data.Today == day && date == CommonUtil.GetNowDate().Date
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
-                || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff))
+                || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)
+                || m_UIMgr.IsOpen(EUIPage.UIPopupBreakEgg))
             {
                 continue;
             }
