@@ -36,4 +36,17 @@ public sealed class DesignTests : TempFolder
         Assert.Contains(message, mistake.Message);
         Assert.Contains(detail, mistake.Message);
     }
+
+    [Theory]
+    [InlineData("skills", 1)]
+    [InlineData("cards", 0)]
+    [InlineData("decorations", 0)]
+    [InlineData("packages", 0)]
+    public void Things_may_share_a_picture_but_no_name(string sheet, int mistakes)
+    {
+        Write($"design/{sheet}.csv", "key,id\n1,same\n2,same\n");
+        var design = new Design(folder);
+        design.Sheet(sheet);
+        Assert.Equal(mistakes, design.Errors.Count);
+    }
 }

@@ -70,7 +70,9 @@ public sealed class Design
         var file = Open(name);
         var sheet = new Table(name, file.Header, Errors);
         sheet.Read(file);
-        if (file.Header.Contains("id") && !file.Header.Contains("kind")) // words of two kinds may share an id
+        // cards, decorations and packages may share a picture, and words of two kinds a name
+        var shared = Path.GetFileNameWithoutExtension(name) is "cards" or "decorations" or "packages" or "words";
+        if (file.Header.Contains("id") && !shared)
             Errors.AddRange(
                 from same in sheet.Rows.GroupBy(row => row["id"])
                 from row in same.Skip(1)
