@@ -344,6 +344,18 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void Nothing_happens_by_the_way_to_a_team_that_has_been_given_up_there()
+    {
+        Wayside.Pack.Stack("Leapfrog");
+        var bout = Fighting(Watch(BattleOrder.Versus(Strong(), Weak(), EBattleType.CroudCastle) with { Auto = true }, Weak()));
+        var way = Stage.Find<Way>()!;
+        bout.Run(() => way.Foes.Count > 0);
+        Battle.SurrenderBattle();
+        bout.Run();
+        Assert.Equal("win lose", Rounds);
+    }
+
+    [Fact]
     public void A_scout_runs_out_of_the_widest_picture()
     {
         Camera.Shape(21 / 9f);

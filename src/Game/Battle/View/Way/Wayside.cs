@@ -31,7 +31,7 @@ public static partial class Wayside
         Func<Way, IEnumerator<Wait>> next = way.Foes.Exists(static foe => foe.Unit.IsBoss) ? HeavySteps : Find(Pack.Deal());
         if (!standing.Contains(next)) yield return Wait.Until(() => way.Share >= Happens);
         else if (!way.IsLongEnough) yield break;
-        yield return way.StartRoutine(next(way));
+        if (way.Team.Count > 0) yield return way.StartRoutine(next(way)); // the run may have been given up meanwhile
 
         static Func<Way, IEnumerator<Wait>> Find(string name) => all.First(scene => scene.Method.Name == name);
     }
