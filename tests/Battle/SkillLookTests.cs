@@ -197,6 +197,21 @@ public sealed class SkillLookTests : InBattle
         Assert.False(View.IsBehind);
     }
 
+    [Fact]
+    public void A_runner_leaps_home_also_when_the_rules_take_the_winners_off_the_field_meanwhile()
+    {
+        var user = Battle.Mine.Lineup[0];
+        var runner = View.Of(user);
+        user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
+        Use(user);
+        float home = runner.Home.X;
+        while (user.activeSkill!.IsRunning) Watch(Frame);
+        Battle.Mine.Leave();
+        while (runner.Spot is not null) Watch(Frame);
+        Assert.True(user.Position.Y < 0);
+        Assert.Equal(home, runner.Home.X, 0.5f);
+    }
+
     [Theory]
     [InlineData("", true), InlineData(nameof(buff_freeze), false)]
     public void Who_dodges_hops_aside_step_by_step_but_not_while_it_is_ice(string status, bool hops)

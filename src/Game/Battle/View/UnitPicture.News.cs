@@ -84,7 +84,8 @@ public sealed partial class UnitPicture
         if (Unit == null && !IsSeen) Node.Destroy();
     }
 
-    bool IsOnField => Unit != null && (KeepsBack && IsSeen
+    /// <summary>The rules have its unit on the field, or its leaving has yet to be shown.</summary>
+    internal bool IsOnField => Unit != null && (KeepsBack && IsSeen
         || Unit.IsActiveAndEnabled && Unit.Position.Y > BelowTheField && (Unit.IsCompleteTeleport || !Unit.IsMyTeam));
 
     void Lie(float seconds)

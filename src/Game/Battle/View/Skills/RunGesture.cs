@@ -69,7 +69,8 @@ public sealed class RunGesture : Gesture
         var fell = user.HasFallen;
         yield return Over(HomeTime, share =>
         {
-            user.Spot = fell ? Vector3.Lerp(end, end with { Y = 0 }, share) : Arc(end, user.RulesPlace, Leaps, share);
+            if (user.IsOnField) home = user.RulesPlace; // after a win the rules take the team away
+            user.Spot = fell ? Vector3.Lerp(end, end with { Y = 0 }, share) : Arc(end, home, Leaps, share);
             user.Spin.X = rolled * (1 - share);
         });
         user.Spot = null;
