@@ -5,11 +5,13 @@ namespace Content;
 /// <summary>Effects are created by their class name, so a slip of the pen would silently do nothing.</summary>
 sealed class EffectsAreKnown : ICheck
 {
+    const string Cards = "table_option_card";
+
     static readonly (string Table, string[] Fields)[] uses =
     [
         ("table_roraz_skill", ["buff_type_1", "buff_type_2"]),
         ("table_roraz_leader_buff", ["option_type_1", "option_type_2"]),
-        ("table_option_card", ["option_type_1", "option_type_2"]),
+        (Cards, ["option_type_1", "option_type_2"]),
         ("table_setdeck", ["use_key_1", "use_key_2"]),
         ("table_decoopt", ["use_key_1"]),
         ("table_deckshop", ["deck_opt"]),
@@ -19,7 +21,8 @@ sealed class EffectsAreKnown : ICheck
         from use in uses
         from row in design[use.Table].Rows
         from field in use.Fields
-        where row[field] is not ("" or "0") && !CRorazData.IsDoneByCards(row[field])
+        where row[field] is not ("" or "0")
+            && !(use.Table == Cards && CRorazData.IsDoneByCards(row[field]))
             && design.Sheet("effects").Rows.All(effect => effect["id"] != row[field])
         select row.Problem($"has the unknown effect '{row[field]}'");
 }
