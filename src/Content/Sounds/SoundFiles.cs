@@ -14,6 +14,7 @@ public static class SoundFiles
     /// <param name="synthChanged">Sounds from before this time are made again, whatever their recipe's age.</param>
     public static int Build(string source, string target, DateTime synthChanged = default)
     {
+        var begun = DateTime.UtcNow;
         string shared = Path.Combine(source, Instruments);
         var instruments = RecipeReader.Read(shared, []);
 
@@ -47,6 +48,7 @@ public static class SoundFiles
         {
             Directory.CreateDirectory(Path.GetDirectoryName(job.Path)!);
             QoaFile.Write(job.Path, Synth.Render(job.Recipe, job.Take));
+            File.SetLastWriteTimeUtc(job.Path, begun); // a recipe that was saved meanwhile is newer
         });
         return old.Count;
     }
