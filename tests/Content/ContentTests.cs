@@ -23,7 +23,7 @@ public sealed class ContentTests
         @"design/monsters.csv:\d+: design/monsters.csv 102121 is already at ")]
     [InlineData("design/skills.csv", "skill_melee_dash_return", "slip",
         @"design/skills.csv:\d+: there is no ActiveSkill 'slip' in the code$")]
-    [InlineData("design/summoners.csv", " toastcat,", " slip,",
+    [InlineData("design/summoners.csv", "\n1,(.+?,){4}", "$0slip ",
         @"design/summoners.csv:\d+: there is no 'slip' in monsters.csv$")]
     public void The_check_names_the_place_of_a_slip_once(string file, string written, string slip, string told)
     {
