@@ -20,6 +20,8 @@ public static class Pointer
     /// <summary>What was pressed last, and when.</summary>
     static Widget? hit;
     static double hitAt = double.MinValue;
+    /// <summary>When this frame and the one before it began. A long one has more seconds than the stage is told of.</summary>
+    static double now, before;
 
     /// <summary>In interface units from the centre of the window, y up.</summary>
     public static Vector2 Position { get; private set; }
@@ -47,6 +49,7 @@ public static class Pointer
 
     internal static void Dispatch()
     {
+        (before, now) = (now, Clock.RealTime);
         last = Position;
         Position = next;
         Pressed = nextDown && !IsDown;
@@ -58,14 +61,23 @@ public static class Pointer
         presses = 0;
         if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over is { IsActiveAndEnabled: true }) return;
 
-        ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
-        Over = ui.Hit(Position);
+        Look();
         if (Pressed && IsLate()) Pressed = false;
         if (Pressed) Press();
         else if (IsDown || Released) Hold(); // a fast finger is far away when it lets go
-        for (; missed > 0 && !moved && target is { IsActiveAndEnabled: true }; missed--) Tap(target);
+        for (; missed > 0 && !moved && target is { IsActiveAndEnabled: true } && ReferenceEquals(Over, target); missed--)
+        {
+            Tap(target);
+            Look(); // the tap may have laid something over it
+        }
         if (Released) Release();
         if (WheelTurn != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
+    }
+
+    static void Look()
+    {
+        ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
+        Over = ui.Hit(Position);
     }
 
     /// <summary>
@@ -73,7 +85,7 @@ public static class Pointer
     /// </summary>
     static bool IsLate() => !moved
         && !ReferenceEquals(Over, hit)
-        && Clock.RealTime - Clock.RealDelta - hitAt < DoubleTap
+        && before - hitAt < DoubleTap
         && Vector2.Distance(Position, start) <= ClickReach;
 
     static void Press()
@@ -173,5 +185,6 @@ public static class Pointer
         dragged = null;
         hit = null;
         hitAt = double.MinValue;
+        now = 0;
     }
 }

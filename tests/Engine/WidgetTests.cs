@@ -139,6 +139,16 @@ public class WidgetTests : OnStage
         Assert.Equal(clicks, heard.Count);
     }
 
+    [Fact]
+    public void Of_several_taps_in_a_slow_frame_only_the_first_presses_what_is_covered_by_it()
+    {
+        AddButton("start").Clicked += () => AddButton("page");
+        Pointer.Report(default, true, pressed: 3);
+        Frames();
+        Move(0, 0, false);
+        Assert.Equal(["start"], heard);
+    }
+
     [Theory]
     [InlineData(true, 0, 1 / 60f, "skip")] // what has come up under the finger was not meant
     [InlineData(true, 0, 0.5f, "skip")] // nor when a slow frame brings the tap late
@@ -152,7 +162,8 @@ public class WidgetTests : OnStage
         Tap(0, 0);
         Frames(between);
         Pointer.Report(new(5, 5), true);
-        Frames(1, pace);
+        Clock.Skip(TimeSpan.FromSeconds(Math.Max(0, pace - 0.1f))); // of a long frame the stage is told no more
+        Frames(1, Math.Min(pace, 0.1f));
         Move(5, 5, false);
         Assert.Equal(clicks, string.Join(", ", heard));
     }
