@@ -149,6 +149,19 @@ public class WidgetTests : OnStage
         Assert.Equal(["start"], heard);
     }
 
+    [Fact]
+    public void A_button_shrinks_under_the_finger_but_not_away_from_it()
+    {
+        var button = AddButton("edge");
+        Move(98, 0, true);
+        Frames(10);
+        Assert.Equal(button.PressScale, button.Node.LocalScale.X);
+        Pointer.Report(new(98, 0), true, pressed: 1); // let go and pressed again in a slow frame
+        Frames();
+        Move(98, 0, false);
+        Assert.Equal(["edge", "edge"], heard);
+    }
+
     [Theory]
     [InlineData(true, 0, 1 / 60f, "skip")] // what has come up under the finger was not meant
     [InlineData(true, 0, 0.5f, "skip")] // nor when a slow frame brings the tap late

@@ -34,6 +34,13 @@ public class Button : Widget, IPointerTarget
         bounce.InRealTime();
     }
 
+    /// <summary>It shrinks under the finger, but not away from it.</summary>
+    public override bool Contains(Vector2 point)
+    {
+        float shrunk = bounce is null ? 1 : Math.Min(1, Node.LocalScale.X / rest.X);
+        return base.Contains(Vector2.Lerp(Node.Position.AsVector2(), point, shrunk));
+    }
+
     public virtual void Click() => Clicked?.Invoke();
 
     protected override void OnDisabled()
@@ -41,6 +48,7 @@ public class Button : Widget, IPointerTarget
         Press(false);
         if (bounce is null) return;
         bounce.Stop();
+        bounce = null;
         Node.LocalScale = rest;
     }
 }

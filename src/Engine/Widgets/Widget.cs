@@ -62,7 +62,7 @@ public class Widget : Component
         }
     }
 
-    public bool Contains(Vector2 point)
+    public virtual bool Contains(Vector2 point)
     {
         var local = Node.ToLocal(new(point, Node.Position.Z));
         var size = TouchSize == default ? Size : TouchSize;
