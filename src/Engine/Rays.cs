@@ -31,16 +31,18 @@ public static class Rays
         float nearest = float.MaxValue, nearestHit = float.MaxValue;
         foreach (var shape in Overlaps.Shapes)
         {
-            Vector3 middle = shape.WorldCentre - ray.From;
+            var back = Quaternion.Conjugate(shape.Node.Rotation);
+            Vector3 middle = Vector3.Transform(shape.WorldCentre - ray.From, back);
+            Vector3 way = Vector3.Transform(ray.Way, back);
             Vector3 half = shape.HalfBounds;
-            Vector3 one = (middle - half) / ray.Way;
-            Vector3 other = (middle + half) / ray.Way;
+            Vector3 one = (middle - half) / way;
+            Vector3 other = (middle + half) / way;
             Vector3 enters = Vector3.Min(one, other);
             Vector3 leaves = Vector3.Max(one, other);
             float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z));
             float to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
             if (from < 0 || from > to) continue;
-            bool isCorner = shape is SphereShape && Vector3.Cross(middle, ray.Way).Length() > half.X;
+            bool isCorner = shape is SphereShape && Vector3.Cross(middle, way).Length() > half.X;
             if (from < nearest)
             {
                 first = shape;

@@ -24,8 +24,9 @@ public abstract class Shape : Component
 
     public Vector3 WorldCentre => Node.ToWorld(Centre);
 
-    /// <summary>Half the size of the box around it.</summary>
-    internal Vector3 HalfBounds => Measure(Node.World) is var (half, round) ? half + new Vector3(round) : default;
+    /// <summary>Half the size of the box around it, which turns with its node.</summary>
+    internal Vector3 HalfBounds =>
+        Measure(Matrix4x4.CreateScale(Node.WorldScale)) is var (half, round) ? half + new Vector3(round) : default;
 
     protected abstract (Vector3 Half, float Round) Measure(in Matrix4x4 world);
 
@@ -65,7 +66,7 @@ public sealed class CapsuleShape : Shape
         (new(0, Math.Max(0, Height / 2 - Radius) * ScaleOf(world), 0), Radius * ScaleOf(world));
 }
 
-/// <summary>Exact while its node is turned by quarters; in between it takes the room of its bounds.</summary>
+/// <summary>Exact while its node is turned by quarters; in between it meets others as its bounds do.</summary>
 public sealed class BoxShape : Shape
 {
     public Vector3 Size = Vector3.One;

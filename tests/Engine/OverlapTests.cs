@@ -75,6 +75,18 @@ public sealed class OverlapTests : OnStage
         Assert.Equal(hit, Rays.Cast(new(new(aside, aside, 0), Vector3.UnitZ))?.Shape.Name);
     }
 
+    [Theory]
+    [InlineData(0, 0.9f, 0.9f, true)]
+    [InlineData(45, 0.9f, 0.9f, false)] // its sides point there now
+    [InlineData(45, 1.3f, 0, true)]
+    public void A_ray_meets_a_turned_house_only_where_it_stands(float turn, float x, float z, bool meets)
+    {
+        var land = new Node("land") { LocalScale = new(2) };
+        new Node("house", land) { LocalEuler = new(0, turn, 0) }.Add<BoxShape>();
+        Frames(1);
+        Assert.Equal(meets, Rays.Cast(new(new(x, 5, z), -Vector3.UnitY)) is not null);
+    }
+
     [Fact]
     public void A_pair_is_told_once_until_it_has_parted_or_one_was_switched_off()
     {
