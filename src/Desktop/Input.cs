@@ -33,7 +33,7 @@ sealed class Input
     {
         int presses = ShortClicks.Take();
         bool isDown = presses > 0 || Raylib.IsMouseButtonDown(MouseButton.Left);
-        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density), isDown, Raylib.GetMouseWheelMove(), presses);
+        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density), isDown, ShortClicks.TakeWheel(), presses);
         ListenToKeys(pane);
         FollowFocus();
     }
@@ -56,6 +56,7 @@ sealed class Input
         // a key may be up again before the frame comes that hears of it
         for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
         {
+            if (pressed == (int)KeyboardKey.KpEnter) pressed = (int)KeyboardKey.Enter;
             isAlt |= pressed is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt;
             isCommand |= Array.IndexOf(command, (KeyboardKey)pressed) >= 0;
             if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) WindowPlace.ToggleFull();
