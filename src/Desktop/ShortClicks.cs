@@ -1,19 +1,21 @@
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Desktop;
 
 /// <summary>
 /// The drawing library only knows whether the button is down when a frame begins, so a tap on a touchpad, or several, can
 /// pass between two slow frames. This hears every press on its way in: under X11, on a Mac, and on Windows from
-/// <see cref="Typing.WindowsInputMethod"/>.
+/// <see cref="Typing.WindowsInputMethod"/>. Of a wheel the library keeps the last notch of a frame; under X11 this hears all.
 /// </summary>
 static unsafe class ShortClicks
 {
-    const int ButtonPress = 4, LeftButton = 1;
+    const int ButtonPress = 4; // an event; the others are buttons
+    const int LeftButton = 1, WheelUp = 4, WheelDown = 5, WheelLeft = 6, WheelRight = 7;
 
     static delegate* unmanaged<nint, nint, byte*, int> passOn;
     static delegate* unmanaged<nint, nint, nint, void> passOnMac;
-    static int presses;
+    static int presses, notches;
 
     [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
 
@@ -36,10 +38,18 @@ static unsafe class ShortClicks
     /// <summary>How often the button has gone down since this was last asked.</summary>
     public static int Take() => Interlocked.Exchange(ref presses, 0);
 
+    /// <summary>By how many notches the wheel has been turned since this was last asked.</summary>
+    public static float TakeWheel() => passOn == null ? Raylib.GetMouseWheelMove() : Interlocked.Exchange(ref notches, 0);
+
     [UnmanagedCallersOnly]
     static int Hear(nint display, nint converted, byte* wire)
     {
-        if (wire[1] == LeftButton) Count();
+        switch (wire[1])
+        {
+            case LeftButton: Count(); break;
+            case WheelUp or WheelLeft: Interlocked.Increment(ref notches); break;
+            case WheelDown or WheelRight: Interlocked.Decrement(ref notches); break;
+        }
         return passOn(display, converted, wire);
     }
 

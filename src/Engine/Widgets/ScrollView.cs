@@ -104,6 +104,7 @@ public class ScrollView : Panel, IPointerTarget
 
     public void Wheel(float notches)
     {
+        if (dragging) return; // it would spring back once it is let go
         speed = 0;
         SpringTo((springing ? springTo : offset) - notches * 160, 14);
     }
