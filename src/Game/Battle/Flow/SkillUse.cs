@@ -53,7 +53,11 @@ public sealed class SkillUse : Component
         while (MayGoOn && use.MoveNext())
         {
             yield return Wait.Frame;
+            if (!battle.TimeScaler.IsPaused) continue;
+            bool ranOn = unit!.Animator is { RealTime: true }; // a helper has none
+            unit.Animator?.RealTime = false; // or its clip would go on, and strike, behind the box
             while (battle.TimeScaler.IsPaused) yield return Wait.Frame;
+            unit.Animator?.RealTime = ranOn;
         }
         Circle.Cancel();
         battle.TimeScaler.IsWindingUp = false;
