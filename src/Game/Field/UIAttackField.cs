@@ -86,7 +86,8 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
 
     void OnBackKey()
     {
-        if (!wasFree || !Field.TakesTaps)
+        if (!m_UIManager.IsAnyPopupOpen && Stage.Find<GoodsDrawer>() is { IsOpen: true } purse) purse.Click_ToggleInfo();
+        else if (!wasFree || !Field.TakesTaps)
         {
             // a result that nobody has seen yet waits: to it the key is a tap
             if (m_UIManager.Uppermost is UIPopupCatchResult result && !m_UIManager.IsOpen(EUIPage.UIPopup)) result.Click_AutoClose();

@@ -29,7 +29,10 @@ public class GoodsDrawer : Component
         else Fill();
         m_goBgDim.SetActive(IsOpen);
         Tween.Stop(m_goInfo);
-        Tween.MoveX(m_goInfo, screen.Width / 2 - (IsOpen ? In : Out), SlideTime).With(Ease.InOutBounce);
+        Tween.Value(m_goInfo, screen.Width / 2 - m_goInfo.LocalPosition.X, IsOpen ? In : Out, SlideTime, Move).With(Ease.InOutBounce);
+
+        // the window may change its width meanwhile
+        void Move(float fromEdge) => m_goInfo.LocalPosition = m_goInfo.LocalPosition with { X = screen.Width / 2 - fromEdge };
     }
 
     protected override void OnCreate() => screen = Get<Widget>()!;
@@ -42,7 +45,6 @@ public class GoodsDrawer : Component
         StartRoutine(BananaCountdown.Show(m_txtGoodsValue[^1]));
     }
 
-    protected override void OnUpdate() { if (IsOpen && Keys.Pressed(Key.Back) && !UIManager.Instance.IsAnyPopupOpen) Click_ToggleInfo(); }
     protected override void OnDisabled() { if (IsOpen) Click_ToggleInfo(); }
 
     public void Click_Info(int n)
