@@ -41,6 +41,7 @@ public class UIPopupSearchFriend : UIBase
 
     void OnClickSearch()
     {
+        m_Input.IsFocused = true; // the next name
         string name = m_Input.Value.Trim();
         if (name == "" || name == m_DataManager.GetAccount().strNickname) return;
         m_NetManager.RequestFindFriend(name).Then(this, reply =>

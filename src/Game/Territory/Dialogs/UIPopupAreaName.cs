@@ -74,6 +74,7 @@ public partial class UIPopupAreaName : TerritoryPopup
 
     public void OnClickComplete()
     {
+        m_Input.IsFocused = true;
         if (IsValidString(m_Input.Value)) send(m_Input.Value);
         else if (m_Input.Value != "") SetMessage(Rule);
     }
