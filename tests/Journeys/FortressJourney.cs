@@ -49,6 +49,22 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
+    public void Who_loses_where_only_one_grade_may_enter_is_not_told_to_outgrow_it()
+    {
+        const int DawnClan = 105, Grade = 3;
+        Arrange(static player =>
+        {
+            foreach (var monster in player.Monsters.List)
+                monster.roraz_key += Grade - new CBaseRoraz(monster.roraz_key).m_nGrade;
+        });
+        Restart();
+        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(DawnClan)!)[0];
+        Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        Decide(win: false);
+        See("Do try again!");
+    }
+
+    [Fact]
     public void A_locked_fortress_opens_for_hearts_and_closes_at_its_hour()
     {
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);

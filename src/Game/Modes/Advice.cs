@@ -18,8 +18,11 @@ static class Advice
         // a stage makes its enemies stronger than their kind is; of all others the page before has told the odds
         bool wasHard = battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan
             || Strength.Odds(Strength.Points(mine), Strength.Points(theirs)) == EOdds.Hard;
+        // a fortress may let in only one grade
+        var grades = EntryLimit.Of(battle.stageData).Grade;
+        bool mayGrow = mine.Slots.OfType<CRorazData>().All(one => grades.Admits(one.m_nGrade + 1));
         return For([.. mine.Slots.OfType<CRorazData>()], [.. theirs.Slots.OfType<CRorazData>()],
-            wasHard, battle.Controls.IsAutoLocked);
+            wasHard && mayGrow, battle.Controls.IsAutoLocked);
     }
 
     /// <param name="wasHard">The others were stronger.</param>
