@@ -29,4 +29,13 @@ public sealed class AltarTests
             [After(true, 0, 96), After(true, 96, 91), After(true, 52, 50), After(false, 50, 50), After(false, 50, 50), After(true, 50, 53),
                 After(true, 60, 55), After(true, 55, 50), After(true, 2, 1)]);
     }
+
+    [Fact]
+    public void Nobody_is_consoled_for_a_defeat_before_a_victory()
+    {
+        var news = new RankNews();
+        news.AfterRankBattle(won: false, 50, 50);
+        news.AfterRankBattle(won: true, 50, 49);
+        Assert.Null(news.Take(Rank_Battle_Lose));
+    }
 }

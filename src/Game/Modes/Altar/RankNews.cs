@@ -39,6 +39,7 @@ public sealed class RankNews
     /// <param name="old">0 for no place.</param>
     public void AfterRankBattle(bool won, int old, int nNew)
     {
+        pending.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose); // a victory after it needs no consolation
         if (!won)
         {
             pending.Add(EAbsRankingMsgTerms.Rank_Battle_Lose);
