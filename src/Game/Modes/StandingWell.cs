@@ -13,9 +13,10 @@ public class StandingWell : Component
     public void ShowPoints(string text, long gain) => Show(text, $"{gain:+#,0;-#,0}", Math.Sign(gain));
 
     /// <param name="before">0 for no place, from where every place is up.</param>
+    /// <param name="now">0 for none yet in a new season, which shows neither up nor down.</param>
     public void ShowPlace(string text, int before, int now)
     {
-        int sign = now == before ? 0 : before == 0 || now < before ? 1 : -1;
+        int sign = now == before || now == 0 ? 0 : before == 0 || now < before ? 1 : -1;
         Show(text, TableManager.GetString(sign > 0 ? Up : Down) + (before == 0 ? "" : $" {Math.Abs(before - now):N0}"), sign);
         if (sign > 0) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_change);
     }
