@@ -60,7 +60,7 @@ public partial class UIPopupRorazInfo
 
     public void OnClickExpUp()
     {
-        if (Allows(EButtonGroup.Exp, HighestAwakening))
+        if (Allows(EButtonGroup.Exp, m_cData.IsFullyAwakened ? FullyAwakened : HighestAwakening))
             Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit), m_NetManager.RequestAwakeningLevelUp);
     }
 
