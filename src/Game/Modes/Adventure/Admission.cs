@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>What setting out for an adventure stage or a clan's fortress takes, and what may stand in the way.</summary>
 public sealed class Admission(CStageData stage)
 {
-    [Text] const int BreaksRule = 8010, TooFewItems = 8735;
+    [Text] const int BreaksRule = 8010, TooFewItems = 8735, Lacking = 107100;
     [Text(Count = 4)] const int FirstDifficulty = 8004;
 
     static DataManager Data => DataManager.Instance;
@@ -55,7 +55,13 @@ public sealed class Admission(CStageData stage)
             return SettingOut.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.TermsOf(clan)}");
         }
         if (CanBePaid) return true;
-        if (IsClan) return SettingOut.Refuse(CommonUtil.Format(TooFewItems, Item?.strName ?? "", Item?.strName ?? ""), EUIPage.UICraft);
+        if (IsClan)
+        {
+            string mask = Item?.strName ?? "";
+            return UIManager.Instance.IsAtHome
+                ? SettingOut.Refuse(CommonUtil.Format(TooFewItems, mask, mask), EUIPage.UICraft)
+                : SettingOut.Refuse(CommonUtil.Format(Lacking, mask)); // no way leads from a battle to the workshop
+        }
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);
         return false;
     }
