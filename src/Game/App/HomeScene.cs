@@ -69,6 +69,7 @@ public abstract class HomeScene : SceneBase
             m_NetMgr.RequestShopItemList(false);
             m_NetMgr.RequestPondInfo();
             m_NetMgr.RequestCroudInitialize();
+            m_NetMgr.RequestMyRecord(covered: false); // it has what the cards have brought today
         }
     }
 }
