@@ -189,6 +189,7 @@ public class CPlayerAccount : CAccount
     /// <param name="chargeTime">Becomes the seconds for one unit, unless the stamina is full.</param>
     public int GetCalcBananaValue(ref int chargeTime)
     {
+        CheckBoostRemainTime(EBoostType.Banana); // it may have ended while the machine slept
         var data = DataManager.Instance;
         return Grow(EGoodsType.Banana, data.BANANA_LAST_TIME, data.SetBananaCheckTime,
             data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana, ref chargeTime);
@@ -197,6 +198,7 @@ public class CPlayerAccount : CAccount
     /// <summary>The same for the altar tickets.</summary>
     public int GetCalcTicketValue(ref int chargeTime)
     {
+        CheckBoostRemainTime(EBoostType.Altar);
         var data = DataManager.Instance;
         return Grow(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, data.SetAltarTicketCheckTime,
             data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref chargeTime);
