@@ -46,7 +46,7 @@ public class UIShop : UIBase
         m_goPackage.SetActive(m_listPackage.Count > 0);
         m_goArrows.SetActive(m_listPackage.Count > 1);
         m_goNoPackage.SetActive(m_listPackage.Count == 0);
-        m_NextDay.Show(m_DataManager.DAY_REMAIN_TIME + 1);
+        m_NextDay.Show(ESeason.Day.SecondsLeft());
         m_goHeartEvent.SetActive(events.IsAddingTo(EGoodsType.Heart));
         m_goKolvaEvent.SetActive(events.IsAddingTo(EGoodsType.Kolva));
         m_goCoinEvent.SetActive(events.IsAddingTo(EGoodsType.Coin));
