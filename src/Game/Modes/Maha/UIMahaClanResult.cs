@@ -14,7 +14,12 @@ public class UIMahaClanResult : StageResultPage
     /// <summary>The day may have ended during the fight, or ends while its result is read.</summary>
     IEnumerator<Wait> FollowDays()
     {
-        yield return Wait.Until(() => m_DataManager.AreMahaClansOld);
-        m_NetManager.RequestMahaClanList();
+        while (true) // the date changes an hour before the day
+        {
+            yield return Wait.Until(() => m_DataManager.AreMahaClansOld);
+            m_NetManager.RequestMahaClanList();
+            // after a failure the player is asked whether to try again
+            yield return Wait.Until(() => !m_DataManager.AreMahaClansOld);
+        }
     }
 }
