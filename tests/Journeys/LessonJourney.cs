@@ -128,6 +128,18 @@ public sealed class LessonJourney : AtSchool
         See("Here are your boosters");
     }
 
+    /// <summary>On a friend's server everything begins anew, but the device still knows what was chosen at home.</summary>
+    [Fact]
+    public void The_first_stage_is_fought_by_the_deck_of_the_lessons_whichever_was_chosen_last()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Card));
+        Settings.SetLastDeck(ERorazDeckType.Stage, 2);
+        CommonUtil.SaveSettingFile();
+        Restart();
+        Follow(static () => Stage.SceneName == "Scene_Game");
+        Assert.Equal(2, Settings.LastStageDeckIndex);
+    }
+
     [Fact]
     public void The_workshop_gives_one_blanket_for_nothing_wherever_the_player_quits()
     {

@@ -90,6 +90,8 @@ public static partial class Tracks
         Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
 
         Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
+        // this device may have chosen another one last, for an account on another server
+        Step.Do(static () => Data.SetCurrentDeck(ERorazDeckType.Stage, 0)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
         Step.Say(3270),
         Step.Say(3280).Showing(static () => Spot.On(EUIPage.UIAdventure, "Present")),
