@@ -2,6 +2,8 @@ using Engine;
 using Game;
 using Game.Country;
 using Server;
+using Server.Operations;
+using Workbench;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -54,5 +56,18 @@ public sealed class AbsenceJourney : AmongTheGuards
             AgreeWithServer();
         }
         Assert.InRange(Data.GetGoodsCount(EGoodsType.Coin), 0, Coins - 1);
+    }
+
+    /// <summary>The field behind the message still looks around now and then.</summary>
+    [Fact]
+    public void Who_has_signed_in_elsewhere_is_told_only_that()
+    {
+        EnterField();
+        Player.Server.Act(0, static nobody => AccountOperations.Login(nobody, new() { account_id = Visitor.Id }));
+        See("signed in elsewhere", patience: 60);
+        Pass(60);
+        See("signed in elsewhere");
+        Press("OK");
+        PassTheGate();
     }
 }

@@ -33,10 +33,19 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     /// <summary>When the game learns how a transfer has ended: as soon as it has, unless a slow line is played.</summary>
     internal static Func<Task, Wait> Arrival = Wait.For;
 
+    /// <summary>
+    /// The session is lost, and until the title comes its scene still asks for things. Sent without a session, they would
+    /// only tell the player once more.
+    /// </summary>
+    internal bool IsSignedOut;
+
     /// <summary>The requests for which the player waits.</summary>
     readonly List<ReqBase> covered = [];
 
-    public static void SendRequest(ReqBase request, ResponseEvent reply) => Instance.StartRoutine(Instance.Carry(request, reply));
+    public static void SendRequest(ReqBase request, ResponseEvent reply)
+    {
+        if (!Instance.IsSignedOut) Instance.StartRoutine(Instance.Carry(request, reply));
+    }
 
     /// <summary>The overlay stays until the last of the requests under it is through.</summary>
     IEnumerator<Wait> Carry(ReqBase request, ResponseEvent reply)
@@ -127,6 +136,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     static void Logout(string message)
     {
         Session.End();
+        Instance.IsSignedOut = true;
         Instance.covered.Clear();
         INetScreen.Current?.ShowConnect(false);
         INetScreen.Current?.SetLogout(message);

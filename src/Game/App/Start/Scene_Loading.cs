@@ -35,6 +35,7 @@ public sealed class Scene_Loading : SceneBase
     protected override void OnStart()
     {
         Container.currentSceneType = eSCENE_TYPE.LOADING;
+        WebAgent.Instance.IsSignedOut = false;
         InitScene();
         m_UIMgr.m_eCurScene = eSCENE_TYPE.LOADING; // also for those who load this scene directly
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
