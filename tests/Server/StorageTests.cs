@@ -53,6 +53,8 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(eResult.Success, Login("id of Lora").result);
         Ask(new ReqAdventureGetHelperList());
         Ask(new ReqAltarGetInfo());
+        Ask(new ReqAltarFindOpponent());
+        Ask(new ReqRankingList { ranking_type = ReqRankingList.RANKING_TYPE_ALTAR, list_count = 100 });
         Assert.Equal(eResult.Success, Join("Nora").result);
     }
 

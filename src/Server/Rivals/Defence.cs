@@ -43,7 +43,7 @@ static class Defence
     static void Hear(Player player, Attack attack)
     {
         player.Own<Attacks>().News.Remove(attack);
-        Book(player, player.Known(attack.Attacker), attack.Points, attack.Holds, attack.IsRevenge);
+        if (player.Find(attack.Attacker) is { } attacker) Book(player, attacker, attack.Points, attack.Holds, attack.IsRevenge);
     }
 
     static void Fight(Player player)

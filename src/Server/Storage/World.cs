@@ -197,6 +197,10 @@ sealed partial class World(Store store)
             .. from one in lost
                where one is { Kind: land, Owner: < 0 }
                select (land, one.Owner, new Document(typeof(Plot), null).Write()),
+            // whom nobody can look up any more stands in no list
+            .. from one in lost
+               where one.Kind == "profile"
+               select ("standing", one.Owner, new Document(typeof(Standing), null).Write()),
         ];
         if (lost.Exists(static one => one.Kind == signpost))
         {

@@ -87,7 +87,8 @@ sealed partial class Land
         return area;
     }
 
-    (Thing Tree, IPerson Owner)? Kin(int place) => Find(Tenure.Family[place]) is { } tree ? (tree, viewer.Find(tree.Owner)!) : null;
+    (Thing Tree, IPerson Owner)? Kin(int place) =>
+        Find(Tenure.Family[place]) is { } tree && viewer.Find(tree.Owner) is { } owner ? (tree, owner) : null;
 
     void AddFamily(KingAreaVO area)
     {
