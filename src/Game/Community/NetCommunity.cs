@@ -6,7 +6,8 @@ namespace Game;
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
     [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261, NoPlaceLeft = 890;
-    const string NewestFriend = "NEWEST_FRIEND";
+
+    static string NewestFriend => Data.GetAccount().NameFor("NEWEST_FRIEND");
 
     protected override void Handlers()
     {
