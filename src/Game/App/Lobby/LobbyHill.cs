@@ -53,6 +53,7 @@ public class LobbyHill : Component
         var data = DataManager.Instance;
         var deck = data.GetDeck(ERorazDeckType.Stage, 0)?.Members.ToList() ?? [];
         if (deck.Count == 0) deck = [.. data.GetInvenRorazList().OrderByDescending(static one => one.m_nCombatPoint).Take(3)];
+        if (deck.Count == 0) return; // the session has ended, and the next title still shows them
         if (deck.Select(static one => one.m_strModelPath).SequenceEqual(shown)) return;
 
         meadow.DestroyChildren();
