@@ -33,7 +33,6 @@ public sealed class SocialJourney : BattleJourney
             player.SendMail(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL).From(player.Rivals.All[0]);
             player.Own<Climber>().LostPlace = 50;
         });
-        Done(Net.RequestAbsRankingList());
         PressTab("Battles");
         Press("Take back");
         See("Go back to rank 50");

@@ -21,6 +21,7 @@ public class UIMailbox : UIBase
         if (!show) return;
         m_ScrollView.ResetPosition();
         m_NetManager.RequestMailList(0, 0, hide: m_NetManager.IsDayRefresh(EDayRefreshType.MAIL));
+        m_NetManager.RequestAbsRankingList(covered: false); // a lost defence has changed the place that can be taken back
     }
 
     protected override EData Shows => EData.Mail | EData.Rankings;
