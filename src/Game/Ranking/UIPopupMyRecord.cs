@@ -16,7 +16,7 @@ public class UIPopupMyRecord : UIBase
         if (show) m_NetManager.RequestMyRecord();
     }
 
-    protected override EData Shows => EData.Account;
+    protected override EData Shows => EData.Account | EData.Friends;
 
     protected override void Refresh()
     {

@@ -31,7 +31,7 @@ public class UIAltar : UIBase
             m_UIManager.ShowMessagePopup(news);
     }
 
-    protected override EData Shows => EData.Account | EData.Goods | EData.Events;
+    protected override EData Shows => EData.Account | EData.Goods | EData.Events | EData.Rankings;
 
     protected override void Refresh()
     {
