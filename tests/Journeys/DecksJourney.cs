@@ -129,6 +129,24 @@ public class DecksJourney : OnTheRoad
         See(DeckWords.Describe([third.SetsWith(kin[2])[0]]));
     }
 
+    [Theory]
+    [InlineData(ERorazDeckType.Stage, AccountDeckVO.DECK_TYPE_NORMAL_1, 2, "Vegetable Patch")]
+    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of one family")] // the first Dewpop would have to leave
+    [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_3, 2, "Vegetable Patch")]
+    [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)]
+    public void The_picker_promises_a_set_only_where_a_second_Dewpop_can_make_it(ERorazDeckType type, int number, int slot, string? told)
+    {
+        const int Podshot = 1031131, Dewpop = 1041231;
+        List<AccountInventoryRorazVO> owned = [];
+        Give(server => owned.AddRange(new[] { Podshot, Dewpop, Dewpop }.Select(server.AddMonster)));
+        Data.InitInventory(new() { roraz_list = owned });
+        var deck = new CRorazDeckData { eDeckType = type, nType = number };
+        deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
+        UIPopupRorazEntry.Page.OpenEntry(new DeckPlace(deck, slot));
+        See("Who takes");
+        Assert.Equal(told, ((string[])["Vegetable Patch", "Three Roraz of one family"]).FirstOrDefault(Shows));
+    }
+
     [Fact]
     public void Of_two_sets_that_one_pick_may_bring_neither_is_told_to_be_in_vain()
     {

@@ -14,6 +14,8 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     /// <summary>The keys of the sets that the deck would have with this monster there.</summary>
     public List<int> SetsWith(CRorazData roraz)
     {
+        if (Deck.eDeckType == ERorazDeckType.Croud)
+            return DeckWords.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz), Deck.eDeckType);
         var slots = Deck.Slots;
         if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Slot];
         slots[Slot] = roraz;

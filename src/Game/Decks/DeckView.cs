@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public abstract class DeckView : Component
 {
-    [Text] const int AskEmpty = 104, NoLeaderEffect = 116000;
+    [Text] const int AskEmpty = 104, NoLeaderEffect = 116000, NeedsLeader = 465;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] protected Choice tabs = null!;
@@ -36,8 +36,8 @@ public abstract class DeckView : Component
         setLine.SetActive(sets.Count > 0);
         bool leads = deck.eDeckType != ERorazDeckType.PondMoon;
         setEffect.Text = DeckWords.Describe(sets, leads ? deck.Slots[0] : null);
-        leaderEffect.Text = !leads && deck.Slots is [not null, ..] ? TableManager.GetString(NoLeaderEffect)
-            : DeckWords.LeaderEffect(deck.Slots[0]);
+        leaderEffect.Text = leads ? DeckWords.LeaderEffect(deck.Slots[0])
+            : TableManager.GetString(deck.Slots[0] is null ? NeedsLeader : NoLeaderEffect);
         ShowSlots(deck, limit);
         int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);

@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>A bonus that monsters of one set earn together, and the slots that it strengthens.</summary>
 public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlot)
 {
-    const int Members = 3, LeaderOnly = 1, Everyone = 0;
+    public const int Members = 3;
+    const int LeaderOnly = 1, Everyone = 0;
 
     /// <summary>Refills a list with the effects that these monsters earn; an empty slot holds null or a monster without a key.</summary>
     /// <param name="deckType">Sets that are excluded from this kind of deck do not count; MAX excludes none.</param>

@@ -13,6 +13,9 @@ public class UIPopupRorazEntry : UIBase
     [Text] const int AskMango = 81314, NoFit = 81256;
     [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
+    /// <summary>How high the list may be, and the list with the words below it.</summary>
+    const float MostOfList = 1210, MostWithSets = 1470;
+
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
     [Linked] Node m_goTools = null!, m_goCost = null!, m_goSets = null!;
     [Linked] Sprite m_sprSets = null!;
@@ -58,8 +61,10 @@ public class UIPopupRorazEntry : UIBase
         m_txtCount.Text = m_listOffered is null ? Numbers.Of(count, room, count >= room) : "";
         m_goTools.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
-        m_goSets.SetActive(m_Place is { Deck.eDeckType: not ERorazDeckType.Attack });
+        m_goSets.SetActive(m_Place is { Deck: { eDeckType: not ERorazDeckType.Attack, Places: >= SDeckSetEffect.Members } });
         if (m_Place is { } place) ShowDeck(place);
+        // the words of many sets take some of its room
+        m_ScrollView.Most = Math.Min(MostOfList, MostWithSets - (m_goSets.Active ? m_txtSets.TextSize.Y : 0));
         m_ScrollView.Fill(m_listData, m_ShowTile);
     }
 
@@ -77,7 +82,8 @@ public class UIPopupRorazEntry : UIBase
 
     string SetsInReach(DeckPlace place)
     {
-        var sets = m_listData.DistinctBy(roraz => (roraz.m_nBase, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
+        var sets = m_listData
+            .DistinctBy(roraz => (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
             .SelectMany(place.SetsWith).Distinct().ToList();
         // different picks bring them, so none is weighed against another
         string gains = sets.Count == 0

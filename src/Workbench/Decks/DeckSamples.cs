@@ -18,6 +18,22 @@ sealed class DeckSamples : Samples
             .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
     }
 
+    /// <summary>Two each of the families with the most words: whoever joins them brings one of four sets.</summary>
+    static IEnumerable<CRorazData> FourPairs() => Data.GetInvenRorazList()
+        .DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute))
+        .GroupBy(static roraz => roraz.m_nDeckSetKey)
+        .OrderByDescending(static family => DeckWords.Describe(DeckWords.Sets([.. family], ERorazDeckType.Croud)).Length)
+        .Take(4)
+        .SelectMany(static family => family.Take(2));
+
+    /// <summary>Asks who is to join these.</summary>
+    static void Pick(UIPopupRorazEntry page, ERorazDeckType type, IEnumerable<CRorazData> members)
+    {
+        var deck = new CRorazDeckData { eDeckType = type };
+        deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID), 0]);
+        page.OpenEntry(new DeckPlace(deck, deck.listRorazSid.Count - 1));
+    }
+
     public static CUserAccount Rival(int rank = 24, bool hasDeck = true)
     {
         var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : rank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
@@ -72,13 +88,8 @@ sealed class DeckSamples : Samples
         Page<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
-        foreach (var (type, variant) in new[] { (ERorazDeckType.MahaClan, "set"), (ERorazDeckType.Croud, "castle") })
-            Page<UIPopupRorazEntry>(page =>
-            {
-                var deck = new CRorazDeckData { eDeckType = type };
-                deck.SetMembers([.. Team().Take(3).Select(static roraz => roraz.m_nSID), 0]);
-                page.OpenEntry(new DeckPlace(deck, 3));
-            }, variant: variant);
+        Page<UIPopupRorazEntry>(static page => Pick(page, ERorazDeckType.MahaClan, Team().Take(3)), variant: "set");
+        Page<UIPopupRorazEntry>(static page => Pick(page, ERorazDeckType.Croud, FourPairs()), variant: "castle");
         Page<UIPopupSkillOrder>(static page =>
         {
             Deck.SetSkillOrder(Overfull, 2, Overfull ? 4 : 0, 1, Overfull ? 3 : 0);
