@@ -74,6 +74,22 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void Whoever_is_lost_with_all_kinds_at_home_is_not_told_to_take_more_for_a_twin()
+    {
+        Arrange(static player =>
+        {
+            player.AddMonster(Data.GetInvenRorazList()[0].m_nKey);
+            Data.InitInventory(player.AllInventory());
+        });
+        var kinds = Data.GetInvenRorazList().DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute));
+        Done(Net.RequestCroudDeckUpdate([.. kinds.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]));
+        Press("Start");
+        Decide(win: false);
+        See("Your team is down.");
+        Assert.False(Shows("take more Roraz"));
+    }
+
+    [Fact]
     public void A_run_that_is_broken_off_goes_on_after_a_restart_for_time_and_not_for_a_second_fee()
     {
         Press("Start");

@@ -19,8 +19,11 @@ public static class CroudRun
     public static CRorazDeckData? Deck => Data.GetDeck(ERorazDeckType.Croud, 0);
 
     /// <summary>Whether a place of the deck is free and there is a monster at home that could take it.</summary>
-    public static bool CouldBeMore =>
-        Deck is { } deck && deck.Members.Count() < Math.Min(deck.Places, Data.GetInvenRorazList().Count);
+    public static bool CouldBeMore => Deck is { } deck && deck.Members.Count() < Math.Min(deck.Places, KindsOwned);
+
+    /// <summary>Of one line and attribute only one comes along.</summary>
+    static int KindsOwned =>
+        Data.GetInvenRorazList().DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute)).Count();
 
     /// <summary>Shows the price of a run; a saved one has been paid for.</summary>
     public static void ShowFee(PriceButton button)
