@@ -90,6 +90,18 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void Whoever_gives_up_after_a_won_room_meets_neither_the_merchant_nor_the_next_room()
+    {
+        SystemValues.CroudShopChance.Row!._value_2 = 100;
+        Press("Start");
+        Decide(win: true);
+        Back();
+        Answer(yes: true);
+        Until(() => Screens.IsOpen(EUIPage.UICroudShop) || Shows("ROUND") || Shows("Rooms cleared: 1"), "the result", 60);
+        See("Rooms cleared: 1", patience: 0);
+    }
+
+    [Fact]
     public void A_run_that_is_broken_off_goes_on_after_a_restart_for_time_and_not_for_a_second_fee()
     {
         Press("Start");

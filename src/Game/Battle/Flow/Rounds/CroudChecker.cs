@@ -69,6 +69,7 @@ public sealed class CroudChecker : BattleRoundEndChecker
         bWaitingForRecv = true;
         battle.Host.AskNextOpponent();
         yield return StartRoutine(EnterField());
-        StartRoutine(NextRound());
+        if (battle.IsSurrender) InitBattleRound(); // which ends the run
+        else StartRoutine(NextRound());
     }
 }

@@ -126,12 +126,13 @@ public partial class Scene_Game
     void IBattleHost.AskNextOpponent()
     {
         if (Order.Type == EBattleType.PondMoon) AskPond(PondAttempts);
-        else Await(m_NetMgr.Report(report!, covered: false), OfferShop);
+        else Await(m_NetMgr.Report(report!, covered: false), () => StartRoutine(OfferShop()));
     }
 
-    void OfferShop()
+    IEnumerator<Wait> OfferShop()
     {
-        if (!shopOffer.CalcDisplayShop()) MeetNextOpponent();
+        yield return Wait.Until(() => !IsShowMsgBox()); // the run may be given up there
+        if (Battle.IsSurrender || !shopOffer.CalcDisplayShop()) MeetNextOpponent();
         else
         {
             SetGUIRoot(true);

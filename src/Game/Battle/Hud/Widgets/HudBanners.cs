@@ -39,6 +39,7 @@ public sealed class HudBanners : HudPart, Listener
 
     public void OnEvent(EventSystem.Msg.Base msg)
     {
+        if (Battle.IsSurrender) return; // on the way there
         int round = ((EventSystem.Msg.RoundReady)msg).pRoundNum;
         // the castle counts its rooms from 1
         int shown = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, round) : round + 1;
@@ -50,7 +51,7 @@ public sealed class HudBanners : HudPart, Listener
 
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
-        if (e.Kind == BossComes) StartRoutine(WarnOfBoss());
+        if (e.Kind == BossComes && !Battle.IsSurrender) StartRoutine(WarnOfBoss());
         if (e.Kind == PondBonus) pondOfMoonDamageUp.Show(CommonUtil.Format(MoonGrows, e.Amount / 100f));
         if (e is { Kind: SetBonus, Unit: { } leader }) StartRoutine(ShowSetDeckBuff(leader.Side, e.Amount));
     }
