@@ -196,7 +196,7 @@ public sealed class CastleJourney : BattleJourney
         Account.nCroudSaveCount = 3;
         Press("Save and quit");
         See("your run ends here");
-        See("still count and pay");
+        See("still count, and each pays once a day");
     }
 
     [Fact]
