@@ -30,6 +30,7 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
         [
             (EGoodsType.AltarTicket, reward.altar_ticket), (EGoodsType.Banana, reward.banana), (EGoodsType.Coin, reward.coin),
             (EGoodsType.Kolva, reward.kolva), (EGoodsType.Heart, reward.heart), (EGoodsType.ManaPiece, reward.manabit),
+            (EGoodsType.CroudCoin, reward.crowd_coin),
         ];
         foreach (var (type, amount) in goods)
             if (amount != 0) yield return new(EItemIconType.Goods, type.ToString(), (int)amount, 0);
