@@ -45,13 +45,13 @@ public class UICastellanOfCroud : UIBase
         m_cModelOf = master;
         if (master is null) m_texModel.Clear();
         else m_texModel.ShowCharacter((int)master.ePlayerType, master.strNickname);
+        if (master is { bRecvDeck: false }) // also when a new day has listed them anew
+            m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, selected);
     }
 
     void Select(int index)
     {
         m_nSelectCastellan = index;
-        if (m_DataManager.GetCastellan(index) is { bRecvDeck: false } master)
-            m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, index);
         OnClickHistory();
     }
 
