@@ -137,6 +137,40 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
+    public void The_wait_for_a_free_field_also_passes_while_the_machine_sleeps()
+    {
+        Field.curRemainFieldResetTime = 3600;
+        Field.ResetRemainFieldResetTime();
+        Clock.Skip(TimeSpan.FromHours(1));
+        AskForFreshField();
+        Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 0, "the fresh field");
+    }
+
+    [Fact]
+    public void Who_asks_for_a_fresh_field_again_before_the_answer_to_the_first_is_told_the_price()
+    {
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        using var line = new BadLine();
+        WebAgent.Arrival = static transfer =>
+        {
+            transfer.Wait();
+            return Wait.RealSeconds(2);
+        };
+        AskForFreshField();
+        AskForFreshField();
+        Read("Bring them now for", "No");
+        Pass(5);
+        Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
+    }
+
+    void AskForFreshField()
+    {
+        Press("Menu");
+        Press("Bring new Roraz");
+        Read("Bring new Roraz and boxes", "Bring them");
+    }
+
+    [Fact]
     public void A_fresh_field_before_the_wait_has_ended_costs_Kolva()
     {
         int price = SystemValues.FieldResetPrice;

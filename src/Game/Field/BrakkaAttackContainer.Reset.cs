@@ -5,9 +5,17 @@ namespace Game;
 // The clock until the field can be scattered anew for free.
 public partial class BrakkaAttackContainer
 {
-    public int curRemainFieldResetTime;
+    /// <summary>On the real clock, by which time passes also while the machine sleeps.</summary>
+    double freeResetDue;
     Routine? coRemainFieldResetTime;
     Action? callbackRemainFieldResetTimeZero;
+
+    /// <summary>In seconds.</summary>
+    public int curRemainFieldResetTime
+    {
+        get => (int)Math.Ceiling(Math.Max(0, freeResetDue - Clock.RealTime));
+        set => freeResetDue = Clock.RealTime + value;
+    }
 
     public void SetCallbackRemainFieldResetTimeZero(Action? callback) => callbackRemainFieldResetTimeZero = callback;
 
@@ -20,14 +28,11 @@ public partial class BrakkaAttackContainer
 
     public void StopPollingRemainFieldResetTime() => StopRoutine(coRemainFieldResetTime);
 
-    public string GetRemainFieldResetTime() => Math.Max(0, curRemainFieldResetTime) is var left ? $"{left / 60:D2}:{left % 60:D2}" : "";
+    public string GetRemainFieldResetTime() => $"{curRemainFieldResetTime / 60:D2}:{curRemainFieldResetTime % 60:D2}";
 
     IEnumerator<Wait> CountDownToReset()
     {
-        while (curRemainFieldResetTime > 0)
-        {
-            yield return Wait.Seconds(1);
-            if (--curRemainFieldResetTime == 0) callbackRemainFieldResetTimeZero?.Invoke();
-        }
+        yield return Wait.Until(() => curRemainFieldResetTime == 0);
+        callbackRemainFieldResetTimeZero?.Invoke();
     }
 }

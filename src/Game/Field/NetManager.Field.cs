@@ -279,7 +279,7 @@ public partial class NetManager
         SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, covered: false);
 
     public ReqAttackResetList requestResetAttackList(double latitude, double longitude) =>
-        SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude }, covered: false);
+        SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude });
 
     public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), covered: false);
 

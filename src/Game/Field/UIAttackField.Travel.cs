@@ -146,7 +146,11 @@ public partial class UIAttackField
     /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>
     void ResetField()
     {
-        m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ => AskForList());
+        m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ =>
+        {
+            Field.curRemainFieldResetTime = SystemValues.FieldResetSeconds; // until the list tells it
+            AskForList();
+        });
     }
 
     /// <summary>Saves where the player is, when they rest or leave: then nobody sees the file being written.</summary>
