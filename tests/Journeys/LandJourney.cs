@@ -212,6 +212,36 @@ public sealed class LandJourney : InTheField
         PlantOwnTree();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_win_over_Diri_with_which_the_session_ends_counts_on_that_land_alone(bool isThere)
+    {
+        var place = Page.mLocationMgr.Place;
+        var won = Field.ZoneArea;
+        Challenge();
+        EndBattle(win: true);
+        LoseTheLine(serverHeardIt: true, static () => { });
+        if (isThere) EnterField(place);
+        else Visit(land => land is { Holder: null, IsPublic: false } && land.Tile != new AreaTile(won.X, won.Y));
+        Assert.Equal((true, isThere), (Owner.IsNobody, Owner.IsMineToTake));
+    }
+
+    [Fact]
+    public void The_deck_that_has_lost_elsewhere_does_not_stay_to_guard_unasked()
+    {
+        Challenge();
+        Decide(win: false, "The dark tree still stands.");
+        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Arrange(static player =>
+            new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).Yield(player, TimeSpan.FromMinutes(10)));
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        See("Plant your tree!");
+        Plant();
+        Press("Choose");
+        See("Your own Kolva tree", patience: 15);
+    }
+
     [Fact]
     public void A_holders_land_is_won_taxed_lost_to_a_rival_and_won_back()
     {

@@ -46,6 +46,13 @@ public partial class UIAttackField
         UpdateGPSMode();
         PlaceAt(Settings.IsAttackGPS ? fix!.Value : start);
         if (mAvatar.IsSteered) mAvatar.Jump(mLocationMgr.RoomNear(Vector3.Zero, 1));
+        if (Field.battleZone != mLocationMgr.Zone)
+        {
+            // a win is left here when the session ends with the battle, and counts only where it was won
+            Field.isDeckBatteStart = false;
+            Field._isBattleWin = false;
+            Field.isDiriBattleWin = false;
+        }
         AskForList();
         KeepPlace(); // who has paid for the way here finds the field here again, whatever happens now
         yield return StartRoutine(Enter());

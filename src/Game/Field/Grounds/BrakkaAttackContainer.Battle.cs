@@ -15,6 +15,8 @@ public partial class BrakkaAttackContainer
     /// <summary>From the decorations of a private area, and from the territory decks.</summary>
     public CBrakkaKingBuff battleBuffs = new(), battleBrakkaDeckBuffs = new();
     public bool _isBattleWin;
+    /// <summary>Where the player has last chosen a deck, to fight or to guard.</summary>
+    public (int X, int Y) battleZone;
 
     /// <summary>The player has beaten Diri here, and may take the free land for as long as they stay.</summary>
     public bool isDiriBattleWin;

@@ -62,10 +62,12 @@ public partial class UIAttackField
     /// <summary>The deck that has won stays to guard. When the game no longer knows which that was, the player chooses.</summary>
     void WithGuards(Action<int> take)
     {
-        if (m_DataManager.GetBrakkaDeck() is { bGuard: false } deck && !deck.IsEmptyLeader()) take(deck.nIndex);
+        bool isKnown = Field.battleZone == Field.ZoneArea;
+        if (isKnown && m_DataManager.GetBrakkaDeck() is { bGuard: false } deck && !deck.IsEmptyLeader()) take(deck.nIndex);
         else UIPopupBrakkaDeckList.Page.Open((nDeck, _) =>
         {
             m_DataManager.SetBrakkaDeckIndex(nDeck);
+            Field.battleZone = Field.ZoneArea;
             take(nDeck);
         }, challengeCost: false, showSelect: true, toGuard: true);
     }

@@ -33,6 +33,7 @@ public static class Challenge
     internal static void OnEventDeckSelect(int deckIdx, long _)
     {
         Data.SetBrakkaDeckIndex(deckIdx);
+        Field.battleZone = Field.ZoneArea;
         if (ZoneOwner.Here.Seat is > 0 and var seat) NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);
         else Fight(Diri());
     }
