@@ -685,6 +685,18 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
+    public void A_tree_whose_guards_are_beaten_can_no_longer_be_hidden()
+    {
+        Visit(static land => land is { Holder: not null, IsPublic: false });
+        TakeOver();
+        Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
+            .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
+        TapThing(Page.Seat);
+        See("Your guards were beaten.");
+        Assert.False(CanPress("Hide the tree"));
+    }
+
+    [Fact]
     public void A_gate_that_a_friend_has_just_opened_lets_a_tree_in()
     {
         long friend = Settle("Lora");

@@ -140,6 +140,39 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
+    public void Before_a_far_way_is_paid_the_map_says_whether_there_is_a_fight_at_its_end()
+    {
+        var area = Home.Beside(1, 0);
+        var tile = new AreaTile(area.X, area.Y);
+        Player.Server.Act(Join("Lora"), lora =>
+        {
+            GuardDecks.Of(lora);
+            new Land(lora, tile).HandTo(lora, 1, area.Middle.Latitude, area.Middle.Longitude);
+        });
+        Player.EnterMap();
+        const string NoFight = "No fighting and no hiding here right now.";
+        (Action<Land, global::Server.Player> Change, string Words)[] cases =
+        [
+            (static (_, _) => { }, "You can fight for its tree."),
+            (static (land, player) => land.Tenure.HiddenUntil = player.Now.AddHours(1), NoFight),
+            (static (land, player) => land.Yield(player.Rivals.All[0], TimeSpan.FromHours(1)), NoFight),
+            (static (land, player) => land.Yield(player, TimeSpan.FromHours(1)), "You won! Plant your tree"),
+        ];
+        foreach (var (change, words) in cases)
+        {
+            Arrange(player =>
+            {
+                var land = new Land(player, tile).Change();
+                land.Tenure.HiddenUntil = default;
+                change(land, player);
+            });
+            HoldArea(area);
+            See(words);
+            Back();
+        }
+    }
+
+    [Fact]
     public void Who_presses_something_as_soon_as_the_map_shows_is_not_interrupted_by_its_introduction()
     {
         Press("Territory");

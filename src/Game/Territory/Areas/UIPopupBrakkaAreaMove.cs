@@ -10,6 +10,7 @@ namespace Game;
 public class UIPopupBrakkaAreaMove : TerritoryPopup
 {
     [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001;
+    [Text] const int NoFightNow = 81033, Won = 81034, WonSquare = 81053;
 
     [Linked] Label m_txtAreaName = null!, m_txtMessage = null!;
     [Linked] AreaOwner owner = null!;
@@ -23,23 +24,29 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
         var area = info.zoneArea.area_condition == (int)EAreaType.Private ? info.kingarea : AsArea(info.king_area_join);
         if (area is null) return;
         if (info.zoneArea.area_name != "") area.area_name = info.zoneArea.area_name;
-        Open(area, place, here);
+        Open(area, place, here, info.accountAreaZoneObj.Exists(static one => one.hidden_flag == 1));
     }
 
     /// <param name="here">The player really is in that area.</param>
-    public void Open(KingAreaVO area, Geo place, bool here)
+    /// <param name="isHidden">Nobody can challenge for its tree now.</param>
+    public void Open(KingAreaVO area, Geo place, bool here, bool isHidden = false)
     {
         this.place = place;
         bool mine = AreaOwner.IsMine(area);
         bool owned = area.owner_account_name != "";
+        bool isBeaten = (EAreaStatus)area.owner_status == EAreaStatus.OwnerChange
+            && CommonUtil.GetRemainTime(area.guard_end_time) > 0;
+        bool isWon = isBeaten && area.next_owner_account_sid == m_DataManager.GetAccount().nSid;
+        bool canFight = !mine && !isBeaten && !isHidden;
         m_txtAreaName.Text = area.area_name;
         m_txtAreaName.MayCut = true;
         owner.Show(area);
+        var (land, square) = isWon ? (Won, WonSquare)
+            : !canFight ? (NoFightNow, NoFightNow)
+            : owned ? (Owned, OwnedSquare) : (Free, FreeSquare);
         m_txtMessage.Text = mine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
-            : TableManager.GetString(area.area_condition == (int)EAreaType.Public
-                ? owned ? OwnedSquare : FreeSquare
-                : owned ? Owned : Free);
-        if (!mine) m_txtMessage.Text += Challenge.DeckNote;
+            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? square : land);
+        if (canFight) m_txtMessage.Text += Challenge.DeckNote;
         GPS_On.SetActive(here || mine);
         GPS_Off.Node.SetActive(!GPS_On.Active);
         GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);
@@ -52,6 +59,8 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
         owner_account_name = zone.owner_account_name, owner_account_level = zone.owner_account_level,
         owner_account_exp_value = zone.owner_account_exp_value, owner_avatar_key = zone.owner_avatar_key,
         owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
+        owner_status = zone.owner_status, next_owner_account_sid = zone.next_owner_account_sid,
+        guard_end_time = zone.guard_end_time,
     };
 
     public void OnClickGPSOn() => Go(paid: false);

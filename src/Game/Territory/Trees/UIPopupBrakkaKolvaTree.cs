@@ -6,7 +6,7 @@ namespace Game;
 public class UIPopupBrakkaKolvaTree : FieldPopup
 {
     [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011;
-    [Text] const int AboutTower = 105005;
+    [Text] const int AboutTower = 105005, GuardsBeaten = 81091;
 
     [Linked] Label _txtCaption = null!, _txtNote = null!;
     [Linked] TreeFigure _tree = null!;
@@ -29,10 +29,13 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
             4 => (area.tree_avatar_key_4, area.tree_account_level_4, area.tree_account_name_4, area.tree_harvest_count_4),
             _ => ((int)EPlayerType.Ziro, 0, "", 0),
         };
-        int note = kolvaTreeIdx != 0 ? AboutFamily : Field.IsSeatHidden ? IsHidden : AboutHiding;
+        bool isBeaten = ZoneOwner.Here.GuardSeconds > 0;
+        int note = kolvaTreeIdx != 0 ? AboutFamily
+            : isBeaten ? GuardsBeaten
+            : Field.IsSeatHidden ? IsHidden : AboutHiding;
         Open(avatar, level, name, KolvaTree.Green, note, Field.ZoneTrees.ElementAtOrDefault(kolvaTreeIdx));
         _kolva.Show(EGoodsType.Kolva, kolva);
-        _btnHide.Node.SetActive(kolvaTreeIdx == 0);
+        _btnHide.Node.SetActive(kolvaTreeIdx == 0 && !isBeaten);
         _btnHide.Show(nameof(EGoodsType.Kolva), SystemValues.HideTreePrice,
             () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
     }
