@@ -12,10 +12,14 @@ public class UIPopupKingAttend : CalendarPopup
         base.Show(show);
     }
 
-    void OnClickPost() => m_UIManager.Confirm(AskToMailbox, () =>
+    void OnClickPost()
     {
-        Show(false);
-        m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
-        m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
-    }, ButtonWords.ToTheMailbox);
+        string question = BrakkaAttackContainer.Instance.WithLoss(TableManager.GetString(AskToMailbox));
+        m_UIManager.Confirm(question, () =>
+        {
+            Show(false);
+            m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
+            m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
+        }, ButtonWords.ToTheMailbox);
+    }
 }

@@ -90,7 +90,7 @@ public partial class UIManager
         {
             info.strButton1 = TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
             info.cbButtons[0] = m_eCurScene == eSCENE_TYPE.ATTACK ? _ => LeaveForShop(type) : OpenShopPage;
-            info.strMessage = $"{info.strMessage}\n{BrakkaAttackContainer.Instance.LossByLeaving}".TrimEnd();
+            info.strMessage = BrakkaAttackContainer.Instance.WithLoss(info.strMessage);
         }
         LoadPopup(info);
     }

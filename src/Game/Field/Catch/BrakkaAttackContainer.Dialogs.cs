@@ -26,9 +26,12 @@ public partial class BrakkaAttackContainer
         ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes, btnYesTitle: TableManager.GetString(button));
 
     /// <summary>What was won from Diri, and is not taken yet, is lost on every way out of the field; "" when nothing is.</summary>
-    public string LossByLeaving => ZoneOwner.Here is { IsMineToTake: true, GuardSeconds: 0 }
+    string LossByLeaving => ZoneOwner.Here is { IsMineToTake: true, GuardSeconds: 0 }
         ? TextTint.Of(TableManager.GetString(WinIsLost), "warning")
         : "";
+
+    /// <summary>A text whose button leads out of the field, with that loss below it.</summary>
+    public string WithLoss(string text) => $"{text}\n{LossByLeaving}".TrimEnd();
 
     public void AskToLeave(int question, int button, Action leave) =>
         ShowMessage(Kind.YESNO, null, TableManager.GetString(question), LossByLeaving, leave, btnYesTitle: TableManager.GetString(button));

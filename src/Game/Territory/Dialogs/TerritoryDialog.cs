@@ -36,7 +36,8 @@ public class UIPopupBrakkaMsg : TerritoryDialog
 
     /// <summary>Tells that goods of a kind are missing, and leads to the shop.</summary>
     public static void Lack(EGoodsType type) => Open(EUIPage.UIPopupBrakkaMsg,
-        TableManager.GetString(CommonUtil.GetLackGoodsStringID(type)), () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
+        BrakkaAttackContainer.Instance.WithLoss(TableManager.GetString(CommonUtil.GetLackGoodsStringID(type))),
+        () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
 }
 
 public class UIPopupBrakkaConfirm : TerritoryDialog

@@ -30,7 +30,8 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
         m_txtStock.Text = Numbers.Times(hammers);
         bool isMine = thing.account_sid == m_DataManager.GetAccount().nSid;
         int words = hammers == 0 ? HaveNone : isMine ? UseOne : UseOneOnOthers;
-        m_txtNotice.Text = CommonUtil.Format(words, thing.Title(), thing.account_name);
+        string notice = CommonUtil.Format(words, thing.Title(), thing.account_name);
+        m_txtNotice.Text = hammers == 0 ? BrakkaAttackContainer.Instance.WithLoss(notice) : notice;
         m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
         m_btnDestroy.Node.SetActive(hammers > 0);
         m_goCraft.SetActive(hammers == 0);
