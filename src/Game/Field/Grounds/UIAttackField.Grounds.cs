@@ -152,7 +152,8 @@ public partial class UIAttackField
     void ReturnToPages()
     {
         if (m_UIManager.ResumeTerritoryPage()) return;
-        if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } || Owner.IsMe) m_UIManager.m_cSceneReturn = null;
+        bool hasWon = Owner.IsMe || Owner.IsMineToTake; // and was choosing guards, not fighters
+        if (hasWon || m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList }) m_UIManager.m_cSceneReturn = null;
         else if (Owner.Seat > 0) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, Owner.Seat);
         else Challenge.Resume();
     }
