@@ -97,8 +97,8 @@ public sealed class EstateJourney : AmongTheGuards
         Until(() => Data.GetArea(tile.X, tile.Y) is not { strGuardEnd: not "" }, "what has become of it", 45);
     }
 
-    [Fact]
-    public void Mail_and_page_say_which_friend_may_take_the_land_and_that_it_is_gone()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Mail_and_page_say_which_friend_may_take_the_land_and_that_it_is_gone(bool acts)
     {
         Hold();
         var spot = tile.Spot(0.5, 0.5);
@@ -126,7 +126,8 @@ public sealed class EstateJourney : AmongTheGuards
 
         Player.Server.Act(lora, friend =>
             LandConquestOperations.Plant(friend, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
-        NetManager.Instance.RequestMissionList();
+        if (acts) NetManager.Instance.RequestKingFailmyAgree(false, tile.X, tile.Y);
+        else NetManager.Instance.RequestMissionList();
         Read("This land is no longer yours.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
         Until(() => OnMap?.owner_account_sid == lora, "her on the map");

@@ -36,7 +36,11 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
                 Screens.HideUI(EUIPage.UIPopupAreaName);
                 Screens.HideUI(EUIPage.UIPopupBrakkaManagement);
                 UIPopupBrakkaMsg.Open(NoLongerMine);
-                if (area is var (x, y) && Data.GetArea(x, y) is { } lost) Data.ReleaseBrakkaArea(lost);
+                if (area is var (x, y) && Data.GetArea(x, y) is { } lost)
+                {
+                    Data.ReleaseBrakkaArea(lost);
+                    GoogleMap_BrakkaKing.Renew(x, y);
+                }
                 return false;
             default:
                 return Succeeded(data);
