@@ -159,7 +159,7 @@ sealed partial class Land
             LandRanking.KeepEnded(holder);
             holder.Own<Holdings>().Held.Remove(Tile);
             // a warning that still runs has nothing more to warn of
-            holder.Own<Mailbox>().List.RemoveAll(WarnsOfNow);
+            if (holder.Own<Mailbox>().List.RemoveAll(WarnsOfNow) > 0) holder.Announce(ERefreshType.MAIL);
             if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();
