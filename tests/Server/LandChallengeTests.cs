@@ -380,12 +380,14 @@ public sealed class LandChallengeTests : LandTest
         int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
         Assert.True(ripe > 0);
         long kolva = Owned(GOODS_TYPE_KOLVA);
-        Wait(24 * 29);
         if (isFoughtForSince)
         {
+            Wait(24 * 29);
             Enter("Lora");
             Arrange(player => new Land(player, tile).Change());
         }
+        else // still before the day turns
+            Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(1) - player.Now);
         Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         var news = Assert.Single(LandMails(me));

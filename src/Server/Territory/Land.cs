@@ -106,6 +106,9 @@ sealed partial class Land
     /// <summary>To look at; <see cref="Change"/> comes before any change of it or of a thing.</summary>
     public Tenure Tenure => plot.Tenure;
 
+    /// <summary>When it is drawn anew: at some midnight, or a little later if it is being fought for.</summary>
+    public DateTime Lapses => plot.Lapses;
+
     public IReadOnlyList<Thing> Things => plot.Things;
     public IPerson? Holder => viewer.Find(Tenure.Holder);
     public bool IsMine => Tenure.Holder == viewer.Sid;

@@ -19,7 +19,13 @@ static class LandChallenges
             if (tenure.AllowsFamily && Chance(player, tile, day, Lot.Move) * 100 < SystemValues.FamilyMovePercent)
                 yield return new(player.Rivals.Hour(day, Purpose.Land, tile.Number), then => MoveIn(then, tile));
         }
-        foreach (var tile in player.Read<Holdings>().Joined) yield return new(Player.Dawn(day).AddMinutes(1), then => Uproot(then, tile));
+        foreach (var tile in player.Read<Holdings>().Joined)
+        {
+            var land = new Land(player, tile);
+            bool stands = !land.IsMine && land.TreeOf(player.Sid) != null;
+            // another player may have been there first, for whom the area was drawn anew
+            yield return new(stands ? land.Lapses : Player.Dawn(day).AddMinutes(1), then => Uproot(then, tile));
+        }
     }
 
     static double Chance(Player player, AreaTile tile, DateTime day, Lot lot) =>
@@ -87,9 +93,7 @@ static class LandChallenges
     /// <summary>When an area has been drawn anew, the player's tree has gone with its holder.</summary>
     static void Uproot(Player then, AreaTile tile)
     {
-        var land = new Land(then, tile);
-        if (land.TreeOf(then.Sid) != null) return;
-        land.Change();
+        var land = new Land(then, tile).Change();
         then.Own<Holdings>().Joined.Remove(tile);
         land.SendSeedBack(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder);
     }
