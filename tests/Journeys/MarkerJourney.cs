@@ -144,6 +144,18 @@ public sealed class MarkerJourney : InTheField
         }
     }
 
+    [Theory]
+    [InlineData(-0.47f), InlineData(0.47f)]
+    public void A_creature_at_the_side_of_a_wide_window_is_seen(float side)
+    {
+        Camera.Shape(16 / 9f);
+        Pass(0.5f);
+        var wild = Only(eType.Roraz);
+        wild.objMarker.Position = Ray.Through(Camera.Main!, new(side * Camera.ScreenWidth, 300)).Ground!.Value;
+        Pass(0.5f);
+        Assert.True(wild.objMarker.Child("marker")!.Active);
+    }
+
     [Fact]
     public void A_creature_far_away_shows_only_who_it_is_until_the_player_has_walked_up()
     {

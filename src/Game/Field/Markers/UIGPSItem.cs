@@ -30,8 +30,7 @@ public sealed class UIGPSItem : Component, ITappable
             : float.MaxValue;
 
     /// <summary>On the screen or just beside it. What is not, and is not near either, costs nothing.</summary>
-    bool IsAhead => Camera.Main is { } eye && eye.Node.Position - Node.Position is var way
-        && Math.Abs(Vector3.Dot(way, eye.Node.Right)) < 10 - 0.45f * Vector3.Dot(way, eye.Node.Forward);
+    bool IsAhead => Camera.Main?.WorldToViewport(Node.Position) is { Z: > 0, X: > -0.1f and < 1.1f };
 
     public DeployVO.eType GetMarkerType() => data.type;
     public int GetRorazKey() => data.deploy_key;
