@@ -70,12 +70,15 @@ public sealed class CameraControl : Component
 
     /// <summary>
     /// Fits the ground to the shape of the window: a wide one also shows the land on both sides of the clearing, which
-    /// moves the next clearing farther away. To be called only while the ground rests.
+    /// moves the next clearing farther away.
     /// </summary>
-    internal void FitGround()
+    /// <param name="ahead">How much of the ground has yet to pass until a clearing lies in the middle.</param>
+    internal void FitGround(float ahead)
     {
         float aspect = Camera.ColumnAspect * (Camera.IsWide ? 2 : 1);
-        Passed *= aspect / painter.OwnAspect;
+        // an upright window can do with the wide ground until the team is there
+        if (aspect == painter.OwnAspect || !Camera.IsWide && ahead > 0) return;
+        Passed = (Passed + ahead) * aspect / painter.OwnAspect - ahead;
         painter.OwnAspect = aspect;
     }
 
@@ -132,7 +135,6 @@ public sealed class CameraControl : Component
 
     internal void Step(BattleView view, BattleManager battle)
     {
-        if (view.IsOpen) FitGround();
         Follow(view.CloseUp, battle.SkillUse, view.Delta);
         var wanted = Frame(view, battle);
         freeBottom = FreeBottom;

@@ -139,6 +139,7 @@ public sealed partial class Curtains : Component, Listener
 
     protected override void OnUpdate()
     {
+        Camera.FitGround(Way.Ahead);
         if (BattleManager.Existing is null) return;
         float seconds = View.Delta;
         untilRound = Math.Max(untilRound - seconds, isHeldBack ? BattleRoundEndChecker.Breather : 0);

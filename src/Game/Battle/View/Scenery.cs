@@ -35,7 +35,7 @@ public sealed class Scenery : Component
     {
         Node.DestroyChildren();
         BattleView.Instance.Camera.Passed = 0;
-        BattleView.Instance.Camera.FitGround();
+        BattleView.Instance.Camera.FitGround(ahead: 0);
         var ground = ResourceManager.LoadMap(Map = map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map, Node);
         ground?.FindBelow("Sky")?.SetLayer(Layers.Of("Sky"));
         foreach (var particles in drifting = Node.GetAllInChildren<Particles>())

@@ -63,6 +63,8 @@ public sealed partial class Way : Component
     public bool IsUnderWay { get; private set; }
     /// <summary>How much of its time is over, from 0 to 1.</summary>
     public float Share => share;
+    /// <summary>How much of the ground has yet to pass.</summary>
+    public float Ahead => IsUnderWay ? (1 - Gone(share)) * length : 0;
     /// <summary>Seconds that it has left. They are guessed from what the rules have yet to do, and may come to be more.</summary>
     public float Left;
     /// <summary>What stands or lies by the way. It stays there while a round is fought, and passes on the next way.</summary>
