@@ -86,7 +86,13 @@ public sealed class TilePainter : Component
 
     void Keep(MapTile tile, Painted work)
     {
-        if (painted.Count >= Kept) painted.Remove(painted.MinBy(static one => one.Value.Shown).Key);
+        // what is seen stays: a very wide window shows more of them at once
+        while (painted.Count >= Kept)
+        {
+            var oldest = painted.MinBy(static one => one.Value.Shown);
+            if (oldest.Value.Shown >= Clock.Frame - 1) break;
+            painted.Remove(oldest.Key);
+        }
         painted[tile] = work;
     }
 

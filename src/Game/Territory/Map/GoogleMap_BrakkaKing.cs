@@ -36,7 +36,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// come.
     /// </summary>
     ReqBase? study;
-    (Geo, double) studied;
+    (Geo, double, float) studied;
     double studyDue;
     bool hasMore;
 
@@ -145,7 +145,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     void StudyView()
     {
         if (IsShowPOPUP || gridLevel != eGridLevel.normal || map.Zoom < FarthestForAreas) return;
-        if ((map.Centre, map.Zoom) is var view && view != studied)
+        if ((map.Centre, map.Zoom, map.Width) is var view && view != studied)
         {
             studied = view;
             studyDue = Clock.RealTime + Rest;

@@ -66,6 +66,9 @@ public sealed class MapView : Panel
         y = Math.Clamp(south, half, 1 - half);
     }
 
+    /// <summary>In a window that has become wider the world may end before its sides.</summary>
+    protected override void OnResized() => Set(x, y, Zoom);
+
     protected override void OnUpdate()
     {
         if (flight is not { } going) return;
