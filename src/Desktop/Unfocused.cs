@@ -31,19 +31,25 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
     {
         if (!Camera.IsWide || !isCovered && wasHidden) shown = 0;
         wasHidden = isHidden;
-        if (!Camera.IsWide) return;
+        if (!Camera.IsWide)
+        {
+            // it may become wide over the map, which has no world to paint
+            if (isCovered && worlds.Count > 0 && soft.Id == 0) Paint(worlds, draw);
+            return;
+        }
         if (isCovered) middle = Cover.Middle;
         bool isPainted = shown > 0 && worlds.Count > 0 && ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect;
         shown = Math.Clamp(shown + Clock.RealDelta / (isCovered ? FadeSeconds : -FadeSeconds), 0, 1);
-        if (!isCovered || worlds.Count == 0 || isPainted) return;
+        // a world that is still being built has only its sky, and the map, which has no world, would keep that
+        if (!isCovered || worlds.Count == 0 || isPainted || isHidden && soft.Id != 0) return;
         seenBy = worlds[0];
-        aspect = Camera.ScreenAspect;
         Paint(worlds, draw);
     }
 
     void Paint(List<Camera> worlds, Action<Camera> draw)
     {
         Dispose();
+        aspect = Camera.ScreenAspect;
         var sharp = Raylib.LoadRenderTexture((int)(SharpLines * aspect), SharpLines);
         Raylib.SetTextureFilter(sharp.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(sharp.Texture, TextureWrap.Clamp); // or the sky shines at the foot of the ground
@@ -56,6 +62,7 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
 
         var small = Soften(sharp.Texture, Apart);
         soft = Soften(small.Texture, 1); // enlarged so much, its dots would show as squares
+        Raylib.SetTextureWrap(soft.Texture, TextureWrap.MirrorRepeat);
         Raylib.UnloadRenderTexture(small);
         Raylib.UnloadRenderTexture(sharp);
     }
@@ -96,7 +103,9 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         uint tint = Pack(Color.White, smooth);
         uint dark = Pack(Color.Black, smooth * ShadowStrength);
         uint none = Pack(Color.Black, 0);
-        quads.Add(soft.Texture.Id, default, new(half, 0, 0), new(0, top, 0), Vector2.Zero, Vector2.One, tint);
+        // in a window that has become wider since, it goes on as its own mirror image
+        var beside = new Vector2((Camera.ScreenAspect / aspect - 1) / 2, 0);
+        quads.Add(soft.Texture.Id, default, new(half, 0, 0), new(0, top, 0), -beside, Vector2.One + beside, tint);
         Shade(middle - column - ShadowWidth, middle - column, none, dark);
         Shade(middle + column, middle + column + ShadowWidth, dark, none);
         quads.Flush();
