@@ -61,9 +61,15 @@ public class UIMenuTop : UIBase
     {
         foreach (var (item, fromEdge) in m_uiTweenPos)
         {
-            float place = fromEdge - MathF.CopySign(Get<Widget>()!.Width / 2, fromEdge);
             Tween.Stop(item);
-            Tween.MoveX(item, place, SlideTime).From(new(place + MathF.CopySign(SlideWay, place))).With(Ease.OutBack);
+            Move(SlideWay);
+            Tween.Value(item, SlideWay, 0, SlideTime, Move).With(Ease.OutBack);
+
+            // the window may change its width meanwhile
+            void Move(float way) => item.LocalPosition = item.LocalPosition with
+            {
+                X = fromEdge - MathF.CopySign(Get<Widget>()!.Width / 2 + way, fromEdge),
+            };
         }
     }
 
