@@ -51,7 +51,8 @@ public sealed class Morning : Component
         daylight.Show(Share);
         sun.LocalPosition = new(0, -2.6f + 4.2f * Ease.OutSine.At(Share), 16);
         rays.Colour = sunlight.Fade((Share - RaysCome) / (1 - RaysCome));
-        moon.LocalPosition = new(-3.3f - 5 * Share * Share, 5.5f - 1.5f * Share, 9);
+        float aside = 5 * Share * Share * Camera.ScreenAspect / Camera.ColumnAspect; // out of the widest window
+        moon.LocalPosition = new(-3.3f - aside, 5.5f - 1.5f * Share, 9);
         moon.SetActive(Share < MoonGone);
         stars.StartColour = (stars.StartColour with { A = 255 }).Fade(1 - Share / StarsGone);
         stars.Node.SetActive(Share < StarsGone);

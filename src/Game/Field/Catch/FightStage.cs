@@ -28,7 +28,7 @@ public partial class FightStage : Component
         public void Step(float back, float seconds) => Tween.Move(Body, Vector3.UnitZ * (start - Distance - back), seconds);
     }
 
-    const float BlowAt = 0.45f, Rest = 0.5f;
+    const float BlowAt = 0.45f, Rest = 0.5f, Arrival = 0.3f;
     /// <summary>Between blows the friends rest so far out, and a blow pushes the wild one so far away.</summary>
     const float RestingPlace = 0.4f, Push = 0.28f, SpringsBack = 0.35f;
     /// <summary>A unit of the stage, out in the country.</summary>
@@ -122,6 +122,8 @@ public partial class FightStage : Component
     public void SetOff(Fighter friend)
     {
         friend.Body.SetActive(true);
+        // in a wide window they set off in sight
+        Tween.Scale(friend.Body, friend.Body.LocalScale, Arrival).From(default).With(Ease.OutBack);
         friend.Animator.Play("move");
         Show("ef_runsmoke", friend.Body, 5);
     }

@@ -153,8 +153,13 @@ public sealed class RoadScenes : Component
     {
         who.SetActive(true);
         Tween.Value(who, 0, 1, seconds, at =>
+        {
             who.LocalPosition = Vector3.Lerp(from, to, at)
-                + new Vector3(0, 16 * MathF.Abs(MathF.Sin(at * hops * MathF.PI)), 0)).With(Ease.Linear);
+                + new Vector3(0, 16 * MathF.Abs(MathF.Sin(at * hops * MathF.PI)), 0);
+            // a wide window also shows the meadow beyond the column: there it comes and goes softly
+            float inside = (Edge - Math.Abs(who.LocalPosition.X)) / 100;
+            who.Get<Widget>()!.Alpha = Camera.IsWide ? Math.Clamp(inside, 0, 1) : 1;
+        }).With(Ease.Linear);
         return Wait.Seconds(seconds);
     }
 }
