@@ -29,7 +29,8 @@ static class Tabletop
             canvas.DrawRect(-700, top, 1400, 5, paint);
         }
 
-        var cup = new SKPoint(number % 2 == 0 ? 276 : -276, Any(-640, -560));
+        // clear of the picture's edge, which runs on to the sides of a wide window
+        var cup = new SKPoint(number % 2 == 0 ? 264 : -264, Any(-640, -560));
         foreach (var (radius, down, colour) in (ReadOnlySpan<(float, float, uint)>)
             [(172, 14, 0x30402000), (166, 0, 0xFFFFF6E5), (118, -4, 0xFFE6D6B6), (114, -34, 0xFFFFFDF6),
                 (96, -34, 0xFFDCC79C), (86, -24, 0xFF7E4E26)])
