@@ -33,6 +33,31 @@ public sealed class AllPagesTests : Journey
         Assert.Empty(unseen.Select(static template => template.Path + " has no sample"));
     }
 
+    [Fact]
+    public void What_takes_taps_all_over_the_column_takes_them_beside_it_too()
+    {
+        StartInLobby();
+        Camera.Shape(16f / 9);
+        HashSet<string> narrow = [];
+        foreach (var sample in Samples.All)
+        {
+            Samples.Show(sample, Player);
+            Player.Step();
+            narrow.UnionWith(Stage.Roots
+                .SelectMany(static root => root.GetAllInChildren<Widget>(inactive: true))
+                .Where(static widget => widget.Touch && widget.Get<IPointerTarget>() is not null && EndsInTheWindow(widget))
+                .Select(widget => $"{widget.Node.GetInParents<UIBase>()?.Name ?? sample.Name}: {widget.Name}"));
+        }
+        Assert.Empty(narrow);
+
+        static bool EndsInTheWindow(Widget widget)
+        {
+            var taken = widget.TouchSize == default ? widget.Size : widget.TouchSize;
+            return taken.X >= Camera.ColumnAspect * Camera.ScreenHeight && taken.X < Camera.ScreenWidth
+                && taken.Y >= Camera.ScreenHeight && widget.Get<Wide>() is null;
+        }
+    }
+
     void Visit(Sample sample)
     {
         Samples.Show(sample, Player);
