@@ -79,10 +79,10 @@ public sealed class OpenBook : Component
     protected override void OnEnabled() => Pointer.TakingEffect += CloseWhatStandsBeside;
     protected override void OnDisabled() => Pointer.TakingEffect -= CloseWhatStandsBeside;
 
-    /// <summary>A button of an older leaf counts as if nothing had been opened after that.</summary>
+    /// <summary>A button, text field or stage of an older leaf counts as if nothing had been opened after that.</summary>
     void CloseWhatStandsBeside(Widget pressed)
     {
-        if (!isSpread || pressed.Get<Button>() == null) return;
+        if (!isSpread || !pressed.Node.Components.Any(static one => one is Button or TextInput or AdventureSlot)) return;
         if (pressed.Node.GetInParents<UIBase>() is not { } page || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
         for (int left = leaves.Count; left > 0; left--)
         {
