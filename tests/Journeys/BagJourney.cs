@@ -226,6 +226,42 @@ public sealed class BagJourney : OnTheRoad
         Until(static () => Stage.SceneName == "Scene_GoogleMap", "the way back");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_goes_on_in_the_bag_beside_a_visited_monster_or_its_gift_stays_there(bool gift)
+    {
+        long sid = 0;
+        Change(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
+        Back();
+        Camera.Shape(16f / 9);
+        Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
+        Press("Bag");
+        if (gift)
+        {
+            Press("Send off");
+            Read("They will not come back", "Send off");
+            See("You received");
+        }
+        else See(Data.GetInvenRoraz(sid)!.m_strName);
+        Press("Eggs");
+        Pass(1);
+        Assert.Equal("Scene_Lobby", Stage.SceneName);
+    }
+
+    [Fact]
+    public void A_saved_castle_run_that_goes_on_ends_a_visit()
+    {
+        Arrange(static player => global::Server.Castle.Of(player).Run = new() { Rooms = 1, IsInterrupted = true, Interruptions = 1 });
+        Camera.Shape(Camera.ColumnAspect);
+        Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = Deck.Members.First().m_nSID };
+        Screens.SetReservePage(EUIPage.UIInven);
+        Player.EnterLobby();
+        Press("Close");
+        Press("Go on");
+        UntilFighting();
+    }
+
     [Fact]
     public void A_visit_that_ended_at_home_is_forgotten()
     {

@@ -72,7 +72,7 @@ public class UIInven : BagPage
     IEnumerator<Wait> LeadBack(eSCENE_TYPE scene)
     {
         while (m_UIManager.IsAnyPopupOpen) yield return Wait.Frame;
-        m_UIManager.ChangeScene(scene);
+        if (m_UIManager.m_cSceneReturn is not null) m_UIManager.ChangeScene(scene); // else the player has gone on here
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>

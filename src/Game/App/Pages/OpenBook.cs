@@ -87,6 +87,7 @@ public sealed class OpenBook : Component
         for (int left = leaves.Count; left > 0; left--)
         {
             if (Screens.Uppermost is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;
+            if (page.Stands == EUILayer.Page) Screens.m_cSceneReturn = null; // who goes on here is not led back
             Screens.Close(latest);
         }
     }

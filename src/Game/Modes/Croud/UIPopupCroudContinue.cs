@@ -36,6 +36,7 @@ public class UIPopupCroudContinue : UIBase
 
     void OnClickContinue()
     {
+        m_UIManager.m_cSceneReturn = null; // or the way back from the bag would lead past the castle
         Show(false);
         CroudRun.SetOut(this, needsRoom: false);
     }
