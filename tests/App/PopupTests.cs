@@ -155,6 +155,20 @@ public class PopupTests : OnScreen
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }
 
+    [Theory]
+    [InlineData(EUIPage.UIPopupSkillOrder, EUIPage.UIPopupNotice)]
+    [InlineData(EUIPage.UIPopupBrakkaObjectM, EUIPage.UIPopupBrakkaMarket)]
+    [InlineData(EUIPage.UIPopupAttend, EUIPage.UIPopupBreakEgg)]
+    public void What_opens_while_a_popup_is_there_stands_above_it(EUIPage first, EUIPage next)
+    {
+        Screens.OpenPopup(first);
+        Screens.OpenPopup(next);
+        Frames();
+        Pointer.Report(default, true);
+        Frames();
+        Assert.Equal(next, Pointer.Over!.Node.GetInParents<UIBase>()!.Number);
+    }
+
     [Fact]
     public void A_page_stands_on_the_layer_that_its_template_names_and_leaves_the_scene_when_it_is_removed()
     {
