@@ -49,7 +49,8 @@ public static class Pointer
 
     internal static void Dispatch()
     {
-        (before, now) = (now, Clock.RealTime);
+        before = now;
+        now = Clock.RealTime;
         last = Position;
         Position = next;
         Pressed = nextDown && !IsDown;
