@@ -16,7 +16,7 @@ static class Quiet
     [ModuleInitializer]
     internal static void Begin()
     {
-        Journal.Write = static _ => { };
+        Logger.Write = static _ => { };
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         string folder = Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);

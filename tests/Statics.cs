@@ -48,7 +48,7 @@ public sealed class Statics : IDisposable
     {
         foreach (var (field, before) in all) if (!IsSame(before, field.GetValue(null))) field.SetValue(null, before);
         Dice.Source = new(1);
-        Lots.Source = new(1);
+        ServerRandom.Source = new(1);
         TableManager.Load(static _ => [0, 0, 0, 0]);
     }
 
@@ -77,7 +77,7 @@ public sealed class Statics : IDisposable
     {
         public override void Before(MethodInfo method, IXunitTest test)
         {
-            if (!method.ReflectedType!.IsAssignableTo(typeof(OnStage))
+            if (!method.ReflectedType!.IsAssignableTo(typeof(StageTest))
                 && !method.ReflectedType.IsAssignableTo(typeof(TempFolder)))
             {
                 Compare();

@@ -1,19 +1,19 @@
 namespace Content;
 
-/// <summary>What the steps of one build share.</summary>
+/// <summary>The paths and tables that the steps of a build share.</summary>
 public sealed class Build(string content, string output)
 {
     Design? design;
 
-    /// <summary>The folder "content" with everything authored.</summary>
+    /// <summary>The folder "content" with all authored files.</summary>
     public string Content { get; } = content;
 
-    /// <summary>The folder to write into; a step keeps to a sub-folder of its own.</summary>
+    /// <summary>The output folder. Each step writes only to its own sub-folders and files.</summary>
     public string Output { get; } = output;
 
     public Design Design => design ??= Design.Load(Content);
 
-    /// <summary>Creates a sub-folder of the output, without what an earlier build left there.</summary>
+    /// <summary>Creates an empty sub-folder of the output, deleting an older one.</summary>
     public string CleanFolder(string name)
     {
         var folder = Path.Combine(Output, name);
@@ -22,18 +22,19 @@ public sealed class Build(string content, string output)
         return Directory.CreateDirectory(folder).FullName;
     }
 
-    /// <summary>The way from a folder to a file below it, written alike on every system: such paths become names.</summary>
+    /// <summary>Returns a relative path with forward slashes on every system, because it may become a name.</summary>
     public static string Relative(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');
 
     /// <summary>
-    /// Changes with the code in these folders of the solution, and with the libraries. The program as a whole is new after every
-    /// change to the game, which would shape every toy and paint every sprite again.
+    /// Returns a hash of the C# files directly in these folders of the solution and of the package versions. Caches
+    /// depend on it instead of on the whole program, which changes with the game: every model and sprite would be
+    /// rendered again each time.
     /// </summary>
     public static string CodeState(params string[] folders) => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(
         [.. folders.SelectMany(folder => Directory.GetFiles(Path.Combine(Root, folder), "*.cs")).Order(StringComparer.Ordinal)
             .Append(Path.Combine(Root, "Directory.Packages.props")).SelectMany(File.ReadAllBytes)]));
 
-    /// <summary>The folder of the solution, found upwards from the program.</summary>
+    /// <summary>The folder of the solution, searched upwards from the program.</summary>
     public static string Root
     {
         get

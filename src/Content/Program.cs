@@ -1,9 +1,10 @@
 using System.Globalization;
 using Content;
 
-// Turns content/ into what the game loads:  Content [step] [output folder]
-// Without a step all of them run, in this order. "check" names the mistakes and "balance [SURVEY]" fights battles; both write nothing.
-// "notices" collects the licences of a published program, and takes the folders of its files after the output folder.
+// Converts content/ to the files that the game loads:  Content [step] [output folder]
+// Without a step, all in the first list run in this order. "check" reports mistakes, and "balance [SURVEY]" simulates
+// battles; neither writes files. "notices" collects the licences for a published program, and takes the folders that
+// the program's files come from after the output folder.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 (string Name, IStep Step)[] steps =
 [
@@ -34,9 +35,9 @@ if (chosen.Length == 0)
 var build = new Build(Path.Combine(Build.Root, "content"), args.ElementAtOrDefault(1) ?? Path.Combine(Build.Root, "artifacts/content"));
 try
 {
-    foreach (var (made, step) in chosen)
+    foreach (var (stepName, step) in chosen)
     {
-        if (Array.Exists(steps, one => one.Name == made)) Console.WriteLine($"making {made} …");
+        if (Array.Exists(steps, one => one.Name == stepName)) Console.WriteLine($"building {stepName} …");
         step.Run(build);
     }
     return 0;

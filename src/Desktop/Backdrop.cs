@@ -7,92 +7,95 @@ using Model = Engine.Models.Model;
 namespace Desktop;
 
 /// <summary>
-/// Scenery that is painted once. Without perspective it looks the same wherever a camera slides and however it zooms,
-/// so that a frame only has to show a part of the picture.
+/// Draws a camera's backdrop scenery into a texture once. The projection is orthographic, so the scenery looks the
+/// same wherever the camera slides or zooms, and a frame only has to show a part of the texture.
 /// </summary>
-sealed class Backdrop(Quads quads) : IDisposable
+sealed class Backdrop(QuadBatch quads) : IDisposable
 {
-    const int Tallest = 4096;
+    const int MaxHeight = 4096;
 
-    /// <summary>
-    /// The picture is painted once for each of these shifts, in parts of a pixel, which smooths its edges.
-    /// </summary>
-    static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
+    /// <summary>The backdrop is drawn at each of these offsets, in pixels; the average has smooth edges.</summary>
+    static readonly Vector2[] sampleOffsets = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
-    RenderTexture2D picture;
-    (Model? Scenery, float Size, float Aspect) subject;
+    RenderTexture2D texture;
+    (Model? Scenery, float Size, float Aspect) drawnView;
 
-    /// <summary>Paints anew, unless the picture shows as much of that scenery already and is fine enough.</summary>
-    public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
+    /// <summary>Redraws the texture, unless it already shows this area of this scenery sharply enough.</summary>
+    public void Render(Camera backdropCamera, Model? scenery, int viewHeight, Action<Camera> draw)
     {
-        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128);
-        int width = (int)(height * painter.Aspect);
-        if (subject == (scenery, painter.Size, painter.Aspect) && picture.Texture.Height >= height) return;
+        int height = Math.Min(MaxHeight, (int)MathF.Round(viewHeight * backdropCamera.BackdropResolution / 128) * 128);
+        int width = (int)(height * backdropCamera.Aspect);
+        var view = (scenery, backdropCamera.Size, backdropCamera.Aspect);
+        if (drawnView == view && texture.Texture.Height >= height) return;
         Dispose();
-        picture = Paint(painter, width, height, draw);
-        subject = (scenery, painter.Size, painter.Aspect);
+        texture = Render(backdropCamera, width, height, draw);
+        drawnView = view;
     }
 
-    static RenderTexture2D Paint(Camera painter, int width, int height, Action<Camera> draw)
+    static RenderTexture2D Render(Camera backdropCamera, int width, int height, Action<Camera> draw)
     {
-        var picture = FlatTarget.Load(width, height);
-        Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
-        Raylib.SetTextureWrap(picture.Texture, TextureWrap.MirrorRepeat);
-        var layer = Raylib.LoadRenderTexture(width, height);
-        var eye = painter.Node;
-        var place = eye.Position;
-        foreach (var (i, shift) in shifts.Index())
+        var texture = FlatTarget.Load(width, height);
+        Raylib.SetTextureFilter(texture.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(texture.Texture, TextureWrap.MirrorRepeat);
+        var sample = Raylib.LoadRenderTexture(width, height);
+        var node = backdropCamera.Node;
+        var position = node.Position;
+        foreach (var (i, offset) in sampleOffsets.Index())
         {
-            eye.Position = place + (eye.Right * shift.X + eye.Up * shift.Y) * (2 * painter.Size / height);
-            Raylib.BeginTextureMode(layer);
+            float pixelSize = 2 * backdropCamera.Size / height;
+            node.Position = position + (node.Right * offset.X + node.Up * offset.Y) * pixelSize;
+            Raylib.BeginTextureMode(sample);
             Raylib.ClearBackground(Color.Black);
-            Rlgl.ColorMask(true, true, true, false); // what shines through must not leave the picture thin
-            draw(painter);
+            // keep alpha at 1: transparent parts must not make the texture transparent
+            Rlgl.ColorMask(true, true, true, false);
+            draw(backdropCamera);
             Raylib.EndTextureMode();
             Rlgl.ColorMask(true, true, true, true);
-            Raylib.BeginTextureMode(picture);
-            Raylib.DrawTextureRec(layer.Texture, new(0, 0, width, -height), default, Raylib.Fade(Color.White, 1f / (i + 1)));
+            Raylib.BeginTextureMode(texture);
+            Raylib.DrawTextureRec(sample.Texture, new(0, 0, width, -height), default,
+                Raylib.Fade(Color.White, 1f / (i + 1)));
             Raylib.EndTextureMode();
         }
-        eye.Position = place;
-        Raylib.UnloadRenderTexture(layer);
+        node.Position = position;
+        Raylib.UnloadRenderTexture(sample);
         Memory.TrimSoon();
-        return picture;
+        return texture;
     }
 
-    /// <summary>Fills the view, in the camera's light.</summary>
-    public void Draw(Camera camera, Camera painter)
+    /// <summary>Fills the view with the backdrop, tinted by the camera's light.</summary>
+    public void Draw(Camera camera, Camera backdropCamera)
     {
-        float tile = 2 * painter.Size * painter.Aspect;
-        float passed = painter.Passed / tile;
-        quads.Look(camera.View * camera.Projection);
+        float tileWidth = 2 * backdropCamera.Size * backdropCamera.Aspect;
+        float scroll = backdropCamera.BackdropScroll / tileWidth;
+        quads.SetView(camera.View * camera.Projection);
         Rlgl.DisableColorBlend();
-        if (!Camera.IsWide) Tile(camera, painter, 0, passed % 2);
+        if (!Camera.IsWide) DrawTile(camera, backdropCamera, 0, scroll % 2);
         else
         {
-            float half = camera.Size * camera.Aspect / tile;
-            float middle = passed + Vector3.Dot(camera.Node.Position - painter.Node.Position, painter.Node.Right) / tile;
-            for (int i = (int)MathF.Round(middle - half); i <= (int)MathF.Round(middle + half); i++)
-                Tile(camera, painter, (i - passed) * tile, painter.Repeats ? 0 : i % 2);
+            float half = camera.Size * camera.Aspect / tileWidth;
+            var offset = camera.Node.Position - backdropCamera.Node.Position;
+            float centre = scroll + Vector3.Dot(offset, backdropCamera.Node.Right) / tileWidth;
+            for (int i = (int)MathF.Round(centre - half); i <= (int)MathF.Round(centre + half); i++)
+                DrawTile(camera, backdropCamera, (i - scroll) * tileWidth, backdropCamera.TilesBackdrop ? 0 : i % 2);
         }
         quads.Flush();
         Rlgl.EnableColorBlend();
     }
 
-    /// <param name="left">Where the picture begins; from 1 to 2 it is its own mirror image.</param>
-    void Tile(Camera camera, Camera painter, float shift, float left)
+    /// <param name="startU">The texture coordinate at the left edge. Between 1 and 2 the texture is mirrored.</param>
+    void DrawTile(Camera camera, Camera backdropCamera, float offset, float startU)
     {
-        var eye = painter.Node;
-        Vector3 x = eye.Right * (painter.Size * painter.Aspect);
-        Vector3 y = eye.Up * painter.Size;
-        Vector3 middle = eye.Position + eye.Forward * 10 + eye.Right * shift;
-        quads.Add(picture.Texture.Id, middle, x, y, new(left, 0), new(left + 1, 1), World.Pack(camera.Light));
+        var node = backdropCamera.Node;
+        Vector3 x = node.Right * (backdropCamera.Size * backdropCamera.Aspect);
+        Vector3 y = node.Up * backdropCamera.Size;
+        Vector3 centre = node.Position + node.Forward * 10 + node.Right * offset;
+        quads.Add(texture.Texture.Id, centre, x, y, new(startU, 0), new(startU + 1, 1), World.Pack(camera.Light));
     }
 
     public void Dispose()
     {
-        if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
-        picture = default;
-        subject = default;
+        if (texture.Id != 0) Raylib.UnloadRenderTexture(texture);
+        texture = default;
+        drawnView = default;
     }
 }

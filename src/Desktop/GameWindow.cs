@@ -8,47 +8,47 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// The native window: runs the frames of the stage, with input, picture and sound.
-/// The interface is a column of 9:16, and the world fills the window beside it.
+/// The native window: runs the stage's frames with input, graphics and sound. The interface is a 9:16 column; in a
+/// wider window, the 3D world fills the space beside it.
 /// </summary>
 sealed class GameWindow : IDisposable
 {
-    /// <summary>Frames a second, and as many as do while nobody looks or all stands still.</summary>
-    const int Lively = 60, Resting = 20;
+    /// <summary>Frames per second: normally, and while the window has no focus or the game is idle.</summary>
+    const int FrameRate = 60, IdleFrameRate = 20;
 
-    /// <summary>Seconds after the last touch in which a pause is drawn like the game.</summary>
-    const double Attentive = 1;
+    /// <summary>Seconds after the last pointer input during which an idle game keeps the full frame rate.</summary>
+    const double IdleDelay = 1;
 
-    /// <summary>Seconds between two looks at a minimised window.</summary>
-    const float Nap = 0.05f;
+    /// <summary>Seconds between two checks of a minimised window.</summary>
+    const float MinimisedInterval = 0.05f;
 
     readonly StageRenderer renderer;
     readonly Action draw;
     readonly Speaker? speaker;
-    readonly WindowPlace? place;
+    readonly WindowPlacement? placement;
     readonly Input input = new();
-    RenderTexture2D? picture;
-    Pane pane;
-    double shapedAt, touchedAt;
-    Vector2 pointer;
+    RenderTexture2D? renderTexture;
+    Viewport viewport;
+    double resizeTime, lastInputTime;
+    Vector2 lastPointer;
     int frameRate;
 
-    public Quads Quads => renderer.Quads;
+    public QuadBatch Quads => renderer.Quads;
 
-    /// <summary>The player works in this window, not in another.</summary>
+    /// <summary>Whether the window has the focus. Benchmarks replace it.</summary>
     public Func<bool> HasFocus { get; set; } = static () => Raylib.IsWindowFocused();
 
-    /// <param name="visible">False draws, without a sound, into a hidden window's picture of exactly this size.</param>
-    /// <param name="isKept">Its size and place are those that the player left, and will be again.</param>
-    public GameWindow(int width, int height, bool visible = true, bool isKept = false)
+    /// <param name="visible">False for a hidden, silent window with a render texture of exactly this size.</param>
+    /// <param name="keepsPlacement">True to restore the size and position that the player left, and save them.</param>
+    public GameWindow(int width, int height, bool visible = true, bool keepsPlacement = false)
     {
-        // a graphics card smooths edges for nothing, a software renderer would crawl
-        var smooth = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") ? ConfigFlags.Msaa4xHint : 0;
-        // a Mac counts in points, and shows all its pixels only to whoever asks for them
-        var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
-        // a minimised window would else wait for its return, deaf to the end of the session
+        // anti-aliasing is almost free on a graphics card, but very slow in a software renderer
+        var antiAliasing = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") ? ConfigFlags.Msaa4xHint : 0;
+        // macOS measures windows in points, and only uses the full pixel resolution on request
+        var highDpi = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
+        // without AlwaysRunWindow a minimised window would block until it is restored, and miss a request to quit
         Display.Open(width, height, visible
-            ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | smooth | dense
+            ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | antiAliasing | highDpi
             : ConfigFlags.HiddenWindow);
         bool isSlow = RendererName() is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
@@ -56,58 +56,61 @@ sealed class GameWindow : IDisposable
         if (visible)
         {
             Raylib.SetWindowMinSize(180, 320);
-            if (isKept) (place = new()).Restore(isSlow); else WindowPlace.Centre(width, height);
-            ShortClicks.Listen();
+            if (keepsPlacement) (placement = new()).Restore(isSlow); else WindowPlacement.Centre(width, height);
+            ClickCapture.Start();
             WindowIcon.Show();
         }
-        else picture = Raylib.LoadRenderTexture(width, height);
-        Measure();
-        shapedAt = 0;
+        else renderTexture = Raylib.LoadRenderTexture(width, height);
+        UpdateViewport();
+        resizeTime = 0;
 
-        renderer = new(pane.Height, isSlow);
-        draw = () => renderer.Draw(pane, picture);
-        if (Device.Audience == Audience.None) Device.Audience = visible ? Audience.Player : Audience.Gallery;
+        renderer = new(viewport.Height, isSlow);
+        draw = () => renderer.Draw(viewport, renderTexture);
+        if (Device.RenderMode == RenderMode.None)
+            Device.RenderMode = visible ? RenderMode.Interactive : RenderMode.Capture;
         if (visible) speaker = new(Path.Combine(Play.ContentFolder, "sounds"));
     }
 
-    [DllImport("libGL.so.1")] static extern nint glGetString(uint what);
+    [DllImport("libGL.so.1")] static extern nint glGetString(uint name);
 
     static string? RendererName()
     {
-        try { return Marshal.PtrToStringUTF8(glGetString(0x1F01)); }
+        const uint GL_RENDERER = 0x1F01;
+        try { return Marshal.PtrToStringUTF8(glGetString(GL_RENDERER)); }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { return null; }
     }
 
-    /// <summary>Frames until the player closes the window or the game ends.</summary>
+    /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run()
     {
         var longestFrame = TimeSpan.FromSeconds(0.1);
-        for (var last = DateTime.UtcNow; !Raylib.WindowShouldClose() && !Stage.Quitting;)
+        for (var lastFrame = DateTime.UtcNow; !Raylib.WindowShouldClose() && !Stage.Quitting;)
         {
-            if (Raylib.IsWindowMinimized()) // the game stands still until it is back
+            if (Raylib.IsWindowMinimized()) // the game is paused until the window is restored
             {
-                input.Listen(pane);
-                speaker?.Fade(0, Nap);
-                Thread.Sleep(TimeSpan.FromSeconds(Nap));
+                input.Poll(viewport);
+                speaker?.Fade(0, MinimisedInterval);
+                Thread.Sleep(TimeSpan.FromSeconds(MinimisedInterval));
                 Raylib.PollInputEvents();
                 continue;
             }
-            var passed = DateTime.UtcNow - last; // by the wall's clock, the only one that runs while the machine sleeps
-            last += passed;
-            if (passed > longestFrame) Clock.Skip(passed - longestFrame);
+            // wall-clock time: other clocks stop while the computer is asleep
+            var elapsed = DateTime.UtcNow - lastFrame;
+            lastFrame += elapsed;
+            if (elapsed > longestFrame) Clock.Skip(elapsed - longestFrame);
             Frame(Math.Min(Raylib.GetFrameTime(), (float)longestFrame.TotalSeconds));
         }
     }
 
-    /// <summary>One frame with input, logic, picture and sound.</summary>
+    /// <summary>Runs one frame: input (not in a hidden window), game logic, graphics and sound.</summary>
     public void Frame(float seconds)
     {
-        Measure();
-        if (picture is null)
+        UpdateViewport();
+        if (renderTexture is null)
         {
-            input.Listen(pane);
-            FollowSize();
-            SpareTheBattery();
+            input.Poll(viewport);
+            HandleResize();
+            UpdateFrameRate();
         }
         Stage.Step(seconds, draw);
         speaker?.Fade(1, seconds);
@@ -115,67 +118,69 @@ sealed class GameWindow : IDisposable
         Memory.CountFrame();
     }
 
-    void SpareTheBattery()
+    void UpdateFrameRate()
     {
-        var place = Raylib.GetMousePosition();
-        if (place != pointer || Pointer.IsDown) touchedAt = Raylib.GetTime();
-        pointer = place;
-        bool rests = !HasFocus() || Stage.IsResting && Raylib.GetTime() > touchedAt + Attentive;
-        int wanted = rests ? Resting : Lively;
-        if (wanted == frameRate) return;
-        frameRate = wanted;
-        renderer.IsHurried = !rests;
-        Raylib.SetTargetFPS(wanted);
+        var position = Raylib.GetMousePosition();
+        if (position != lastPointer || Pointer.IsDown) lastInputTime = Raylib.GetTime();
+        lastPointer = position;
+        bool isIdle = !HasFocus() || Stage.IsIdle && Raylib.GetTime() > lastInputTime + IdleDelay;
+        int target = isIdle ? IdleFrameRate : FrameRate;
+        if (target == frameRate) return;
+        frameRate = target;
+        renderer.IsAtFullRate = !isIdle;
+        Raylib.SetTargetFPS(target);
     }
 
-    void Measure()
+    void UpdateViewport()
     {
-        var now = picture is { Texture: var hidden }
-            ? new Pane(hidden.Width, hidden.Height)
+        var current = renderTexture is { Texture: var hidden }
+            ? new Viewport(hidden.Width, hidden.Height)
             : new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        // a tiling desktop may answer the first wish for a size with none at all, and then say no more
-        if (now.IsEmpty) Raylib.SetWindowSize(pane.Width, pane.WindowHeight);
-        if (now != pane && !now.IsEmpty)
+        // a tiling window manager may answer the first size request with an empty size, and never correct it
+        if (current.IsEmpty) Raylib.SetWindowSize(viewport.Width, viewport.WindowHeight);
+        if (current != viewport && !current.IsEmpty)
         {
-            pane = now;
-            shapedAt = Raylib.GetTime();
+            viewport = current;
+            resizeTime = Raylib.GetTime();
         }
-        Camera.Shape(pane.Aspect);
+        Camera.SetWindowAspect(viewport.Aspect);
     }
 
-    /// <summary>Letters and portraits are made anew for a size once the player has let go of the border.</summary>
-    void FollowSize()
+    /// <summary>Tracks the window's placement, and adapts to a new size once it has not changed for 0.4 s.</summary>
+    void HandleResize()
     {
-        place?.Follow();
-        if (shapedAt == 0 || Raylib.GetTime() < shapedAt + 0.4) return;
-        shapedAt = 0;
-        renderer.Suit(pane.Height);
+        placement?.Track();
+        if (resizeTime == 0 || Raylib.GetTime() < resizeTime + 0.4) return;
+        resizeTime = 0;
+        renderer.SetWindowHeight(viewport.Height);
     }
 
-    /// <summary>For a hidden window, which has no border to drag.</summary>
+    /// <summary>Resizes a hidden window, which has no border to drag.</summary>
     public void Resize(int width, int height)
     {
-        Raylib.UnloadRenderTexture(picture!.Value);
-        picture = Raylib.LoadRenderTexture(width, height);
-        Measure();
-        renderer.Suit(pane.Height);
+        Raylib.UnloadRenderTexture(renderTexture!.Value);
+        renderTexture = Raylib.LoadRenderTexture(width, height);
+        UpdateViewport();
+        renderer.SetWindowHeight(viewport.Height);
     }
 
-    /// <summary>The stage as it stands, with all portraits, which otherwise come a few a frame.</summary>
-    public void DrawWhole() => renderer.DrawWhole(pane, picture);
+    /// <summary>Draws the current stage with all portraits. In normal frames some may still be missing.</summary>
+    public void DrawWhole() => renderer.DrawWhole(viewport, renderTexture);
 
-    /// <summary>What was drawn last; the caller unloads it.</summary>
+    /// <summary>Returns an image of the last frame. The caller must unload it.</summary>
     public Image TakePicture()
     {
-        var image = picture is { } hidden ? Raylib.LoadImageFromTexture(hidden.Texture) : Raylib.LoadImageFromScreen();
-        if (picture is not null) Raylib.ImageFlipVertical(ref image);
+        var image = renderTexture is { } hidden
+            ? Raylib.LoadImageFromTexture(hidden.Texture)
+            : Raylib.LoadImageFromScreen();
+        if (renderTexture is not null) Raylib.ImageFlipVertical(ref image);
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
         return image;
     }
 
     public void SavePicture(string path) => Save(TakePicture(), path);
 
-    /// <summary>Writes a picture and unloads it.</summary>
+    /// <summary>Saves an image to a file and unloads it.</summary>
     public static void Save(Image image, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -185,11 +190,11 @@ sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
-        place?.Keep();
+        placement?.Save();
         speaker?.Dispose();
-        Device.Audience = Audience.None;
+        Device.RenderMode = RenderMode.None;
         renderer.Dispose();
-        if (picture is { } hidden) Raylib.UnloadRenderTexture(hidden);
+        if (renderTexture is { } hidden) Raylib.UnloadRenderTexture(hidden);
         Raylib.CloseWindow();
     }
 }

@@ -5,76 +5,80 @@ using Key = Engine.Key;
 
 namespace Desktop;
 
-/// <summary>Tells the stage of pointer, keys and focus, and sees to the keys that are meant for the window.</summary>
+/// <summary>Reports pointer, keys and focus to the stage, and handles the keys for pasting and full screen.</summary>
 sealed class Input
 {
     static readonly (KeyboardKey From, Key To)[] keys =
     [
-        (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
+        (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.Up, Key.Up),
+        (KeyboardKey.Down, Key.Down),
         (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.W, Key.W), (KeyboardKey.A, Key.A),
         (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.One, Key.One),
     ];
 
-    /// <summary>Held for a paste.</summary>
-    static readonly KeyboardKey[] command = OperatingSystem.IsMacOS()
+    /// <summary>The modifier keys for pasting: Ctrl, or Cmd on a Mac.</summary>
+    static readonly KeyboardKey[] pasteModifiers = OperatingSystem.IsMacOS()
         ? [KeyboardKey.LeftSuper, KeyboardKey.RightSuper] : [KeyboardKey.LeftControl, KeyboardKey.RightControl];
 
-    readonly InputMethod method = InputMethod.Find();
-    bool isFocused = true, wasAlt, wasCommand;
+    readonly InputMethod inputMethod = InputMethod.Create();
+    bool isFocused = true, wasAlt, wasPasteModifier;
 
-    /// <summary>A Mac counts the pointer's way in points.</summary>
+    /// <summary>Pixels per unit of the pointer's position, which macOS measures in points.</summary>
     static float Density => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().Y : 1;
 
     static bool IsAlt => Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
 
-    static bool IsCommand => Raylib.IsKeyDown(command[0]) || Raylib.IsKeyDown(command[1]);
+    static bool IsPasteModifier => Raylib.IsKeyDown(pasteModifiers[0]) || Raylib.IsKeyDown(pasteModifiers[1]);
 
-    public void Listen(Pane pane)
+    public void Poll(Viewport viewport)
     {
-        int presses = ShortClicks.Take();
+        int presses = ClickCapture.TakePresses();
         bool isDown = presses > 0 || Raylib.IsMouseButtonDown(MouseButton.Left);
-        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density), isDown, ShortClicks.TakeWheel(), presses);
-        ListenToKeys(pane);
-        FollowFocus();
+        Pointer.Report(viewport.ToInterface(Raylib.GetMousePosition(), Density), isDown,
+            ClickCapture.TakeWheel(), presses);
+        PollKeys(viewport);
+        UpdateFocus();
     }
 
-    void FollowFocus()
+    void UpdateFocus()
     {
         if (Raylib.IsWindowFocused() == isFocused) return;
         Stage.Focus(isFocused = !isFocused);
-        WindowPlace.Focus(isFocused);
+        WindowPlacement.UpdateTopmost(isFocused);
     }
 
-    void ListenToKeys(Pane pane)
+    void PollKeys(Viewport viewport)
     {
-        foreach (char typed in method.Attend(place => pane.PixelOf(place))) Keys.Type(typed);
-        if (!method.HasBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
-        bool isAlt = wasAlt || IsAlt; // what is pressed beside it is not for the game
-        bool isCommand = wasCommand || IsCommand;
+        foreach (char typed in inputMethod.Update(position => viewport.ToPixels(position))) Keys.Type(typed);
+        if (!inputMethod.HandlesBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
+        bool isAlt = wasAlt || IsAlt; // keys that are pressed together with Alt are not for the game
+        bool isPasteModifier = wasPasteModifier || IsPasteModifier;
         wasAlt = IsAlt;
-        wasCommand = IsCommand;
-        // a key may be up again before the frame comes that hears of it
+        wasPasteModifier = IsPasteModifier;
+        // also finds keys that were pressed and released since the last frame
         for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
         {
             if (pressed == (int)KeyboardKey.KpEnter) pressed = (int)KeyboardKey.Enter;
             isAlt |= pressed is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt;
-            isCommand |= Array.IndexOf(command, (KeyboardKey)pressed) >= 0;
-            if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) WindowPlace.ToggleFull();
+            isPasteModifier |= Array.IndexOf(pasteModifiers, (KeyboardKey)pressed) >= 0;
+            if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt)
+                WindowPlacement.ToggleFullScreen();
             if (isAlt) continue;
-            if (!method.HasBackspace && pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
-            if (!method.HasEnter && pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
-            if (pressed == (int)KeyboardKey.V && isCommand && TextInput.Focused != null) Paste();
+            if (!inputMethod.HandlesBackspace && pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
+            if (!inputMethod.HandlesEnter && pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
+            if (pressed == (int)KeyboardKey.V && isPasteModifier && TextInput.Focused != null) Paste();
             foreach (var (from, to) in keys) if (pressed == (int)from) Keys.Report(to, true);
         }
         foreach (var (from, to) in keys) Keys.Report(to, !isAlt && Raylib.IsKeyDown(from));
     }
 
     /// <summary>
-    /// Types what was copied: in one line, and Korean in whole syllables, which a Mac's file names come without.
+    /// Types the text from the clipboard, without control characters such as line breaks. Normalize() joins Korean
+    /// letters to syllables: file names copied on a Mac contain single letters.
     /// </summary>
     static void Paste()
     {
-        string? text = Raylib.GetClipboardText_(); // none for a picture
+        string? text = Raylib.GetClipboardText_(); // null if an image was copied
         foreach (char letter in text?.Trim().Normalize() ?? "") if (!char.IsControl(letter)) Keys.Type(letter);
     }
 }

@@ -5,19 +5,19 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Writes what the journal says into the player's folder too, for a player's window has no console. Each run of the game
-/// has a file: the newest is log.txt, those before it are log-1.txt to log-4.txt.
+/// Also writes the log to a file in the player's folder, because a player's window has no console. Each run has its
+/// own file: the newest is log.txt, earlier ones are log-1.txt to log-4.txt.
 /// </summary>
 sealed class LogFile : IDisposable
 {
-    const int Kept = 5;
-    const int MostBytes = 1_000_000;
+    const int MaxFiles = 5;
+    const int MaxBytes = 1_000_000;
 
-    readonly Action<string> console = Journal.Write;
+    readonly Action<string> console = Logger.Write;
     readonly FileStream file;
-    readonly Dictionary<string, int> timesSaid = [];
+    readonly Dictionary<string, int> timesWritten = [];
 
-    /// <summary>That of this run, while it is written.</summary>
+    /// <summary>The log file of this run; null if none is being written.</summary>
     public static LogFile? Current { get; private set; }
 
     public string Path => file.Name;
@@ -25,53 +25,54 @@ sealed class LogFile : IDisposable
     LogFile(string folder)
     {
         string Name(int age) => System.IO.Path.Combine(folder, age == 0 ? "log.txt" : $"log-{age}.txt");
-        for (int age = Kept - 1; age > 0; age--)
+        for (int age = MaxFiles - 1; age > 0; age--)
             if (File.Exists(Name(age - 1))) File.Move(Name(age - 1), Name(age), overwrite: true);
         file = new(Name(0), FileMode.Create, FileAccess.Write, FileShare.Read);
         string system = $"{RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}";
         Write($"{DateTime.Now:yyyy-MM-dd}, {system}");
-        Journal.Write = line =>
+        Logger.Write = line =>
         {
             console(line);
             Write(line);
         };
     }
 
-    /// <summary>Null when the folder takes no file, which is no reason not to play.</summary>
+    /// <summary>Starts a log file. Returns null if it can't be created: the game can run without it.</summary>
     public static LogFile? Begin(string folder)
     {
         try
         {
             Current = new(folder);
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Journal.Warning($"no log is written: {fault.Message}");
+            Logger.Warning($"cannot create the log file: {error.Message}");
         }
         return Current;
     }
 
     /// <summary>
-    /// A fault may come back with every frame: what was said before is written again only the 10th, 100th, 1000th time.
+    /// Writes a line. A line that was written before is only repeated the 10th, 100th, 1000th time and so on, because
+    /// an error may occur in every frame.
     /// </summary>
     public void Write(string line)
     {
-        lock (timesSaid)
+        lock (timesWritten)
         {
-            if (!file.CanWrite || file.Length == MostBytes) return;
-            int times = timesSaid[line] = timesSaid.GetValueOrDefault(line) + 1;
+            if (!file.CanWrite || file.Length == MaxBytes) return;
+            int times = timesWritten[line] = timesWritten.GetValueOrDefault(line) + 1;
             if ($"{times}".TrimEnd('0') != "1") return;
             string count = times == 1 ? "" : $"{times} times ";
             var bytes = Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {count}{line}{Environment.NewLine}");
-            file.Write(bytes, 0, Math.Min(bytes.Length, MostBytes - (int)file.Length));
+            file.Write(bytes, 0, Math.Min(bytes.Length, MaxBytes - (int)file.Length));
             file.Flush();
         }
     }
 
     public void Dispose()
     {
-        Journal.Write = console;
+        Logger.Write = console;
         Current = null;
-        lock (timesSaid) file.Dispose();
+        lock (timesWritten) file.Dispose();
     }
 }

@@ -4,10 +4,10 @@ namespace Desktop;
 
 static class Memory
 {
-    /// <summary>Frames after which what was dropped has been loaded again, and the driver has let go of what that took.</summary>
-    const int Settling = 20;
+    /// <summary>Frames until dropped resources have been loaded again, and the driver has freed its memory.</summary>
+    const int TrimDelay = 20;
 
-    static int untilTrim;
+    static int framesUntilTrim;
 
     public static void Reclaim()
     {
@@ -16,20 +16,23 @@ static class Memory
         TrimSoon();
     }
 
-    /// <summary>Trims the memory in some frames' time. Call it before loading or painting much.</summary>
-    public static void TrimSoon() => untilTrim = Settling;
+    /// <summary>Trims the memory after 20 frames. Call it when a lot is being loaded or drawn.</summary>
+    public static void TrimSoon() => framesUntilTrim = TrimDelay;
 
     public static void CountFrame()
     {
-        if (untilTrim > 0 && --untilTrim == 0) Trim();
+        if (framesUntilTrim > 0 && --framesUntilTrim == 0) Trim();
     }
 
-    /// <summary>Gives back what decoding pictures, painting them and compiling shaders have left behind.</summary>
+    /// <summary>
+    /// Returns unused heap memory to the system (Linux only). Decoding images, drawing them and compiling shaders
+    /// leave a lot of it.
+    /// </summary>
     static void Trim()
     {
         try { if (OperatingSystem.IsLinux()) _ = malloc_trim(0); }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
-    [DllImport("libc")] static extern int malloc_trim(nuint kept);
+    [DllImport("libc")] static extern int malloc_trim(nuint pad);
 }

@@ -3,26 +3,32 @@ using Game;
 
 namespace Desktop;
 
-/// <summary>What the program has to say beside its own window: on Windows, where it has no console, in a box.</summary>
+/// <summary>
+/// Messages outside the game's window: in a message box on Windows, where the program has no console, otherwise on the
+/// console.
+/// </summary>
 static partial class Notice
 {
-    public static void Tell(string message)
+    public static void Show(string message)
     {
         if (OperatingSystem.IsWindows()) MessageBox(0, message, "Roraz", 0);
         else Console.Error.WriteLine(message);
     }
 
-    /// <summary>Of a fault that ends the program. Outside Windows the runtime itself writes it to the console.</summary>
-    public static void TellOfFaults() => AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+    /// <summary>
+    /// Reports exceptions that end the program: to the log file, and on Windows in a message box. On other systems the
+    /// runtime itself writes them to the console.
+    /// </summary>
+    public static void ReportUnhandledExceptions() => AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
     {
-        string fault = $"{end.ExceptionObject}";
+        string error = $"{end.ExceptionObject}";
         if (LogFile.Current is { } log)
         {
-            log.Write("the game ends: " + fault);
-            string where = CommonUtil.ByLanguage("이 오류는 다음 파일에도 적혀 있어요: ", "This fault is also written in ");
-            fault = $"{where}{log.Path}\n\n{fault}";
+            log.Write("unhandled exception: " + error);
+            string where = CommonUtil.ByLanguage("이 오류는 다음 파일에도 적혀 있어요: ", "This error is also written in ");
+            error = $"{where}{log.Path}\n\n{error}";
         }
-        if (OperatingSystem.IsWindows()) Tell(fault);
+        if (OperatingSystem.IsWindows()) Show(error);
     };
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]

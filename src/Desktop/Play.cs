@@ -14,10 +14,10 @@ static class Play
     {
         SetDevice(options);
         Device.DataFolder = options.Data;
-        using var claim = Files.Claim(options.Data);
-        if (claim is null)
+        using var folderLock = Files.LockFolder(options.Data);
+        if (folderLock is null)
         {
-            Notice.Tell(CommonUtil.ByLanguage($"로라즈가 이미 켜져 있어요. 같은 플레이어로 두 번 켤 수는 없어요: {options.Data}",
+            Notice.Show(CommonUtil.ByLanguage($"로라즈가 이미 켜져 있어요. 같은 플레이어로 두 번 켤 수는 없어요: {options.Data}",
                 $"Roraz is already running with the player in {options.Data}."));
             return 1;
         }
@@ -25,13 +25,13 @@ static class Play
         LoadContent();
         Identity.Check();
         string accounts = Path.Combine(options.Data, "server");
-        if (options.Restore) Notice.Tell(GameServer.Restore(accounts));
-        var starting = options.Server is null
+        if (options.Restore) Notice.Show(GameServer.Restore(accounts));
+        var serverTask = options.Server is null
             ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons ?? Lessons.All))
             : null;
         using var signals = new EndSignals(Stage.Quit);
-        using var window = new GameWindow(options.Width, options.Height, isKept: !options.HasSize);
-        using var server = starting?.GetAwaiter().GetResult();
+        using var window = new GameWindow(options.Width, options.Height, keepsPlacement: !options.HasSize);
+        using var server = serverTask?.GetAwaiter().GetResult();
         Connect(options.Server ?? server!.Address);
         Stage.LoadScene("Scene_Splash");
         window.Run();
@@ -46,7 +46,7 @@ static class Play
         ResourceManager.AssetBundleServerURL = new Uri(server, "content/").AbsoluteUri;
     }
 
-    /// <summary>Beside the program, or in the project that built it.</summary>
+    /// <summary>The content folder: next to the program, or in the project that built it.</summary>
     public static string ContentFolder => field ??= FindContent();
 
     static string FindContent()
@@ -63,13 +63,16 @@ static class Play
     static Model? FindModel(string name)
     {
         Model? model = null;
-        Journal.Try("models.bin", () => model = Models.Find(name));
+        Logger.TryRead("models.bin", () => model = Models.Find(name));
         if (model is not null || name is "" or "missing") return model;
-        Journal.Once($"no model \"{name}\"");
+        Logger.WarnOnce($"no model \"{name}\"");
         return FindModel("missing");
     }
 
-    /// <summary>Gives the stage its device and its content, but not the player's folder: only the game itself writes there.</summary>
+    /// <summary>
+    /// Sets up the device and loads the content, but leaves the player's folder alone: only the game itself writes
+    /// there.
+    /// </summary>
     public static void Prepare(Options options)
     {
         SetDevice(options);
@@ -81,7 +84,7 @@ static class Play
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
         SensorManager.Beginning = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
-        Device.Browse = Browse;
+        Device.OpenUri = OpenInBrowser;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
     }
 
@@ -89,20 +92,22 @@ static class Play
     {
         ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
-        Journal.Try("theme.xml", static () => Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml"))));
-        Journal.Try("models.bin", static () => Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin")));
+        Logger.TryRead("theme.xml",
+            static () => Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml"))));
+        Logger.TryRead("models.bin", static () => Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin")));
         Figure.Find = FindModel;
-        MARCam.Sight = new Cards.CardSight();
+        MARCam.Vision = new Cards.CardVision();
         Fonts.Advance = Ui.Typefaces.Advance;
     }
 
-    static void Browse(Uri page)
+    static void OpenInBrowser(Uri page)
     {
-        string place = page.IsFile ? page.LocalPath : page.AbsoluteUri; // Windows opens no folder whose path has been encoded
+        // Windows can't open a folder whose path is URL-encoded
+        string target = page.IsFile ? page.LocalPath : page.AbsoluteUri;
         var start = OperatingSystem.IsWindows()
-            ? new ProcessStartInfo(place) { UseShellExecute = true }
-            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { place } };
+            ? new ProcessStartInfo(target) { UseShellExecute = true }
+            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { target } };
         try { Process.Start(start); }
-        catch (System.ComponentModel.Win32Exception) { Journal.Warning($"open this page in a browser: {page}"); }
+        catch (System.ComponentModel.Win32Exception) { Logger.Warning($"open this page in a browser: {page}"); }
     }
 }

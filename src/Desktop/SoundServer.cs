@@ -1,33 +1,36 @@
 namespace Desktop;
 
 /// <summary>
-/// The line to the sound server of a Linux. When the server ends, the device waits for it for ever and cannot even be
-/// closed.
+/// The connection to the sound server on Linux. When the server ends, the audio device waits for it for ever, and
+/// can't even be closed.
 /// </summary>
 sealed class SoundServer
 {
-    HashSet<string> line = [];
+    HashSet<string> serverSockets = [];
 
-    public bool HasGone => !line.IsSubsetOf(Sockets());
+    public bool HasEnded => !serverSockets.IsSubsetOf(Sockets());
 
-    /// <summary>Opens a device, and remembers by which sockets it reaches its server.</summary>
+    /// <summary>Opens a device, and records the sockets that connect it to its server.</summary>
     public void Connect(Action open)
     {
         var others = Sockets();
         open();
-        line = Sockets();
-        line.ExceptWith(others);
+        serverSockets = Sockets();
+        serverSockets.ExceptWith(others);
     }
 
-    /// <summary>The sockets of this program that lead to another program on the same machine.</summary>
+    /// <summary>Returns the Unix domain sockets that connect this process to others on the same machine.</summary>
     static HashSet<string> Sockets()
     {
-        const int Number = 6; // its column
+        const int InodeColumn = 6; // the column with the socket's number
         if (!OperatingSystem.IsLinux()) return [];
         var local = File.ReadLines("/proc/net/unix")
             .Skip(1)
-            .Select(static one => $"socket:[{one.Split(' ', StringSplitOptions.RemoveEmptyEntries)[Number]}]");
-        var own = Directory.GetFiles("/proc/self/fd").Select(static file => new FileInfo(file).LinkTarget).OfType<string>().ToHashSet();
+            .Select(static one => $"socket:[{one.Split(' ', StringSplitOptions.RemoveEmptyEntries)[InodeColumn]}]");
+        var own = Directory.GetFiles("/proc/self/fd")
+            .Select(static file => new FileInfo(file).LinkTarget)
+            .OfType<string>()
+            .ToHashSet();
         own.IntersectWith(local);
         return own;
     }

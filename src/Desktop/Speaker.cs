@@ -5,17 +5,17 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Makes the sound of the stage's audio sources. Without a sound device it stays silent and the game goes on.</summary>
+/// <summary>Plays the stage's audio sources. Without a sound device the game runs silently.</summary>
 sealed class Speaker : IDisposable
 {
     /// <summary>A short clip in memory, which several voices may play at once.</summary>
     sealed record Clip(Sound Sound)
     {
-        public int Voices;
-        public double Used;
+        public int VoiceCount;
+        public double LastUsed;
     }
 
-    /// <summary>Plays a clip from memory or, without one, a stream from its file.</summary>
+    /// <summary>Plays a clip from memory, or streams a file if there is no clip.</summary>
     sealed class Voice
     {
         public int Starts;
@@ -25,48 +25,56 @@ sealed class Speaker : IDisposable
         public Music Stream;
     }
 
-    const float LongClip = 10; // seconds from which a clip is read from its file while it plays
-    const float Kept = 20; // seconds for which a clip that nobody plays stays in memory
-    const int StreamAhead = 8192; // samples read at a time
-    const int Reading = 20; // milliseconds between two looks at the streams
-    const double Dumb = 1; // seconds in which a device asks for no sound before its server is looked for
-    const double Patience = 3; // seconds between two looks for a device or its server
-    const int Farewell = 1000; // milliseconds that a device has to close
+    const float MinStreamLength = 10; // seconds; a clip of this length or more is streamed from its file
+    const float UnloadDelay = 20; // seconds after which an unused clip is unloaded
+    const int StreamBufferSize = 8192; // samples in a stream's buffer
+    const int StreamInterval = 20; // milliseconds between two updates of the streams
+    const double StallTimeout = 1; // seconds without a request for samples after which a device counts as stalled
+    const double CheckInterval = 3; // seconds between two attempts to find a device, or to check its server
+    const int CloseTimeout = 1000; // timeout in milliseconds, for the thread of the streams and for closing the device
 
-    const float FadeTime = 0.6f; // seconds from full sound to silence
+    const float FadeTime = 0.6f; // seconds from full volume to silence
 
     readonly string folder;
     readonly Dictionary<string, float> lengths = [];
     readonly Dictionary<string, Clip> clips = [];
     readonly Dictionary<AudioSource, Voice> voices = [];
-    readonly List<Voice> streams = []; // read by a thread of their own, so that a long frame does not cut the music
-    readonly Thread reader;
+    // updated on their own thread, so that a long frame does not interrupt the music
+    readonly List<Voice> streams = [];
+    readonly Thread streamThread;
     readonly SoundServer server = new();
     volatile bool closing;
-    bool works;
-    float loudness = 1;
-    double tried, asked;
-    int questions;
+    bool hasDevice;
+    float masterVolume = 1;
+    double lastCheck, lastRequest;
+    int requestCount;
 
     public Speaker(string folder)
     {
         this.folder = folder;
-        AudioSource.ClipLength = Length;
-        if (OperatingSystem.IsLinux()) AskForLatency();
+        AudioSource.ClipLength = LengthOf;
+        if (OperatingSystem.IsLinux()) RequestLatency();
         Open();
-        if (!works) Journal.Warning("no sound device: the game is silent");
-        reader = new(ReadStreams) { IsBackground = true, Name = "music" };
-        reader.Start();
+        if (!hasDevice) Logger.Warning("no sound device: the game is silent");
+        streamThread = new(UpdateStreams) { IsBackground = true, Name = "music" };
+        streamThread.Start();
     }
 
-    /// <summary>On a Linux without any sound the system's library would fill the terminal with complaints.</summary>
+    /// <summary>
+    /// Whether there may be a sound device. On Linux without one, the audio library would fill the terminal with
+    /// errors.
+    /// </summary>
     static bool MayHaveSound() => !OperatingSystem.IsLinux()
         || Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any()
-        || (Environment.GetEnvironmentVariable("PULSE_SERVER") is { } server ? !server.StartsWith("unix:") || File.Exists(server[5..])
+        || (Environment.GetEnvironmentVariable("PULSE_SERVER") is { } server
+            ? !server.StartsWith("unix:") || File.Exists(server[5..])
             : File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse/native"));
 
-    /// <summary>The sound server else asks for more every 10 ms, and crackles on a busy machine.</summary>
-    static void AskForLatency()
+    /// <summary>
+    /// Requests a latency of 60 ms from the sound server. By default it requests samples every 10 ms, and crackles on
+    /// a busy machine.
+    /// </summary>
+    static void RequestLatency()
     {
         try { setenv("PULSE_LATENCY_MSEC", "60", 0); }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { }
@@ -76,133 +84,138 @@ sealed class Speaker : IDisposable
 
     void Open()
     {
-        tried = Raylib.GetTime();
+        lastCheck = Raylib.GetTime();
         if (!MayHaveSound()) return;
         server.Connect(Raylib.InitAudioDevice);
-        asked = Raylib.GetTime();
-        Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
-        works = Raylib.IsAudioDeviceReady() && TakesSound();
-        if (works) Mastering.Begin();
+        lastRequest = Raylib.GetTime();
+        Raylib.SetAudioStreamBufferSizeDefault(StreamBufferSize);
+        hasDevice = Raylib.IsAudioDeviceReady() && CanPlay();
+        if (hasDevice) MasterLimiter.Attach();
     }
 
     /// <summary>
-    /// Whether the device can play anything. The sound library itself calls every device after the first one ready, even
-    /// when it could not be opened, and playing on such a one crashes the game.
+    /// Whether the device can play anything. The sound library reports every device after the first one as ready, even
+    /// if it could not be opened, and playing on such a device crashes the game.
     /// </summary>
-    static bool TakesSound()
+    static bool CanPlay()
     {
-        var trial = Raylib.LoadAudioStream(44100, 16, 1);
-        bool taken = Raylib.IsAudioStreamValid(trial);
-        Raylib.UnloadAudioStream(trial);
-        return taken;
+        var stream = Raylib.LoadAudioStream(44100, 16, 1);
+        bool isValid = Raylib.IsAudioStreamValid(stream);
+        Raylib.UnloadAudioStream(stream);
+        return isValid;
     }
 
     /// <summary>
-    /// The sound server has gone and the device waits for it for ever. It cannot be closed, so it is left behind;
-    /// all that should sound starts again on a new one.
+    /// Opens a new device after the sound server has ended. The old one waits for it for ever and can't be closed, so
+    /// it is abandoned. All sources that are playing start again on the new device.
     /// </summary>
     void Reopen()
     {
-        Journal.Warning("the sound device was lost");
-        Silence();
-        works = false;
+        Logger.Warning("the sound device was lost");
+        StopAll();
+        hasDevice = false;
         Open();
     }
 
-    void Silence()
+    void StopAll()
     {
         foreach (var source in voices.Keys) Stop(source);
         foreach (var clip in clips.Values) Raylib.UnloadSound(clip.Sound);
         clips.Clear();
     }
 
-    void ReadStreams()
+    void UpdateStreams()
     {
         while (!closing)
         {
             lock (streams)
                 for (int i = 0; i < streams.Count; i++) Raylib.UpdateMusicStream(streams[i].Stream);
-            Thread.Sleep(Reading);
+            Thread.Sleep(StreamInterval);
         }
     }
 
     string FileOf(string clip) => Path.Combine(folder, clip + ".qoa");
 
-    float Length(string clip)
+    float LengthOf(string clip)
     {
         if (lengths.TryGetValue(clip, out float length)) return length;
-        return lengths[clip] = clip == "" || clip.Contains("..") ? 0 : Seconds(FileOf(clip));
+        return lengths[clip] = clip == "" || clip.Contains("..") ? 0 : ReadLength(FileOf(clip));
     }
 
-    /// <summary>Reads the two numbers that matter from the file's head: its samples, and how many are in a second.</summary>
-    static float Seconds(string path)
+    /// <summary>Returns a clip's length in seconds, from the sample count and sample rate in its header.</summary>
+    static float ReadLength(string path)
     {
         if (!File.Exists(path)) return 0;
         using var file = File.OpenRead(path);
-        Span<byte> head = stackalloc byte[12];
-        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length) return 0;
-        int rate = BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xFFFFFF;
-        return rate == 0 ? 0 : (float)BinaryPrimitives.ReadInt32BigEndian(head[4..]) / rate;
+        Span<byte> header = stackalloc byte[12];
+        if (file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) < header.Length) return 0;
+        int rate = BinaryPrimitives.ReadInt32BigEndian(header[8..]) & 0xFFFFFF;
+        return rate == 0 ? 0 : (float)BinaryPrimitives.ReadInt32BigEndian(header[4..]) / rate;
     }
 
-    /// <summary>Brings the whole game's sound so many seconds nearer to 0 or 1.</summary>
-    public void Fade(float goal, float seconds)
+    /// <summary>Moves the master volume towards 0 or 1, as far as it fades in the given number of seconds.</summary>
+    public void Fade(float target, float seconds)
     {
-        if (!works || loudness == goal) return;
+        if (!hasDevice || masterVolume == target) return;
         float step = seconds / FadeTime;
-        loudness = Math.Clamp(goal, loudness - step, loudness + step);
-        Raylib.SetMasterVolume(loudness);
+        masterVolume = Math.Clamp(target, masterVolume - step, masterVolume + step);
+        Raylib.SetMasterVolume(masterVolume);
     }
 
     public void Update()
     {
-        if (!works)
+        if (!hasDevice)
         {
-            if (Raylib.GetTime() - tried > Patience) Open();
+            if (Raylib.GetTime() - lastCheck > CheckInterval) Open();
             return;
         }
         var sources = AudioSource.All;
         for (int i = 0; i < sources.Count; i++)
-            if (sources[i] is { IsPlaying: true } source && voices.GetValueOrDefault(source)?.Starts != source.Starts) Start(source);
-        bool isDumb = IsDumb();
+            if (sources[i] is { IsPlaying: true } source && voices.GetValueOrDefault(source)?.Starts != source.Starts)
+                Start(source);
+        bool isStalled = IsStalled();
         foreach (var (source, voice) in voices)
-            if (source.IsPlaying) Follow(source, voice);
-            else if (isDumb || !RingsOut(source, voice)) Stop(source);
+            if (source.IsPlaying) UpdateVoice(source, voice);
+            else if (isStalled || !IsStillAudible(source, voice)) Stop(source);
         foreach (var (name, clip) in clips)
-            if (clip.Voices == 0 && Raylib.GetTime() - clip.Used > Kept && clips.Remove(name)) Raylib.UnloadSound(clip.Sound);
-        if (!isDumb || Raylib.GetTime() - tried < Patience) return;
-        tried = Raylib.GetTime();
-        if (server.HasGone) Reopen();
+            if (clip.VoiceCount == 0 && Raylib.GetTime() - clip.LastUsed > UnloadDelay && clips.Remove(name))
+                Raylib.UnloadSound(clip.Sound);
+        if (!isStalled || Raylib.GetTime() - lastCheck < CheckInterval) return;
+        lastCheck = Raylib.GetTime();
+        if (server.HasEnded) Reopen();
     }
 
     /// <summary>
-    /// The device has stopped asking for sound: it is held, as while somebody else uses the machine, or has lost its
-    /// server.
+    /// Whether the device has stopped requesting samples: it is suspended, for example while another user works on the
+    /// computer, or has lost its server.
     /// </summary>
-    bool IsDumb()
+    bool IsStalled()
     {
-        if (questions != Mastering.Questions)
+        if (requestCount != MasterLimiter.RequestCount)
         {
-            questions = Mastering.Questions;
-            asked = Raylib.GetTime();
+            requestCount = MasterLimiter.RequestCount;
+            lastRequest = Raylib.GetTime();
         }
-        return Raylib.GetTime() - asked > Dumb;
+        return Raylib.GetTime() - lastRequest > StallTimeout;
     }
 
-    /// <summary>After a long frame the stage is ahead of the speaker: what has ended there is still heard to its end.</summary>
-    static bool RingsOut(AudioSource source, Voice voice) =>
+    /// <summary>
+    /// Whether a clip is still audible although its source has ended: after a long frame the stage is ahead of the
+    /// sound.
+    /// </summary>
+    static bool IsStillAudible(AudioSource source, Voice voice) =>
         voice.Clip is not null && source.Remaining <= 0 && Raylib.IsSoundPlaying(voice.Sound);
 
-    static void Follow(AudioSource source, Voice voice)
+    static void UpdateVoice(AudioSource source, Voice voice)
     {
         if (voice.Clip is null)
         {
-            Raylib.SetMusicVolume(voice.Stream, source.Volume * source.Share);
+            Raylib.SetMusicVolume(voice.Stream, source.Volume * source.DuckingGain);
             if (voice.Pitch != source.Pitch) Raylib.SetMusicPitch(voice.Stream, source.Pitch);
         }
         else
         {
-            Raylib.SetSoundVolume(voice.Sound, source.Volume * source.Share);
+            Raylib.SetSoundVolume(voice.Sound, source.Volume * source.DuckingGain);
             if (voice.Pitch != source.Pitch) Raylib.SetSoundPitch(voice.Sound, source.Pitch);
         }
         voice.Pitch = source.Pitch;
@@ -212,22 +225,22 @@ sealed class Speaker : IDisposable
     {
         Stop(source);
         var voice = voices[source] = new() { Starts = source.Starts };
-        // only a stream starts over without a gap
-        if (source.Loop || Length(source.Clip) >= LongClip)
+        // only a stream can loop without a gap
+        if (source.Loop || LengthOf(source.Clip) >= MinStreamLength)
         {
             voice.Stream = Raylib.LoadMusicStream(FileOf(source.Clip));
             voice.Stream.Looping = source.Loop;
             Raylib.SetMusicVolume(voice.Stream, 0);
             Raylib.PlayMusicStream(voice.Stream);
-            if (source.Position > 0) Raylib.SeekMusicStream(voice.Stream, source.Position % Length(source.Clip));
+            if (source.Position > 0) Raylib.SeekMusicStream(voice.Stream, source.Position % LengthOf(source.Clip));
             lock (streams) streams.Add(voice);
             return;
         }
         if (!clips.TryGetValue(source.Clip, out voice.Clip))
             clips.Add(source.Clip, voice.Clip = new(Raylib.LoadSound(FileOf(source.Clip))));
-        voice.Clip.Voices++;
+        voice.Clip.VoiceCount++;
         voice.Sound = Raylib.LoadSoundAlias(voice.Clip.Sound);
-        Follow(source, voice);
+        UpdateVoice(source, voice);
         Raylib.PlaySound(voice.Sound);
     }
 
@@ -241,20 +254,20 @@ sealed class Speaker : IDisposable
             return;
         }
         Raylib.UnloadSoundAlias(voice.Sound);
-        voice.Clip.Voices--;
-        voice.Clip.Used = Raylib.GetTime();
+        voice.Clip.VoiceCount--;
+        voice.Clip.LastUsed = Raylib.GetTime();
     }
 
     public void Dispose()
     {
         closing = true;
-        reader.Join(Farewell);
-        if (!works) return;
-        // a device whose server has gone never closes: the game ends without it
+        streamThread.Join(CloseTimeout);
+        if (!hasDevice) return;
+        // a device whose server has ended never closes: after the timeout the game ends without it
         Task.Run(() =>
         {
-            Silence();
+            StopAll();
             Raylib.CloseAudioDevice();
-        }).Wait(Farewell);
+        }).Wait(CloseTimeout);
     }
 }

@@ -6,96 +6,97 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Draws the stage: what all cameras see, in the order of their depth. It needs an open window.</summary>
+/// <summary>Draws what all cameras see, in the order of their depth. Needs an open window.</summary>
 sealed class StageRenderer : IDisposable
 {
     readonly Glyphs glyphs;
-    readonly Pictures pictures;
-    readonly UiRenderer interfaces;
+    readonly TextureCache textures;
+    readonly UiRenderer uiRenderer;
     readonly World world;
     readonly Portraits portraits;
-    readonly Unfocused unfocused;
+    readonly BlurredBackdrop blurredBackdrop;
     readonly Action<Camera> drawWorld;
-    readonly List<Camera> cameras = [], worlds = [];
-    Pane drawn;
-    string scene = "";
-    HalfLines lines = new();
+    readonly List<Camera> cameras = [], worldCameras = [];
+    Viewport lastViewport;
+    string lastScene = "";
+    DynamicResolution resolution = new();
 
-    public Quads Quads { get; } = new();
+    public QuadBatch Quads { get; } = new();
 
-    /// <summary>Frames come as fast as the machine can, so that their time tells how fast that is.</summary>
-    public bool IsHurried { get; set; } = true;
+    /// <summary>True at the normal frame rate: only then do frame times show how fast the machine is.</summary>
+    public bool IsAtFullRate { get; set; } = true;
 
-    /// <param name="height">Of the picture, in pixels.</param>
-    /// <param name="slow">There is no graphics card.</param>
-    public StageRenderer(int height, bool slow)
+    /// <param name="height">Height of the viewport, in pixels.</param>
+    /// <param name="isSoftwareRenderer">True for a software renderer, without a graphics card.</param>
+    public StageRenderer(int height, bool isSoftwareRenderer)
     {
         glyphs = new(Quads);
-        pictures = new(Play.ContentFolder, height);
+        textures = new(Play.ContentFolder, height);
         var toon = new ToonRenderer();
-        world = new(toon, Quads, pictures) { OutlineReach = slow ? 9 : 1000 };
+        world = new(toon, Quads, textures) { OutlineDistance = isSoftwareRenderer ? 9 : 1000 };
         portraits = new(toon, Figure.Find);
-        unfocused = new(Quads, pictures);
-        portraits.Suit(height);
-        world.Suit(height);
-        pictures.Own = portraits.Find;
-        interfaces = new(Quads, glyphs, pictures) { TargetOf = world.RegionOf };
+        blurredBackdrop = new(Quads, textures);
+        portraits.SetWindowHeight(height);
+        world.SetWindowHeight(height);
+        textures.FindRendered = portraits.Find;
+        uiRenderer = new(Quads, glyphs, textures) { RegionOfTarget = world.RegionOf };
         drawWorld = world.Draw;
-        Picture.Expect = image => portraits.Find(image);
-        Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + pictures.DropPictures + portraits.DropSurplus
-            + SceneryMesh.DropSpares + Memory.Reclaim;
+        Picture.Preload = image => portraits.Find(image);
+        Device.TrimMemory = (Action)world.DropTargets + toon.DropMeshes + textures.DropPictures + portraits.TrimCache
+            + SceneryMesh.TrimPool + Memory.Reclaim;
     }
 
-    /// <summary>Makes letters and portraits anew for another height.</summary>
-    public void Suit(int height)
+    /// <summary>Recreates everything that depends on the window's height, such as portraits and glyphs.</summary>
+    public void SetWindowHeight(int height)
     {
-        pictures.Suit(height);
-        portraits.Suit(height);
-        world.Suit(height);
-        glyphs.Forget();
-        Memory.Reclaim(); // every size on the way has left its letters and buffers behind
+        textures.SetWindowHeight(height);
+        portraits.SetWindowHeight(height);
+        world.SetWindowHeight(height);
+        glyphs.Reset();
+        Memory.Reclaim(); // each size of the window while it was being resized has left glyphs and buffers behind
     }
 
-    /// <summary>With all portraits, which otherwise come a few a frame.</summary>
-    public void DrawWhole(Pane pane, RenderTexture2D? into)
+    /// <summary>Draws the stage with all portraits. In normal frames some may still be missing.</summary>
+    public void DrawWhole(Viewport viewport, RenderTexture2D? into)
     {
-        Draw(pane, into);
-        if (!portraits.IsBehind) return;
-        while (portraits.IsBehind) portraits.DrawWaiting();
-        Draw(pane, into);
+        Draw(viewport, into);
+        if (!portraits.HasPending) return;
+        while (portraits.HasPending) portraits.DrawPending();
+        Draw(viewport, into);
     }
 
-    /// <param name="into">The picture of a hidden window.</param>
-    public void Draw(Pane pane, RenderTexture2D? into)
+    /// <param name="into">The render texture of a hidden window; null to draw to the screen.</param>
+    public void Draw(Viewport viewport, RenderTexture2D? into)
     {
-        if (pane != drawn || Stage.SceneName != scene)
+        if (viewport != lastViewport || Stage.SceneName != lastScene)
         {
-            drawn = pane;
-            scene = Stage.SceneName;
-            lines = new();
+            lastViewport = viewport;
+            lastScene = Stage.SceneName;
+            resolution = new();
         }
         ListCameras();
-        foreach (var camera in cameras) if (camera is { Interface: true, Target: null }) interfaces.Expect(camera);
-        portraits.DrawWaiting();
+        foreach (var camera in cameras)
+            if (camera is { Interface: true, Target: null }) uiRenderer.PreloadPictures(camera);
+        portraits.DrawPending();
         Quads.BeginFrame();
-        pictures.Painted.BeginFrame();
-        foreach (var camera in cameras) world.Prepare(camera, pane.Height);
+        textures.Bitmaps.BeginFrame();
+        foreach (var camera in cameras) world.Prepare(camera, viewport.Height);
         foreach (var camera in cameras) if (camera.Target is { } target) DrawTarget(camera, target);
         bool isCovered = Cover.IsUp && Camera.Ui != null;
-        unfocused.Prepare(isCovered, isCovered && Cover.IsWindowFilled, worlds, drawWorld);
+        blurredBackdrop.Prepare(isCovered, isCovered && Cover.IsWindowFilled, worldCameras, drawWorld);
 
         if (into is { } hidden) Raylib.BeginTextureMode(hidden); else Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);
-        var view = pane.Area;
+        var view = viewport.Area;
         Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
         bool hasWorld = DrawScreen(view, isCovered);
         if (into is not null)
         {
             Raylib.EndTextureMode();
-            Raylib.SwapScreenBuffer(); // a driver keeps what it is told until its frame ends
+            Raylib.SwapScreenBuffer(); // drivers keep the commands of a frame in memory until it ends
             return;
         }
-        if (hasWorld && Camera.IsWide && IsHurried) lines.Count(Raylib.GetFrameTime());
+        if (hasWorld && Camera.IsWide && IsAtFullRate) resolution.AddFrame(Raylib.GetFrameTime());
         Raylib.EndDrawing();
     }
 
@@ -105,9 +106,10 @@ sealed class StageRenderer : IDisposable
         cameras.AddRange(Camera.All);
         cameras.RemoveAll(static c => !c.IsActiveAndEnabled);
         cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        worlds.Clear();
+        worldCameras.Clear();
         foreach (var camera in cameras)
-            if (camera is { Target: null, Interface: false } && (Camera.Ui is not { } ui || camera.Depth < ui.Depth)) worlds.Add(camera);
+            if (camera is { Target: null, Interface: false } && (Camera.Ui is not { } ui || camera.Depth < ui.Depth))
+                worldCameras.Add(camera);
     }
 
     void DrawTarget(Camera camera, RenderTarget target)
@@ -118,7 +120,7 @@ sealed class StageRenderer : IDisposable
         Raylib.EndTextureMode();
     }
 
-    /// <summary>Draws what the cameras show on the screen. False when no world is among it.</summary>
+    /// <summary>Draws all cameras without a render target. Returns false if none of them showed the world.</summary>
     bool DrawScreen(Rectangle view, bool isCovered)
     {
         bool hasWorld = false, hasInterface = false;
@@ -127,13 +129,13 @@ sealed class StageRenderer : IDisposable
             if (camera.Target is not null) continue;
             if (camera.Interface)
             {
-                if (!hasInterface) unfocused.Draw(camera);
+                if (!hasInterface) blurredBackdrop.Draw(camera);
                 hasInterface = true;
-                if (!Camera.IsWide || !IsCoveredBeside(camera)) interfaces.Draw(camera, view);
+                if (!Camera.IsWide || !IsCoveredByLaterPage(camera)) uiRenderer.Draw(camera, view);
             }
-            else if (!isCovered || Camera.IsWide && !unfocused.HidesAll || !worlds.Contains(camera))
+            else if (!isCovered || Camera.IsWide && !blurredBackdrop.HidesWorld || !worldCameras.Contains(camera))
             {
-                if (lines.IsOn && camera.FillsView) world.DrawHalved(camera);
+                if (resolution.IsOn && camera.FillsView) world.DrawAtHalfResolution(camera);
                 else if (hasWorld) DrawOver(camera);
                 else world.Draw(camera);
                 hasWorld = true;
@@ -142,15 +144,18 @@ sealed class StageRenderer : IDisposable
         return hasWorld;
     }
 
-    /// <summary>A page of a later camera hides what this one would still show beside the column.</summary>
-    bool IsCoveredBeside(Camera camera)
+    /// <summary>
+    /// Whether a later camera shows a full-screen page. In a wide window, this camera's widgets would stick out beside
+    /// it.
+    /// </summary>
+    bool IsCoveredByLaterPage(Camera camera)
     {
         for (int i = cameras.IndexOf(camera) + 1; i < cameras.Count; i++)
             if (cameras[i] is { Interface: true, Target: null } later && Cover.IsUpOn(later.Mask)) return true;
         return false;
     }
 
-    /// <summary>Draws what a further camera sees over the picture, even where that shows something nearer.</summary>
+    /// <summary>Draws another camera's view on top, even where nearer objects have been drawn before.</summary>
     void DrawOver(Camera camera)
     {
         Rlgl.ColorMask(false, false, false, false);
@@ -161,12 +166,12 @@ sealed class StageRenderer : IDisposable
 
     public void Dispose()
     {
-        Picture.Expect = static _ => { };
-        Device.Reclaim = static () => { };
+        Picture.Preload = static _ => { };
+        Device.TrimMemory = static () => { };
         portraits.Dispose();
-        unfocused.Dispose();
+        blurredBackdrop.Dispose();
         world.Dispose();
-        pictures.Dispose();
+        textures.Dispose();
         glyphs.Dispose();
         Quads.Dispose();
     }

@@ -3,31 +3,34 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The picture by which taskbars show the window. A Mac shows none but the program's own.</summary>
+/// <summary>The window's icon, as shown in taskbars. macOS only shows the icon of the program itself.</summary>
 static unsafe class WindowIcon
 {
     public static void Show()
     {
         if (OperatingSystem.IsMacOS()) return;
-        Journal.Try("icon.ico", static () =>
+        Logger.TryRead("icon.ico", static () =>
         {
-            var pictures = Read(Path.Combine(Play.ContentFolder, "icon.ico"));
-            fixed (Image* first = pictures) Raylib.SetWindowIcons(first, pictures.Length);
-            foreach (var picture in pictures) Raylib.UnloadImage(picture);
+            var images = Read(Path.Combine(Play.ContentFolder, "icon.ico"));
+            fixed (Image* first = images) Raylib.SetWindowIcons(first, images.Length);
+            foreach (var image in images) Raylib.UnloadImage(image);
         });
     }
 
-    /// <summary>The file has 16 bytes for each of its pictures, which end with the picture's length and place.</summary>
+    /// <summary>
+    /// Reads all images of an .ico file. After a header of 6 bytes it has 16 bytes for each image, which end with the
+    /// image's length and offset.
+    /// </summary>
     internal static Image[] Read(string path)
     {
         byte[] file = File.ReadAllBytes(path);
-        var pictures = new Image[file[4]];
-        for (int i = 0; i < pictures.Length; i++)
+        var images = new Image[file[4]];
+        for (int i = 0; i < images.Length; i++)
         {
             int length = BitConverter.ToInt32(file, 16 * i + 14);
             int start = BitConverter.ToInt32(file, 16 * i + 18);
-            pictures[i] = Raylib.LoadImageFromMemory(".png", file[start..(start + length)]);
+            images[i] = Raylib.LoadImageFromMemory(".png", file[start..(start + length)]);
         }
-        return pictures;
+        return images;
     }
 }

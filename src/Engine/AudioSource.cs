@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays a clip by name. The program reads the sources and makes the sound.</summary>
+/// <summary>Plays a clip by name. It only keeps the state; the desktop program reads it and makes the sound.</summary>
 public class AudioSource : Component
 {
     static readonly List<AudioSource> all = [];
@@ -10,17 +10,17 @@ public class AudioSource : Component
 
     public string Clip = "";
     public float Volume = 1, Pitch = 1;
-    /// <summary>The share of its volume that is heard; below 1 while another sound matters more.</summary>
-    public float Share = 1;
+    /// <summary>For ducking: a factor on Volume, below 1 while another sound should stand out.</summary>
+    public float DuckingGain = 1;
     public bool Loop;
     public float Position { get; private set; }
     /// <summary>Seconds of the clip that are still to come; 0 or less once it has played to its end.</summary>
     public float Remaining => ClipLength(Clip) - Position;
     public bool IsPlaying { get; private set; }
-    /// <summary>Counts the starts, so that the program hears a restart of the same clip.</summary>
+    /// <summary>Counts the calls of Play, so that the program notices when the same clip is restarted.</summary>
     public int Starts { get; private set; }
 
-    /// <param name="from">Seconds from the clip's beginning; a loop takes up where it was left.</param>
+    /// <param name="from">Where to start, in seconds, for example to resume a loop where it was stopped.</param>
     public void Play(float from = 0)
     {
         Position = from;

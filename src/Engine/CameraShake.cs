@@ -2,29 +2,32 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shakes its node around the place where it stood when this was switched on, and keeps it there.</summary>
+/// <summary>
+/// Shakes its node around the position that it had when this component was enabled. While enabled, it overwrites every
+/// other change of that position.
+/// </summary>
 public sealed class CameraShake : Component
 {
-    float shake, shakeAmount = 0.7f, decreaseFactor = 1;
+    float remaining, amplitude = 0.7f, speed = 1;
     Vector3 originalPos;
 
     /// <summary>
-    /// For <paramref name="shake"/> / <paramref name="decreaseFactor"/> game seconds, by up to
-    /// <paramref name="shakeAmount"/> units.
+    /// For <paramref name="duration"/> / <paramref name="speed"/> game seconds, by up to
+    /// <paramref name="amplitude"/> units.
     /// </summary>
-    public void Shake(float shake, float shakeAmount, float decreaseFactor)
+    public void Shake(float duration, float amplitude, float speed)
     {
-        this.shake = shake;
-        this.shakeAmount = shakeAmount;
-        this.decreaseFactor = decreaseFactor;
+        remaining = duration;
+        this.amplitude = amplitude;
+        this.speed = speed;
     }
 
     protected override void OnEnabled() => originalPos = Node.LocalPosition;
 
     protected override void OnUpdate()
     {
-        Node.LocalPosition = shake > 0 ? originalPos + InsideUnitSphere() * shakeAmount : originalPos;
-        shake = Math.Max(0, shake - Clock.Delta * decreaseFactor);
+        Node.LocalPosition = remaining > 0 ? originalPos + InsideUnitSphere() * amplitude : originalPos;
+        remaining = Math.Max(0, remaining - Clock.Delta * speed);
     }
 
     static Vector3 InsideUnitSphere()

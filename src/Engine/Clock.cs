@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The one owner of time. Whoever wants another speed asks for it by name and releases it again;
-/// the slowest request holds, so pauses inside pauses end at the right speed in any order.
+/// Game time and its speed. For a pause or slow motion, call RequestScale with a name and a time scale, and later
+/// ReleaseScale with that name. The slowest request wins, so nested pauses can end in any order.
 /// </summary>
 public static class Clock
 {
@@ -17,42 +17,42 @@ public static class Clock
     public static double RealTime { get; private set; }
     public static float Scale { get; private set; } = 1;
 
-    public static void Ask(string name, float scale)
+    public static void RequestScale(string name, float scale)
     {
-        int at = IndexOf(name);
-        if (at < 0) requests.Add((name, scale)); else requests[at] = (name, scale);
-        Settle();
+        int index = IndexOf(name);
+        if (index < 0) requests.Add((name, scale)); else requests[index] = (name, scale);
+        UpdateScale();
     }
 
-    public static void Release(string name)
+    public static void ReleaseScale(string name)
     {
-        if (IndexOf(name) is >= 0 and var at) requests.RemoveAt(at);
-        Settle();
+        if (IndexOf(name) is >= 0 and var index) requests.RemoveAt(index);
+        UpdateScale();
     }
 
     /// <summary>Ends every request, whoever made it.</summary>
     public static void ReleaseAll()
     {
         requests.Clear();
-        Settle();
+        UpdateScale();
     }
 
     static int IndexOf(string name)
     {
-        int at = requests.Count - 1;
-        while (at >= 0 && requests[at].Name != name) at--;
-        return at;
+        int index = requests.Count - 1;
+        while (index >= 0 && requests[index].Name != name) index--;
+        return index;
     }
 
-    static void Settle()
+    static void UpdateScale()
     {
         Scale = requests.Count == 0 ? 1 : float.MaxValue;
         foreach (var (_, scale) in requests) Scale = Math.Clamp(scale, 0, Scale);
     }
 
     /// <summary>
-    /// Adds real time that passed without a frame, as when the machine slept: countdowns go on by it, but nothing
-    /// moves.
+    /// Adds real time that passed without frames, for example while the computer was asleep. Countdowns advance by it,
+    /// but nothing moves.
     /// </summary>
     public static void Skip(TimeSpan time) => RealTime += time.TotalSeconds;
 

@@ -12,7 +12,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>Named colours of the theme.</summary>
     public static readonly Dictionary<string, Colour> Names = new() { ["white"] = White, ["black"] = Black, ["clear"] = Clear };
 
-    /// <summary>A theme name, or RRGGBB or RRGGBBAA with or without "#"; a name may be followed by an opacity: "ink*0.6".</summary>
+    /// <summary>A theme name, RRGGBB or RRGGBBAA, with or without "#". An opacity may follow: "ink*0.6".</summary>
     public static bool TryParse(string text, out Colour colour)
     {
         colour = White;
@@ -24,7 +24,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
             text = text[..star];
         }
         if (!Names.TryGetValue(text, out colour) && !TryHex(text.AsSpan().TrimStart('#'), out colour)) return false;
-        colour = colour.Fade(opacity);
+        colour = colour.MultiplyAlpha(opacity);
         return true;
     }
 
@@ -41,7 +41,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         return true;
     }
 
-    public Colour Fade(float opacity) => opacity >= 1 ? this : this with { A = (byte)(A * Math.Max(0, opacity) + 0.5f) };
+    public Colour MultiplyAlpha(float opacity) => opacity >= 1 ? this : this with { A = (byte)(A * Math.Max(0, opacity) + 0.5f) };
 
     public static Colour operator *(Colour a, Colour b) =>
         new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255), (byte)(a.A * b.A / 255));
@@ -51,7 +51,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     static byte Mix(byte a, byte b, float t) => (byte)Math.Clamp(a + (b - a) * t + 0.5f, 0, 255);
 
-    /// <summary>What is seen where it lies over another colour.</summary>
+    /// <summary>Alpha blending: the colour that results from drawing this one over another.</summary>
     public Colour Over(Colour below)
     {
         float through = (1 - A / 255f) * below.A / 255;

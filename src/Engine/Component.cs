@@ -4,15 +4,16 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// A piece of behaviour on a node. Hooks run in this order: OnCreate (inside "add" or "instantiate"), OnEnabled,
-/// OnStart (before the first update, once active), then every frame OnUpdate and OnLateUpdate, at last OnDisabled
-/// and OnDestroy (at the end of the frame in which the object was destroyed).
+/// A piece of behaviour on a node. Hooks run in this order: OnCreate (inside Node.Add or Template.Instantiate),
+/// OnEnabled, OnStart (before the first update, once active), then in every frame OnFixedUpdate (as often as game time
+/// requires), OnUpdate and OnLateUpdate, and finally OnDisabled and OnDestroy (at the end of the frame in which the
+/// object was destroyed).
 /// </summary>
 public abstract class Component : EngineObject
 {
-    internal bool Started, Awake;
+    internal bool Started, Created;
     internal Hooks Hooks;
-    bool enabled = true, live;
+    bool enabled = true, wasActive;
 
     public Node Node { get; internal set; } = null!;
     public string Name => Node.Name;
@@ -24,12 +25,12 @@ public abstract class Component : EngineObject
         {
             if (enabled == value) return;
             enabled = value;
-            if (Awake) Refresh();
+            if (Created) Refresh();
         }
     }
 
-    /// <summary>Switched on, on a node that is active with all its parents, and not destroyed.</summary>
-    public bool IsActiveAndEnabled => enabled && !Gone && Node.ActiveInTree;
+    /// <summary>Enabled and not destroyed, on a node that is active with all its parents.</summary>
+    public bool IsActiveAndEnabled => enabled && !IsDestroyed && Node.ActiveInTree;
 
     protected virtual void OnCreate() { }
     protected virtual void OnEnabled() { }
@@ -45,7 +46,7 @@ public abstract class Component : EngineObject
     public T Add<T>() where T : Component, new() => Node.Add<T>();
     public T? Get<T>() where T : class => Node.Get<T>();
 
-    /// <summary>Starts a routine; it runs to its first wait before this call returns. Nothing starts on an inactive node.</summary>
+    /// <summary>Starts a routine (coroutine) and runs it to its first wait. Null on an inactive node.</summary>
     public Routine? StartRoutine(IEnumerator<Wait> steps) => Routine.Start(this, steps);
 
     /// <summary>Starts the routine method of that name, with at most one argument.</summary>
@@ -57,7 +58,7 @@ public abstract class Component : EngineObject
     public void StopRoutine(string method) => Routine.Stop(this, method);
     public void StopAllRoutines() => Routine.Stop(this, null);
 
-    /// <summary>Calls once after some game time, whether the node is active then or not; not once it is destroyed.</summary>
+    /// <summary>Calls once after some game time, even on an inactive node, but not on a destroyed one.</summary>
     public void CallAfter(float seconds, Action call) => DelayedCalls.Add(this, seconds, 0, call);
     public void CallEvery(float first, float repeat, Action call) => DelayedCalls.Add(this, first, repeat, call);
     public void CancelCall(Action call) => DelayedCalls.Cancel(this, call);
@@ -65,23 +66,23 @@ public abstract class Component : EngineObject
 
     public void Destroy() => Stage.Destroy(this);
 
-    internal void Wake()
+    internal void RunCreate()
     {
-        if (Awake) return;
-        Awake = true;
+        if (Created) return;
+        Created = true;
         Run(static c => c.OnCreate());
-        if (Gone) Stage.Doom(this); else Refresh();
+        if (IsDestroyed) Stage.QueueDestroyHooks(this); else Refresh();
     }
 
     /// <summary>Calls the enable or disable hook when the effective state has changed.</summary>
     internal void Refresh()
     {
         bool now = IsActiveAndEnabled;
-        if (now == live) return;
-        live = now;
+        if (now == wasActive) return;
+        wasActive = now;
         if (!now) { Run(static c => c.OnDisabled()); return; }
         Run(static c => c.OnEnabled());
-        if (!Started && !Gone) Stage.QueueStart(this);
+        if (!Started && !IsDestroyed) Stage.QueueStart(this);
     }
 
     internal void RunStart()
@@ -100,23 +101,26 @@ public abstract class Component : EngineObject
 
     internal void RunDestroy()
     {
-        if (live) { live = false; Run(static c => c.OnDisabled()); }
-        if (!Awake) return;
-        Awake = false;
+        if (wasActive) { wasActive = false; Run(static c => c.OnDisabled()); }
+        if (!Created) return;
+        Created = false;
         Run(static c => c.OnDestroy());
     }
 
-    /// <summary>Whose hook or routine the stage runs now, with all that it calls; nobody's while the pointer or the program acts.</summary>
-    public static Component? Acting { get; internal set; }
+    /// <summary>
+    /// The component whose hook or routine is running, including everything that it calls. Null in callbacks of the
+    /// pointer, of overlaps, of tweens and of delayed calls.
+    /// </summary>
+    public static Component? Executing { get; internal set; }
 
-    /// <summary>A fault in one hook is logged and does not stop the others.</summary>
+    /// <summary>Runs a hook. An exception is logged and does not stop the other hooks.</summary>
     internal void Run(Action<Component> hook)
     {
-        var caller = Acting;
-        Acting ??= this;
+        var caller = Executing;
+        Executing ??= this;
         try { hook(this); }
         catch (Exception error) { Stage.Fail(this, error); }
-        finally { Acting = caller; }
+        finally { Executing = caller; }
     }
 
     public override string ToString() => $"{Node} {GetType().Name}";

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One-shot and repeated calls in game time. They end with their owner, not with its activity.</summary>
+/// <summary>Timers in game time, one-shot or repeated. Destroying their owner ends them, disabling does not.</summary>
 static class DelayedCalls
 {
     sealed record Entry(Component? Owner, double Due, float Repeat, Action Call);
@@ -14,11 +14,11 @@ static class DelayedCalls
 
     public static void RunDue()
     {
-        int last = entries.Count; // what a call arranges comes with the next frame
+        int last = entries.Count; // calls that are added meanwhile wait for the next frame
         for (int i = 0; i < last && i < entries.Count; i++)
         {
             var entry = entries[i];
-            if (entry.Owner is { Gone: true }) { Remove(); continue; }
+            if (entry.Owner is { IsDestroyed: true }) { Remove(); continue; }
             if (entry.Due > Clock.Time) continue;
             if (entry.Repeat > 0) entries[i] = entry with { Due = entry.Due + entry.Repeat };
             else Remove();

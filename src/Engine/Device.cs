@@ -3,37 +3,37 @@ namespace Engine;
 public enum Language { Korean, English }
 
 /// <summary>
-/// Who sees the frames: nobody, a player, or the gallery's hidden window, which would rather wait than miss what is
-/// made in the background.
+/// What the frames are drawn for. None: they are not drawn, and work that only serves the picture is skipped. Capture:
+/// a hidden window takes screenshots, so frames wait for work that otherwise runs in the background.
 /// </summary>
-public enum Audience { None, Player, Gallery }
+public enum RenderMode { None, Interactive, Capture }
 
-/// <summary>What the machine under the game offers. The program fills it in before the first frame.</summary>
+/// <summary>What the computer and its system provide. The program sets it up before the first frame.</summary>
 public static class Device
 {
     public static Language Language = Language.English;
-    public static Audience Audience;
-    /// <summary>The game's own folder for what it keeps between runs.</summary>
+    public static RenderMode RenderMode;
+    /// <summary>The folder for everything that the game keeps between runs.</summary>
     public static string DataFolder = Path.Combine(Path.GetTempPath(), "roraz");
-    /// <summary>Opens a web page outside the game.</summary>
-    public static Action<Uri> Browse = static _ => { };
-    /// <summary>Signs the player in; answers the same id at every run, or nothing.</summary>
+    /// <summary>Opens a web page or folder outside the game.</summary>
+    public static Action<Uri> OpenUri = static _ => { };
+    /// <summary>Signs the player in. Returns the same id on every run, or null if that fails.</summary>
     public static Func<string?> SignIn = static () => null;
-    /// <summary>Gives memory that nobody uses back to the system. It takes a moment: for when the player waits anyway.</summary>
-    public static Action Reclaim = static () => { };
-    /// <summary>The clock on the player's wall.</summary>
+    /// <summary>Drops caches and returns unused memory to the system. Slow: call it while the player waits.</summary>
+    public static Action TrimMemory = static () => { };
+    /// <summary>The player's local date and time.</summary>
     public static TimeProvider WallClock = TimeProvider.System;
-    /// <summary>Where on earth the machine is, in degrees, if it knows.</summary>
+    /// <summary>The geographic position of the computer in degrees, or null if it is unknown.</summary>
     public static (double Latitude, double Longitude)? Location;
 
-    /// <summary>Opens only plain web addresses: texts from outside must not start programs or open files.</summary>
+    /// <summary>Opens only http and https: text from outside must not start programs or open files.</summary>
     public static bool OpenWebPage(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
-        Browse(uri);
+        OpenUri(uri);
         return true;
     }
 
     /// <summary>Shows one of the game's own folders.</summary>
-    public static void OpenFolder(string path) => Browse(new Uri(Path.GetFullPath(path)));
+    public static void OpenFolder(string path) => OpenUri(new Uri(Path.GetFullPath(path)));
 }

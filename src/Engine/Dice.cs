@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The one source of chance, replaceable to repeat a run.</summary>
+/// <summary>Random numbers. Replace Source with a seeded generator to repeat a run.</summary>
 public static class Dice
 {
     public static Random Source = new();

@@ -15,13 +15,13 @@ public static class Easing
         Ease.InOutSine => (1 - MathF.Cos(t * MathF.PI)) / 2,
         Ease.InQuad => t * t,
         Ease.OutQuad => 1 - (1 - t) * (1 - t),
-        Ease.InOutQuad => Both(t, 2),
+        Ease.InOutQuad => InOut(t, 2),
         Ease.InCubic => t * t * t,
         Ease.OutCubic => 1 - MathF.Pow(1 - t, 3),
-        Ease.InOutCubic => Both(t, 3),
+        Ease.InOutCubic => InOut(t, 3),
         Ease.InQuart => MathF.Pow(t, 4),
         Ease.OutQuart => 1 - MathF.Pow(1 - t, 4),
-        Ease.InOutQuart => Both(t, 4),
+        Ease.InOutQuart => InOut(t, 4),
         Ease.InBack => Back(t, 1.70158f),
         Ease.OutBack => 1 - Back(1 - t, 1.70158f),
         Ease.InOutBack => t < 0.5f ? Back(2 * t, 2.5949f) / 2 : 1 - Back(2 - 2 * t, 2.5949f) / 2,
@@ -30,10 +30,10 @@ public static class Easing
         _ => t,
     };
 
-    static float Both(float t, float power) =>
+    static float InOut(float t, float power) =>
         t < 0.5f ? MathF.Pow(2 * t, power) / 2 : 1 - MathF.Pow(2 - 2 * t, power) / 2;
 
-    static float Back(float t, float over) => t * t * ((over + 1) * t - over);
+    static float Back(float t, float overshoot) => t * t * ((overshoot + 1) * t - overshoot);
 
     static float Bounce(float t)
     {

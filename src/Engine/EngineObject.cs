@@ -1,18 +1,18 @@
 namespace Engine;
 
 /// <summary>
-/// Base of nodes and components. A destroyed object equals null at once, while its plain methods still run:
-/// callbacks may outlive what they belong to. `?.`, `??` and `is null` see only the reference, so compare with `==`.
+/// Base of nodes and components. A destroyed object equals null at once, but its methods can still be called, because
+/// callbacks may outlive it. `?.`, `??` and `is null` see only the reference, so compare with `==`.
 /// </summary>
 public abstract class EngineObject
 {
-    internal bool Gone;
+    internal bool IsDestroyed;
 
     public static bool operator ==(EngineObject? a, EngineObject? b)
     {
         if (ReferenceEquals(a, b)) return true;
-        if (b is null) return a!.Gone;
-        return a is null && b.Gone;
+        if (b is null) return a!.IsDestroyed;
+        return a is null && b.IsDestroyed;
     }
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);

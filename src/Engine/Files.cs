@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Files that outlive a crash, damage and a second run of the game.</summary>
+/// <summary>File access that survives a crash, damaged files and a second running copy of the game.</summary>
 public static class Files
 {
-    /// <summary>The path of a file in a folder or below it. Names that lead out of the folder are refused.</summary>
+    /// <summary>The path of a file below a folder. Throws if the name leads out of it (path traversal).</summary>
     public static string PathBelow(string folder, string name)
     {
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
@@ -13,8 +13,8 @@ public static class Files
             : throw new UnauthorizedAccessException($"\"{name}\" leads out of its folder");
     }
 
-    /// <summary>Writes a whole file or nothing: a crash leaves the old one.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> bytes, bool secret = false)
+    /// <summary>Writes a file atomically: a crash leaves either the old or the new one.</summary>
+    public static void WriteAtomic(string path, ReadOnlySpan<byte> bytes, bool secret = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string temporary = $"{path}.{Guid.NewGuid():N}.new";
@@ -33,25 +33,25 @@ public static class Files
     }
 
     /// <summary>
-    /// Puts a finished file in the place of an older one. Windows refuses that while a virus scanner or a backup reads the
-    /// older one, which soon ends.
+    /// Replaces a file with a finished new one. Windows refuses this while a virus scanner or a backup reads the old
+    /// one, so it retries for a moment.
     /// </summary>
-    public static void Replace(string path, string finished)
+    public static void Replace(string path, string newFile)
     {
-        for (int refused = 0; ; refused++)
+        for (int attempts = 0; ; attempts++)
             try
             {
-                File.Move(finished, path, true);
+                File.Move(newFile, path, true);
                 return;
             }
-            catch (Exception fault) when (refused < 20 && fault is IOException or UnauthorizedAccessException)
+            catch (Exception fault) when (attempts < 20 && fault is IOException or UnauthorizedAccessException)
             {
                 Thread.Sleep(10);
             }
     }
 
-    /// <summary>Moves a damaged file out of the way, and tells where to.</summary>
-    public static string SetAside(string path)
+    /// <summary>Renames a damaged file, so that it is kept, and returns its new path.</summary>
+    public static string Quarantine(string path)
     {
         string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged-{number}").First(name => !File.Exists(name));
         File.Move(path, aside);
@@ -59,10 +59,10 @@ public static class Files
     }
 
     /// <summary>
-    /// Keeps other runs of the game out of a folder until it is disposed or this run ends. Null when another run is in
-    /// it.
+    /// Locks a folder against other running copies of the game, until the result is disposed or the process ends.
+    /// Returns null if another copy has the lock.
     /// </summary>
-    public static IDisposable? Claim(string folder)
+    public static IDisposable? LockFolder(string folder)
     {
         const int LockedOnLinux = 11;
         const int LockedOnMac = 35;

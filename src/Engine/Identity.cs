@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// The ids by which servers know this device's player. They are the only keys to the accounts: each has a file that is written once,
-/// and a copy beside the accounts.
+/// The ids by which servers recognise the player on this device. Without them the accounts are lost, so each has a
+/// file that is written only once, and a copy beside the accounts.
 /// </summary>
 public static class Identity
 {
     public static string Player => Read("player.id", "PlayerId");
     public static string Guest => Read("guest.id", "GuestId");
 
-    /// <exception cref="IOException">The player's id is there but cannot be read, or cannot be written down.</exception>
+    /// <exception cref="IOException">The player's id is damaged, or its file cannot be read or written.</exception>
     public static void Check() => _ = Player;
 
     static string Read(string name, string preference)
@@ -26,7 +26,7 @@ public static class Identity
                 ? $"계정의 열쇠인 {path} 파일이 손상됐고 온전한 사본도 없어요. 사본을 되돌려 놓거나, --data에 빈 폴더를 주고 새 플레이어로 시작하세요."
                 : $"{path}, the key to your account, is damaged, and there is no sound copy of it. "
                     + "Put one back, or start with an empty folder for --data to begin as a new player.");
-        string id = own ?? kept ?? Former(preference) ?? Guid.NewGuid().ToString();
+        string id = own ?? kept ?? FromOldPreferences(preference) ?? Guid.NewGuid().ToString();
         if (own != id) Write(path, id);
         if (kept != id) Write(copy, id);
         return id;
@@ -35,10 +35,10 @@ public static class Identity
     static string? IdIn(string path) =>
         File.Exists(path) && File.ReadAllText(path).Trim() is var id && Guid.TryParseExact(id, "D", out _) ? id : null;
 
-    static void Write(string path, string id) => Files.Write(path, Encoding.ASCII.GetBytes(id), secret: true);
+    static void Write(string path, string id) => Files.WriteAtomic(path, Encoding.ASCII.GetBytes(id), secret: true);
 
-    /// <summary>Earlier versions kept the ids among the preferences, where even damaged ones may still show them.</summary>
-    static string? Former(string preference) =>
+    /// <summary>Earlier versions kept ids in the preferences; a text search finds them in damaged ones too.</summary>
+    static string? FromOldPreferences(string preference) =>
         Directory.CreateDirectory(Device.DataFolder).GetFiles(Prefs.FileName + "*")
             .Select(file => Regex.Match(File.ReadAllText(file.FullName), $"\"{preference}\" *: *\"([0-9a-f-]{{36}})"))
             .FirstOrDefault(match => match.Success)?.Groups[1].Value;

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, One }
 
-/// <summary>The keyboard: keys by their edges, and what was typed in this frame.</summary>
+/// <summary>The keyboard: which keys are held, and which were pressed, released or typed in this frame.</summary>
 public static class Keys
 {
     static readonly int count = Enum.GetValues<Key>().Length;
@@ -17,12 +17,12 @@ public static class Keys
     /// <summary>Characters of this frame; backspace is '\b', enter is '\n'.</summary>
     public static string Typed => typed.Length == 0 ? "" : typed.ToString();
     /// <summary>
-    /// What an input method is still putting together, such as half a Korean syllable. Set it to "" and the method
-    /// drops it.
+    /// Text that an input method (IME) is still composing, such as half a Korean syllable. Setting it to "" discards
+    /// it.
     /// </summary>
     public static string Composition { get; set => field = IsCovered ? "" : value; } = "";
 
-    /// <summary>Something lies over the whole screen: what is pressed and typed meanwhile is lost.</summary>
+    /// <summary>True while something blocks the whole screen, such as a server request: keys are ignored.</summary>
     public static bool IsCovered
     {
         get;
@@ -37,10 +37,10 @@ public static class Keys
 
     public static void Report(Key key, bool down)
     {
-        int at = (int)key;
-        if (held[at] == down) return;
-        held[at] = down;
-        if (!IsCovered) (down ? pressed : released)[at] = true;
+        int index = (int)key;
+        if (held[index] == down) return;
+        held[index] = down;
+        if (!IsCovered) (down ? pressed : released)[index] = true;
     }
 
     public static void Type(char character) { if (!IsCovered) typed.Append(character); }

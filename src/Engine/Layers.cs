@@ -8,8 +8,8 @@ public static class Layers
 
     public static int Of(string name)
     {
-        int at = names.IndexOf(name);
-        if (at >= 0) return at;
+        int index = names.IndexOf(name);
+        if (index >= 0) return index;
         if (names.Count == 64) throw new InvalidOperationException("more than 64 layers");
         names.Add(name);
         return names.Count - 1;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A tween that a template describes. It plays whenever it is switched on; code may play it again.
-/// One that is to wait for its call begins with enabled="false".
+/// A tween that a template describes. It plays whenever it is enabled; to start it from code instead, set
+/// enabled="false" in the template and call Play.
 /// </summary>
 public sealed class Motion : Component
 {
@@ -15,11 +15,11 @@ public sealed class Motion : Component
     public Vector3 From, To;
     public float Seconds = 0.3f, Delay;
     public Ease Ease = Ease.OutQuad;
-    /// <summary>Moves the start of a slide outward in a wide window, so that it still begins out of sight.</summary>
+    /// <summary>Moves the start of a slide outward in a wide window, so that it still begins off screen.</summary>
     public bool FromOutside;
-    /// <summary>Runs to and fro for ever.</summary>
+    /// <summary>Runs back and forth until it is disabled.</summary>
     public bool PingPong;
-    /// <summary>Goes on while the game is paused or slow.</summary>
+    /// <summary>Ignores pauses and slow motion.</summary>
     public bool RealTime;
     public event Action? Finished;
 
@@ -34,11 +34,11 @@ public sealed class Motion : Component
         {
             Kind.Position => Tween.Move(Node, To, Seconds),
             Kind.Scale => Tween.Scale(Node, To, Seconds),
-            Kind.Turn => Tween.Turn(Node, To, Seconds),
+            Kind.Turn => Tween.Rotate(Node, To, Seconds),
             _ => Tween.Alpha(Node, To.X, Seconds),
         };
-        float beside = FromOutside ? Math.Sign(From.X) * (Camera.ScreenWidth - Camera.ColumnWidth) / 2 : 0;
-        tween.From(From + new Vector3(beside, 0, 0)).With(Ease).After(Delay).Then(() => Finished?.Invoke());
+        float outward = FromOutside ? Math.Sign(From.X) * (Camera.ScreenWidth - Camera.ColumnWidth) / 2 : 0;
+        tween.From(From + new Vector3(outward, 0, 0)).With(Ease).After(Delay).Then(() => Finished?.Invoke());
         if (PingPong) tween.PingPong();
         if (RealTime) tween.InRealTime();
     }

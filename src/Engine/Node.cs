@@ -4,14 +4,14 @@ namespace Engine;
 
 /// <summary>
 /// An object of the scene: a name, a place in the tree, a transform and components.
-/// The world is left-handed: x right, y up, z into the screen; interface units are the same units.
+/// Coordinates are left-handed: x right, y up, z into the screen. Widgets use them as interface units.
 /// </summary>
 public sealed class Node : EngineObject
 {
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     Vector3 position, scale = Vector3.One;
-    Quaternion turn = Quaternion.Identity;
+    Quaternion rotation = Quaternion.Identity;
     Matrix4x4 world = Matrix4x4.Identity;
     bool stale = true;
 
@@ -19,7 +19,7 @@ public sealed class Node : EngineObject
     {
         Name = name;
         if (parent is null) { ActiveInTree = true; Stage.Roots.Add(this); }
-        else if (parent.Gone) Gone = true; // what is added to a destroyed node goes with it
+        else if (parent.IsDestroyed) IsDestroyed = true; // a child of a destroyed node counts as destroyed too
         else
         {
             Parent = parent;
@@ -32,7 +32,7 @@ public sealed class Node : EngineObject
     public string Name;
     public string Tag = "";
     public int Layer;
-    /// <summary>-1 or 1 where it was placed from an edge of the box around it.</summary>
+    /// <summary>Per axis: -1 or 1 if positioned from an edge of the enclosing widget, 0 if from its centre.</summary>
     internal Vector2 Edge;
 
     public Node? Parent { get; private set; }
@@ -41,38 +41,39 @@ public sealed class Node : EngineObject
     public IReadOnlyList<Component> Components => components;
     internal List<Component> ComponentList => components;
 
-    /// <summary>Own switch; the node takes part only when all its parents are active too.</summary>
+    /// <summary>The node's own switch; <see cref="ActiveInTree"/> tells whether its parents are active too.</summary>
     public bool Active { get; private set; } = true;
     public bool ActiveInTree { get; internal set; }
-    /// <summary>Survives scene changes. Counts on nodes without a parent.</summary>
-    public bool Kept { get; private set; }
+    /// <summary>Survives scene changes, with everything below it. Attaching it to a parent ends this.</summary>
+    public bool KeptAcrossScenes { get; private set; }
 
-    public void Keep() { SetParent(null); Kept = true; }
+    /// <summary>Moves the node to the top level and lets it survive scene changes.</summary>
+    public void KeepAcrossScenes() { SetParent(null); KeptAcrossScenes = true; }
 
     public void SetActive(bool active)
     {
         if (Active == active) return;
         Active = active;
-        Spread(Parent is null || Parent.ActiveInTree);
+        UpdateActive(Parent is null || Parent.ActiveInTree);
     }
 
-    void Spread(bool parentActive)
+    void UpdateActive(bool parentActive)
     {
-        bool now = parentActive && Active && !Gone;
+        bool now = parentActive && Active && !IsDestroyed;
         if (now == ActiveInTree) return;
         ActiveInTree = now;
         if (!now) Routine.StopOn(this);
-        // a hook may take components or children away: then the walk begins again, and passes those that have heard
+        // a hook may remove components or children: then start over; those already notified ignore the second call
         for (int i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if (component.Awake) component.Refresh();
+            if (component.Created) component.Refresh();
             if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
         }
         for (int i = 0; i < children.Count && ActiveInTree == now; i++)
         {
             var child = children[i];
-            child.Spread(now);
+            child.UpdateActive(now);
             if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
         }
     }
@@ -84,24 +85,24 @@ public sealed class Node : EngineObject
     public Component Add(Component component)
     {
         Attach(component);
-        component.Wake();
+        component.RunCreate();
         return component;
     }
 
-    /// <summary>Adds without running the creation hook: templates link all fields first.</summary>
+    /// <summary>Adds a component without calling OnCreate: templates link all fields first.</summary>
     internal void Attach(Component component)
     {
         component.Node = this;
         component.Hooks = HookTable.Of(component.GetType());
         components.Add(component);
-        if (Gone) component.Gone = true;
+        if (IsDestroyed) component.IsDestroyed = true;
         else Stage.Register(component);
     }
 
     public T? Get<T>() where T : class
     {
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is T found && !components[i].Gone) return found;
+            if (components[i] is T found && !components[i].IsDestroyed) return found;
         return null;
     }
 
@@ -109,7 +110,7 @@ public sealed class Node : EngineObject
 
     public Component? Get(Type type)
     {
-        foreach (var component in components) if (type.IsInstanceOfType(component) && !component.Gone) return component;
+        foreach (var component in components) if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
         return null;
     }
 
@@ -128,7 +129,7 @@ public sealed class Node : EngineObject
         into ??= [];
         if (!inactive && !ActiveInTree) return into;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is T found && !components[i].Gone) into.Add(found);
+            if (components[i] is T found && !components[i].IsDestroyed) into.Add(found);
         for (int i = 0; i < children.Count; i++) children[i].GetAllInChildren(inactive, into);
         return into;
     }
@@ -144,16 +145,16 @@ public sealed class Node : EngineObject
 
     public void SetParent(Node? parent, bool keepWorld = false)
     {
-        if (Gone || ReferenceEquals(Parent, parent)) return;
-        if (parent is { Gone: true }) { Destroy(); return; }
+        if (IsDestroyed || ReferenceEquals(Parent, parent)) return;
+        if (parent is { IsDestroyed: true }) { Destroy(); return; }
         for (var above = parent; above is not null; above = above.Parent)
             if (ReferenceEquals(above, this)) return;
-        var place = keepWorld ? World : default;
+        var oldWorld = keepWorld ? WorldMatrix : default;
         Detach();
         Parent = parent;
-        if (parent is null) Stage.Roots.Add(this); else { parent.children.Add(this); Kept = false; }
-        if (keepWorld) SetWorld(place); else MarkStale(true);
-        Spread(parent is null || parent.ActiveInTree);
+        if (parent is null) Stage.Roots.Add(this); else { parent.children.Add(this); KeptAcrossScenes = false; }
+        if (keepWorld) SetWorld(oldWorld); else MarkStale(true);
+        UpdateActive(parent is null || parent.ActiveInTree);
     }
 
     internal void Detach()
@@ -197,7 +198,7 @@ public sealed class Node : EngineObject
         return null;
     }
 
-    /// <summary>Of all that is below it too.</summary>
+    /// <summary>Sets the layer of this node and of everything below it.</summary>
     public void SetLayer(int layer)
     {
         Layer = layer;
@@ -216,36 +217,44 @@ public sealed class Node : EngineObject
     // ---- transform
 
     public Vector3 LocalPosition { get => position; set { if (position != value) { position = value; MarkStale(); } } }
-    public Quaternion LocalRotation { get => turn; set { if (turn != value) { turn = value; MarkStale(); } } }
+    public Quaternion LocalRotation
+    {
+        get => rotation;
+        set { if (rotation != value) { rotation = value; MarkStale(); } }
+    }
     public Vector3 LocalScale { get => scale; set { if (scale != value) { scale = value; MarkStale(); } } }
-    public Vector3 LocalEuler { get => Turns.ToEuler(turn); set => LocalRotation = Turns.FromEuler(value); }
+    public Vector3 LocalEuler
+    {
+        get => Rotations.ToEuler(rotation);
+        set => LocalRotation = Rotations.FromEuler(value);
+    }
 
-    public Matrix4x4 World
+    public Matrix4x4 WorldMatrix
     {
         get
         {
             if (!stale) return world;
             stale = false;
-            world = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
+            world = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation);
             world.Translation = position;
-            if (Parent is not null) world *= Parent.World;
+            if (Parent is not null) world *= Parent.WorldMatrix;
             return world;
         }
     }
 
     public Vector3 Position
     {
-        get => World.Translation;
-        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Inverse(Parent.World));
+        get => WorldMatrix.Translation;
+        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Inverse(Parent.WorldMatrix));
     }
 
     public Quaternion Rotation
     {
-        get => Parent is null ? turn : Parent.Rotation * turn;
+        get => Parent is null ? rotation : Parent.Rotation * rotation;
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
-    public Vector3 Euler { get => Turns.ToEuler(Rotation); set => Rotation = Turns.FromEuler(value); }
+    public Vector3 Euler { get => Rotations.ToEuler(Rotation); set => Rotation = Rotations.FromEuler(value); }
     public Vector3 WorldScale
     {
         get => Parent is null ? scale : scale * Parent.WorldScale;
@@ -254,22 +263,22 @@ public sealed class Node : EngineObject
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, World);
-    public Vector3 ToLocal(Vector3 point) => Vector3.Transform(point, Inverse(World));
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, WorldMatrix);
+    public Vector3 ToLocal(Vector3 point) => Vector3.Transform(point, Inverse(WorldMatrix));
 
     /// <summary>Turns +z toward a point.</summary>
     public void LookAt(Vector3 point)
     {
-        var way = point - Position;
-        if (way.LengthSquared() < 1e-10f) return;
-        Rotation = Turns.Look(way);
+        var direction = point - Position;
+        if (direction.LengthSquared() < 1e-10f) return;
+        Rotation = Rotations.Facing(direction);
     }
 
-    void SetWorld(Matrix4x4 place)
+    void SetWorld(Matrix4x4 matrix)
     {
-        if (Parent is not null) place *= Inverse(Parent.World);
-        if (Matrix4x4.Decompose(place, out var s, out var r, out var t)) { scale = s; turn = r; position = t; }
-        else position = place.Translation;
+        if (Parent is not null) matrix *= Inverse(Parent.WorldMatrix);
+        if (Matrix4x4.Decompose(matrix, out var s, out var r, out var t)) { scale = s; rotation = r; position = t; }
+        else position = matrix.Translation;
         MarkStale(true);
     }
 

@@ -2,115 +2,121 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Small pictures thrown out and fading: sparks, dust, rings. Moves them; the program draws them.</summary>
+/// <summary>A particle emitter, for sparks, dust or rings. It moves the particles; the program draws them.</summary>
 public class Particles : Component
 {
     static readonly List<Particles> all = [];
     public static IReadOnlyList<Particles> All => all;
 
-    public struct Grain
+    public struct Particle
     {
-        public Vector3 Position, Speed;
-        public float Age, Life, Turn, Spin, Scale;
+        public Vector3 Position, Velocity;
+        public float Age, Life, Angle, Spin, Scale;
     }
 
     public string Sprite = "fx-spark";
-    /// <summary>Grains thrown out each second.</summary>
+    /// <summary>Particles emitted per second.</summary>
     public float Rate;
-    /// <summary>Grains thrown out at once at every start.</summary>
+    /// <summary>Particles emitted at once at the start, and again at the start of each loop.</summary>
     public int Burst;
     public float Duration = 1;
     public bool Loop;
     public float Life = 0.6f, LifeSpread = 0.3f;
     public float Speed = 1, SpeedSpread = 0.5f;
-    /// <summary>Middle of the cone of flight, and half its angle; 180 flies everywhere.</summary>
+    /// <summary>
+    /// Axis of the emission cone, and half its angle in degrees. This is exact for narrow cones only: above 45 some
+    /// particles even fly backward. 180 emits evenly in all directions; values from 86 to 179 act as 85.
+    /// </summary>
     public Vector3 Direction = Vector3.UnitY;
     public float Cone = 180;
-    public float Gravity, Drag, Spin;
-    /// <summary>Radius in which grains begin.</summary>
+    public float Gravity, Drag;
+    /// <summary>Radius of the sphere in which particles start.</summary>
     public float Radius;
     /// <summary>
-    /// Radius of a level circle on which they begin, a burst evenly; and the degrees of it that they take, about its
-    /// far side.
+    /// Radius of a horizontal circle on which particles start, and the arc of it that they use, in degrees around its
+    /// far side. A burst is spread evenly.
     /// </summary>
     public float Circle, Arc = 360;
-    /// <summary>Speed away from the middle of that circle, and degrees a second at which they go round it.</summary>
+    /// <summary>Speed away from the centre of that circle, and speed around it in degrees per second.</summary>
     public float Outward, Orbit;
     public float StartSize = 0.3f, EndSize;
-    /// <summary>Sets the first size and the last.</summary>
+    /// <summary>Sets both StartSize and EndSize.</summary>
     public float Across { get => StartSize; set => StartSize = EndSize = value; }
-    /// <summary>Height for a width of 1.</summary>
+    /// <summary>Height of a particle, relative to its width.</summary>
     public float Tall = 1;
-    /// <summary>Seconds in which a grain swells from nothing to a little too much, and in which it shrinks away at its end.</summary>
+    /// <summary>Seconds in which a particle grows to its size, overshooting a little, and shrinks at its end.</summary>
     public float PopIn, PopOut;
-    /// <summary>At its end a grain gets narrower but keeps its height.</summary>
+    /// <summary>During PopOut a particle only gets narrower and keeps its height.</summary>
     public bool Thins;
-    /// <summary>Share by which sizes differ, and degrees by which grains begin turned.</summary>
-    public float SizeSpread = 0.2f, TurnSpread = 360;
-    /// <summary>Degrees by which all grains begin turned.</summary>
-    public float Angle;
-    /// <summary>Degrees a second at which all grains turn; each adds its share of <see cref="Spin"/>.</summary>
-    public float Turning;
-    /// <summary>A grain stands on its foot, or points along its flight with its top.</summary>
+    /// <summary>Random variation of the size, as a fraction.</summary>
+    public float SizeSpread = 0.2f;
+    /// <summary>Initial rotation in degrees, and the range of its random variation.</summary>
+    public float Angle, AngleSpread = 360;
+    /// <summary>Rotation speed in degrees per second, and the range of its random variation.</summary>
+    public float Turning, TurningSpread;
+    /// <summary>Stands: its position is its bottom edge. Points: its top points in the direction of flight.</summary>
     public bool Stands, Points;
     /// <summary>
-    /// Drawn so much nearer to the camera than it is: clear of the creature that it surrounds, or in front of all. Of
-    /// flat ones, which stay on the ground, the one with more lies on top.
+    /// How much nearer to the camera than its position a particle is drawn, so that it is not hidden by the creature
+    /// that it surrounds. Emitters with a higher value are drawn on top; for flat ones, which stay on the ground, only
+    /// this order counts.
     /// </summary>
     public float Near = 0.8f;
-    /// <summary>How a grain gets from its first size to its last.</summary>
+    /// <summary>Easing from StartSize to EndSize.</summary>
     public Ease Grows;
     public Colour StartColour = Colour.White;
-    /// <summary>The colour at a grain's end. Without one it fades out in its first colour.</summary>
+    /// <summary>Colour at the end of a particle's life. If null, it fades out in StartColour.</summary>
     public Colour? EndColour;
-    /// <summary>Share of a grain's life in which it appears.</summary>
+    /// <summary>Fraction of a particle's life in which it fades in.</summary>
     public float FadeIn;
     /// <summary>Lies on the ground instead of facing the camera.</summary>
     public bool Flat;
     public int MaxParticles = 30;
     public float Delay;
-    /// <summary>Drawn among the widgets, in interface units; goes on while the game stands still.</summary>
+    /// <summary>Drawn among the widgets, in interface units. Keeps running while the game is paused.</summary>
     public bool InInterface;
     public bool PlayAtStart = true;
-    /// <summary>Freezes all grains where they are.</summary>
+    /// <summary>Freezes all particles where they are.</summary>
     public bool Paused;
-    /// <summary>Grains keep their place in the world when the node moves.</summary>
-    public bool Free;
+    /// <summary>Particles move in world space: they stay where they are when the node moves.</summary>
+    public bool WorldSpace;
 
-    Grain[] grains = [];
+    Particle[] particles = [];
     int count;
-    float age, owed;
+    float age, unemitted;
     bool playing;
 
-    public ReadOnlySpan<Grain> Grains => grains.AsSpan(0, count);
+    public ReadOnlySpan<Particle> LiveParticles => particles.AsSpan(0, count);
     public bool Alive => playing || count > 0;
 
-    /// <summary>Half the width and height, and the colour that a grain has now.</summary>
-    public (Vector2 Half, Colour Colour) Look(in Grain grain)
+    /// <summary>Half the width and height, and the colour that a particle has now.</summary>
+    public (Vector2 Half, Colour Colour) AppearanceOf(in Particle particle)
     {
-        float t = grain.Age / grain.Life;
+        float t = particle.Age / particle.Life;
         var colour = Colour.Lerp(StartColour, EndColour ?? StartColour with { A = 0 }, t * t);
-        float half = (StartSize + (EndSize - StartSize) * Grows.At(t)) * grain.Scale / 2;
-        if (PopIn > 0) half *= Ease.OutBack.At(grain.Age / PopIn);
-        float left = PopOut > 0 ? Ease.OutQuad.At((grain.Life - grain.Age) / PopOut) : 1;
-        return (new(half * left, half * Tall * (Thins ? 1 : left)), t < FadeIn ? colour.Fade(t / FadeIn) : colour);
+        float half = (StartSize + (EndSize - StartSize) * Grows.At(t)) * particle.Scale / 2;
+        if (PopIn > 0) half *= Ease.OutBack.At(particle.Age / PopIn);
+        float left = PopOut > 0 ? Ease.OutQuad.At((particle.Life - particle.Age) / PopOut) : 1;
+        if (t < FadeIn) colour = colour.MultiplyAlpha(t / FadeIn);
+        return (new(half * left, half * Tall * (Thins ? 1 : left)), colour);
     }
 
     public void Play()
     {
         playing = true;
         age = -Delay;
-        owed = 0;
+        unemitted = 0;
         if (Delay <= 0) Emit(Burst, evenly: true);
     }
 
     public void Stop() => playing = false;
 
-    /// <summary>Stops, and has all grains that are left shrink away now.</summary>
+    /// <summary>Stops, and makes all remaining particles disappear within PopOut seconds.</summary>
     public void End()
     {
         Stop();
-        foreach (ref var grain in grains.AsSpan(0, count)) grain.Life = Math.Min(grain.Life, grain.Age + Math.Max(PopOut, 0.01f));
+        foreach (ref var particle in particles.AsSpan(0, count))
+            particle.Life = Math.Min(particle.Life, particle.Age + Math.Max(PopOut, 0.01f));
     }
 
     public void Clear()
@@ -125,7 +131,7 @@ public class Particles : Component
     protected override void OnDisabled() => Clear();
     protected override void OnUpdate() { if (!Paused) Advance(InInterface ? Clock.RealDelta : Clock.Delta); }
 
-    /// <summary>Moves everything on by hand, for effects that run while the game stands still.</summary>
+    /// <summary>Advances all particles. Every frame does so unless Paused; more calls make them run ahead.</summary>
     public void Advance(float seconds)
     {
         if (playing)
@@ -133,9 +139,9 @@ public class Particles : Component
             bool waiting = age < 0;
             age += seconds;
             if (waiting && age >= 0) Emit(Burst, evenly: true);
-            if (age >= 0) owed += Rate * seconds;
-            int due = (int)owed;
-            owed -= due;
+            if (age >= 0) unemitted += Rate * seconds;
+            int due = (int)unemitted;
+            unemitted -= due;
             Emit(due);
             if (age >= Duration)
             {
@@ -143,68 +149,69 @@ public class Particles : Component
             }
         }
         float keep = MathF.Max(0, 1 - Drag * seconds);
-        var round = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Orbit * seconds * Turns.ToRadians);
+        var round = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Orbit * seconds * Rotations.ToRadians);
         for (int i = count - 1; i >= 0; i--)
         {
-            ref var grain = ref grains[i];
-            grain.Age += seconds;
-            if (grain.Age >= grain.Life) { grain = grains[--count]; continue; }
-            grain.Speed = grain.Speed * keep - new Vector3(0, Gravity * seconds, 0);
-            grain.Position += grain.Speed * seconds;
-            if (Orbit != 0) grain.Position = Vector3.Transform(grain.Position, round);
-            grain.Turn += grain.Spin * seconds;
+            ref var particle = ref particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Life) { particle = particles[--count]; continue; }
+            particle.Velocity = particle.Velocity * keep - new Vector3(0, Gravity * seconds, 0);
+            particle.Position += particle.Velocity * seconds;
+            if (Orbit != 0) particle.Position = Vector3.Transform(particle.Position, round);
+            particle.Angle += particle.Spin * seconds;
         }
     }
 
-    /// <summary>All grains pass to the left, and those that get lost there come in again at the right.</summary>
-    public void Shift(float way)
+    /// <summary>Scrolls all particles to the left and wraps them around at the edges.</summary>
+    public void Shift(float distance)
     {
         float reach = 1.5f * Radius;
         for (int i = 0; i < count; i++)
         {
-            ref float x = ref grains[i].Position.X;
-            x -= way;
+            ref float x = ref particles[i].Position.X;
+            x -= distance;
             if (Math.Abs(x) > reach) x += 2 * reach * -Math.Sign(x);
         }
     }
 
     void Emit(int number, bool evenly = false)
     {
-        if (grains.Length < MaxParticles) Array.Resize(ref grains, MaxParticles);
+        if (particles.Length < MaxParticles) Array.Resize(ref particles, MaxParticles);
         for (int i = 0; i < number && count < MaxParticles; i++)
         {
-            var way = Way();
+            var direction = RandomDirection();
             var outward = Circle <= 0 ? default : OnCircle(evenly ? FarthestFirst(i, number) : Dice.Roll(-0.5f, 0.5f));
-            var place = outward * Circle + (Radius > 0 ? Sphere() * Radius : default);
-            if (InInterface) { way.Z = 0; place.Z = 0; }
-            grains[count++] = new()
+            var position = outward * Circle + (Radius > 0 ? RandomInSphere() * Radius : default);
+            if (InInterface) { direction.Z = 0; position.Z = 0; }
+            particles[count++] = new()
             {
-                Position = Free ? Node.ToWorld(place) : place,
-                Speed = way * (Speed + SpeedSpread * Dice.Roll(-1f, 1f)) + outward * Outward,
+                Position = WorldSpace ? Node.ToWorld(position) : position,
+                Velocity = direction * (Speed + SpeedSpread * Dice.Roll(-1f, 1f)) + outward * Outward,
                 Life = MathF.Max(0.05f, Life + LifeSpread * Dice.Roll(-1f, 1f)),
-                Turn = Angle + TurnSpread * Dice.Roll(-0.5f, 0.5f), Spin = Turning + Spin * Dice.Roll(-1f, 1f),
+                Angle = Angle + AngleSpread * Dice.Roll(-0.5f, 0.5f),
+                Spin = Turning + TurningSpread * Dice.Roll(-1f, 1f),
                 Scale = 1 + SizeSpread * Dice.Roll(-1f, 1f),
             };
         }
     }
 
-    /// <summary>Even places from -0.5 to 0.5, from the middle outward: what is nearer is drawn later.</summary>
+    /// <summary>Even positions on the arc (-0.5 to 0.5), the far side (0) first: near ones are drawn last.</summary>
     static float FarthestFirst(int i, int number) => (number % 2 == 0 ? i / 2 + 0.5f : (i + 1) / 2) * (i % 2 == 0 ? 1 : -1) / number;
 
-    Vector3 OnCircle(float share)
+    Vector3 OnCircle(float fraction)
     {
-        var (sin, cos) = MathF.SinCos(share * Arc * Turns.ToRadians);
+        var (sin, cos) = MathF.SinCos(fraction * Arc * Rotations.ToRadians);
         return new(sin, 0, cos);
     }
 
-    Vector3 Way()
+    Vector3 RandomDirection()
     {
-        if (Cone >= 180) return Sphere(normal: true);
-        var way = Vector3.Normalize(Direction) + Sphere() * MathF.Tan(MathF.Min(Cone, 85) * Turns.ToRadians);
-        return Vector3.Normalize(way);
+        if (Cone >= 180) return RandomInSphere(normal: true);
+        float spread = MathF.Tan(MathF.Min(Cone, 85) * Rotations.ToRadians);
+        return Vector3.Normalize(Vector3.Normalize(Direction) + RandomInSphere() * spread);
     }
 
-    static Vector3 Sphere(bool normal = false)
+    static Vector3 RandomInSphere(bool normal = false)
     {
         Vector3 point;
         do point = new(Dice.Roll(-1f, 1f), Dice.Roll(-1f, 1f), Dice.Roll(-1f, 1f));

@@ -3,154 +3,160 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The mouse or finger. The program reports where it is; every frame it is handed to the widget under it.
-/// A drag that begins on a button moves the scroll view around it instead of clicking. The second tap of a double tap
-/// was meant for what the first has hit; it does nothing to what has come up there since.
+/// The mouse or finger. The program reports where it is; once a frame, the widget under it receives the input. A drag
+/// that begins on a button moves the surrounding scroll view instead of clicking. The second tap of a double tap is
+/// ignored if it would hit a different widget from the first, such as a popup that has just opened.
 /// </summary>
 public static class Pointer
 {
-    const float ClickReach = 24;
-    const double DoubleTap = 0.4;
-    static readonly UiList ui = new();
+    const float DragThreshold = 24;
+    const double DoubleTapTime = 0.4;
+    static readonly UiDrawList ui = new();
     static Vector2 next, last, start;
     static bool nextDown, moved, clickable;
     static float wheel;
     static int presses;
     static Widget? target, dragged;
-    /// <summary>What was pressed last, and when.</summary>
-    static Widget? hit;
-    static double hitAt = double.MinValue;
-    /// <summary>When this frame and the one before it began. A long one has more seconds than the stage is told of.</summary>
-    static double now, before;
+    static Widget? lastPressed;
+    static double lastPressTime = double.MinValue;
+    /// <summary>
+    /// Start of this frame and of the previous one, in real time. Clock.RealDelta is no substitute: it is capped in
+    /// long frames.
+    /// </summary>
+    static double frameStart, previousFrameStart;
 
     /// <summary>In interface units from the centre of the window, y up.</summary>
     public static Vector2 Position { get; private set; }
     public static bool IsDown { get; private set; }
-    /// <summary>Where it went down last.</summary>
+    /// <summary>Where the latest press began.</summary>
     public static Vector2 LastPress => start;
     /// <summary>Went down, or up, in this frame.</summary>
     public static bool Pressed { get; private set; }
     public static bool Released { get; private set; }
-    public static float WheelTurn { get; private set; }
-    /// <summary>The widget under the pointer; none over the open world.</summary>
+    public static float WheelDelta { get; private set; }
+    /// <summary>The widget under the pointer; null over the 3D world.</summary>
     public static Widget? Over { get; private set; }
-    /// <summary>A click on that widget, or a long press, is about to be answered.</summary>
+    /// <summary>Raised just before a widget responds to a click or a long press.</summary>
     public static event Action<Widget>? TakingEffect;
 
-    /// <param name="down">Now, or at some time since the last frame.</param>
-    /// <param name="pressed">How often it has gone down since then, where the program can tell.</param>
-    public static void Report(Vector2 position, bool down, float wheelTurn = 0, int pressed = 0)
+    /// <param name="down">Whether it is down now or was so since the last frame.</param>
+    /// <param name="pressed">How often it was pressed since the last frame, if the program can tell.</param>
+    public static void Report(Vector2 position, bool down, float wheelDelta = 0, int pressed = 0)
     {
         next = position;
         nextDown = down;
-        wheel += wheelTurn;
+        wheel += wheelDelta;
         presses += pressed;
     }
 
     internal static void Dispatch()
     {
-        before = now;
-        now = Clock.RealTime;
+        previousFrameStart = frameStart;
+        frameStart = Clock.RealTime;
         last = Position;
         Position = next;
         Pressed = nextDown && !IsDown;
         Released = !nextDown && IsDown;
         IsDown = nextDown;
-        WheelTurn = wheel;
+        WheelDelta = wheel;
         wheel = 0;
         int missed = Pressed ? presses - 1 : presses; // taps that came and went since the last frame
         presses = 0;
-        if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over is { IsActiveAndEnabled: true }) return;
+        if (!IsDown && !Released && WheelDelta == 0 && Position == last && Over is { IsActiveAndEnabled: true })
+            return;
 
-        Look();
-        if (Pressed && IsLate()) Pressed = false;
+        HitTest();
+        if (Pressed && IsStaleDoubleTap()) Pressed = false;
         if (Pressed) Press();
-        else if (IsDown || Released) Hold(); // a fast finger is far away when it lets go
+        else if (IsDown || Released) TrackDrag(); // also on release: a fast swipe may end before a move was seen
         for (; missed > 0 && !moved && target is { IsActiveAndEnabled: true } && ReferenceEquals(Over, target); missed--)
         {
             Tap(target);
-            Look(); // the tap may have laid something over it
+            HitTest(); // the tap may have opened something on top of it
         }
         if (Released) Release();
-        if (WheelTurn != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
+        if (WheelDelta != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelDelta);
     }
 
-    static void Look()
+    static void HitTest()
     {
         ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
         Over = ui.Hit(Position);
     }
 
     /// <summary>
-    /// The second press of a double tap, where something else lies now. A slow frame brings it later than it was made.
+    /// Whether this is the second press of a double tap, but on a different widget. The press may be as old as the
+    /// previous frame, so the time is measured up to that frame.
     /// </summary>
-    static bool IsLate() => !moved
-        && !ReferenceEquals(Over, hit)
-        && before - hitAt < DoubleTap
-        && Vector2.Distance(Position, start) <= ClickReach;
+    static bool IsStaleDoubleTap() => !moved
+        && !ReferenceEquals(Over, lastPressed)
+        && previousFrameStart - lastPressTime < DoubleTapTime
+        && Vector2.Distance(Position, start) <= DragThreshold;
 
     static void Press()
     {
         target = Over;
-        hit = Over;
-        hitAt = Clock.RealTime;
+        lastPressed = Over;
+        lastPressTime = Clock.RealTime;
         dragged = null;
         moved = false;
         clickable = Over?.Node.GetInParents<ScrollView>() is not { IsFast: true };
         start = Position;
         if (TextInput.Focused is { } input && !ReferenceEquals(input, target)) input.IsFocused = false;
-        Tell(target, static t => t.Press(true));
+        Notify(target, static t => t.Press(true));
     }
 
-    static void Hold()
+    static void TrackDrag()
     {
-        if (!moved && target != null && Vector2.Distance(Position, start) > ClickReach)
+        if (!moved && target != null && Vector2.Distance(Position, start) > DragThreshold)
         {
             moved = true;
-            dragged = Dragger(target);
+            dragged = FindDragTarget(target);
             if (dragged != null)
             {
                 clickable = false;
-                if (!ReferenceEquals(dragged, target)) LetGo();
+                if (!ReferenceEquals(dragged, target)) EndPress();
             }
-            Tell(dragged, static t => t.DragStart());
+            Notify(dragged, static t => t.DragStart());
         }
-        if (moved && Position != last) Tell(dragged, static t => t.Drag(Position - last));
+        if (moved && Position != last) Notify(dragged, static t => t.Drag(Position - last));
     }
 
     static void Release()
     {
-        Tell(dragged, static t => t.DragEnd());
+        Notify(dragged, static t => t.DragEnd());
         var clicked = clickable && ReferenceEquals(Over, target) ? target : null;
-        LetGo();
+        EndPress();
         if (clicked != null) TakingEffect?.Invoke(clicked);
-        Tell(clicked, static t => t.Click());
+        Notify(clicked, static t => t.Click());
         dragged = null;
     }
 
-    /// <summary>What is pressed now will not be clicked: the press has its effect already.</summary>
+    /// <summary>Prevents the click on release: the press itself has had an effect, such as a long press.</summary>
     public static void CancelClick()
     {
         clickable = false;
         if (target != null) TakingEffect?.Invoke(target);
     }
 
-    /// <summary>Presses, releases and clicks a widget, as the pointer would.</summary>
+    /// <summary>
+    /// Presses, releases and clicks a widget, wherever the pointer is. Does not raise <see cref="TakingEffect"/>.
+    /// </summary>
     public static void Tap(Widget widget)
     {
-        Tell(widget, static t => t.Press(true));
-        Tell(widget, static t => t.Press(false));
-        Tell(widget, static t => t.Click());
+        Notify(widget, static t => t.Press(true));
+        Notify(widget, static t => t.Press(false));
+        Notify(widget, static t => t.Click());
     }
 
-    static void LetGo()
+    static void EndPress()
     {
         var pressed = target;
         target = null;
-        Tell(pressed, static t => t.Press(false));
+        Notify(pressed, static t => t.Press(false));
     }
 
-    static Widget? Dragger(Widget from)
+    static Widget? FindDragTarget(Widget from)
     {
         for (var node = from.Node; node is not null; node = node.Parent)
             foreach (var component in node.Components)
@@ -158,13 +164,13 @@ public static class Pointer
         return null;
     }
 
-    static void Tell(Widget? widget, Action<IPointerTarget> what)
+    static void Notify(Widget? widget, Action<IPointerTarget> call)
     {
         if (widget == null) return;
         var components = widget.Node.ComponentList;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is IPointerTarget listener && !components[i].Gone && components[i].Enabled)
-                try { what(listener); }
+            if (components[i] is IPointerTarget listener && !components[i].IsDestroyed && components[i].Enabled)
+                try { call(listener); }
                 catch (Exception error) { Stage.Fail(widget.Node, error); }
     }
 
@@ -184,8 +190,8 @@ public static class Pointer
         Over = null;
         target = null;
         dragged = null;
-        hit = null;
-        hitAt = double.MinValue;
-        now = 0;
+        lastPressed = null;
+        lastPressTime = double.MinValue;
+        frameStart = 0;
     }
 }

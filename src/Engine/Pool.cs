@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Keeps finished copies of templates for the next use. Pools are found by name.</summary>
+/// <summary>An object pool: keeps copies of templates for reuse. Pools are found by name.</summary>
 public sealed class Pool
 {
     static readonly Dictionary<string, Pool> pools = [];
@@ -15,7 +15,7 @@ public sealed class Pool
 
     public static Pool? Find(string name) => pools.TryGetValue(name, out var pool) && pool.Group != null ? pool : null;
 
-    /// <summary>The pool of that name; its idle copies wait under the group node.</summary>
+    /// <summary>Finds or creates the pool of that name. Its unused copies are kept below the group node.</summary>
     public static Pool Create(string name, Node group)
     {
         if (Find(name) is { } existing) return existing;
@@ -48,7 +48,7 @@ public sealed class Pool
         return node;
     }
 
-    /// <summary>Takes a copy back; false when it is none of this pool's.</summary>
+    /// <summary>Returns a copy to the pool; false if it does not belong to this pool.</summary>
     public bool Despawn(Node node)
     {
         if (!spawned.Remove(node, out var template)) return false;

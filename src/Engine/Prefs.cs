@@ -8,8 +8,8 @@ public static class Prefs
 {
     static Dictionary<string, string>? values;
     static string loadedFrom = "";
-    /// <summary>The file could neither be read nor set aside: it must stay as it is.</summary>
-    static bool isStuck;
+    /// <summary>The file could neither be read nor renamed, so it must not be overwritten.</summary>
+    static bool isReadOnly;
 
     internal const string FileName = "preferences.json";
     static string FilePath => Path.Combine(Device.DataFolder, FileName);
@@ -20,8 +20,8 @@ public static class Prefs
         {
             if (values is not null && loadedFrom == FilePath) return values;
             loadedFrom = FilePath;
-            isStuck = false;
-            return values = File.Exists(FilePath) ? Read() ?? BeginAnew() : [];
+            isReadOnly = false;
+            return values = File.Exists(FilePath) ? Read() ?? StartOver() : [];
         }
     }
 
@@ -35,23 +35,27 @@ public static class Prefs
         catch (Exception error) when (error is IOException or JsonException or UnauthorizedAccessException) { return null; }
     }
 
-    static Dictionary<string, string> BeginAnew()
+    static Dictionary<string, string> StartOver()
     {
-        try { Journal.Warning($"the preferences cannot be read and begin anew; the old ones are now {Files.SetAside(FilePath)}"); }
+        try { Logger.Warning($"the preferences cannot be read and begin anew; the old ones are now {Files.Quarantine(FilePath)}"); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            isStuck = true;
-            Journal.Error($"{FilePath} cannot be read; preferences will not be saved: {error.Message}");
+            isReadOnly = true;
+            Logger.Error($"{FilePath} cannot be read; preferences will not be saved: {error.Message}");
         }
         return [];
     }
 
     public static bool Has(string name) => Values.ContainsKey(name);
-    public static string GetText(string name, string otherwise = "") => Values.GetValueOrDefault(name, otherwise);
-    public static int GetInt(string name, int otherwise = 0) =>
-        Values.TryGetValue(name, out var text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
-    public static float GetFloat(string name, float otherwise = 0) =>
-        Values.TryGetValue(name, out var text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+    public static string GetText(string name, string fallback = "") => Values.GetValueOrDefault(name, fallback);
+    public static int GetInt(string name, int fallback = 0) =>
+        Values.TryGetValue(name, out var text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value)
+            ? value
+            : fallback;
+    public static float GetFloat(string name, float fallback = 0) =>
+        Values.TryGetValue(name, out var text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value)
+            ? value
+            : fallback;
 
     public static void Set(string name, string value)
     {
@@ -66,11 +70,11 @@ public static class Prefs
 
     static void Save()
     {
-        if (isStuck) return;
-        try { Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
+        if (isReadOnly) return;
+        try { Files.WriteAtomic(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Journal.Error("preferences not saved: " + error.Message);
+            Logger.Error("preferences not saved: " + error.Message);
         }
     }
 }

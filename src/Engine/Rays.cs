@@ -2,19 +2,22 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A line of sight; its way is one unit long.</summary>
-public readonly record struct Ray(Vector3 From, Vector3 Way)
+/// <summary>A ray. Its direction must be a unit vector.</summary>
+public readonly record struct Ray(Vector3 From, Vector3 Direction)
 {
-    /// <summary>From a camera through a place in the interface, such as the pointer's.</summary>
-    public static Ray Through(Camera camera, Vector2 place)
+    /// <summary>From a camera through a point on the screen, such as the pointer, in interface units.</summary>
+    public static Ray Through(Camera camera, Vector2 point)
     {
-        var seen = new Vector3(place.X / Camera.ScreenWidth + 0.5f, place.Y / Camera.ScreenHeight + 0.5f, camera.Near);
-        var from = camera.ViewportToWorld(seen);
-        return new(from, Vector3.Normalize(camera.ViewportToWorld(seen with { Z = camera.Near + 100 }) - from));
+        float x = point.X / Camera.ScreenWidth + 0.5f;
+        float y = point.Y / Camera.ScreenHeight + 0.5f;
+        var from = camera.ViewportToWorld(new(x, y, camera.Near));
+        var farther = camera.ViewportToWorld(new(x, y, camera.Near + 100));
+        return new(from, Vector3.Normalize(farther - from));
     }
 
-    /// <summary>Where it comes down to height 0, if it does.</summary>
-    public Vector3? Ground => Way.Y < 0 && From.Y >= 0 ? (From - Way * (From.Y / Way.Y)) with { Y = 0 } : null;
+    /// <summary>Where the ray meets the ground (y = 0), or null.</summary>
+    public Vector3? Ground =>
+        Direction.Y < 0 && From.Y >= 0 ? (From - Direction * (From.Y / Direction.Y)) with { Y = 0 } : null;
 }
 
 public readonly record struct RayHit(Shape Shape, Vector3 Point);
@@ -22,8 +25,8 @@ public readonly record struct RayHit(Shape Shape, Vector3 Point);
 public static class Rays
 {
     /// <summary>
-    /// The first shape in the way, as the box around it. The corners around a sphere count only where no other sphere is hit:
-    /// whoever fills it reaches into them, but somebody else may be seen there.
+    /// The first shape whose bounding box the ray hits. The corners of a sphere's box only count if the ray hits no
+    /// other sphere: a creature may reach into them, but another one may be visible behind.
     /// </summary>
     public static RayHit? Cast(Ray ray)
     {
@@ -31,18 +34,18 @@ public static class Rays
         float nearest = float.MaxValue, nearestHit = float.MaxValue;
         foreach (var shape in Overlaps.Shapes)
         {
-            var back = Quaternion.Conjugate(shape.Node.Rotation);
-            Vector3 middle = Vector3.Transform(shape.WorldCentre - ray.From, back);
-            Vector3 way = Vector3.Transform(ray.Way, back);
+            var toLocal = Quaternion.Conjugate(shape.Node.Rotation);
+            Vector3 centre = Vector3.Transform(shape.WorldCentre - ray.From, toLocal);
+            Vector3 direction = Vector3.Transform(ray.Direction, toLocal);
             Vector3 half = shape.HalfBounds;
-            Vector3 one = (middle - half) / way;
-            Vector3 other = (middle + half) / way;
-            Vector3 enters = Vector3.Min(one, other);
-            Vector3 leaves = Vector3.Max(one, other);
+            Vector3 toLowFaces = (centre - half) / direction;
+            Vector3 toHighFaces = (centre + half) / direction;
+            Vector3 enters = Vector3.Min(toLowFaces, toHighFaces);
+            Vector3 leaves = Vector3.Max(toLowFaces, toHighFaces);
             float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z));
             float to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
             if (from < 0 || from > to) continue;
-            bool isCorner = shape is SphereShape && Vector3.Cross(middle, way).Length() > half.X;
+            bool isCorner = shape is SphereShape && Vector3.Cross(centre, direction).Length() > half.X;
             if (from < nearest)
             {
                 first = shape;
@@ -54,7 +57,7 @@ public static class Rays
                 nearestHit = from;
             }
         }
-        if (hit is SphereShape) return new(hit, ray.From + ray.Way * nearestHit);
-        return first is null ? null : new(first, ray.From + ray.Way * nearest);
+        if (hit is SphereShape) return new(hit, ray.From + ray.Direction * nearestHit);
+        return first is null ? null : new(first, ray.From + ray.Direction * nearest);
     }
 }

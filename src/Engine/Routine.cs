@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Something a routine can wait for: another routine, an exchange, a download.</summary>
+/// <summary>Something a routine can wait for: another routine or a request to the server.</summary>
 public interface IWaitable { bool Done { get; } }
 
 /// <summary>What a routine waits for before its next step.</summary>
@@ -22,20 +22,22 @@ public readonly struct Wait
     }
 
     public static Wait Frame => new(Kind.Frame);
+    /// <summary>Until this frame has been drawn.</summary>
     public static Wait FrameEnd => new(Kind.FrameEnd);
-    /// <summary>Seconds of game time: stand still while the game is paused.</summary>
+    /// <summary>Seconds of game time, which stands still while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new(Kind.Game, seconds);
     public static Wait RealSeconds(float seconds) => new(Kind.Real, seconds);
     public static Wait Until(Func<bool> condition) => new(Kind.Until, 0, condition);
     public static Wait For(IWaitable? item) => new(Kind.Item, 0, item);
-    /// <summary>Work that runs beside the game, such as a transfer.</summary>
+    /// <summary>Waits for a background task, such as a download.</summary>
     public static Wait For(Task work) => new(Kind.Work, 0, work);
     public static implicit operator Wait(Routine? routine) => For(routine);
 }
 
 /// <summary>
-/// A running iterator of a component. It runs to its first wait inside the start call, then resumes at most once a
-/// frame, in start order over all components. It ends with its component, and when the node is switched off.
+/// A running coroutine of a component. It runs to its first wait inside the start call. After that it resumes at most
+/// once a frame, in start order over all components, and once more after drawing if it then waits for
+/// <see cref="Wait.FrameEnd"/>. It ends with its component, and when the node is deactivated.
 /// </summary>
 public sealed class Routine : IWaitable
 {
@@ -52,7 +54,7 @@ public sealed class Routine : IWaitable
     internal static int Count => running.Count;
 
     public bool Done { get; private set; }
-    /// <summary>It ended by an exception.</summary>
+    /// <summary>It ended with an exception.</summary>
     public bool Failed { get; private set; }
 
     Routine(Component host, IEnumerator<Wait> steps)
@@ -64,20 +66,20 @@ public sealed class Routine : IWaitable
 
     internal static Routine? Start(Component host, IEnumerator<Wait> steps)
     {
-        if (host.Gone || !host.Node.ActiveInTree) return null;
+        if (host.IsDestroyed || !host.Node.ActiveInTree) return null;
         var routine = new Routine(host, steps);
         running.Add(routine);
         routine.Resume(now: true);
         return routine;
     }
 
-    /// <param name="now">Goes on whatever it waits for.</param>
+    /// <param name="now">Resumes it even if what it waits for has not happened yet.</param>
     void Resume(bool now = false)
     {
         if (Done || stepping) return;
         stepping = true;
-        var caller = Component.Acting;
-        Component.Acting ??= host;
+        var caller = Component.Executing;
+        Component.Executing ??= host;
         try
         {
             if (!now && !IsDue) return;
@@ -97,13 +99,13 @@ public sealed class Routine : IWaitable
         finally
         {
             stepping = false;
-            Component.Acting = caller;
-            if (Done) Leave();
+            Component.Executing = caller;
+            if (Done) DisposeSteps();
         }
     }
 
-    /// <summary>Runs what its steps do at the end in any case.</summary>
-    void Leave()
+    /// <summary>Runs the finally blocks of the iterator.</summary>
+    void DisposeSteps()
     {
         try { steps.Dispose(); }
         catch (Exception error) { Stage.Fail($"{host}.{method}", error); }
@@ -120,7 +122,7 @@ public sealed class Routine : IWaitable
         _ => false,
     };
 
-    /// <summary>Holds the thread until the work that routines wait for is over. For those who step the stage by hand.</summary>
+    /// <summary>Blocks until the tasks that routines wait for are done. For tests and tools.</summary>
     public static void AwaitWork()
     {
         for (int i = 0; i < running.Count; i++)
@@ -145,7 +147,7 @@ public sealed class Routine : IWaitable
     {
         if (Done) return;
         Done = true;
-        if (!stepping) Leave(); // else as soon as the present step is over
+        if (!stepping) DisposeSteps(); // otherwise Resume does it after the current step
     }
 
     internal static void Stop(Component host, string? method)
@@ -167,7 +169,7 @@ public sealed class Routine : IWaitable
     }
 }
 
-/// <summary>The routine methods of each component type, by name. Only methods that return routine steps are in it.</summary>
+/// <summary>Finds the routine methods of a component by name: those that return IEnumerator&lt;Wait&gt;.</summary>
 static class RoutineNames
 {
     static readonly ConcurrentDictionary<Type, Dictionary<string, MethodInfo>> methods = new();
@@ -177,7 +179,7 @@ static class RoutineNames
     {
         if (!methods.GetOrAdd(host.GetType(), Collect).TryGetValue(name, out var method))
         {
-            Journal.Error($"{host.GetType().Name} has no routine {name}");
+            Logger.Error($"{host.GetType().Name} has no routine {name}");
             return null;
         }
         return (IEnumerator<Wait>)method.Invoke(host, method.GetParameters().Length == 0 ? null : [argument])!;

@@ -2,15 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A shape that has begun to overlap another. <paramref name="At"/> is where the node of the own one was at that moment.</summary>
-public readonly record struct Touch(Shape Own, Shape Other, Vector3 At);
+/// <summary>
+/// A contact that began during the last step. It may be over already, if a fast sensor passed right through.
+/// <paramref name="At"/> is where the own node was at that moment.
+/// </summary>
+public readonly record struct Contact(Shape Own, Shape Other, Vector3 At);
 
-/// <summary>Hears what the shapes on its node run into.</summary>
-public interface IOverlapListener { void OnTriggerEnter(in Touch touch); }
+/// <summary>Is notified when a shape on its node begins to overlap another.</summary>
+public interface IOverlapListener { void OnTriggerEnter(in Contact contact); }
 
 /// <summary>
-/// Room that a node takes, switched by <see cref="Component.Enabled"/>. A sensor finds the shapes of other nodes;
-/// two shapes that are no sensors never meet. Every shape is a box along the world's axes, rounded by a radius.
+/// A collider, switched by <see cref="Component.Enabled"/>. Overlaps are only detected if at least one of the two
+/// shapes is a sensor. Every shape is treated as a box along the world's axes, rounded by a radius.
 /// </summary>
 public abstract class Shape : Component
 {
@@ -18,26 +21,28 @@ public abstract class Shape : Component
     public Vector3 Centre;
     public bool Sensor;
 
-    /// <summary>The middle at the last step and now; the half size without the rounding, and the rounding.</summary>
-    internal Vector3 From, To, Half;
+    /// <summary>Where the centre was before and after the last step. Only a sensor moves between the two.</summary>
+    internal Vector3 From, To;
+    /// <summary>Half the size without the rounding, and the radius of the rounding.</summary>
+    internal Vector3 Half;
     internal float Round;
 
     public Vector3 WorldCentre => Node.ToWorld(Centre);
 
-    /// <summary>Half the size of the box around it, which turns with its node.</summary>
+    /// <summary>Half the size of its bounding box, which rotates with the node.</summary>
     internal Vector3 HalfBounds =>
         Measure(Matrix4x4.CreateScale(Node.WorldScale)) is var (half, round) ? half + new Vector3(round) : default;
 
     protected abstract (Vector3 Half, float Round) Measure(in Matrix4x4 world);
 
     /// <summary>
-    /// After its node was put elsewhere: it meets nothing that lies on the way between the two places.
+    /// Call this after teleporting the node, so that the shape does not collide with anything on the way.
     /// </summary>
     public void Jump() => To = WorldCentre;
 
     internal void Follow()
     {
-        var world = Node.World;
+        var world = Node.WorldMatrix;
         var now = Vector3.Transform(Centre, world);
         From = Sensor ? To : now;
         To = now;
@@ -66,7 +71,7 @@ public sealed class CapsuleShape : Shape
         (new(0, Math.Max(0, Height / 2 - Radius) * ScaleOf(world), 0), Radius * ScaleOf(world));
 }
 
-/// <summary>Exact while its node is turned by quarters; in between it meets others as its bounds do.</summary>
+/// <summary>Exact while rotated by multiples of 90 degrees; otherwise overlaps are tested with its bounds.</summary>
 public sealed class BoxShape : Shape
 {
     public Vector3 Size = Vector3.One;

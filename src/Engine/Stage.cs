@@ -1,20 +1,20 @@
 namespace Engine;
 
 /// <summary>
-/// The running scene and its frame. One frame: input, fixed steps with their overlaps, start hooks, updates,
-/// routines, delayed calls, tweens, animators, late updates, layouts, drawing, end-of-frame routines, destruction hooks, scene change.
-/// Everything runs on one thread.
+/// The running scene and its main loop. A frame consists of: input, fixed steps with their overlaps, start hooks,
+/// updates, routines, delayed calls, tweens, animators, late updates, layouts, drawing, end-of-frame routines,
+/// destruction hooks, scene change. Everything runs on one thread.
 /// </summary>
 public static class Stage
 {
     internal static readonly List<Node> Roots = [];
     static readonly List<Component> fixedSteps = [], updates = [], animators = [], lateUpdates = [];
     static readonly List<Layout> layouts = [];
-    static readonly List<EngineObject> doomed = [];
-    static Queue<Component> starts = new(), laterStarts = new();
+    static readonly List<EngineObject> destroyQueue = [];
+    static Queue<Component> starts = new(), startingNow = new();
     static string? nextScene;
-    static float fixedDebt;
-    static int restedIn = -1;
+    static float fixedAccumulator;
+    static int idleFrame = -1;
 
     public static string SceneName { get; private set; } = "";
     public static IReadOnlyList<Node> TopNodes => Roots;
@@ -22,18 +22,18 @@ public static class Stage
     public static Action<string> BuildScene = name =>
     {
         if (Templates.Find("Scenes/" + name) is { } scene) scene.Instantiate();
-        else Journal.Error($"no scene \"{name}\"");
+        else Logger.Error($"no scene \"{name}\"");
     };
     public static bool Quitting { get; private set; }
 
-    /// <summary>Runs one frame of so many real seconds. Drawing happens inside, when a drawer is given.</summary>
+    /// <summary>Runs one frame of this many real seconds, and draws it if <paramref name="draw"/> is given.</summary>
     public static void Step(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
         Pointer.Dispatch();
 
-        fixedDebt = Math.Min(fixedDebt + Clock.Delta, 0.25f);
-        for (; fixedDebt >= Clock.FixedStep; fixedDebt -= Clock.FixedStep)
+        fixedAccumulator = Math.Min(fixedAccumulator + Clock.Delta, 0.25f);
+        for (; fixedAccumulator >= Clock.FixedStep; fixedAccumulator -= Clock.FixedStep)
         {
             Each(fixedSteps, Component.FixedUpdate);
             Overlaps.Step();
@@ -45,12 +45,12 @@ public static class Stage
         DelayedCalls.RunDue();
         Tween.Advance();
         Each(animators, Component.LateUpdate); // so that late updates find all figures in their new poses
-        RunStarts(); // what came up in this frame is set up before it is seen
+        RunStarts(); // components that were created in this frame start before it is drawn
         Each(lateUpdates, Component.LateUpdate);
         LayOut();
         if (nextScene is null) draw?.Invoke();
         Routine.ResumeAtFrameEnd();
-        Bury();
+        RunDestroyQueue();
         if (nextScene is not null) ChangeScene();
         Keys.EndFrame();
     }
@@ -61,37 +61,40 @@ public static class Stage
         for (int i = 0; i < count; i++)
         {
             var component = list[i];
-            if (component.Gone) continue;
+            if (component.IsDestroyed) continue;
             list[kept++] = component;
             if (component.Started && component.IsActiveAndEnabled) component.Run(hook);
         }
         if (kept < count) list.RemoveRange(kept, count - kept);
     }
 
-    /// <summary>Sizes go from the inside out, places from the outside in. Every frame does so before it is drawn.</summary>
+    /// <summary>
+    /// Updates all layouts: sizes from the innermost one outward, then positions from the outermost one inward. Every
+    /// frame does this before it is drawn.
+    /// </summary>
     public static void LayOut()
     {
-        layouts.RemoveAll(static layout => layout.Gone);
+        layouts.RemoveAll(static layout => layout.IsDestroyed);
         for (int i = layouts.Count - 1; i >= 0; i--) if (layouts[i].IsActiveAndEnabled) layouts[i].Measure();
         for (int i = 0; i < layouts.Count; i++) if (layouts[i].IsActiveAndEnabled) layouts[i].Reposition();
     }
 
-    internal static void Fail(object where, Exception error)
+    internal static void Fail(object source, Exception error)
     {
         if (Rethrow) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
-        Journal.Error($"{where}: {error}");
+        Logger.Error($"{source}: {error}");
     }
 
-    /// <summary>Lets faults through to the caller of Step; tests want them.</summary>
+    /// <summary>For tests: exceptions of components reach the caller of Step instead of the log.</summary>
     public static bool Rethrow;
 
     static void RunStarts()
     {
-        // what a start hook adds starts in the same frame
+        // components that a start hook adds start in the same frame
         for (int rounds = 0; starts.Count > 0 && rounds < 100; rounds++)
         {
-            (starts, laterStarts) = (laterStarts, starts);
-            while (laterStarts.TryDequeue(out var component)) component.RunStart();
+            (starts, startingNow) = (startingNow, starts);
+            while (startingNow.TryDequeue(out var component)) component.RunStart();
         }
     }
 
@@ -109,44 +112,44 @@ public static class Stage
 
     public static void Destroy(EngineObject? item)
     {
-        if (item is null || item.Gone) return;
-        Condemn(item);
-        Doom(item);
+        if (item is null || item.IsDestroyed) return;
+        MarkDestroyed(item);
+        QueueDestroyHooks(item);
     }
 
     /// <summary>Its destruction hooks run at the end of the frame.</summary>
-    internal static void Doom(EngineObject item) => doomed.Add(item);
+    internal static void QueueDestroyHooks(EngineObject item) => destroyQueue.Add(item);
 
-    /// <summary>Destroys and runs the destruction hooks inside this call.</summary>
+    /// <summary>Destroys an object and runs its destruction hooks before this call returns.</summary>
     public static void DestroyNow(EngineObject? item)
     {
-        if (item is null || item.Gone) return;
-        Condemn(item);
+        if (item is null || item.IsDestroyed) return;
+        MarkDestroyed(item);
         RunDestroyHooks(item);
     }
 
-    static void Condemn(EngineObject item)
+    static void MarkDestroyed(EngineObject item)
     {
         if (item is Node node)
         {
             node.Detach();
-            MarkGone(node);
+            MarkTree(node);
         }
         else
         {
             var component = (Component)item;
-            component.Gone = true;
+            component.IsDestroyed = true;
             Routine.Stop(component, null);
         }
     }
 
-    static void MarkGone(Node node)
+    static void MarkTree(Node node)
     {
-        node.Gone = true;
+        node.IsDestroyed = true;
         node.ActiveInTree = false;
         Routine.StopOn(node);
-        foreach (var component in node.ComponentList) component.Gone = true;
-        foreach (var child in node.ChildList) MarkGone(child);
+        foreach (var component in node.ComponentList) component.IsDestroyed = true;
+        foreach (var child in node.ChildList) MarkTree(child);
     }
 
     static void RunDestroyHooks(EngineObject item)
@@ -162,17 +165,17 @@ public static class Stage
         for (int i = 0; i < node.ChildList.Count; i++) RunDestroyHooks(node.ChildList[i]);
     }
 
-    static void Bury()
+    static void RunDestroyQueue()
     {
-        for (int i = 0; i < doomed.Count; i++) RunDestroyHooks(doomed[i]);
-        doomed.Clear();
+        for (int i = 0; i < destroyQueue.Count; i++) RunDestroyHooks(destroyQueue[i]);
+        destroyQueue.Clear();
     }
 
     // ---- scenes
 
     /// <summary>
-    /// Returns at once; the scene changes after this frame, which is not drawn: the last picture stays. Only kept nodes
-    /// survive, and time runs as usual again.
+    /// Returns at once. The scene changes after this frame, which is not drawn, so the last picture stays on screen.
+    /// Only nodes kept by <see cref="Node.KeepAcrossScenes"/> survive, and the game returns to normal speed.
     /// </summary>
     public static void LoadScene(string name) => nextScene = name;
 
@@ -180,16 +183,16 @@ public static class Stage
     {
         var name = nextScene!;
         nextScene = null;
-        var ended = Roots.FindAll(static root => !root.Kept);
+        var ended = Roots.FindAll(static root => !root.KeptAcrossScenes);
         ended.ForEach(Destroy);
-        Bury();
+        RunDestroyQueue();
         ended.ForEach(TakeApart);
         Clock.ReleaseAll(); // a pause of the old scene must not freeze the new one
         SceneName = name;
         BuildScene(name);
     }
 
-    /// <summary>Who still holds one node of an old scene must not keep all of it in memory.</summary>
+    /// <summary>Prevents a memory leak: a reference to one node must not keep the whole old scene alive.</summary>
     static void TakeApart(Node node)
     {
         node.ChildList.ForEach(TakeApart);
@@ -197,7 +200,7 @@ public static class Stage
         node.ComponentList.Clear();
     }
 
-    // ---- finding, in the whole scene
+    // ---- searching the whole scene
 
     /// <summary>The first active node with that name.</summary>
     public static Node? Find(string name)
@@ -229,11 +232,12 @@ public static class Stage
     }
 
     /// <summary>
-    /// Nothing moves in this frame that the player would miss, as in a pause: the window may draw fewer until it is touched.
+    /// To be called in each frame in which nothing important moves, as during a pause. The window may then lower its
+    /// frame rate until there is input.
     /// </summary>
-    public static void Rest() => restedIn = Clock.Frame;
+    public static void MarkIdle() => idleFrame = Clock.Frame;
 
-    public static bool IsResting => restedIn == Clock.Frame;
+    public static bool IsIdle => idleFrame == Clock.Frame;
 
     /// <summary>Asks the program to end after this frame.</summary>
     public static void Quit() => Quitting = true;
@@ -250,7 +254,7 @@ public static class Stage
     public static void Reset()
     {
         foreach (var root in Roots.ToArray()) Destroy(root);
-        Bury();
+        RunDestroyQueue();
         Routine.Clear();
         DelayedCalls.Clear();
         Tween.Clear();
@@ -260,8 +264,8 @@ public static class Stage
         Keys.Reset();
         fixedSteps.Clear(); updates.Clear(); animators.Clear(); lateUpdates.Clear(); layouts.Clear(); starts.Clear();
         nextScene = null;
-        fixedDebt = 0;
-        restedIn = -1;
+        fixedAccumulator = 0;
+        idleFrame = -1;
         SceneName = "";
         Quitting = false;
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A change of a node over time, started by code: Tween.Scale(node, Vector3.One, 0.4f).With(Ease.OutBack).Then(Done).
+/// Animates a property of a node from code: Tween.Scale(node, Vector3.One, 0.4f).With(Ease.OutBack).Then(Done).
 /// </summary>
 public sealed class Tween
 {
@@ -30,10 +30,10 @@ public sealed class Tween
     public static Tween MoveX(Node node, float x, float seconds) => Start(node, Kind.X, new(x), seconds);
     public static Tween MoveY(Node node, float y, float seconds) => Start(node, Kind.Y, new(y), seconds);
     public static Tween Scale(Node node, Vector3 to, float seconds) => Start(node, Kind.Scale, to, seconds);
-    /// <summary>The shorter way round.</summary>
-    public static Tween Turn(Node node, Vector3 euler, float seconds) => Start(node, Kind.Turn, euler, seconds);
+    /// <summary>Rotates in the shorter direction.</summary>
+    public static Tween Rotate(Node node, Vector3 euler, float seconds) => Start(node, Kind.Turn, euler, seconds);
     public static Tween Alpha(Node node, float to, float seconds) => Start(node, Kind.Alpha, new(to), seconds);
-    /// <summary>Calls with a number that goes from one value to the other.</summary>
+    /// <summary>Calls <paramref name="apply"/> in each frame with a value between the two.</summary>
     public static Tween Value(Node node, float from, float to, float seconds, Action<float> apply)
     {
         var tween = Start(node, Kind.Value, new(to), seconds);
@@ -43,7 +43,7 @@ public sealed class Tween
         return tween;
     }
 
-    /// <summary>Puts the node there at once, also when the tween has to wait.</summary>
+    /// <summary>Sets the start value and applies it at once, even if the tween is delayed.</summary>
     public Tween From(Vector3 value)
     {
         from = value;
@@ -56,7 +56,7 @@ public sealed class Tween
     public Tween After(float seconds) { wait = seconds; return this; }
     public Tween InRealTime() { realTime = true; return this; }
     public Tween Then(Action? call) { done = call; return this; }
-    /// <summary>Runs to and fro until it is stopped.</summary>
+    /// <summary>Runs back and forth until it is stopped.</summary>
     public Tween PingPong() { pingPong = true; return this; }
 
     public void Stop() => ended = true;
@@ -86,7 +86,7 @@ public sealed class Tween
     void Step()
     {
         if (ended) return;
-        if (node.Gone) { ended = true; return; }
+        if (node.IsDestroyed) { ended = true; return; }
         float delta = realTime ? Clock.RealDelta : Clock.Delta;
         if (wait > 0 && (wait -= delta) > 0) return;
         if (!begun)

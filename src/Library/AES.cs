@@ -9,7 +9,7 @@ using Org.BouncyCastle.Crypto.Parameters;
 
 namespace QizoUtilities;
 
-/// <summary>Enciphers texts in blocks of 256 bits, and bytes between two random paddings in blocks of 128.</summary>
+/// <summary>Encrypts texts with 256-bit Rijndael, and byte arrays with AES between random paddings.</summary>
 public sealed class AES
 {
     static byte[] _garbageData_1 = [], _garbageData_2 = [];
@@ -22,7 +22,7 @@ public sealed class AES
     public static string EncryptString(string InputText) =>
         InputText == "" ? "" : Convert.ToBase64String(StringCipher(true).DoFinal(Encoding.UTF8.GetBytes(InputText)));
 
-    /// <summary>Empty for what was not enciphered with our key.</summary>
+    /// <summary>Returns an empty text if the input cannot be decrypted with our key.</summary>
     public static string DecryptString(string InputText)
     {
         if (InputText == "") return "";
@@ -30,7 +30,7 @@ public sealed class AES
         try { return Encoding.UTF8.GetString(cipher.DoFinal(Convert.FromBase64String(InputText))); }
         catch (Exception error) when (error is FormatException or CryptoException)
         {
-            Journal.Error(error.Message);
+            Logger.Error(error.Message);
             return "";
         }
     }
@@ -44,7 +44,7 @@ public sealed class AES
         return cipher;
     }
 
-    /// <summary>The frame is: length and bytes of the first padding, length and bytes of the input, the second padding.</summary>
+    /// <summary>Encrypts a frame: length and bytes of a padding, length and bytes of the input, a padding.</summary>
     public byte[] AESEncrypt256(byte[] input)
     {
         using var aes = Aes.Create();
@@ -58,11 +58,11 @@ public sealed class AES
         using var aes = Aes.Create();
         aes.Key = _key;
         var frame = aes.DecryptCbc(Input, _IV);
-        int at = 4 + ~BitConverter.ToInt32(frame);
-        return frame.AsSpan(at + 4, ~BitConverter.ToInt32(frame, at)).ToArray();
+        int offset = 4 + ~BitConverter.ToInt32(frame);
+        return frame.AsSpan(offset + 4, ~BitConverter.ToInt32(frame, offset)).ToArray();
     }
 
-    /// <summary>Lengths stand in the frame with all bits turned.</summary>
+    /// <summary>Encodes a length as the frame stores it, with all bits inverted.</summary>
     static byte[] Length(byte[] bytes) => BitConverter.GetBytes(~bytes.Length);
 
     public static void GenerateGarbageDatas()

@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Calls back once after some seconds of game time, then removes itself from its node.</summary>
+/// <summary>Calls back once after a delay in game time, then removes itself from its node.</summary>
 public sealed class ATimer : Component
 {
     public delegate void OnTimer(string key);
@@ -30,7 +30,7 @@ public sealed class ATimer : Component
         runningSince = null;
     }
 
-    /// <summary>Goes on with what was left at the pause.</summary>
+    /// <summary>Continues with the remaining delay. The time before the pause was measured in real time.</summary>
     public void resume()
     {
         if (delegateOnTimer is null || runningSince is not null) return;

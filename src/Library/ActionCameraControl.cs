@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A camera that follows whoever uses a skill, in real time, and rests while nobody does.</summary>
+/// <summary>Makes a camera follow the unit in the skill close-up, in real time. Otherwise it stays still.</summary>
 public sealed class ActionCameraControl : Component
 {
     public float m_DampTime = 0.2f, m_ScreenEdgeBuffer = 1, m_MinSize = 2;
@@ -12,13 +12,14 @@ public sealed class ActionCameraControl : Component
 
     protected override void OnLateUpdate()
     {
-        if (BattleManager.Existing?.SkillTarget is not { } star || Node.GetInChildren<Camera>() is not { } camera) return;
-        var place = Node.Position;
-        float size = Math.Max(m_MinSize, Math.Abs(star.Position.Y - place.Y) + m_ScreenEdgeBuffer);
-        Node.Position = place with
+        if (BattleManager.Existing?.SkillTarget is not { } target) return;
+        if (Node.GetInChildren<Camera>() is not { } camera) return;
+        var position = Node.Position;
+        float size = Math.Max(m_MinSize, Math.Abs(target.Position.Y - position.Y) + m_ScreenEdgeBuffer);
+        Node.Position = position with
         {
-            X = Smooth.Follow(place.X, star.Position.X, ref m_MoveVelocity, m_DampTime, Clock.RealDelta),
+            X = DampedSpring.Follow(position.X, target.Position.X, ref m_MoveVelocity, m_DampTime, Clock.RealDelta),
         };
-        camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, m_DampTime, Clock.RealDelta);
+        camera.Size = DampedSpring.Follow(camera.Size, size, ref m_ZoomSpeed, m_DampTime, Clock.RealDelta);
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Switches its node off after so many seconds of activity.</summary>
+/// <summary>Deactivates its node after <see cref="maxTime_"/> seconds of activity.</summary>
 public sealed class AutoActiveOff : Component
 {
     public float maxTime_ = 0.5f;

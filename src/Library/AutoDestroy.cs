@@ -2,7 +2,7 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Destroys its node after so many seconds.</summary>
+/// <summary>Destroys its node once <see cref="time"/> seconds have passed.</summary>
 public sealed class AutoDestroy : Component
 {
     public float time;

@@ -4,31 +4,31 @@ using Game;
 
 namespace Library;
 
-/// <summary>Gives an object of the scene's pools back once its time or its animation is over.</summary>
+/// <summary>Returns its node to the effect pool when its time or its animation is over.</summary>
 public sealed class AutoRestorePoolObject : Component
 {
-    const float Usual = 3;
+    const float DefaultDuration = 3;
 
-    /// <summary>Seconds to be shown; -1 takes as long as the animation named like the object.</summary>
+    /// <summary>Seconds until then; -1 for the length of the animation named like the node, or else 3 s.</summary>
     public float m_fDurationTime = -1;
-    float fAccumTime, lasts;
+    float fAccumTime, duration;
 
     protected override void OnEnabled()
     {
         fAccumTime = 0;
-        lasts = m_fDurationTime == -1 ? Animate() : m_fDurationTime;
+        duration = m_fDurationTime == -1 ? Animate() : m_fDurationTime;
     }
 
     float Animate()
     {
-        if (Node.GetInChildren<Animator>(inactive: true) is not { } animator) return Usual;
+        if (Node.GetInChildren<Animator>(inactive: true) is not { } animator) return DefaultDuration;
         animator.Play(Name);
-        return animator.Length(Name) is > 0 and var length ? length : Usual;
+        return animator.Length(Name) is > 0 and var length ? length : DefaultDuration;
     }
 
     protected override void OnUpdate()
     {
         fAccumTime += Clock.Delta;
-        if (fAccumTime > lasts) UtilityFunc.RestorePoolObject("", Node);
+        if (fAccumTime > duration) UtilityFunc.RestorePoolObject("", Node);
     }
 }

@@ -3,7 +3,7 @@ using Engine.Models;
 
 namespace QizoUtilities;
 
-/// <summary>Logs the parts of the models right below a node.</summary>
+/// <summary>Logs the parts of all models that are direct children of a node.</summary>
 public sealed class BoneNameExporter : Component
 {
     [Linked] public Node currentConfiguration_ = null!;
@@ -13,9 +13,9 @@ public sealed class BoneNameExporter : Component
         foreach (var child in currentConfiguration_.Children)
         {
             if (child.Get<Figure>() is not { } figure) continue;
-            Journal.Info($"Element Name : {child.Name}, Bones Count : {figure.Parts.Count}");
-            foreach (var part in figure.Parts) Journal.Info(" bone name = " + part.Name);
-            Journal.Info(" ================================= ");
+            Logger.Info($"Element Name : {child.Name}, Bones Count : {figure.Parts.Count}");
+            foreach (var part in figure.Parts) Logger.Info(" bone name = " + part.Name);
+            Logger.Info(" ================================= ");
         }
     }
 }

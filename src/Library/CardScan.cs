@@ -6,10 +6,10 @@ namespace QizoUtilities;
 
 public enum eImageTargetType { None = 0, Roraz = 2 }
 
-/// <summary>What a recognised card stands for.</summary>
+/// <summary>Type and table key of a recognised card.</summary>
 public sealed record CardInfo(eImageTargetType _cardType, int _tableKey, bool _use_in_inventory);
 
-/// <summary>The same on the node of a card.</summary>
+/// <summary>Type and table key of a card, as a component of the card's node.</summary>
 public sealed class ImgTargetInfo : Component
 {
     public eImageTargetType CardType { get; private set; } = eImageTargetType.Roraz;
@@ -28,26 +28,26 @@ public sealed class ImgTargetInfo : Component
 
     public bool IsEqual(CardInfo? card)
     {
-        if (card is null) Journal.Error("WHY THE NULL");
+        if (card is null) Logger.Error("WHY THE NULL");
         return (card?._cardType, card?._tableKey) == (CardType, TableKey);
     }
 }
 
-/// <summary>Keeps the card that somebody else has detected, and clears away what stands on it.</summary>
+/// <summary>Holds the node of a detected card, set by other code. Clearing it destroys what is on the card.</summary>
 public sealed class ImgTargetDetector : Component
 {
     public Node? _detectedImgTarget;
     public Action? callbackImgTargetLost, eventDeviceAutoFocusComplete;
     public Action<Node>? callbackImgTargetFound;
 
-    /// <summary>Under which the targets of all cards stand.</summary>
+    /// <summary>The parent of the nodes of all cards.</summary>
     public Node? ImgTargets_rorazObj { get; set; }
 
     public bool IsStarted { get; private set; }
 
     protected override void OnStart() => IsStarted = true;
 
-    // whoever detects decides by itself how many cards it looks for at once
+    // these do nothing: the card detector itself decides how many cards it looks for
     public void SetHint_MaxObjectTargers(int count) { }
     public void SetHint_MaxImageTargers(int count) { }
 
@@ -68,10 +68,10 @@ public sealed class ImgTargetDetector : Component
     }
 }
 
-/// <summary>Turns with the device for as long as no card of a map is seen, and keeps its camera on the middle of the world.</summary>
+/// <summary>While no map card is visible, turns with the device and looks at the centre of the world.</summary>
 public sealed class ExtARCamCtrl : Component
 {
-    /// <summary>How the device is held; a computer stands still.</summary>
+    /// <summary>Orientation of the device; does not change on a computer.</summary>
     public Quaternion gyro = Quaternion.Identity;
     public Node? arcam;
     public bool isBattle;
@@ -104,7 +104,7 @@ public sealed class ExtARCamCtrl : Component
     }
 }
 
-/// <summary>Silences the music while a summoning is shown. A tap ends it early.</summary>
+/// <summary>Mutes the music while a summoning is shown. A tap ends the summoning early.</summary>
 public sealed class SummonDirector : Singleton<SummonDirector>
 {
     public Action? _eventFinish;
@@ -114,7 +114,7 @@ public sealed class SummonDirector : Singleton<SummonDirector>
 
     public bool IsFinished { get; private set; } = true;
 
-    /// <param name="effect">Has an <see cref="OpenEffectCtrl"/>, and ends with the direction.</param>
+    /// <param name="effect">Must contain an <see cref="OpenEffectCtrl"/>; destroyed when the summoning ends.</param>
     public void StartDirection(int summonerKey, int rorazKey, Node? effect)
     {
         if (IsFinished) _musicVolume = GameSoundManager.Instance.GetMusicVolume();
@@ -129,7 +129,7 @@ public sealed class SummonDirector : Singleton<SummonDirector>
             opening.eventFinish = StopDirection;
             return;
         }
-        Journal.Error("Effect_Summon was not found");
+        Logger.Error("Effect_Summon was not found");
         StopDirection();
     }
 

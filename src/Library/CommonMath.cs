@@ -16,12 +16,12 @@ public static class CommonMath
 
         public static int GetGreatestCommonDivisor(int nValue1, int nValue2)
         {
-            // the smallest number has no remainder by -1: it would overflow
+            // int.MinValue % -1 would overflow
             while (nValue2 != 0) (nValue1, nValue2) = (nValue2, nValue2 == -1 ? 0 : nValue1 % nValue2);
             return nValue1;
         }
 
-        /// <summary>The local time so many seconds after the beginning of 1970.</summary>
+        /// <summary>Converts a Unix time in seconds to local time.</summary>
         public static DateTime GetDateTime(long lTime) => CommonUtil.GetDateTimeFromMilliSeconds(lTime * 1000);
 
         public static DateTime GetDateTimeFromMilliSeconds(long lTime) =>
@@ -29,13 +29,11 @@ public static class CommonMath
                 .ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(lTime), Device.WallClock.LocalTimeZone)
                 .DateTime;
 
-        /// <summary>
-        /// Whole seconds until a moment that is told in seconds since 1970, without the whole days between.
-        /// </summary>
+        /// <summary>Returns the whole seconds until a Unix time in seconds, not counting full days.</summary>
         public static int GetRemainTimeFromSeconds(long lTime) =>
             CommonUtil.GetRemainTimeFromMilliSeconds(lTime * 1000) % Day;
 
-        /// <summary>How wide a picture is that takes this share of the screen's height.</summary>
+        /// <summary>Returns the width of an image whose height is the given fraction of the screen's height.</summary>
         public static float CalcuRatioWidth(float heightRatio, float originalWidth, float originalHeight) =>
             originalWidth / originalHeight * (Camera.ScreenHeight * heightRatio);
     }

@@ -1,9 +1,9 @@
 namespace QizoUtilities;
 
-/// <summary>Keys and secrets come from environment variables. None stands in the code, and nothing is enciphered without.</summary>
+/// <summary>Reads keys and secrets from environment variables, never from code. A missing one throws.</summary>
 public static class CryptoKeys
 {
-    /// <summary>Key and initialisation vector of the string cipher, 32 bytes each, in base64.</summary>
+    /// <summary>Key and initialisation vector of the text encryption, 32 bytes each, in base64.</summary>
     public static string Key() => Setting("RORAZ_CIPHER_KEY");
     public static string IV() => Setting("RORAZ_CIPHER_IV");
 
@@ -16,6 +16,6 @@ public static class CryptoKeys
     {
         var bytes = new byte[length];
         return Convert.TryFromBase64String(base64, bytes, out int written) && written == length
-            ? bytes : throw new InvalidOperationException($"A key of the cipher is not {length} bytes in base64");
+            ? bytes : throw new InvalidOperationException($"An encryption key is not {length} bytes in base64");
     }
 }

@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Library;
 
-/// <summary>Questions to the player's data and to a battle that no page asks.</summary>
+/// <summary>Lookups in the player's data, the tables and a battle that no page needs.</summary>
 public static class DataLookups
 {
     public static CCastellanCroud? FindCastellan(this DataManager data, long sid) =>
@@ -15,27 +15,27 @@ public static class DataLookups
 
     extension(TableManager)
     {
-        /// <summary>What the preview of a stage shows.</summary>
+        /// <summary>Returns the table row with the rewards that a stage's preview shows, or null.</summary>
         public static table_preview_reward.Data.Values? GetPreviewReward(int nIndex) =>
             table_preview_reward.Data.GetItem(nIndex);
 
-        /// <summary>Reads the tables from a folder in place of the downloaded ones.</summary>
+        /// <summary>Loads the tables from the folder StreamingAssets/Tables instead of the downloaded ones.</summary>
         public static void LoadTableFromStreamingAssets() =>
             TableManager.Load(static table => QizoUtilities.FileReadWriter.ReadFile("Tables/" + table));
     }
 
-    /// <summary>All stacks of one thing.</summary>
+    /// <summary>Returns all stacks of an item.</summary>
     public static List<CBaseItem> GetSameKeyItemList(this DataManager data, EItemCategory category, int itemKey) =>
         data.GetInvenItemList(category).FindAll(item => item.nKey == itemKey);
 
-    /// <summary>Any summoner but one.</summary>
+    /// <summary>Returns a random summoner other than the given one; null if there is none.</summary>
     public static table_character.Data.Values? GetRandomSummoner(int exceptKey)
     {
         var others = table_character.Data._list.FindAll(row => row._key != exceptKey && row._icon != "");
         return others.Count == 0 ? null : others[Dice.Roll(0, others.Count)];
     }
 
-    /// <summary>The shots of one side in flight, oldest first.</summary>
+    /// <summary>Returns one side's projectiles in flight, oldest first.</summary>
     public static IEnumerable<Projectile> GetProjectiles(this ProjectileManager shots, ePlayerType thrower) =>
         shots.Projectiles.Where(shot => shot.Thrower.PlayerType == thrower);
 

@@ -1,9 +1,11 @@
 namespace QizoUtilities;
 
-/// <summary>Texts of durations.</summary>
+/// <summary>Formats durations.</summary>
 public static class Date
 {
-    /// <summary>"1d 1h 1m 1s" with the caller's words. Parts that are zero are left out, save the seconds.</summary>
+    /// <summary>
+    /// Returns a text such as "1d 1h 1m 1s" with the given units, without zero parts but the seconds.
+    /// </summary>
     public static string GetString(ulong inSecond, string inStrDay, string inStrHour, string inStrMinute, string inStrSecond, bool isSpace)
     {
         (ulong Number, string Word)[] parts =
@@ -14,6 +16,6 @@ public static class Date
         return string.Join(isSpace ? " " : "", parts.Where((part, i) => part.Number > 0 || i == 3).Select(part => part.Number + part.Word));
     }
 
-    /// <summary>Minutes and seconds, without the hours: "02:05".</summary>
+    /// <summary>Returns minutes and seconds without the hours, such as "02:05".</summary>
     public static string Date2(ulong inSecond) => $"{inSecond / 60 % 60:00}:{inSecond % 60:00}";
 }

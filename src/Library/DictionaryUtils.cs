@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Reads values of any kind by name; what is absent reads as nothing.</summary>
+/// <summary>Reads typed values by name. A missing one is 0, an empty text or, for a date, null.</summary>
 public static class DictionaryUtils
 {
     public static int intValue(IReadOnlyDictionary<string, object?> dictionary, string key) => Value<int>(dictionary, key);

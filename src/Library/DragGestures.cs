@@ -4,12 +4,12 @@ using Game;
 
 namespace Library;
 
-/// <summary>A widget that can be dragged over the field, and springs back when it is let go.</summary>
+/// <summary>Lets its widget be dragged over the field. On release, the widget returns to where it was.</summary>
 public sealed class DragObject : Component, IPointerTarget
 {
-    const float LeastWay = 60;
+    const float MinDistance = 60;
 
-    /// <summary>Hears that it was let go some way from its place.</summary>
+    /// <summary>Called when the drag ends more than 60 units from its start, horizontally or vertically.</summary>
     public Action? mCallbackDrop;
 
     Vector3 mVecFirstPlace;
@@ -29,20 +29,20 @@ public sealed class DragObject : Component, IPointerTarget
         }
     }
 
-    void IPointerTarget.Drag(Vector2 way) => Node.Position = new(Pointer.Position, mVecFirstPlace.Z);
+    void IPointerTarget.Drag(Vector2 delta) => Node.Position = new(Pointer.Position, mVecFirstPlace.Z);
 
     void IPointerTarget.DragEnd()
     {
-        var way = Vector2.Abs(Pointer.Position - mVecFirstMousePos);
+        var offset = Vector2.Abs(Pointer.Position - mVecFirstMousePos);
         Node.Position = mVecFirstPlace;
-        if (Math.Max(way.X, way.Y) > LeastWay) mCallbackDrop?.Invoke();
+        if (Math.Max(offset.X, offset.Y) > MinDistance) mCallbackDrop?.Invoke();
     }
 }
 
-/// <summary>Tells of a swipe upwards over its widget, once until it is armed again.</summary>
+/// <summary>Reports an upward swipe over its widget, but only one until SetEventSent(false) is called.</summary>
 public sealed class CaptureDragShooting : Component, IPointerTarget
 {
-    const float LeastWay = 100, Rest = 0.1f;
+    const float MinDistance = 100, SwipePause = 0.1f;
 
     Action? callbackAction;
     Vector2 mLastPosition;
@@ -59,17 +59,17 @@ public sealed class CaptureDragShooting : Component, IPointerTarget
         if (down) mLastPosition = Pointer.Position;
     }
 
-    void IPointerTarget.Drag(Vector2 way)
+    void IPointerTarget.Drag(Vector2 delta)
     {
         CancelCalls();
-        CallAfter(Rest, CheckSwipe);
+        CallAfter(SwipePause, CheckSwipe);
     }
 
     void CheckSwipe()
     {
-        var way = Pointer.Position - mLastPosition;
+        var offset = Pointer.Position - mLastPosition;
         mLastPosition = Pointer.Position;
-        if (mIsEventSent || way.Y <= LeastWay || Math.Abs(way.X) > way.Y) return;
+        if (mIsEventSent || offset.Y <= MinDistance || Math.Abs(offset.X) > offset.Y) return;
         mIsEventSent = true;
         callbackAction?.Invoke();
     }

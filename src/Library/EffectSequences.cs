@@ -4,7 +4,7 @@ using Game;
 
 namespace QizoUtilities;
 
-/// <summary>An effect that comes after some game seconds, where its anchor is then.</summary>
+/// <summary>An effect that appears after a delay in game seconds, wherever its anchor is by then.</summary>
 public readonly record struct EffectCue(string Effect, Node Anchor, float Delay)
 {
     internal void Schedule(Component host, Node? parent)
@@ -13,16 +13,16 @@ public readonly record struct EffectCue(string Effect, Node Anchor, float Delay)
         var anchor = Anchor;
         host.CallAfter(Delay, () =>
         {
-            if (ResourceManager.LoadEffectPrefab(effect)?.Instantiate(parent) is { } shown)
+            if (ResourceManager.LoadEffectPrefab(effect)?.Instantiate(parent) is { } node)
             {
-                shown.Position = anchor.Position;
-                shown.Rotation = anchor.Rotation;
+                node.Position = anchor.Position;
+                node.Rotation = anchor.Rotation;
             }
         });
     }
 }
 
-/// <summary>Sets effects off one after another. They stay when it goes.</summary>
+/// <summary>Starts each effect after its delay. Effects on screen outlast this component.</summary>
 public sealed class InSwordCtrl : Component
 {
     public readonly List<EffectCue> Cues = [];
@@ -31,17 +31,17 @@ public sealed class InSwordCtrl : Component
 }
 
 /// <summary>
-/// A summoning: the summoner calls and vanishes among effects, and the monster grows out of a point and lands in the
-/// middle.
+/// Plays a summoning: the summoner casts and disappears among effects, then the monster appears, grows and lands in
+/// the centre.
 /// </summary>
 public sealed class OpenEffectCtrl : Component
 {
-    const float Afterglow = 4;
+    const float EndDelay = 4;
 
     public readonly List<EffectCue> Cues = [];
     public int _summonerTableKey, _rorazTableKey;
     public float hideSummonerTime = 5, _egrasCreateTime, _egrasMoveTime;
-    /// <summary>Where the monster appears.</summary>
+    /// <summary>Where the monster appears; null for the centre of the world.</summary>
     public Node? _egrasPos;
     public Action? eventFinish;
 
@@ -56,7 +56,7 @@ public sealed class OpenEffectCtrl : Component
         }
         Cues.ForEach(cue => cue.Schedule(this, Node));
         CallAfter(_egrasCreateTime, CreateRoraz);
-        CallAfter(Cues.Select(static cue => cue.Delay).DefaultIfEmpty().Max() + Afterglow, () =>
+        CallAfter(Cues.Select(static cue => cue.Delay).DefaultIfEmpty().Max() + EndDelay, () =>
         {
             CancelCalls();
             eventFinish?.Invoke();
@@ -68,14 +68,15 @@ public sealed class OpenEffectCtrl : Component
         if (ResourceManager.LoadRoraz(_rorazTableKey, Node) is not { } roraz) return;
         roraz.Position = _egrasPos != null ? _egrasPos.Position : default;
         var start = roraz.LocalPosition;
-        Tween.Value(roraz, 0, 1, _egrasMoveTime, done =>
+        Tween.Value(roraz, 0, 1, _egrasMoveTime, progress =>
         {
-            // it dips quickly in the first half, and falls late in the second
-            float swing = MathF.Pow(2 * done - 1, 4);
+            // it dips quickly in the first half, and reaches the ground late in the second
+            float swing = MathF.Pow(2 * progress - 1, 4);
             float low = start.Y - 0.5f;
-            roraz.LocalPosition = (start * (1 - done)) with { Y = float.Lerp(low, done < 0.5f ? start.Y : 0, swing) };
-            roraz.LocalScale = new Vector3(float.Lerp(0.2f, 1, done));
-            roraz.LocalEuler = new(0, -78 * (1 - done), 0);
+            float height = float.Lerp(low, progress < 0.5f ? start.Y : 0, swing);
+            roraz.LocalPosition = (start * (1 - progress)) with { Y = height };
+            roraz.LocalScale = new Vector3(float.Lerp(0.2f, 1, progress));
+            roraz.LocalEuler = new(0, -78 * (1 - progress), 0);
         }).With(Ease.Linear);
     }
 }

@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Shows on its label how many frames a second there are.</summary>
+/// <summary>Shows the frames per second on its label.</summary>
 public sealed class FPSCheck : Component
 {
     public float m_fMeasurePeriod = 0.5f;

@@ -1,7 +1,7 @@
 using Game;
 namespace Library;
 
-/// <summary>The pattern that a text field of a template keeps to, and what to tell its author.</summary>
+/// <summary>The pattern that a template's text field must match, and a help text for its author.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RegexAttribute(string pattern, string helpMessage) : Attribute
 {

@@ -5,7 +5,7 @@ namespace Library;
 
 public static class FindChildRecursion
 {
-    /// <summary>A child by name or by a path with slashes; when there is none, the first below each child in turn.</summary>
+    /// <summary>Finds a child by name or slash-separated path, otherwise searches below each child in turn.</summary>
     public static Node? Find(Node parent, string name)
     {
         if (parent.Child(name) is { } own) return own;

@@ -2,11 +2,11 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Blinks something for a while; it ends visible.</summary>
+/// <summary>Makes a component blink for a while, and leaves it visible.</summary>
 public sealed class Flicker : Component
 {
     public Component? _target;
-    /// <summary>Seconds between two changes, and of the whole.</summary>
+    /// <summary>Seconds between two changes, and in total.</summary>
     public float _flickerMaxTime = 0.1f, _maxTime = 2;
 
     float _curTime, _flickerCurTime;

@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A notice of the server, and whether this device is to show it again.</summary>
+/// <summary>A notice from the server, and whether this device should show it again.</summary>
 public sealed class TBNotice
 {
     const string processKey = "{session}";
@@ -18,7 +18,7 @@ public sealed class TBNotice
     public int is_popup { get; set; }
     public int next_notice_time { get; private set; }
     public bool show_again { get; private set; }
-    /// <summary>The files with the two pictures, once they have been loaded.</summary>
+    /// <summary>Files with the two images; empty until they have been loaded.</summary>
     public string texture_banner { get; internal set; } = "";
     public string texture_image { get; internal set; } = "";
 
@@ -40,7 +40,7 @@ public sealed class TBNotice
     string NextTimeKey => $"NOTICE_{id}";
     string ShowAgainKey => $"NOTICE_SHOWAGAIN_{id}";
 
-    /// <summary>Puts the login into an address that asks for it.</summary>
+    /// <summary>Replaces "{session}" in an address with the session of the logged-in player.</summary>
     public static string OpenUrl_SessionKey(string url) =>
         Session.isLogin ? url.Replace(processKey, Uri.EscapeDataString(Session.accountInfo!.session)) : url;
 
@@ -57,7 +57,7 @@ public sealed class TBNotice
     }
 }
 
-/// <summary>The notices of the server, oldest first.</summary>
+/// <summary>The notices from the server, in the order in which they were added.</summary>
 public sealed class GameNoticeManager : SingletonBehaviour<GameNoticeManager>
 {
     readonly List<TBNotice> noticeList = [];
@@ -66,7 +66,7 @@ public sealed class GameNoticeManager : SingletonBehaviour<GameNoticeManager>
     public TBNotice[] GetNotice() => [.. noticeList];
     public void RemoveNoticeAll() => noticeList.Clear();
 
-    /// <summary>Takes the place of all that have its number.</summary>
+    /// <summary>Replaces all notices with the same id.</summary>
     public void SetNoticeID(TBNotice notice)
     {
         for (int i = 0; i < noticeList.Count; i++) if (noticeList[i].id == notice.id) noticeList[i] = notice;
@@ -78,11 +78,11 @@ public sealed class GameNoticeManager : SingletonBehaviour<GameNoticeManager>
     public IEnumerator<Wait> AddNoticeBanner(TBNotice notice) => Load(notice.banner_url, file => notice.texture_banner = file);
     public IEnumerator<Wait> AddNoticeImage(TBNotice notice) => Load(notice.image_url, file => notice.texture_image = file);
 
-    static IEnumerator<Wait> Load(string? address, Action<string> show)
+    static IEnumerator<Wait> Load(string? address, Action<string> onLoaded)
     {
         if (address is null) yield break;
-        var picture = PictureCache.Load(address);
-        yield return Wait.For(picture);
-        show(picture.Result);
+        var download = PictureCache.Load(address);
+        yield return Wait.For(download);
+        onLoaded(download.Result);
     }
 }

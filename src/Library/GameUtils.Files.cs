@@ -7,7 +7,7 @@ public static partial class GameUtils
     static string Cache => Path.Combine(Device.DataFolder, "cache");
     static string Thumbnails => Path.Combine(Cache, "thumbnail");
 
-    /// <summary>The folder for what the library keeps; empty before anything was written there.</summary>
+    /// <summary>Returns the folder for the library's files; empty if it does not exist yet.</summary>
     public static string GetStreamingAssetFolder() => Directory.Exists(Device.DataFolder) ? Device.DataFolder : "";
     public static string GetDBPath() => GetStreamingAssetFolder() + "/";
 
@@ -18,9 +18,10 @@ public static partial class GameUtils
         return File.Exists(path);
     }
 
-    public static void CopyFileToDataPath(byte[] bytes, string filename) => Files.Write(DataPath(filename), bytes);
+    public static void CopyFileToDataPath(byte[] bytes, string filename) =>
+        Files.WriteAtomic(DataPath(filename), bytes);
 
-    /// <summary>Copies files that came with the game to where they may be changed.</summary>
+    /// <summary>Copies files that came with the game to the data folder, where they can be changed.</summary>
     public static void CopyFileToDataPath(string[] files, bool overwrite)
     {
         foreach (var name in files)
@@ -33,7 +34,7 @@ public static partial class GameUtils
 
     static string DataPath(string filename) => Files.PathBelow(Device.DataFolder, filename + ".dat");
 
-    // What goes wrong below is logged and reads as "no such file".
+    // The methods below log every exception and then act as if the file did not exist.
 
     public static bool ExistFile(string path, string file) => Try(() => File.Exists(Files.PathBelow(path, file)));
 
@@ -46,7 +47,7 @@ public static partial class GameUtils
     public static byte[]? ReadFileInThumbnail(string filename) => Read(Thumbnails, filename);
 
     static void Write(string folder, string name, byte[] data) =>
-        Try(() => { Files.Write(Files.PathBelow(folder, name), data); return true; });
+        Try(() => { Files.WriteAtomic(Files.PathBelow(folder, name), data); return true; });
     static byte[]? Read(string folder, string name) => Try(() => File.ReadAllBytes(Files.PathBelow(folder, name)));
 
     static T? Try<T>(Func<T> work)
@@ -54,7 +55,7 @@ public static partial class GameUtils
         try { return work(); }
         catch (Exception error)
         {
-            Journal.Error(error.Message);
+            Logger.Error(error.Message);
             return default;
         }
     }

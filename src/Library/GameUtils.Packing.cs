@@ -20,7 +20,7 @@ public static partial class GameUtils
 
     public static string getMd5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.Default.GetBytes(input)));
 
-    /// <summary>An archive that only the archive secret opens.</summary>
+    /// <summary>Packs data into a ZIP archive that is encrypted with the archive secret.</summary>
     public static byte[] ZipData(byte[] data)
     {
         var archive = new MemoryStream();
@@ -33,7 +33,7 @@ public static partial class GameUtils
         return archive.ToArray();
     }
 
-    /// <summary>What all entries hold, one after the other.</summary>
+    /// <summary>Returns the contents of all entries, one after the other.</summary>
     public static byte[] UnzipData(byte[] archive, string secret)
     {
         using var zip = new ZipInputStream(new MemoryStream(archive)) { Password = secret == "" ? null : secret };

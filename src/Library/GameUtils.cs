@@ -10,7 +10,7 @@ public static partial class GameUtils
 
     public static bool HasUniqueID() => Prefs.Has("UUID");
 
-    /// <summary>Names this installation, the same at every call unless a new one is forced.</summary>
+    /// <summary>Returns the id of this installation, which stays the same unless a new one is forced.</summary>
     public static string GetUniqueID(bool force_regen = false)
     {
         if (HasUniqueID() && !force_regen) return Prefs.GetText("UUID");
@@ -22,7 +22,7 @@ public static partial class GameUtils
 
     public static int GetCurrentTimestamp() => ToTimestamp(DateTime.UtcNow);
 
-    /// <summary>Whole seconds since 1970; the nearest, and of two as near the even one.</summary>
+    /// <summary>Converts to Unix time, rounded to whole seconds (a half to the even one).</summary>
     public static int ToTimestamp(DateTime value) => (int)Math.Round((value.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds);
     public static DateTime ToDateTime(int seconds) => DateTime.UnixEpoch.AddSeconds(seconds).ToLocalTime();
 
@@ -37,7 +37,7 @@ public static partial class GameUtils
     public static float ConvertMeterToYard(float meter) => meter * 1.0936133f;
     public static float ConvertYardToMeter(float yard) => yard * 0.9144f;
 
-    /// <summary>"1st", "22nd", "13th"; from 100 on always "th".</summary>
+    /// <summary>Returns "-" for 0, otherwise a text such as "1st" or "13th"; from 100 on always with "th".</summary>
     public static string GetShortNumberString(int number)
     {
         if (number == 0) return "-";
@@ -51,12 +51,12 @@ public static partial class GameUtils
 
     // ---- geometry
 
-    /// <summary>1 when the target lies to the right of the way forward, -1 to the left, 0 on it.</summary>
+    /// <summary>Returns 1 if the target is to the right of the forward direction, -1 if to the left, or 0.</summary>
     public static float AngleDir(Vector3 fwd, Vector3 targetDir, Vector3 up) => MathF.Sign(Vector3.Dot(Vector3.Cross(fwd, targetDir), up));
 
     public static double GetDeterminant(double a, double y1, double b, double y2) => a * y2 - y1 * b;
 
-    /// <summary>The area of a polygon on the ground; its sign tells the way round.</summary>
+    /// <summary>Returns the area of a polygon on the ground: positive if counterclockwise, seen from above.</summary>
     public static double GetArea(IReadOnlyList<Vector3> vertices)
     {
         double sum = 0;

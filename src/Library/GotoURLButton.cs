@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Opens a page of the web when its button is pressed.</summary>
+/// <summary>Opens a web page when its button is pressed.</summary>
 public sealed class GotoURLButton : Component
 {
     public string website = "";

@@ -4,7 +4,7 @@ using Game;
 namespace Library;
 
 /// <summary>
-/// A grid of any length with recycled cells. Its owner tells how many items there are, and fills a cell.
+/// A grid of any length that reuses its cells. Its owner provides the number of items and a method that fills a cell.
 /// </summary>
 public sealed class RecycleList : Component
 {
@@ -17,7 +17,7 @@ public sealed class RecycleList : Component
         UpdateListView(cell);
     }
 
-    /// <summary>Takes another template for its cells.</summary>
+    /// <summary>Replaces the template of the cells; null changes nothing.</summary>
     public void UpdateListView(Template? cell)
     {
         if (cell is null) return;
@@ -35,7 +35,7 @@ public sealed class RecycleList : Component
     }
 }
 
-/// <summary>What a <see cref="RecycleList"/> shows: as many cells side by side as its window has room for.</summary>
+/// <summary>The list inside a <see cref="RecycleList"/>, with as many cells side by side as fit.</summary>
 public sealed class CUIListView
 {
     public UIScrollViewReuse? m_ItemList;
@@ -56,14 +56,14 @@ public sealed class CUIListView
         Reset();
     }
 
-    /// <summary>Fills the cells anew, from the first item on.</summary>
+    /// <summary>Refills the cells and scrolls to the first item.</summary>
     public void Reset()
     {
         Refresh();
         m_ItemList?.ResetPosition();
     }
 
-    /// <summary>Fills the cells where they stand; a list that has become shorter moves back to its end.</summary>
+    /// <summary>Refills the cells without scrolling, unless the list has become too short for its position.</summary>
     public void Refresh()
     {
         if (m_ItemList == null || m_ItemList.Cell == "") return;

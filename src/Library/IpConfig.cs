@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace QizoUtilities;
 
-/// <summary>The hardware address of this machine, or an invented one.</summary>
+/// <summary>The MAC address of this machine, or a random one.</summary>
 public static class IpConfig
 {
     static PhysicalAddress? macAddr_;
@@ -22,7 +22,7 @@ public static class IpConfig
                 """);
     }
 
-    /// <summary>False when the machine has no address to take.</summary>
+    /// <summary>Uses the first network adapter's address, or a random one. False if there is no adapter.</summary>
     public static bool SetMacAddr(bool isDiviceRandomAuth)
     {
         macAddr_ = isDiviceRandomAuth

@@ -10,7 +10,7 @@ static class JsonRows
     public static string Text(this IDictionary<string, JsonNode?> row, string name) => row[name]?.ToString() ?? "";
     public static int Number(this IDictionary<string, JsonNode?> row, string name) => (int)row.LongNumber(name);
 
-    /// <summary>Some servers send numbers as texts.</summary>
+    /// <summary>Reads a number that may be sent as text, as some servers do.</summary>
     public static long LongNumber(this IDictionary<string, JsonNode?> row, string name) =>
         long.Parse(row.Text(name), CultureInfo.InvariantCulture);
 }

@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Gives copies of map objects out of the pool "Map", and takes them back.</summary>
+/// <summary>Spawns copies of map objects from the pool "Map" and returns them to it.</summary>
 public sealed class MapsPool : Component
 {
     const string PoolName = "Map", NoPool = "CAN NOT FOUND MAP POOL";
@@ -11,7 +11,7 @@ public sealed class MapsPool : Component
     public static Node Spawn(Template template)
     {
         if (Pool.Find(PoolName) is { } pool) return pool.Spawn(template, default, System.Numerics.Quaternion.Identity);
-        Journal.Error(NoPool);
+        Logger.Error(NoPool);
         return template.Instantiate();
     }
 
@@ -22,7 +22,7 @@ public sealed class MapsPool : Component
             pool.Despawn(copy);
             return;
         }
-        Journal.Error(NoPool);
+        Logger.Error(NoPool);
         copy.Destroy();
     }
 }
@@ -32,7 +32,7 @@ public static class MapObjects
     extension(ResourceManager)
     {
         /// <summary>
-        /// A copy of a template; below a parent it comes out of the pool and takes the parent's layer.
+        /// Creates a copy of a template. With a parent, the copy comes from the pool and takes the parent's layer.
         /// </summary>
         public static Node? LoadMapObject(Template? template, Node? parent = null)
         {

@@ -26,7 +26,7 @@ namespace EventSystem
 {
     public static class Listeners
     {
-        /// <summary>Tells these, registered or not, in their order.</summary>
+        /// <summary>Sends a message to these listeners in order, whether or not they are registered.</summary>
         public static void Broadcast(this IEnumerable<Handler.OnEvent> listeners, Msg.Base msg)
         {
             foreach (var listener in listeners) listener(msg);

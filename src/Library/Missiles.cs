@@ -4,7 +4,7 @@ using Game;
 
 namespace QizoUtilities;
 
-/// <summary>Something thrown, outside the rules of battle. It ends when it has flown too high or fallen too deep.</summary>
+/// <summary>A projectile outside the battle logic. It is lost once it is 10 units above or below the ground.</summary>
 public abstract class Missile : Component
 {
     public Node? owner, destTarget;
@@ -12,7 +12,7 @@ public abstract class Missile : Component
     protected virtual bool IsLost => Math.Abs(Node.Position.Y) >= 10;
 }
 
-/// <summary>Waits a third of its time, then curves toward its target and bursts there.</summary>
+/// <summary>Waits for a third of its duration, then curves towards its target and bursts there.</summary>
 public sealed class Projectile_Ex : Missile
 {
     public float durationTm;
@@ -31,25 +31,27 @@ public sealed class Projectile_Ex : Missile
 
     void Chase(Vector3 target)
     {
-        var way = target - Node.Position;
-        if (way.LengthSquared() <= 0.5f)
+        var offset = target - Node.Position;
+        if (offset.LengthSquared() <= 0.5f)
         {
             if (ResourceManager.LoadEffectPrefab(strDestEff)?.Instantiate() is { } burst) burst.Position = target;
             Node.Destroy();
             return;
         }
-        mVel += Vector3.Normalize(way) * (20.1f * Clock.Delta);
-        Node.Position += (mVel + way with { X = Math.Clamp(way.X, -3.5f, -2.2f) } * 0.8f) * Clock.Delta;
+        mVel += Vector3.Normalize(offset) * (20.1f * Clock.Delta);
+        Node.Position += (mVel + offset with { X = Math.Clamp(offset.X, -3.5f, -2.2f) } * 0.8f) * Clock.Delta;
     }
 }
 
-/// <summary>Homes in on its target, or flies on by itself. The first unit that it reaches loses its owner's attack in health.</summary>
+/// <summary>
+/// Follows its target, or flies freely without one. The first unit it hits takes its owner's attack power as damage.
+/// </summary>
 public sealed class SimpleProjectile : Missile, IOverlapListener
 {
     public enum eDirection { straight, back, down, up }
 
     static readonly Vector3 vGravity = new(0, -9.81f, 0);
-    static readonly Vector3 Chest = new(0, 0.5f, 0);
+    static readonly Vector3 ChestOffset = new(0, 0.5f, 0);
 
     Vector3 vVel;
     eDirection eDir;
@@ -58,8 +60,8 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
 
     protected override bool IsLost => base.IsLost || Math.Abs(Node.Position.X) >= 50;
 
-    /// <param name="arriveTime">The share of the way to the target that it makes in its first step.</param>
-    /// <param name="destroy">When it is lost; else it is only switched off.</param>
+    /// <param name="arriveTime">Fraction of the remaining distance covered per step; grows by 0.25 per second.</param>
+    /// <param name="destroy">Whether to destroy it when it is lost; otherwise it is only deactivated.</param>
     public void SetDesc(Node owner, Node? dest, float arriveTime, bool destroy, eDirection dir)
     {
         this.owner = owner;
@@ -70,7 +72,7 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
         bEnforce = true;
         fOwnerAttackPower = owner.Get<Roraz>()?.AttackPower ?? 0;
         vVel = dir switch { eDirection.straight => owner.Forward * 10, eDirection.down => new(0, -0.01f, 0), _ => default };
-        if (dest != null) Node.Position = owner.Position + Chest;
+        if (dest != null) Node.Position = owner.Position + ChestOffset;
     }
 
     protected override void OnFixedUpdate()
@@ -81,7 +83,7 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
             if (bDestroy) Node.Destroy();
             else Node.SetActive(false);
         }
-        else if (destTarget != null) Home(destTarget);
+        else if (destTarget != null) FollowTarget(destTarget);
         else
         {
             if (eDir != eDirection.straight) vVel += vGravity * (1.5f * Clock.FixedStep);
@@ -90,18 +92,18 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
         }
     }
 
-    void Home(Node target)
+    void FollowTarget(Node target)
     {
-        var point = target.Position + Chest;
+        var point = target.Position + ChestOffset;
         speed = Math.Clamp(speed + 0.25f * Clock.FixedStep, 0, 1);
         Node.LookAt(point);
         Node.Position = Vector3.Lerp(Node.Position, point, speed);
         if (Vector3.Distance(Node.Position, point) < 0.1f) Hit(target);
     }
 
-    public void OnTriggerEnter(in Touch touch)
+    public void OnTriggerEnter(in Contact contact)
     {
-        if (touch.Other.Node != owner && touch.Other.Get<Roraz>() != null) Hit(touch.Other.Node);
+        if (contact.Other.Node != owner && contact.Other.Get<Roraz>() != null) Hit(contact.Other.Node);
     }
 
     void Hit(Node target)
@@ -111,7 +113,7 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
     }
 }
 
-/// <summary>Is moved by others, and ends at the first thing that it touches.</summary>
+/// <summary>Moved by other code. The first solid object it touches destroys it, except its owner.</summary>
 public sealed class StaticProjectile : Missile, IOverlapListener
 {
     public void SetDesc(Node owner, Node? dest)
@@ -125,8 +127,8 @@ public sealed class StaticProjectile : Missile, IOverlapListener
         if (owner is not null && IsLost) Node.Destroy();
     }
 
-    public void OnTriggerEnter(in Touch touch)
+    public void OnTriggerEnter(in Contact contact)
     {
-        if (!touch.Other.Sensor && touch.Other.Node != owner) Node.Destroy();
+        if (!contact.Other.Sensor && contact.Other.Node != owner) Node.Destroy();
     }
 }

@@ -1,13 +1,13 @@
 namespace QizoUtilities;
 
-/// <summary>Several values a key, in the order of the keys.</summary>
+/// <summary>A dictionary with several values per key, sorted by key.</summary>
 public sealed class MultiDictionary<TKey, TValue>(IComparer<TKey>? comparer = null) where TKey : notnull
 {
     readonly SortedDictionary<TKey, List<TValue>> dic = new(comparer);
 
     public IEnumerable<TKey> Keys => dic.Keys;
 
-    /// <summary>The key's own list; for an absent key an empty one that belongs to nobody.</summary>
+    /// <summary>The stored list of a key's values; for a missing key, a new empty list that is not stored.</summary>
     public List<TValue> this[TKey key] => dic.GetValueOrDefault(key) ?? [];
 
     public bool ContainsKey(TKey key) => dic.ContainsKey(key);
@@ -18,7 +18,7 @@ public sealed class MultiDictionary<TKey, TValue>(IComparer<TKey>? comparer = nu
         values.Add(value);
     }
 
-    /// <summary>Also empties the lists that others still hold.</summary>
+    /// <summary>Removes everything. Lists that callers still hold become empty too.</summary>
     public void Clear()
     {
         foreach (var values in dic.Values) values.Clear();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Several values a key, read one after the other through one cursor that all keys share.</summary>
+/// <summary>A dictionary with several values per key, read one by one with one cursor for all keys.</summary>
 public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
 {
     readonly Dictionary<Key, List<Value>> dictMultiMap = [];
@@ -33,7 +33,7 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
         return first;
     }
 
-    /// <summary>The value after the one read last; the first one when another key was read last, nothing after the last.</summary>
+    /// <summary>Returns the key's next value, or its first if another key was read last; default at the end.</summary>
     public Value? GetNextItem(Key ItemToFind)
     {
         if (Find(ItemToFind) is not { } values) return default;
@@ -49,7 +49,7 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
 
     public bool DeleteAll(Key KeyElement) => Find(KeyElement) is not null && dictMultiMap.Remove(KeyElement);
 
-    /// <summary>Removes one value. True only when it was the last of its key, which then goes too.</summary>
+    /// <summary>Removes one value. True only if it was the key's last one; the key is then removed too.</summary>
     public bool Delete(Key KeyElement, Value ValueElement) =>
         Find(KeyElement) is { } values && values.Remove(ValueElement) && values.Count == 0 && dictMultiMap.Remove(KeyElement);
 
@@ -59,7 +59,7 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
         catch (Exception error) { throw new MultiDictionaryException(error.Message, error); }
     }
 
-    /// <summary>Releases the keys and values that can be released, once.</summary>
+    /// <summary>Disposes all keys and values that are disposable. Further calls do nothing.</summary>
     public void Dispose()
     {
         GC.SuppressFinalize(this);
@@ -79,6 +79,6 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
     ~MultiMap()
     {
         try { Dispose(); }
-        catch (Exception error) { Journal.Error(error.ToString()); } // nobody else could catch it here
+        catch (Exception error) { Logger.Error(error.ToString()); } // in a finalizer, it would end the program
     }
 }

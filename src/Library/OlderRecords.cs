@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Library;
 
-// Records that only replies from elsewhere would carry. Dates are properties: they do not travel.
+// Records that only other servers would send. Dates are properties, so they are not sent.
 
 public class AccountCrowdInfoVO : VOBase
 {
@@ -41,7 +41,7 @@ public class AccountCrowdRankInfoVO : VOBase
     public int rankerRorazKey6, rankerRorazKey7, rankerRorazKey8, rankerRorazKey9, rankerRorazKey10;
 }
 
-/// <summary>Whether somebody has planted a first tree and set up a first territory deck.</summary>
+/// <summary>Whether a player has planted a first tree and set up a first territory deck.</summary>
 public class AccountFirstContentVO : VOBase
 {
     public const int NOT_FIRST_CONTENT_PLAY = 0, FIRST_CONTENT_PLAY_OK = 1;
@@ -73,7 +73,7 @@ public class AccountMoonPondInfoVO : VOBase
     public DateTime moonpond_play_date { get; set; }
 }
 
-/// <summary>The next free number for a thing on one land.</summary>
+/// <summary>The next free number for an object in an area.</summary>
 public class AccountZoneUniqueVO : VOBase
 {
     public const int UNIQUE_KEY_OBJECT = 0;
@@ -83,7 +83,7 @@ public class AccountZoneUniqueVO : VOBase
     public DateTime insert_time { get; set; }
 }
 
-/// <summary>A named stretch of the field over which markers are strewn.</summary>
+/// <summary>A named range of the field in which markers are placed.</summary>
 public class DeployRangeVO : VOBase
 {
     public int id;
@@ -99,10 +99,10 @@ public class DeployZoneVO : VOBase
     public DateTime deploy_time { get; set; }
 }
 
-/// <summary>What one step of an awakening has rolled.</summary>
+/// <summary>The points gained in one step of an awakening.</summary>
 public sealed record AwakeingPoint(int attack_point, int defence_point, int hp_point);
 
-/// <summary>What an item does to a monster, as a reply of its own.</summary>
+/// <summary>The reply to using an item on a monster.</summary>
 public class ResInvenUseItemRoraz : ResBase
 {
     public ResReward? resReward;
@@ -110,7 +110,7 @@ public class ResInvenUseItemRoraz : ResBase
     public AccountInventoryRorazVO? update_roraz;
 }
 
-/// <summary>Asks for somebody in the castle's ranking; it has no address.</summary>
+/// <summary>Requests a player of the castle ranking. It has no path, so no server can answer it.</summary>
 public class ReqCrowdFindRanker : ReqBase
 {
     public long target_account_sid;

@@ -4,10 +4,10 @@ using Game;
 
 namespace Library;
 
-// Skills and buffs from before the tables. They attach themselves to a unit and change nothing in a battle; no table
-// can name them.
+// Skills and buffs from before the tables. They can be added to a unit but change nothing in a battle; no table can
+// name them.
 
-/// <summary>Was to throw a bat. It only keeps that projectile ready, out of sight.</summary>
+/// <summary>Was meant to throw a bat. It only creates that projectile and keeps it hidden.</summary>
 public sealed class CannonShot : ActiveSkill
 {
     public float fMultiplyDamage = 10;
@@ -29,7 +29,7 @@ public sealed class EarthQuake : ActiveSkill
     protected override void Begin() => OnExit();
 }
 
-/// <summary>Never asks to be let in, so it never takes hold. It goes once its flag is cleared.</summary>
+/// <summary>A buff that its unit never registers, so it has no effect. SetActivate(false) removes it.</summary>
 public abstract class OlderDeBuff : DeBuff
 {
     public float fMultiplyDamage = 10, fHighestHealth;
@@ -37,7 +37,7 @@ public abstract class OlderDeBuff : DeBuff
 
     public bool IsActivated { get; private set; } = true;
 
-    /// <summary>The sign that was meant for it.</summary>
+    /// <summary>The icon that was meant for it.</summary>
     public abstract string strSpriteIcon { get; }
 
     public void SetActivate(bool activate) => IsActivated = activate;

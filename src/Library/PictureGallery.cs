@@ -1,7 +1,7 @@
 using Game;
 namespace Library;
 
-/// <summary>The player's own pictures.</summary>
+/// <summary>Finds the player's own pictures.</summary>
 public static class PictureGallery
 {
     static readonly string[] kinds = [".png", ".jpg", ".jpeg"];
@@ -10,7 +10,7 @@ public static class PictureGallery
     public static List<string> GetAllGalleryImagePaths() =>
         GetAllGalleryImagePaths(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures));
 
-    /// <summary>The addresses of all pictures in a folder and below it; none when there is no such folder.</summary>
+    /// <summary>Returns the file URIs of all pictures in a folder and its subfolders, if it exists.</summary>
     public static List<string> GetAllGalleryImagePaths(string folder) => !Directory.Exists(folder) ? [] :
         [.. Directory.EnumerateFiles(folder, "*", all)
             .Where(static file => kinds.Contains(Path.GetExtension(file).ToLowerInvariant()))

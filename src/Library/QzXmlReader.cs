@@ -6,7 +6,7 @@ using Engine;
 
 namespace QizoUtilities.Muvrel_Xml;
 
-/// <summary>Walks through an XML document element by element. What goes wrong is told on the console and answered with false.</summary>
+/// <summary>Walks through an XML document. On most errors, a method logs a message and returns false.</summary>
 public sealed class QzXmlReader
 {
     const string Attribute = "XmlReader::ReadAttribute()";
@@ -18,15 +18,15 @@ public sealed class QzXmlReader
 
     public QzXmlReader(string file)
     {
-        if (!Load(() => File.OpenText(file))) Tell("XmlReader's constructor : Failed to parse xml");
-        if (!CheckEncoding("UTF-8")) Tell("XmlReader's constructor : xml encoding is not UTF-8");
+        if (!Load(() => File.OpenText(file))) WriteError("XmlReader's constructor : Failed to parse xml");
+        if (!CheckEncoding("UTF-8")) WriteError("XmlReader's constructor : xml encoding is not UTF-8");
     }
 
     public static QzXmlReader FromString(string str)
     {
         var reader = new QzXmlReader();
         if (!reader.Load(() => new StringReader(str)) || !reader.CheckEncoding("UTF-8"))
-            Tell("XmlReader::FromString() : Failed to parse xml");
+            WriteError("XmlReader::FromString() : Failed to parse xml");
         reader.current_ = reader.doc_.DocumentElement;
         return reader;
     }
@@ -37,7 +37,7 @@ public sealed class QzXmlReader
         catch (Exception error) when (error is XmlException or IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Goes to the document's element when the declaration names that encoding.</summary>
+    /// <summary>Moves to the root element if the XML declaration names this encoding; false otherwise.</summary>
     public bool CheckEncoding(string encoding)
     {
         if (doc_.FirstChild?.InnerText.Contains(encoding, StringComparison.OrdinalIgnoreCase) != true) return false;
@@ -47,47 +47,47 @@ public sealed class QzXmlReader
 
     // ---- walking
 
-    public string GetCurrentNodeName() => IsNowhere("XmlReader::GetCurrentNodeName()") ? "" : current_!.Name;
+    public string GetCurrentNodeName() => HasNoCurrent("XmlReader::GetCurrentNodeName()") ? "" : current_!.Name;
 
     /// <summary>
-    /// Follows "child/../sibling" from here, or "/document/child" from the top. Never ends at the document's element by
-    /// "..".
+    /// Follows a path such as "child/../sibling" from the current element, or "/document/child" from the top. A path
+    /// cannot return to the root element with "..".
     /// </summary>
     public bool Goto(string? path)
     {
-        const string place = "XmlReader::Goto(string path)";
+        const string method = "XmlReader::Goto(string path)";
         if (string.IsNullOrEmpty(path)) return false;
         bool fromTop = path[0] == '/';
-        if (!fromTop && IsNowhere(place)) return false;
-        XmlNode? at = fromTop ? doc_.DocumentElement : current_;
+        if (!fromTop && HasNoCurrent(method)) return false;
+        XmlNode? node = fromTop ? doc_.DocumentElement : current_;
         try
         {
             foreach (var step in path.Split('/').Skip(fromTop ? 2 : 0))
-                if (step == "..") at = at?.ParentNode == doc_.DocumentElement ? null : at?.ParentNode;
-                else if (step is not ("" or ".")) at = at?.SelectSingleNode(step);
+                if (step == "..") node = node?.ParentNode == doc_.DocumentElement ? null : node?.ParentNode;
+                else if (step is not ("" or ".")) node = node?.SelectSingleNode(step);
         }
-        catch (XPathException) { at = null; }
-        if (at is not XmlElement reached) { Tell(place + " : invalid path"); return false; }
+        catch (XPathException) { node = null; }
+        if (node is not XmlElement reached) { WriteError(method + " : invalid path"); return false; }
         current_ = reached;
         return true;
     }
 
-    public bool FirstChild(string name) => !IsNowhere("XmlReader::FirstChild()") && Go(current_![name]);
+    public bool FirstChild(string name) => !HasNoCurrent("XmlReader::FirstChild()") && MoveTo(current_![name]);
 
-    /// <summary>Only when the next node is an element of the same name.</summary>
-    public bool NextSibling() => !IsNowhere("XmlReader::NextSibling()", Journal.Warning)
-        && Go(current_!.NextSibling is XmlElement next && next.Name == current_.Name ? next : null);
+    /// <summary>Moves to the next node if it is an element with the same name.</summary>
+    public bool NextSibling() => !HasNoCurrent("XmlReader::NextSibling()", Logger.Warning)
+        && MoveTo(current_!.NextSibling is XmlElement next && next.Name == current_.Name ? next : null);
 
     public bool Parent()
     {
-        const string place = "XmlReader::Parent()";
-        if (IsNowhere(place, Journal.Warning)) return false;
-        if (current_!.ParentNode is XmlElement parent && parent != doc_.DocumentElement) return Go(parent);
-        Journal.Warning(place + " : current_'s parent node is null");
+        const string method = "XmlReader::Parent()";
+        if (HasNoCurrent(method, Logger.Warning)) return false;
+        if (current_!.ParentNode is XmlElement parent && parent != doc_.DocumentElement) return MoveTo(parent);
+        Logger.Warning(method + " : current_'s parent node is null");
         return false;
     }
 
-    bool Go(XmlElement? to)
+    bool MoveTo(XmlElement? to)
     {
         current_ = to ?? current_;
         return to is not null;
@@ -97,9 +97,9 @@ public sealed class QzXmlReader
 
     public bool ReadAttribute(string name, out string value)
     {
-        bool there = !IsNowhere(Attribute);
-        value = there ? current_!.GetAttribute(name) : "";
-        return there;
+        bool hasCurrent = !HasNoCurrent(Attribute);
+        value = hasCurrent ? current_!.GetAttribute(name) : "";
+        return hasCurrent;
     }
 
     public bool ReadAttribute(string name, out int value) => Read(Attribute, name, "int", Parse, out value);
@@ -117,40 +117,42 @@ public sealed class QzXmlReader
 
     public bool Read(out string value)
     {
-        bool there = !IsNowhere("XmlReader::Read(string value)");
-        value = there ? current_!.InnerText : "";
-        return there;
+        bool hasCurrent = !HasNoCurrent("XmlReader::Read(string value)");
+        value = hasCurrent ? current_!.InnerText : "";
+        return hasCurrent;
     }
 
-    /// <exception cref="FormatException">The text is no such value. So with float and bool.</exception>
+    /// <exception cref="FormatException">
+    /// The text is not an integer. The overloads for float and bool throw as well.
+    /// </exception>
     public bool Read(out int value) => ReadOrThrow("XmlReader::Read(out int value)", out value);
     public bool Read(out float value) => ReadOrThrow("XmlReader::Read(float value)", out value);
     public bool Read(out bool value) => ReadOrThrow("XmlReader::Read(bool value)", out value);
     public bool Read(out Vector3 value) => Read("XmlReader::Read(out Vector3 value)", null, "Vector3", Parse, out value);
 
-    public string ReadAsString() => IsNowhere("XmlReader::ReadAsString()") ? "" : current_!.InnerText;
+    public string ReadAsString() => HasNoCurrent("XmlReader::ReadAsString()") ? "" : current_!.InnerText;
     public int ReadAsInt() { Read("XmlReader::ReadAsInt()", null, "int", Parse, out int value); return value; }
     public float ReadAsFloat() { Read("XmlReader::ReadAsFloat()", null, "int", Parse, out float value); return value; }
     public bool ReadAsBool() { Read("XmlReader::ReadAsBool()", null, "int", Parse, out bool value); return value; }
     public Vector3 ReadAsVector3() { Read("XmlReader::ReadAsVector3()", null, "Vector3", Parse, out Vector3 value); return value; }
 
-    // ---- how all of them read
+    // ---- shared by all of them
 
     delegate bool Parser<T>(string text, out T value);
 
-    bool Read<T>(string place, string? attribute, string kind, Parser<T> parse, out T value) where T : struct
+    bool Read<T>(string method, string? attribute, string typeName, Parser<T> parse, out T value) where T : struct
     {
         value = default;
-        if (IsNowhere(place)) return false;
+        if (HasNoCurrent(method)) return false;
         if (parse(attribute is null ? current_!.InnerText : current_!.GetAttribute(attribute), out value)) return true;
-        Tell($"{place} : invalid value(value is not {kind})");
+        WriteError($"{method} : invalid value(value is not {typeName})");
         return false;
     }
 
-    bool ReadOrThrow<T>(string place, out T value) where T : struct, IParsable<T>
+    bool ReadOrThrow<T>(string method, out T value) where T : struct, IParsable<T>
     {
         value = default;
-        if (IsNowhere(place)) return false;
+        if (HasNoCurrent(method)) return false;
         value = T.Parse(current_!.InnerText, CultureInfo.InvariantCulture);
         return true;
     }
@@ -158,7 +160,7 @@ public sealed class QzXmlReader
     static bool Parse<T>(string text, out T value) where T : struct, IParsable<T> =>
         T.TryParse(text, CultureInfo.InvariantCulture, out value);
 
-    /// <summary>"x,y,z"</summary>
+    /// <summary>Parses "x,y,z".</summary>
     static bool Parse(string text, out Vector3 value)
     {
         value = default;
@@ -168,11 +170,11 @@ public sealed class QzXmlReader
         return true;
     }
 
-    bool IsNowhere(string place, Action<string>? tell = null)
+    bool HasNoCurrent(string method, Action<string>? log = null)
     {
-        if (current_ is null) (tell ?? Tell)(place + " : current_ is null");
+        if (current_ is null) (log ?? WriteError)(method + " : current_ is null");
         return current_ is null;
     }
 
-    static void Tell(string text) => Console.WriteLine(text);
+    static void WriteError(string text) => Console.WriteLine(text);
 }

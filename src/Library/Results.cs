@@ -31,7 +31,7 @@ public sealed class ResultBase : IResult
         var reply = JsonNode.Parse(text)!.AsObject();
         if (reply["error"] is { } error) Error = (int)double.Parse(error.ToString(), CultureInfo.InvariantCulture);
         if (reply["result"] is { } result) { ResultDictionary = result.AsObject(); return; }
-        Journal.Error("HAS NO RESULT FIELD");
+        Logger.Error("HAS NO RESULT FIELD");
         if (Error == 0) Error = NoResult;
     }
 }

@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace QizoUtilities;
 
-/// <summary>Reads XML from anywhere: declarations of entities are passed over, and nothing outside the text is fetched.</summary>
+/// <summary>Reads untrusted XML: ignores entity declarations and loads nothing from outside the text.</summary>
 static class SafeXml
 {
     public static XmlReader Read(TextReader text) =>

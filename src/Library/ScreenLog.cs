@@ -9,7 +9,7 @@ public sealed class LogString(string log)
     public float remainTime = defaultTime;
 }
 
-/// <summary>Shows lines on the screen for some seconds each.</summary>
+/// <summary>Shows lines of text on the screen, each for 6 seconds.</summary>
 public sealed class ScreenLog : Component
 {
     [Linked] public Label logGUI = null!;

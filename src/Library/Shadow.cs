@@ -2,7 +2,7 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Keeps its node at the height where it started, whatever carries it.</summary>
+/// <summary>Keeps its node at its initial height, even if its parent moves up or down.</summary>
 public sealed class Shadow : Component
 {
     float y_;

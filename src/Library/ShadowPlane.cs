@@ -4,12 +4,12 @@ using Game;
 
 namespace Library;
 
-/// <summary>Keeps its first child, a flat shadow, on whatever lies below it.</summary>
+/// <summary>Keeps its first child, a flat shadow, on the highest surface at its node's position.</summary>
 public sealed class ShadowPlane : Component
 {
-    const float Above = 100, OverGround = 0.01f;
+    const float RayHeight = 100, GroundOffset = 0.01f;
 
-    /// <summary>For what never moves.</summary>
+    /// <summary>True for an object that never moves: its shadow is placed only once.</summary>
     public bool run_only_once;
 
     Node? shadow_plane;
@@ -18,15 +18,15 @@ public sealed class ShadowPlane : Component
     {
         Node.Name = "shadow";
         shadow_plane = Node.Children.FirstOrDefault();
-        Place();
+        UpdateShadow();
     }
 
-    protected override void OnUpdate() { if (!run_only_once) Place(); }
+    protected override void OnUpdate() { if (!run_only_once) UpdateShadow(); }
 
-    void Place()
+    void UpdateShadow()
     {
-        var down = new Ray(Node.Position + new Vector3(0, Above, 0), -Vector3.UnitY);
+        var down = new Ray(Node.Position + new Vector3(0, RayHeight, 0), -Vector3.UnitY);
         if (shadow_plane != null && (Rays.Cast(down)?.Point ?? down.Ground) is { } ground)
-            shadow_plane!.Position = ground + new Vector3(0, OverGround, 0);
+            shadow_plane!.Position = ground + new Vector3(0, GroundOffset, 0);
     }
 }

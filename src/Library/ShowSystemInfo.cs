@@ -3,7 +3,7 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Shows on its label what the machine is and how much memory the game takes.</summary>
+/// <summary>Shows system information and the game's memory use on its label.</summary>
 public sealed class ShowSystemInfo : Component
 {
     protected override void OnStart() => CallEvery(0, 1, Show);

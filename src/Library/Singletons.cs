@@ -2,7 +2,7 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>An object of which there is one, made at its first use.</summary>
+/// <summary>A singleton that is created on first use.</summary>
 public abstract class NativeSingleton<T> where T : NativeSingleton<T>, new()
 {
     static T? _instance;
@@ -11,7 +11,10 @@ public abstract class NativeSingleton<T> where T : NativeSingleton<T>, new()
 
 public abstract class GenericSingleton<T> : NativeSingleton<T> where T : GenericSingleton<T>, new();
 
-/// <summary>A component of which the newest counts. Nothing makes it, and the end of any of its kind empties the place.</summary>
+/// <summary>
+/// A singleton component, never created automatically. Instance is the newest one, or null once any of its type has
+/// been destroyed.
+/// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>
 {
     static T? _instance;
@@ -21,7 +24,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>
     protected override void OnDestroy() => _instance = null;
 }
 
-/// <summary>A component of which the first one found in the scene counts. Nothing makes it.</summary>
+/// <summary>A singleton component, never created automatically. Instance is the first in the scene.</summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
 {
     static T? instance;

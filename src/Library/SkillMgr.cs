@@ -4,18 +4,18 @@ using Game;
 
 namespace Library;
 
-/// <summary>Two rows for icons below the node that it is added to: skills grow to the right, debuffs to the left.</summary>
+/// <summary>Two rows of icons as children of its node: skills grow to the right, debuffs to the left.</summary>
 public sealed class SkillMgr : Component
 {
-    const float Pitch = 45;
+    const float IconSpacing = 45;
 
     public IconRow SkillList { get; private set; } = null!;
     public IconRow DebuffList { get; private set; } = null!;
 
     protected override void OnCreate()
     {
-        SkillList = new(new(nameof(SkillList), Node), Pitch);
-        DebuffList = new(new(nameof(DebuffList), Node), -Pitch);
+        SkillList = new(new(nameof(SkillList), Node), IconSpacing);
+        DebuffList = new(new(nameof(DebuffList), Node), -IconSpacing);
     }
 
     public void ClearAllIconList()
@@ -24,14 +24,16 @@ public sealed class SkillMgr : Component
         DebuffList.Clear();
     }
 
-    /// <summary>An icon takes the first free slot and keeps it; in a full row they pile up on the last.</summary>
-    public sealed class IconRow(Node row, float pitch)
+    /// <summary>
+    /// A new icon takes the first free slot and keeps it. In a full row, further icons are stacked on the last slot.
+    /// </summary>
+    public sealed class IconRow(Node row, float spacing)
     {
         const int Slots = 100;
 
         readonly List<Node> icons = [];
 
-        /// <summary>How many were added since it was last cleared.</summary>
+        /// <summary>Number of icons added since the last Clear, including removed ones.</summary>
         public int RefCount { get; private set; }
 
         public void Add(Node icon, Vector3 scale)
@@ -59,10 +61,10 @@ public sealed class SkillMgr : Component
 
         Vector3 FindLocation()
         {
-            var place = Vector3.Zero;
-            bool IsTaken() => icons.Exists(icon => icon != null && icon.LocalPosition == place);
-            for (int slot = 1; slot < Slots && IsTaken(); slot++) place.X = slot * pitch;
-            return place;
+            var position = Vector3.Zero;
+            bool IsTaken() => icons.Exists(icon => icon != null && icon.LocalPosition == position);
+            for (int slot = 1; slot < Slots && IsTaken(); slot++) position.X = slot * spacing;
+            return position;
         }
     }
 }

@@ -3,19 +3,19 @@ using Game;
 
 namespace Library;
 
-/// <summary>Changes all music or all effects that are heard now.</summary>
+/// <summary>Changes all music or all sound effects that are playing.</summary>
 public static class SoundControls
 {
     const string Music = "MusicEffect", Effects = "SoundEffect";
 
-    /// <summary>As loud as the player has chosen since.</summary>
+    /// <summary>Applies the music volume from the player's settings.</summary>
     public static void ChangeMusicVolume(this GameSoundManager sounds) =>
         Change(sounds, Music, static source => source.Volume = GameSoundManager.Options().musicVolume * 0.01f);
 
     public static void ChangeEffectVolume(this GameSoundManager sounds) =>
         Change(sounds, Effects, static source => source.Volume = GameSoundManager.Options().soundVolume * 0.01f);
 
-    /// <param name="ratio">0 is the usual tempo, 1 twice as fast.</param>
+    /// <param name="ratio">0 for the normal tempo, 1 for twice the tempo.</param>
     public static void SetMusicTempo(this GameSoundManager sounds, float ratio) => Change(sounds, Music, source => source.Pitch = 1 + ratio);
     public static void SetEffectTempo(this GameSoundManager sounds, float ratio) => Change(sounds, Effects, source => source.Pitch = 1 + ratio);
 

@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A sprite that lists fill in by name.</summary>
+/// <summary>A sprite whose image is set by name, for use in lists.</summary>
 public class SpriteObject : Component
 {
     Sprite? m_Sprite;

@@ -4,12 +4,12 @@ using Game;
 
 namespace QizoUtilities;
 
-/// <summary>Named as the clips that they play.</summary>
+/// <summary>The values match <see cref="SummonerAnimationType"/>: each state plays the clip with its number.</summary>
 public enum eFSM_Summoner_State { Idle, Move, Cheer, Victory, Lose }
 
 /// <summary>
-/// A summoner in person on the battlefield: asked to move, it runs to its corner and cheers from there. Battles show
-/// none.
+/// A summoner on the battlefield. In the state Move it runs to its corner, where it starts to cheer. Battles do not
+/// show one.
 /// </summary>
 public sealed class SummonerAvatar : Component
 {
@@ -18,11 +18,11 @@ public sealed class SummonerAvatar : Component
     SummonerAnimator? _animator;
     ePlayerType _playerType;
 
-    /// <summary>What it keeps facing while it cheers.</summary>
+    /// <summary>The monster that it faces while it cheers.</summary>
     public Node? _myRoraz;
     public eFSM_Summoner_State State { get; private set; }
 
-    /// <summary>Stands at its side's start and faces the other side.</summary>
+    /// <summary>Loads the summoner at its side's start position, facing the other side.</summary>
     public void Init(EPlayerType character, ePlayerType playerType)
     {
         if (ResourceManager.LoadSummoner((int)character, Node, shadow: true) is not { } model) return;

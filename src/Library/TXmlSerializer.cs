@@ -5,13 +5,13 @@ using Engine;
 
 namespace QizoUtilities;
 
-/// <summary>Records as XML texts, documents and files, without declarations of namespaces.</summary>
+/// <summary>Converts objects to and from XML texts, documents and files, without namespace declarations.</summary>
 public sealed class TXmlSerializer<T> where T : class
 {
     static readonly XmlSerializer s = new(typeof(T));
     static readonly XmlSerializerNamespaces ns = new([XmlQualifiedName.Empty]);
 
-    /// <summary>Files are written in UTF-8, and say so.</summary>
+    /// <summary>Makes the XML declaration name UTF-8, in which files are written.</summary>
     sealed class Writer : StringWriter { public override Encoding Encoding => Encoding.UTF8; }
 
     public T? Deserialize(string xml) => Deserialize(new StringReader(xml));
@@ -33,18 +33,18 @@ public sealed class TXmlSerializer<T> where T : class
     public string StringSerialize(T rootclass) => WriterSerialize(rootclass).ToString()!.Trim();
     public XmlDocument Serialize(T rootclass) => SafeXml.Load(new StringReader(StringSerialize(rootclass)), preserveWhitespace: true);
 
-    /// <summary>Nothing when the file is no XML of that kind; a missing file is the caller's fault.</summary>
+    /// <summary>Reads an object from a file. Returns null if the XML is malformed; other errors are thrown.</summary>
     public static T? ReadFile(string file)
     {
         try { return new TXmlSerializer<T>().Deserialize(File.ReadAllText(file)); }
         catch (InvalidOperationException error) when (error.InnerException is XmlException cause)
         {
-            Journal.Error("XML Parse Error : " + cause.Message);
+            Logger.Error("XML Parse Error : " + cause.Message);
             return null;
         }
     }
 
-    /// <summary>False, and the file stays as it was, when the record holds what XML cannot say.</summary>
+    /// <summary>Writes an object to a file. If XML cannot express it, returns false and keeps the old file.</summary>
     public static bool WriteFile(string file, T config)
     {
         try
@@ -54,7 +54,7 @@ public sealed class TXmlSerializer<T> where T : class
         }
         catch (InvalidOperationException error) when (error.InnerException is ArgumentException cause)
         {
-            Journal.Error("XML Parse Error : " + cause.Message);
+            Logger.Error("XML Parse Error : " + cause.Message);
             return false;
         }
     }

@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Replays motions while one designs them: the digits 1 to 9 and 0 those of one node each, + all below its own.</summary>
+/// <summary>Replays motions during design: keys 1 to 9 and 0 those of one node each, + all below its own.</summary>
 public sealed class TestTween : Component
 {
     public Node?[] m_goTweenObject = [];

@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>An effect that has no timed end, and counts its uses instead.</summary>
+/// <summary>An effect without a time limit that counts its uses.</summary>
 public interface Passive
 {
     int GetCount();
@@ -12,24 +12,24 @@ public interface Passive
 }
 
 /// <summary>
-/// An effect that code adds to a unit's node, and that runs by a schedule alone. Unlike a <see cref="DeBuff"/> no table can name it,
-/// no immunity stops it and no round clears it. No battle adds one by itself.
+/// An effect that code adds to a unit's node and that runs on a schedule. Unlike a <see cref="DeBuff"/>, it cannot be
+/// named in a table, and neither immunity nor the end of a round stops it. Battles do not use it.
 /// </summary>
 public abstract class BaseEffect : Component
 {
-    /// <summary>Seconds of game time; a repeat of 0 is none.</summary>
+    /// <summary>In seconds of game time. A repeatTime of 0 means no repetition.</summary>
     float startTime, duration, repeatTime;
     bool applied;
 
-    /// <summary>Anything but 0 leaves both steps to whoever has added it.</summary>
+    /// <summary>If not 0, there is no schedule: the code that added the effect applies and ends it.</summary>
     public int countTime;
 
     protected Roraz target = null!;
 
-    /// <summary>The buff whose sign the unit shows meanwhile, if any.</summary>
+    /// <summary>The buff whose sign the unit shows meanwhile; empty for none.</summary>
     protected virtual string effectName => "";
 
-    /// <summary>A schedule that already runs stays until <see cref="ReFresh"/>.</summary>
+    /// <summary>Sets the schedule. One that is already running continues until <see cref="ReFresh"/>.</summary>
     public BaseEffect SetActionTime(float startTime, float duration, float repeatTime = 0)
     {
         this.startTime = startTime;
@@ -38,7 +38,7 @@ public abstract class BaseEffect : Component
         return this;
     }
 
-    /// <summary>Begins its schedule anew.</summary>
+    /// <summary>Restarts the schedule.</summary>
     public void ReFresh()
     {
         CancelCalls();
@@ -49,7 +49,7 @@ public abstract class BaseEffect : Component
 
     public void ApplyEffect()
     {
-        if (!applied) Tell(BattleEventKind.BuffOn);
+        if (!applied) RaiseEvent(BattleEventKind.BuffOn);
         applied = true;
         Apply();
     }
@@ -61,7 +61,7 @@ public abstract class BaseEffect : Component
         if (!applied) return;
         applied = false;
         Undo();
-        Tell(BattleEventKind.BuffOff);
+        RaiseEvent(BattleEventKind.BuffOff);
     }
 
     protected abstract void Apply();
@@ -78,13 +78,13 @@ public abstract class BaseEffect : Component
 
     void OnBuffRemove(EventSystem.Msg.Base msg) => EndEffect();
 
-    void Tell(BattleEventKind kind)
+    void RaiseEvent(BattleEventKind kind)
     {
-        if (effectName != "") BattleEvents.Tell(new(kind, target, Name: effectName));
+        if (effectName != "") BattleEvents.Raise(new(kind, target, Name: effectName));
     }
 }
 
-/// <summary>Whirls its unit through the air, for 20 s unless it is told otherwise.</summary>
+/// <summary>Whirls its unit through the air, for 20 s unless SetActionTime sets another duration.</summary>
 public sealed class DebuffTornado : BaseEffect
 {
     public DebuffTornado() => SetActionTime(0, 20);
@@ -95,7 +95,7 @@ public sealed class DebuffTornado : BaseEffect
     protected override void Undo() => target.Fsm.ChangeState(eFSM_Roraz_State.Idle);
 }
 
-/// <summary>Raises both ends of its unit's attack band.</summary>
+/// <summary>Adds 15 to its unit's minimum and maximum attack.</summary>
 public sealed class PassiveBuffAttackDmg : BaseEffect, Passive
 {
     const int Points = 15;

@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A short walk that plays by itself: the field and the map hear four places, one after another, and none of the device.</summary>
+/// <summary>Simulates a short walk: stops location updates, and sends one of four fixed positions per call.</summary>
 public sealed class TutorialGPS : Component
 {
     public static readonly GPSLocationInfo[] gArTestLocationInfo = [At(10), At(10.000048f), At(10.000074f), At(10.000135f)];
@@ -35,5 +35,6 @@ public sealed class TutorialGPS : Component
         if (lastTutorialLocation is { } last) Send(last with { speed = 0 });
     }
 
-    static void Send(GPSLocationInfo place) => Handler.Broadcast(new GPSEvent(eGPSEventType.GPSLocationUpdate, place));
+    static void Send(GPSLocationInfo location) =>
+        Handler.Broadcast(new GPSEvent(eGPSEventType.GPSLocationUpdate, location));
 }

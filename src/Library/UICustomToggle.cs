@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Blinks a sprite. When it stops, the sprite keeps the colour that it has.</summary>
+/// <summary>Makes a sprite blink. When it stops, the sprite keeps its current colour.</summary>
 public class UICustomToggle : Component
 {
     public float m_fToggleTime = 0.5f;

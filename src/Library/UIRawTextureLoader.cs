@@ -5,7 +5,7 @@ namespace Library;
 
 public enum eTextureName { Main_Bg, BattleMode_Bg_01, BattleMode_Bg_02, Max }
 
-/// <summary>One of the backgrounds that pages share.</summary>
+/// <summary>Shows one of the backgrounds that pages share.</summary>
 public class UIRawTextureLoader : Component
 {
     public eTextureName textureName;

@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A map of the lobby that trembles when it is dragged beyond its edge, with buttons into the modes.</summary>
+/// <summary>A map in the lobby that shakes when it is dragged beyond its edge. Its buttons open game modes.</summary>
 public sealed class UIWorldMap_Lobby : Component
 {
     protected override void OnStart() => Handler.RegListner(OnEvent, eType.EffectTouchDragLimit);

@@ -4,10 +4,10 @@ using Game;
 
 namespace Library;
 
-/// <summary>Lets the picture beside it run across its surface.</summary>
+/// <summary>Scrolls the image of the <see cref="Picture"/> on its node.</summary>
 public sealed class UVScrollHelper : Component
 {
-    /// <summary>Widths and heights of the picture a second.</summary>
+    /// <summary>Speed in image widths and heights per second.</summary>
     public Vector2 scrollSpeed;
 
     float seconds;

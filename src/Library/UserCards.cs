@@ -8,9 +8,9 @@ namespace Library;
 /// <summary>The player's record and cards, as the first servers sent them.</summary>
 public sealed class UserCards : NativeSingleton<UserCards>
 {
-    readonly Stock<TBUserRorazCards> roraz = new();
-    readonly Stock<TBUserSkillCards> skills = new();
-    readonly Stock<TBUserItemCards> items = new();
+    readonly CardList<TBUserRorazCards> roraz = new();
+    readonly CardList<TBUserSkillCards> skills = new();
+    readonly CardList<TBUserItemCards> items = new();
 
     public TBUser? userData { get; private set; }
     public List<TBUserGatherRorazCards> userIgrasgatherCardList { get; } = [];
@@ -24,12 +24,12 @@ public sealed class UserCards : NativeSingleton<UserCards>
     public void SetSinglePlayInfo(int score, int playCount, int winCount, int rank) =>
         userData?.SetSinglePlayInfo(score, playCount, winCount, rank);
 
-    /// <summary>One more of a card that is held already, or the first.</summary>
+    /// <summary>Adds one to a card that the player already has, or adds the card itself.</summary>
     public void AddCard(TBUserRorazCards card) => roraz.Add(card);
     public void AddCard(TBUserSkillCards card) => skills.Add(card);
     public void AddCard(TBUserItemCards card) => items.Add(card);
 
-    /// <summary>Takes over count and time from the server.</summary>
+    /// <summary>Sets a card's count and time limit to those from the server, or adds the card.</summary>
     public void SetCard(TBUserRorazCards card) => roraz.Set(card);
     public void SetCard(TBUserSkillCards card) => skills.Set(card);
     public void SetCard(TBUserItemCards card) => items.Set(card);
@@ -39,7 +39,7 @@ public sealed class UserCards : NativeSingleton<UserCards>
     public void UseItemCard(int key) => items.Use(key);
     public void ClearItem() => items.Clear();
 
-    /// <summary>How many kinds of cards can be used now.</summary>
+    /// <summary>Returns how many different cards can be used now.</summary>
     public int GetAllCardsCount() => roraz.Usable + skills.Usable + items.Usable;
 
     public table_roraz.Data.Values[] ConvertCharacterCards() => Rows(roraz.Cards);
@@ -48,7 +48,7 @@ public sealed class UserCards : NativeSingleton<UserCards>
     static table_roraz.Data.Values[] Rows(IEnumerable<TBCard> cards) =>
         [.. cards.Select(static card => table_roraz.Data.GetItem(card.card_id)).OfType<table_roraz.Data.Values>()];
 
-    /// <summary>Forgets the player, at the end of a login.</summary>
+    /// <summary>Clears the player's data, for the end of a session.</summary>
     public void Reset()
     {
         userData = null;
@@ -58,33 +58,33 @@ public sealed class UserCards : NativeSingleton<UserCards>
         items.Clear();
     }
 
-    /// <summary>The cards of one kind, in the order in which they came.</summary>
-    sealed class Stock<T> where T : TBCard
+    /// <summary>The cards of one type, in the order in which they were added.</summary>
+    sealed class CardList<T> where T : TBCard
     {
         readonly List<T> cards = [];
 
         public IReadOnlyList<T> Cards => cards;
         public int Usable => cards.Count(static card => card.Usable);
 
-        T? Held(int key) => cards.Find(card => card.card_id == key);
+        T? Find(int key) => cards.Find(card => card.card_id == key);
 
         public void Add(T card)
         {
-            if (Held(card.card_id) is { } held) held.AddCount(1);
+            if (Find(card.card_id) is { } owned) owned.AddCount(1);
             else cards.Add(card);
         }
 
         public void Set(T card)
         {
-            if (Held(card.card_id) is { } held)
+            if (Find(card.card_id) is { } owned)
             {
-                held.SetCount(card.card_count);
-                held.SetTimelimit(card.timelimit);
+                owned.SetCount(card.card_count);
+                owned.SetTimelimit(card.timelimit);
             }
             else cards.Add(card);
         }
 
-        public void Use(int key) => Held(key)?.Use();
+        public void Use(int key) => Find(key)?.Use();
         public void Clear() => cards.Clear();
     }
 }

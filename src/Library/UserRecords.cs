@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A player as the first servers described one.</summary>
+/// <summary>A player's record as the first servers sent it.</summary>
 public sealed class TBUser(IDictionary<string, JsonNode?> row)
 {
     public int sid { get; set; } = row.Number(nameof(sid));
@@ -21,12 +21,12 @@ public sealed class TBUser(IDictionary<string, JsonNode?> row)
     public int player_playcount { get; set; } = row.Number(nameof(player_playcount));
     public int player_wincount { get; set; } = row.Number(nameof(player_wincount));
     public int player_score { get; set; } = row.Number(nameof(player_score));
-    /// <summary>The creature with which the player has begun.</summary>
+    /// <summary>Table key of the player's first creature.</summary>
     public int player_start_roraz_key { get; set; } = row.Number(nameof(player_start_roraz_key));
 
     public void SetBrakkaPoint(int point)
     {
-        if (point < 0) Journal.Error("WRONG POINT");
+        if (point < 0) Logger.Error("WRONG POINT");
         else player_jpoint = point;
     }
 
@@ -58,18 +58,18 @@ public sealed class TBLetter(IDictionary<string, JsonNode?> row)
     public string remain { get; } = row.Text(nameof(remain));
 }
 
-/// <summary>So many cards of one kind, or any number of them until a time.</summary>
+/// <summary>A number of cards of one kind, or unlimited use of it until a time limit.</summary>
 public abstract class TBCard(IDictionary<string, JsonNode?> row)
 {
     public long id { get; } = row.LongNumber(nameof(id));
     public int card_id { get; } = row.Number(nameof(card_id));
     public int card_count { get; private set; } = row.Number(nameof(card_count));
-    /// <summary>By the clock on the player's wall.</summary>
+    /// <summary>In the player's local time.</summary>
     public DateTime timelimit { get; private set; }
 
     static DateTime Now => Device.WallClock.GetLocalNow().DateTime;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until the time limit; 0 once it has passed.</summary>
     public long remain_time => Math.Max(0, (long)(timelimit - Now).TotalSeconds);
     public string remain_time_string
     {
@@ -84,7 +84,7 @@ public abstract class TBCard(IDictionary<string, JsonNode?> row)
 
     public bool Usable => card_count > 0 || remain_time > 0;
 
-    /// <summary>Takes one, unless there is time left.</summary>
+    /// <summary>Uses up one card, or none before the time limit. Returns false if the card cannot be used.</summary>
     public bool Use()
     {
         if (!Usable) return false;

@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>Helpers around the nodes of a scene. Its instance lives and ends with the scene.</summary>
+/// <summary>Helpers for the nodes of a scene. The instance is destroyed with its scene.</summary>
 public sealed partial class UtilityFunc : Component
 {
     static UtilityFunc? UtilityInst;
@@ -22,20 +22,20 @@ public sealed partial class UtilityFunc : Component
     }
 
     /// <summary>
-    /// The first node of that name in the tree of root, root and inactive ones included; without a root, in the
-    /// helper's own tree.
+    /// Returns the first node with the given name in the tree of root, including root and inactive nodes. If root is
+    /// null, searches the tree of <see cref="Inst"/>.
     /// </summary>
     public static Node? GetChildObj(string name, Node? root) => (root == null ? Inst.Node : root).FindBelow(name);
 
-    /// <summary>The same; with bContained a part of the name is enough.</summary>
+    /// <summary>Returns the first node with that name, or with a name that includes it if contained is true.</summary>
     public static Node? GetChildObj(Node? root, string name, bool contained) => contained
         ? Tree(root == null ? Inst.Node : root).FirstOrDefault(node => node.Name.Contains(name))
         : GetChildObj(name, root);
 
-    /// <summary>A node and all below it, parents before children.</summary>
+    /// <summary>Returns a node and all nodes below it, parents before children.</summary>
     static IEnumerable<Node> Tree(Node root) => root.Children.SelectMany(Tree).Prepend(root);
 
-    /// <summary>Destroys the whole tree, save what is named parentNm: give the parent's own name to keep it.</summary>
+    /// <summary>Destroys all nodes of a tree except those named parentNm, which may be the parent itself.</summary>
     public static void DestroyAllChild(string parentNm, Node parentObj)
     {
         foreach (var node in Tree(parentObj).Where(node => node.Name != parentNm).ToList()) node.Destroy();
@@ -51,15 +51,15 @@ public sealed partial class UtilityFunc : Component
         foreach (var node in Tree(parentObj).ToList()) node.SetActive(true);
     }
 
-    /// <summary>The number with its thousands apart: -1,234,567.</summary>
+    /// <summary>Formats a number with thousands separators, such as -1,234,567.</summary>
     public static string maskMoney(long field) => field.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>The remainder with the sign of src; dividing by nothing leaves it whole.</summary>
+    /// <summary>Returns the remainder, with the sign of src. If the divisor is 0, returns src.</summary>
     public static int CalcRemainder(int src, int divideUnit) => divideUnit switch { 0 => src, -1 => 0, _ => src % divideUnit };
 
     public static string getEucKrString(string text) => text;
 
-    /// <summary>False when the name is there already.</summary>
+    /// <summary>Adds a name. Returns false if it is already in the list.</summary>
     public bool AddSpawnList(string name) => spawnList.Add(name);
     public bool IsExistSpawnList(string name) => spawnList.Contains(name);
     public void ClearSpawnList() => spawnList.Clear();

@@ -3,7 +3,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>A small file that says which version of each thing is there.</summary>
+/// <summary>A small file that stores a version for each name.</summary>
 public sealed class VersionFilerHelper
 {
     readonly string _filePath;
@@ -11,7 +11,7 @@ public sealed class VersionFilerHelper
 
     VersionFilerHelper(string filePath) => _filePath = filePath;
 
-    /// <summary>A file that is missing or damaged knows no versions.</summary>
+    /// <summary>Opens a version file. One that is missing or damaged contains no versions.</summary>
     public static VersionFilerHelper Open(string filePath)
     {
         var versions = new VersionFilerHelper(filePath);
@@ -24,11 +24,12 @@ public sealed class VersionFilerHelper
         using var file = new BinaryReader(File.OpenRead(_filePath));
         try
         {
-            for (int left = file.ReadInt32(); left > 0; left--) ReplaceVersion(file.ReadString(), file.ReadString());
+            for (int remaining = file.ReadInt32(); remaining > 0; remaining--)
+                ReplaceVersion(file.ReadString(), file.ReadString());
         }
         catch (Exception error) when (error is EndOfStreamException or FormatException)
         {
-            Journal.Warning($"{_filePath} is damaged: {error.Message}");
+            Logger.Warning($"{_filePath} is damaged: {error.Message}");
             _versionInfos.Clear();
         }
     }
@@ -43,7 +44,7 @@ public sealed class VersionFilerHelper
             file.Write(name);
             file.Write(version);
         }
-        Files.Write(_filePath, bytes.ToArray());
+        Files.WriteAtomic(_filePath, bytes.ToArray());
     }
 
     public string GetVersion(string name) => _versionInfos.GetValueOrDefault(name, "");

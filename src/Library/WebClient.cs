@@ -5,31 +5,31 @@ using Game;
 
 namespace QizoUtilities;
 
-/// <summary>Posts forms to the web agent, with an enciphered sender and request.</summary>
+/// <summary>Posts forms to the web agent, with encrypted ids of the client and the request.</summary>
 public sealed class WebClient : SingletonBehaviour<WebClient>
 {
-    /// <summary>True when a request starts, false when it has ended.</summary>
+    /// <summary>Called with true when a request starts, and with false when it has ended.</summary>
     public static Action<bool>? eventWebRequestShowLoading;
     public static Action<IDictionary<string, JsonNode?>>? eventWebRequestSuccess;
-    /// <summary>Takes the request and the form that was posted.</summary>
+    /// <summary>Called with the request's id and the posted form if no valid reply arrives.</summary>
     public static Action<string, byte[]>? eventWebRequestFailed;
 
     readonly Dictionary<string, string> field_string = [];
     readonly Dictionary<string, byte[]> field_binary = [];
 
-    // Fields go with every request until they are cleared.
+    // Fields are sent with every request until ClearField is called.
 
     public void AddFieldData(string key, string value)
     {
-        if (string.IsNullOrEmpty(key)) Journal.Error("AddFieldData Error : no key");
-        else if (string.IsNullOrEmpty(value)) Journal.Error("AddFieldData Error : no value , key=" + key);
+        if (string.IsNullOrEmpty(key)) Logger.Error("AddFieldData Error : no key");
+        else if (string.IsNullOrEmpty(value)) Logger.Error("AddFieldData Error : no value , key=" + key);
         else field_string.Add(key, value);
     }
 
     public void AddBinaryData(string key, byte[]? value)
     {
-        if (string.IsNullOrEmpty(key)) Journal.Error("AddFieldData Error : no key");
-        else if (value is null) Journal.Error("AddFieldData Error : no value");
+        if (string.IsNullOrEmpty(key)) Logger.Error("AddFieldData Error : no key");
+        else if (value is null) Logger.Error("AddFieldData Error : no value");
         else field_binary.Add(key, value);
     }
 
@@ -47,7 +47,7 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
 
     public void RequestData(string reqid, string userno, WebClientDelegate<IResult>? success, WebClientErrorDelegate? failure)
     {
-        if (string.IsNullOrEmpty(userno)) Journal.Error("RequestData() Invalid Userno : " + userno);
+        if (string.IsNullOrEmpty(userno)) Logger.Error("RequestData() Invalid Userno : " + userno);
         else StartRoutine(Request(reqid, Form(reqid, userno), success, failure));
     }
 
@@ -74,17 +74,17 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
         finally { eventWebRequestShowLoading?.Invoke(false); }
     }
 
-    static void Deliver(string reqid, (byte[] Posted, ResultBase? Result, string Fault) outcome,
+    static void Deliver(string reqid, (byte[] Posted, ResultBase? Result, string Error) outcome,
         WebClientDelegate<IResult>? success, WebClientErrorDelegate? failure)
     {
-        var (posted, result, fault) = outcome;
+        var (posted, result, error) = outcome;
         if (result is null)
         {
-            Journal.Error($"Error : {reqid} - {fault}");
+            Logger.Error($"Error : {reqid} - {error}");
             eventWebRequestFailed?.Invoke(reqid, posted);
-            failure?.Invoke(new(reqid, fault));
+            failure?.Invoke(new(reqid, error));
         }
-        else if (result.Error is not (0 or ResultBase.NoResult)) Journal.Error($"Error : {reqid} - {result.Error}");
+        else if (result.Error is not (0 or ResultBase.NoResult)) Logger.Error($"Error : {reqid} - {result.Error}");
         else
         {
             eventWebRequestSuccess?.Invoke(result.ResultDictionary);
@@ -92,8 +92,8 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
         }
     }
 
-    /// <summary>The posted form, and its reply or what went wrong.</summary>
-    static async Task<(byte[] Posted, ResultBase? Result, string Fault)> Exchange(HttpContent form)
+    /// <summary>Posts a form. Returns its bytes and either the reply or an error message.</summary>
+    static async Task<(byte[] Posted, ResultBase? Result, string Error)> Exchange(HttpContent form)
     {
         var posted = await form.ReadAsByteArrayAsync();
         try

@@ -9,30 +9,31 @@ sealed class Api(World world, TimeProvider clock)
     const int SessionExpired = 9999, LoggedInElsewhere = 1;
 
     /// <summary>
-    /// A client that did not get an answer asks again, and gets the one that was kept for it, however long its machine
-    /// has slept since. Where requests have no numbers, the same one within this time counts as asked again.
+    /// If the client sends no idempotency key, an identical request within this time counts as a retry and gets the
+    /// cached reply. With a key there is no time limit, because the client's machine may have been asleep in between.
     /// </summary>
-    static readonly TimeSpan sameBodyPatience = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan retryWindow = TimeSpan.FromSeconds(2);
 
-    /// <summary>What nobody has asked for between two sweeps leaves the memory.</summary>
+    /// <summary>How often unused documents and expired sessions are removed from memory.</summary>
     static readonly TimeSpan sweepInterval = TimeSpan.FromMinutes(10);
 
-    /// <summary>How often a server that runs on renews the backup of its accounts.</summary>
-    static readonly TimeSpan copyInterval = TimeSpan.FromDays(1);
+    /// <summary>How often a running server makes a backup; it also makes one at its start and end.</summary>
+    static readonly TimeSpan backupInterval = TimeSpan.FromDays(1);
 
-    const int AnswersKept = 16;
+    /// <summary>The number of replies that each session keeps for retries.</summary>
+    const int MaxCachedReplies = 16;
 
-    readonly Lock turn = new();
+    readonly Lock requestLock = new();
     readonly Sessions sessions = new();
-    DateTime swept, copied;
+    DateTime lastSweep, lastBackup;
     bool hasWarned;
 
     DateTime Now => WorldClock.Now(world, clock);
 
-    /// <summary>Does something to an account, or with 0 to the world, between two requests.</summary>
-    public void Act(long sid, Action<Player> act)
+    /// <summary>Runs code on an account, in a transaction of its own. Sid 0 is for data that all share.</summary>
+    public void RunTransaction(long sid, Action<Player> act)
     {
-        lock (turn)
+        lock (requestLock)
         {
             try
             {
@@ -45,63 +46,63 @@ sealed class Api(World world, TimeProvider clock)
 
     public void EndSessions()
     {
-        lock (turn) sessions.EndAll();
+        lock (requestLock) sessions.EndAll();
     }
 
-    /// <param name="asked">Codes of the envelope's fields that the client wants.</param>
-    /// <param name="number">What all attempts at one request share, "" when the client does not tell.</param>
-    public string Answer(string path, string session, string asked, string number, string body, Language language)
+    /// <param name="fieldCodes">The <see cref="Envelope"/> fields that the client wants, separated by "|".</param>
+    /// <param name="idempotencyKey">The same for all retries of a request; "" if the client sends none.</param>
+    public string Answer(
+        string path, string sessionId, string fieldCodes, string idempotencyKey, string body, Language language)
     {
         var operation = Operation.All.GetValueOrDefault(path);
-        // before its turn, as nobody is to wait for that
+        // parsed before the lock is taken, so that nobody else waits for it
         var read = operation?.Read(body);
-        var request = Digest.Of(path + (number != "" ? number : body));
-        lock (turn)
+        var requestHash = Digest.Of(path + (idempotencyKey != "" ? idempotencyKey : body));
+        lock (requestLock)
         {
             world.Language = language;
             var now = Now;
-            Tidy(now);
-            if (IsOpen(path)) return Answer(operation, read, new Player(world, sessions, 0, now), asked);
-            if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
-            if (known.IsReplaced) return Ended(LoggedInElsewhere);
-            world.Heed(known.Account);
+            RunHousekeeping(now);
+            if (AllowsAnonymous(path)) return Answer(operation, read, new Player(world, sessions, 0, now), fieldCodes);
+            if (sessions.Find(sessionId, now) is not { } session) return Ended(SessionExpired);
+            if (session.IsReplaced) return Ended(LoggedInElsewhere);
+            world.TouchGuest(session.Account);
 
-            var (patience, answers) = number != ""
-                ? (TimeSpan.MaxValue, known.Answers)
-                : (sameBodyPatience, known.Answers.TakeLast(1));
-            if (answers.FirstOrDefault(answered =>
-                answered.Request == request && (now - answered.Time).Duration() < patience) is { } given)
+            var (window, replies) = idempotencyKey != ""
+                ? (TimeSpan.MaxValue, session.CachedReplies)
+                : (retryWindow, session.CachedReplies.TakeLast(1));
+            if (replies.FirstOrDefault(reply =>
+                reply.RequestHash == requestHash && (now - reply.Time).Duration() < window) is { } cached)
             {
-                return given.Answer;
+                return cached.Reply;
             }
-            bool isEventful = Timeline.Pass(new Player(world, sessions, known.Account, now));
-            if (isEventful) asked += "|g"; // a rival may have been at the purse
+            bool isEventful = Timeline.CatchUp(new Player(world, sessions, session.Account, now));
+            if (isEventful) fieldCodes += "|g"; // "g" is for goods: the events may have changed them
             int version = world.Version;
-            var answer = Answer(operation, read, new Player(world, sessions, known.Account, now), asked);
+            var answer = Answer(operation, read, new Player(world, sessions, session.Account, now), fieldCodes);
             if (world.Version == version && !isEventful) return answer;
-            known.Answers.Enqueue(new(request, answer, now));
-            if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
+            session.CachedReplies.Enqueue(new(requestHash, answer, now));
+            if (session.CachedReplies.Count > MaxCachedReplies) session.CachedReplies.Dequeue();
             return answer;
         }
     }
 
-    /// <summary>What one may ask without being logged in.</summary>
-    static bool IsOpen(string path) => path is "check_version.do" or "account/login.do";
+    static bool AllowsAnonymous(string path) => path is "check_version.do" or "account/login.do";
 
     static string Ended(int error) => Json.Write(new ResData<ResSessionCheck> { error = error });
 
-    string Answer(Operation? operation, ReqBase? request, Player player, string asked)
+    string Answer(Operation? operation, ReqBase? request, Player player, string fieldCodes)
     {
         if (operation == null)
         {
-            // once, or any client could fill the log
-            if (!hasWarned) Journal.Warning("a client asks for something that this server does not know.");
+            // only once, otherwise any client could fill the log
+            if (!hasWarned) Logger.Warning("a client has sent a request that this server does not know.");
             hasWarned = true;
             return Json.Write(new ResData<ResSessionCheck>());
         }
         string Complete(ResData reply)
         {
-            Envelope.Fill(reply, asked, player);
+            Envelope.Fill(reply, fieldCodes, player);
             var answer = Json.Write(reply);
             world.Save();
             return answer;
@@ -110,8 +111,9 @@ sealed class Api(World world, TimeProvider clock)
         eResult result;
         try
         {
-            Refusal.If(player is { Sid: not 0, Card.HasName: false } && !operation.IsForNameless);
-            return Complete(operation.Run(player, request ?? throw new Refusal(eResult.Failed)));
+            RefusedException.ThrowIf(player is { Sid: not 0, PublicProfile.HasName: false }
+                && !operation.IsForNameless);
+            return Complete(operation.Run(player, request ?? throw new RefusedException(eResult.Failed)));
         }
         catch (Exception fault) { result = Undo(world, operation.Path, fault); }
         try { return Complete(operation.Refuse(result)); }
@@ -119,24 +121,24 @@ sealed class Api(World world, TimeProvider clock)
         return Json.Write(operation.Refuse(result));
     }
 
-    /// <summary>Forgets what an operation did before it failed, and tells what the client is to hear.</summary>
+    /// <summary>Rolls back a failed operation, logs it unless it was refused, and returns the result code.</summary>
     public static eResult Undo(World world, string path, Exception fault)
     {
         world.Undo();
-        if (fault is Refusal refusal) return refusal.Result;
-        Journal.Error($"{path}: {(fault is IOException ? fault.Message : fault)}");
+        if (fault is RefusedException refused) return refused.Result;
+        Logger.Error($"{path}: {(fault is IOException ? fault.Message : fault)}");
         return fault is IOException and not DamagedException ? eResult.UnknownError : eResult.Failed;
     }
 
-    void Tidy(DateTime now)
+    void RunHousekeeping(DateTime now)
     {
-        if (world.DismissGuest() is { } guest) sessions.End(guest);
-        if ((now - swept).Duration() < sweepInterval) return;
-        swept = now;
+        if (world.EvictGuest() is { } guest) sessions.End(guest);
+        if ((now - lastSweep).Duration() < sweepInterval) return;
+        lastSweep = now;
         world.Sweep();
         sessions.Sweep(now);
-        if ((now - copied).Duration() < copyInterval) return;
-        copied = now;
-        world.KeepCopy();
+        if ((now - lastBackup).Duration() < backupInterval) return;
+        lastBackup = now;
+        world.MakeBackup();
     }
 }

@@ -3,8 +3,8 @@ using Game;
 namespace Server;
 
 /// <summary>
-/// What clients fetch beside the game's interface: whether there is maintenance, where the bundles are, the bundles,
-/// and web pages.
+/// Serves what clients download: the maintenance status, the address of the asset bundles, the bundles themselves,
+/// banners and web pages.
 /// </summary>
 static class ContentFiles
 {
@@ -31,7 +31,7 @@ static class ContentFiles
         return new ResData<ResSystemCheckMaintenance> { data = status };
     }
 
-    /// <summary>Sends a file that lies directly in a folder.</summary>
+    /// <summary>Sends a file from a folder. Names that contain a path are refused (path traversal).</summary>
     static async Task Send(HttpContext exchange, string folder, string name)
     {
         var file = new FileInfo(Path.Combine(folder, name));

@@ -3,30 +3,33 @@ using System.Runtime.InteropServices;
 namespace Server;
 
 /// <summary>
-/// Turns Ctrl+C, a closed terminal and the system's request to end into a call, so that the program can save what it keeps.
-/// It is disposed when that is done.
+/// Calls back on Ctrl+C, when the terminal is closed and when the system asks the program to end, so that it can save
+/// its data. Dispose this when everything is saved.
 /// </summary>
 public sealed class EndSignals : IDisposable
 {
-    /// <summary>Windows ends the program as soon as it has been told that its console closes, and after 5 s in any case.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+    /// <summary>
+    /// When its console is closed, Windows kills the program as soon as the signal handler returns, and after 5 s in
+    /// any case. So the handler waits until everything is saved.
+    /// </summary>
+    static readonly TimeSpan saveTimeout = TimeSpan.FromSeconds(5);
 
     static readonly PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
     readonly ManualResetEventSlim saved = new();
-    readonly PosixSignalRegistration[] heard;
+    readonly PosixSignalRegistration[] registrations;
 
     public EndSignals(Action end) =>
-        heard = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, context =>
+        registrations = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, context =>
         {
             context.Cancel = true;
             end();
-            if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT) saved.Wait(patience);
+            if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT) saved.Wait(saveTimeout);
         }));
 
     public void Dispose()
     {
         saved.Set();
-        Array.ForEach(heard, static registration => registration.Dispose());
+        Array.ForEach(registrations, static registration => registration.Dispose());
     }
 }

@@ -9,20 +9,20 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 
 namespace Server;
 
-/// <summary>The game server: the interface below /brakka/api/, what clients download below /content/.</summary>
+/// <summary>The game server, with the API under /brakka/api/ and files to download under /content/.</summary>
 public sealed class GameServer : IDisposable
 {
-    /// <summary>In bytes. The sale of a whole bag is the longest that a game sends.</summary>
-    const int LongestBody = 1 << 16;
+    /// <summary>Maximum size of a request in bytes. The longest one that the game sends sells a whole bag.</summary>
+    const int MaxBodySize = 1 << 16;
 
-    /// <summary>Of the requests of one address. One is answered while the next is read; the others wait for them.</summary>
-    const int MostAtOnce = 2;
+    /// <summary>Concurrent requests per IP address: one runs while the next is parsed. The others queue.</summary>
+    const int MaxConcurrentRequests = 2;
 
     /// <summary>
-    /// Connections that one address may hold; further ones are closed at once. A game opens four at most, and a server
-    /// for which no more files can be opened ends.
+    /// Open connections per IP address; further ones are closed at once. A game opens four at most. Without a limit,
+    /// one client could use up the server's file handles, which would end it.
     /// </summary>
-    const int MostConnections = 64;
+    const int MaxConnections = 64;
 
     internal const string DataFile = "server.db";
 
@@ -31,10 +31,13 @@ public sealed class GameServer : IDisposable
     readonly Api api;
     bool isDisposed;
 
-    /// <summary>Where clients reach it, ending in a slash.</summary>
+    /// <summary>The server's URL, ending in a slash.</summary>
     public Uri Address { get; }
 
-    /// <summary>While it lies in the data folder clients are told of maintenance. It may hold the message.</summary>
+    /// <summary>
+    /// While this file is in the data folder, clients are told that the server is under maintenance. Its text, if any,
+    /// is the message that they show.
+    /// </summary>
     public const string MaintenanceFile = "maintenance.txt";
 
     GameServer(WebApplication web, Store store, Api api)
@@ -46,11 +49,11 @@ public sealed class GameServer : IDisposable
         Address = new Uri(web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/");
     }
 
-    /// <summary>Starts a server on this machine's own address, or on another one for other machines.</summary>
-    /// <param name="port">0 takes a free one.</param>
-    /// <param name="data">Folder of the server's memory.</param>
+    /// <summary>Starts a server. Without <paramref name="listen"/>, only this machine can connect to it.</summary>
+    /// <param name="port">0 picks a free one.</param>
+    /// <param name="data">Folder of the database and its backups.</param>
     /// <param name="content">Folder of the built content.</param>
-    /// <exception cref="IOException">With a sentence that names the file or the address at fault.</exception>
+    /// <exception cref="IOException">With a message for the user that names the file or address at fault.</exception>
     public static GameServer Start(int port, string data, string content, IPAddress? listen = null, TimeProvider? clock = null,
         Lessons lessons = Lessons.None)
     {
@@ -60,9 +63,9 @@ public sealed class GameServer : IDisposable
         try
         {
             var world = new World(store) { Lessons = lessons };
-            world.Mend();
-            Standing.Load(world, store.IsUpgraded);
-            world.KeepCopy();
+            world.Repair();
+            Standing.Load(world, store.IsMigrated);
+            world.MakeBackup();
             var api = new Api(world, clock ?? TimeProvider.System);
             var web = Serve(api, listen ?? IPAddress.Loopback, port);
             ContentFiles.Map(web, data, content);
@@ -77,7 +80,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Goes back to the latest sound copy of the accounts if they cannot be used. Tells what it has done.</summary>
+    /// <summary>Replaces a damaged database with its latest intact backup. Returns a message for the user.</summary>
     public static string Restore(string data) => Backup.Restore(Path.Combine(data, DataFile));
 
     static WebApplication Serve(Api api, IPAddress address, int port)
@@ -87,20 +90,21 @@ public sealed class GameServer : IDisposable
         {
             kestrel.Listen(address, port, static listen =>
             {
-                var doors = listen.ApplicationServices.GetRequiredService<PartitionedRateLimiter<ConnectionContext>>();
+                var services = listen.ApplicationServices;
+                var limiter = services.GetRequiredService<PartitionedRateLimiter<ConnectionContext>>();
                 listen.Use(async (connection, next) =>
                 {
-                    using var door = doors.AttemptAcquire(connection);
-                    if (door.IsAcquired) await next(connection);
+                    using var permit = limiter.AttemptAcquire(connection);
+                    if (permit.IsAcquired) await next(connection);
                 });
             });
-            kestrel.Limits.MaxRequestBodySize = LongestBody;
+            kestrel.Limits.MaxRequestBodySize = MaxBodySize;
         });
-        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>()
-            .AddSingleton(static _ => Queues()).AddSingleton(static _ => Doors());
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, EmbeddedLifetime>()
+            .AddSingleton(static _ => CreateRequestLimiter()).AddSingleton(static _ => CreateConnectionLimiter());
         var web = builder.Build();
         web.Use(LogFaults);
-        web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path, PartitionedRateLimiter<HttpContext> queues) =>
+        web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path, PartitionedRateLimiter<HttpContext> limiter) =>
         {
             using var reader = new StreamReader(exchange.Request.Body);
             var body = await reader.ReadToEndAsync();
@@ -109,39 +113,41 @@ public sealed class GameServer : IDisposable
                 ? Engine.Language.Korean
                 : Engine.Language.English;
             string answer;
-            // the place is free again before the answer is sent, as a client may never read it
-            using (await queues.AcquireAsync(exchange, cancellationToken: exchange.RequestAborted))
+            // the permit is returned before the reply is sent, because a client may never read it
+            using (await limiter.AcquireAsync(exchange, cancellationToken: exchange.RequestAborted))
                 answer = api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body, language);
             await Reply(exchange, answer);
         });
         return web;
     }
 
-    /// <summary>Has each address wait for its own requests, so that one with very many does not hold up the others.</summary>
-    static PartitionedRateLimiter<HttpContext> Queues() => PartitionedRateLimiter.Create<HttpContext, IPAddress>(static exchange =>
-        RateLimitPartition.GetConcurrencyLimiter(exchange.Connection.RemoteIpAddress!,
-            static _ => new() { PermitLimit = MostAtOnce, QueueLimit = int.MaxValue }));
+    /// <summary>Queues requests per IP address, so that one that sends very many does not delay the others.</summary>
+    static PartitionedRateLimiter<HttpContext> CreateRequestLimiter() =>
+        PartitionedRateLimiter.Create<HttpContext, IPAddress>(static exchange =>
+            RateLimitPartition.GetConcurrencyLimiter(
+                exchange.Connection.RemoteIpAddress!,
+                static _ => new() { PermitLimit = MaxConcurrentRequests, QueueLimit = int.MaxValue }));
 
-    static PartitionedRateLimiter<ConnectionContext> Doors() =>
+    static PartitionedRateLimiter<ConnectionContext> CreateConnectionLimiter() =>
         PartitionedRateLimiter.Create<ConnectionContext, IPAddress>(static connection =>
             RateLimitPartition.GetConcurrencyLimiter(
                 (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None,
-                static _ => new() { PermitLimit = MostConnections }));
+                static _ => new() { PermitLimit = MaxConnections }));
 
     /// <summary>Leaves Ctrl+C and other signals to the program in which the server runs.</summary>
-    sealed class Guest : IHostLifetime
+    sealed class EmbeddedLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
         public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 
-    /// <summary>Logs what nothing else has caught, unless it is the client's doing.</summary>
+    /// <summary>Logs unhandled exceptions, except for malformed requests and dropped connections.</summary>
     static async Task LogFaults(HttpContext exchange, RequestDelegate next)
     {
         try { await next(exchange); }
         catch (Exception fault) when (fault is not BadHttpRequestException && !exchange.RequestAborted.IsCancellationRequested)
         {
-            Journal.Error($"{exchange.Request.Path}: {fault}");
+            Logger.Error($"{exchange.Request.Path}: {fault}");
             throw;
         }
     }
@@ -157,7 +163,7 @@ public sealed class GameServer : IDisposable
         catch (Exception fault) when (fault is not (FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException))
         {
             throw new IOException(CommonUtil.ByLanguage($"{path} 파일이 손상됐어요({fault.Message}). 게임을 다시 빌드하거나, 받은 게임 폴더를 다시 받아 주세요.",
-                $"{path} is damaged ({fault.Message}). Build the game again, or get its folder again from where you have it."));
+                $"{path} is damaged ({fault.Message}). Build the game again, or download its folder again."));
         }
     }
 
@@ -169,11 +175,11 @@ public sealed class GameServer : IDisposable
         return exchange.Response.Body.WriteAsync(bytes).AsTask();
     }
 
-    /// <summary>Ends all logins, as their age would: clients hear that their session is over.</summary>
+    /// <summary>Logs everybody out. Clients are told that their session has expired.</summary>
     public void EndSessions() => api.EndSessions();
 
-    /// <inheritdoc cref="Api.Act"/>
-    internal void Act(long sid, Action<Player> act) => api.Act(sid, act);
+    /// <inheritdoc cref="Api.RunTransaction"/>
+    internal void RunTransaction(long sid, Action<Player> act) => api.RunTransaction(sid, act);
 
     public void Dispose()
     {
@@ -181,7 +187,7 @@ public sealed class GameServer : IDisposable
         isDisposed = true;
         web.StopAsync().Wait();
         ((IDisposable)web).Dispose();
-        api.Act(0, nobody => nobody.World.KeepCopy(isEnding: true));
+        api.RunTransaction(0, nobody => nobody.World.MakeBackup(isEnding: true));
         store.Dispose();
     }
 }

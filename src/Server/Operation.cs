@@ -5,10 +5,11 @@ using Game;
 namespace Server;
 
 /// <summary>
-/// One operation of the interface. Each is a public static method of a class below Operations that takes the player
-/// and a request, and returns the reply: the request's type says at which address it answers.
-/// A reply counts as successful unless it says otherwise; a reply inside it needs a result of its own.
-/// Whoever refuses throws a <see cref="Refusal"/>, which takes back what was done: Failed is what an unset result looks like.
+/// An operation of the API. Each one is a public static method in the namespace Server.Operations that takes the
+/// player and a request and returns the reply; the request's type determines the path. A reply without a result counts
+/// as a success, but replies nested in it need a result of their own. To refuse a request, throw a
+/// <see cref="RefusedException"/>, which also rolls back all changes. Returning Failed does not work: it is the value
+/// of an unset result, and becomes Success.
 /// </summary>
 abstract class Operation
 {
@@ -24,7 +25,7 @@ abstract class Operation
 
     public abstract bool IsForNameless { get; }
 
-    /// <summary>The request, or null when it is none, or has a list that is longer than it can mean.</summary>
+    /// <summary>Parses a request. Null if it is malformed or a list has too many entries.</summary>
     public abstract ReqBase? Read(string body);
 
     public abstract ResData Run(Player player, ReqBase request);
@@ -47,8 +48,8 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     public override ResData Run(Player player, ReqBase read)
     {
         var request = (TRequest)read;
-        var reply = isReport ? player.Once(request, () => run(player, request)) : run(player, request);
-        if (reply.result < eResult.Failed) throw new Refusal(reply.result); // so that nothing of it stays
+        var reply = isReport ? player.BookOnce(request, () => run(player, request)) : run(player, request);
+        if (reply.result < eResult.Failed) throw new RefusedException(reply.result); // rolls back all changes
         if (reply.result == eResult.Failed) reply.result = eResult.Success;
         return new ResData<TReply> { data = reply };
     }
@@ -62,7 +63,7 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
         catch (JsonException) { return null; }
     }
 
-    /// <summary>Looks only at the text, as a record of each entry would take long to make.</summary>
+    /// <summary>Counts entries in the raw JSON: creating an object for each could take very long.</summary>
     static bool HasTooLongList(string body)
     {
         using var json = JsonDocument.Parse(body);
@@ -76,8 +77,8 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
 }
 
 /// <summary>
-/// Marks an operation on the way to a name. An account without one may do nothing else: it costs nothing, and others
-/// would pay for what it does.
+/// Marks an operation that an account may use before it has a name. All others are refused until then: anybody can
+/// create any number of nameless accounts, and could use them at the expense of other players.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 sealed class ForNamelessAttribute : Attribute;

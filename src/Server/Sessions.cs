@@ -6,78 +6,79 @@ namespace Server;
 /// <summary>Who is logged in. Sessions live in memory only: after a restart everybody logs in again.</summary>
 sealed class Sessions
 {
-    public static readonly TimeSpan Patience = TimeSpan.FromHours(12);
+    public static readonly TimeSpan Timeout = TimeSpan.FromHours(12);
 
     readonly Dictionary<string, Session> sessions = [];
 
     public string Begin(long account, DateTime now)
     {
-        foreach (var (old, session) in sessions)
-            if (session.Account == account && session.IsReplaced) sessions.Remove(old);
+        foreach (var (id, session) in sessions)
+            if (session.Account == account && session.IsReplaced) sessions.Remove(id);
             else if (session.Account == account) session.IsReplaced = true;
-        var text = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        sessions[text] = new(account) { Used = now };
-        return text;
+        var newId = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        sessions[newId] = new(account) { LastUsed = now };
+        return newId;
     }
 
-    public Session? Find(string text, DateTime now)
+    public Session? Find(string id, DateTime now)
     {
-        if (!sessions.TryGetValue(text, out var session) || session.IsOver(now)) return null;
-        session.Used = now;
+        if (!sessions.TryGetValue(id, out var session) || session.IsExpired(now)) return null;
+        session.LastUsed = now;
         return session;
     }
 
     public void End(long account)
     {
-        foreach (var (text, session) in sessions)
-            if (session.Account == account) sessions.Remove(text);
+        foreach (var (id, session) in sessions)
+            if (session.Account == account) sessions.Remove(id);
     }
 
     public void EndAll() => sessions.Clear();
 
-    /// <summary>Lets go of the sessions that are over.</summary>
+    /// <summary>Removes expired sessions.</summary>
     public void Sweep(DateTime now)
     {
-        foreach (var (text, session) in sessions)
-            if (session.IsOver(now)) sessions.Remove(text);
+        foreach (var (id, session) in sessions)
+            if (session.IsExpired(now)) sessions.Remove(id);
     }
 }
 
 sealed class Session(long account)
 {
     public long Account => account;
-    public DateTime Used;
+    public DateTime LastUsed;
 
-    /// <summary>Somebody has logged in to the account since.</summary>
+    /// <summary>True once the account has logged in again: requests of this session are then refused.</summary>
     public bool IsReplaced;
 
-    public bool IsOver(DateTime now) => now - Used > Sessions.Patience;
+    public bool IsExpired(DateTime now) => now - LastUsed > Sessions.Timeout;
 
-    /// <summary>The latest answers, for a client that did not get one and asks again.</summary>
-    public readonly Queue<Answered> Answers = [];
+    /// <summary>The latest replies, for a client that did not receive one and sends its request again.</summary>
+    public readonly Queue<CachedReply> CachedReplies = [];
 }
 
-/// <summary>An answer with the digest of the request that it belongs to. It is kept packed, as it may be long.</summary>
-sealed class Answered(string request, string answer, DateTime time)
+/// <summary>A cached reply with the hash of its request. It is compressed, because it may be long.</summary>
+sealed class CachedReply(string requestHash, string reply, DateTime time)
 {
-    readonly byte[] packed = Pack(answer);
+    readonly byte[] compressed = Compress(reply);
 
-    public string Request => request;
+    public string RequestHash => requestHash;
     public DateTime Time => time;
 
-    public string Answer
+    public string Reply
     {
         get
         {
-            using var reader = new StreamReader(new BrotliStream(new MemoryStream(packed), CompressionMode.Decompress));
+            using var reader = new StreamReader(new BrotliStream(new MemoryStream(compressed), CompressionMode.Decompress));
             return reader.ReadToEnd();
         }
     }
 
-    static byte[] Pack(string text)
+    static byte[] Compress(string text)
     {
-        using var packed = new MemoryStream();
-        using (var writer = new StreamWriter(new BrotliStream(packed, CompressionLevel.Fastest))) writer.Write(text);
-        return packed.ToArray();
+        using var compressed = new MemoryStream();
+        using (var writer = new StreamWriter(new BrotliStream(compressed, CompressionLevel.Fastest)))
+            writer.Write(text);
+        return compressed.ToArray();
     }
 }

@@ -1,10 +1,10 @@
 namespace Server;
 
-/// <summary>The world's clock: UTC and an offset that stays, so that neither a journey nor summer time makes it jump.</summary>
+/// <summary>The server's clock: UTC plus a fixed offset, unaffected by travel or daylight saving time.</summary>
 [Stored("clock")]
 sealed class WorldClock
 {
-    /// <summary>That of the machine on which the world began; null before.</summary>
+    /// <summary>The machine's UTC offset when the clock was first read; null until then.</summary>
     public TimeSpan? Offset;
 
     public static DateTime Now(World world, TimeProvider machine)

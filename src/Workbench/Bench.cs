@@ -5,7 +5,7 @@ using Engine;
 
 namespace Workbench;
 
-/// <summary>Measures what should be fast and prints one "name: value" line a figure.</summary>
+/// <summary>Runs benchmarks. Each prints its results as lines of the form "name: value".</summary>
 static class Bench
 {
     static readonly (string Name, Action<Options, Report> Measure)[] all =
@@ -34,25 +34,27 @@ static class Bench
         ("battle", BattleBench.Run),
     ];
 
-    /// <param name="name">The one to run; all of them when it is empty.</param>
+    /// <param name="name">The benchmark to run; empty for all.</param>
     public static int Run(Options options, string name)
     {
-        if (name == "") return all.Max(static bench => RunApart(bench.Name));
+        if (name == "") return all.Max(static bench => RunInOwnProcess(bench.Name));
         if (Array.Find(all, bench => bench.Name == name).Measure is not { } measure)
         {
             Console.Error.WriteLine(
                 $"There is no bench \"{name}\", only {string.Join(", ", all.Select(static bench => bench.Name))}.");
             return 2;
         }
-        Device.Audience = Audience.Player; // though the window is hidden, no frame may wait for the background
+        // for a hidden window, frames would otherwise wait for background work
+        Device.RenderMode = RenderMode.Interactive;
         measure(options, Print);
         return 0;
     }
 
-    /// <summary>In a process of its own, so that the memory and the compiled code of one bench do not count for the next.</summary>
-    static int RunApart(string name)
+    /// <summary>Runs a benchmark in its own process: memory and compiled code must not affect the next one.</summary>
+    static int RunInOwnProcess(string name)
     {
-        using var process = Process.Start(Cores.Again(["bench", name, .. Environment.GetCommandLineArgs()[2..]]))!;
+        using var process =
+            Process.Start(WorkerProcesses.StartInfo(["bench", name, .. Environment.GetCommandLineArgs()[2..]]))!;
         process.WaitForExit();
         return process.ExitCode;
     }

@@ -8,54 +8,55 @@ using Model = Engine.Models.Model;
 namespace Workbench;
 
 /// <summary>
-/// Sheets of the creatures: everyone together in colour, in black and from above as in a battle; ten to a page; each
-/// one's clips as a film strip. And of the people, large and from all sides.
+/// Draws sheets of the creatures: all together in colour, in black, and from above as in a battle; ten per page; and
+/// the clips of each as a film strip. Also draws the people, large and from all sides.
 /// </summary>
 static class CastGallery
 {
-    static readonly (string Clip, float At)[] strip =
+    static readonly (string Clip, float Time)[] strip =
     [
         ("idle", 0.3f), ("move", 0), ("move", 0.35f), ("move", 0.75f), ("atk", 0.34f), ("atk", 0.6f), ("skilla", 0.6f), ("dam", 0.2f),
         ("stun", 0.2f), ("dam2", 1), ("win", 0.72f),
     ];
 
-    static readonly (string Clip, float At, float Aside)[] around =
+    static readonly (string Clip, float Time, float Yaw)[] around =
     [
         ("", 0, 0), ("", 0, 90), ("", 0, 160), ("move", 0.25f, 70), ("anim_cheer", 0.2f, 20),
     ];
 
-    /// <summary>Room for one creature, in the world's units.</summary>
-    const float Room = 2.6f;
+    /// <summary>Width and height of a creature's cell, in world units.</summary>
+    const float CellSize = 2.6f;
 
-    /// <summary>Who looks to the left is mirrored, or its large part would hide behind it.</summary>
-    sealed record Cell(Model Model, string Label, string Clip = "", float At = 0, float Aside = 28, float Above = 8);
+    /// <summary>A model with a negative Yaw is mirrored, so that its large part does not hide the rest.</summary>
+    sealed record Cell(Model Model, string Label, string Clip = "", float Time = 0, float Yaw = 28, float Pitch = 8);
 
     public static void Draw(ModelStore models, string wanted, string folder)
     {
         using var toon = new ToonRenderer();
         var creatures = models.Names.Where(n => n.Length > 2 && n[^2] == '_' && char.IsDigit(n[^1])).GroupBy(n => n[..^2])
             .Select(names => names.Order().Select(n => models.Find(n)!).ToArray())
-            .Where(looks => looks[0].Clips.Find("atk") is not null)
+            .Where(shapes => shapes[0].Clips.Find("atk") is not null)
             .ToList();
         static IEnumerable<Cell> Resting(IEnumerable<Model[]> some) =>
-            some.SelectMany(looks => looks).Select(model => new Cell(model, model.Name));
+            some.SelectMany(shapes => shapes).Select(model => new Cell(model, model.Name));
 
         Sheet("everyone", Resting(creatures), 15, 150);
         Sheet("everyone-black", Resting(creatures), 21, 80, black: true);
-        foreach (var (side, aside) in (ReadOnlySpan<(string, float)>)[("ours", 42), ("theirs", -42), ("striking", 74)])
-            Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Aside = aside, Above = 32 }), 15, 150);
+        foreach (var (side, yaw) in (ReadOnlySpan<(string, float)>)[("ours", 42), ("theirs", -42), ("striking", 74)])
+            Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Yaw = yaw, Pitch = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
         var people = models.Names.Select(n => models.Find(n)!).Where(model => model.Clips.Find("anim_summons") is not null).ToList();
         Sheet("people", people.Select(Person), 5, 400);
         Sheet("people-around",
-            around.SelectMany(view => people.Select(model => new Cell(model, "", view.Clip, view.At, view.Aside))),
+            around.SelectMany(view => people.Select(model => new Cell(model, "", view.Clip, view.Time, view.Yaw))),
             people.Count, 170);
-        // the strips take half a minute: only for who asks for them
+        // the strips take half a minute, so they are drawn only on request
         if ("creatures/".Contains(wanted, StringComparison.OrdinalIgnoreCase)) return;
-        foreach (var looks in creatures)
+        foreach (var shapes in creatures)
         {
-            var frames = looks.SelectMany(model => strip.Select(s => new Cell(model, $"{s.Clip} {s.At}", s.Clip, s.At, Aside: 48)));
-            Sheet("film-" + looks[0].Name[..^2], frames, strip.Length, 170);
+            var frames = shapes.SelectMany(model =>
+                strip.Select(s => new Cell(model, $"{s.Clip} {s.Time}", s.Clip, s.Time, Yaw: 48)));
+            Sheet("film-" + shapes[0].Name[..^2], frames, strip.Length, 170);
         }
 
         void Sheet(string name, IEnumerable<Cell> cells, int columns, int pixels, bool black = false)
@@ -69,7 +70,7 @@ static class CastGallery
 
     static void Save(ToonRenderer toon, Cell[] cells, int columns, int pixels, bool black, string path)
     {
-        // drawn twice as large, its edges get smooth on the way to the file
+        // drawn at twice the size and then scaled down, for smooth edges
         int rows = (cells.Length + columns - 1) / columns;
         int width = columns * pixels;
         int height = rows * pixels;
@@ -78,23 +79,26 @@ static class CastGallery
         Raylib.ClearBackground(black ? Color.White : new Color(0xD9, 0xEA, 0xD6));
         for (int row = 0; row < rows && !black; row++)
             Raylib.DrawRectangle(0, (int)((row + 0.9f) * pixels * 2), width * 2, pixels / 5, new Color(0xC4, 0xDC, 0xC0));
-        toon.Begin(Matrix4x4.CreateTranslation(0, 0, 500), Matrix4x4.CreateOrthographicLeftHanded(columns * Room, rows * Room, 490, 510));
+        toon.Begin(Matrix4x4.CreateTranslation(0, 0, 500),
+            Matrix4x4.CreateOrthographicLeftHanded(columns * CellSize, rows * CellSize, 490, 510));
         if (black) toon.Flash(Colour.Black);
         foreach (var (i, cell) in cells.Index())
         {
-            // in black everyone is 60 pixels large, so that only the outline tells them apart
+            // in black, all are 60 pixels in size, so that they differ only in their outlines
             float size = black
-                ? Room * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y)
+                ? CellSize * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y)
                 : cell.Clip == "" ? 1 : 0.85f;
-            var stand = Matrix4x4.CreateScale(cell.Aside < 0 ? -size : size, size, size)
-                * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(new(-cell.Above, 0, 0)) * Turns.FromEuler(new(0, 180 - cell.Aside, 0)))
-                * Matrix4x4.CreateTranslation((i % columns + 0.54f - columns / 2f) * Room, (rows / 2f - i / columns - 0.9f) * Room, 0);
-            var places = cell.Model.Places(cell.Model.Clips.Find(cell.Clip), cell.At);
+            var placement = Matrix4x4.CreateScale(cell.Yaw < 0 ? -size : size, size, size)
+                * Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(new(-cell.Pitch, 0, 0))
+                    * Rotations.FromEuler(new(0, 180 - cell.Yaw, 0)))
+                * Matrix4x4.CreateTranslation(
+                    (i % columns + 0.54f - columns / 2f) * CellSize, (rows / 2f - i / columns - 0.9f) * CellSize, 0);
+            var transforms = cell.Model.PartTransforms(cell.Model.Clips.Find(cell.Clip), cell.Time);
             foreach (var (p, part) in cell.Model.Parts.Index())
             {
                 if (part.Mesh is null) continue;
-                toon.DrawPart(part.Mesh, places[p] * stand);
-                if (!black) toon.DrawOutline(part.Mesh, places[p] * stand);
+                toon.DrawPart(part.Mesh, transforms[p] * placement);
+                if (!black) toon.DrawOutline(part.Mesh, transforms[p] * placement);
             }
         }
         toon.End();

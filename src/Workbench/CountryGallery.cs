@@ -7,15 +7,15 @@ using Game.Country;
 namespace Workbench;
 
 /// <summary>
-/// Draws ten places on the earth as a walker sees them, and the map around the start at every zoom, into the folder
-/// "country".
+/// Draws ten places on earth as a walking player sees them, and the map around the start at every zoom, into the
+/// folder "country".
 /// </summary>
 static class CountryGallery
 {
     const string Folder = "country/";
 
-    /// <summary>Where one stands, and in which direction one looks, in degrees from the north.</summary>
-    static readonly (string Name, Geo Place, float Looks)[] places =
+    /// <summary>Positions, and viewing directions in degrees clockwise from north.</summary>
+    static readonly (string Name, Geo Place, float Heading)[] places =
     [
         ("start", Geo.Start, 0),
         ("bridge", new(37.63442, 127.00958), 7),
@@ -36,23 +36,23 @@ static class CountryGallery
         var zooms = Enumerable.Range(3, 14).Where(zoom => Wanted($"map-{zoom:00}")).ToList();
         if (walks.Count + zooms.Count == 0) return;
         Stage.Reset();
-        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
-        foreach (var (name, place, looks) in walks) Picture("field-" + name, () => Walker(place, looks));
+        using var harness = new GameHarness(static seconds => Stage.Step(seconds));
+        foreach (var (name, place, heading) in walks) Picture("field-" + name, () => Walker(place, heading));
         foreach (int zoom in zooms) Picture($"map-{zoom:00}", () => Map(Geo.Start, zoom));
 
         void Picture(string name, Action setUp)
         {
             Stage.Reset();
             setUp();
-            for (int frame = 0; frame < 3; frame++) window.Frame(Visitor.FrameSeconds);
+            for (int frame = 0; frame < 3; frame++) window.Frame(GameHarness.FrameSeconds);
             window.SavePicture(Path.Combine(folder, Folder, name + ".png"));
         }
     }
 
-    /// <summary>A summoner in the country, seen from behind.</summary>
-    static void Walker(Geo place, float looks)
+    /// <summary>Sets up a summoner in the landscape, seen from behind.</summary>
+    static void Walker(Geo place, float heading)
     {
-        var walker = new Node("Walker") { LocalEuler = new(0, looks, 0) };
+        var walker = new Node("Walker") { LocalEuler = new(0, heading, 0) };
         new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName = CommonUtil.GetModel((EPlayerType)1);
         var camera = new Node("Camera", walker) { LocalPosition = new(0, 15, -15), LocalEuler = new(25, 0, 0) }.Add<Camera>();
         camera.FieldOfView = 72;

@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Workbench;
 
-/// <summary>Draws the effects on sheets, a dozen at a time, each sheet at three moments.</summary>
+/// <summary>Draws the effects on sheets of twelve, each sheet at three moments.</summary>
 static class EffectGallery
 {
     const int Columns = 3, Rows = 4;
@@ -51,25 +51,25 @@ static class EffectGallery
         foreach (var (i, effect) in effects.Index())
         {
             var cell = new Vector2((i % Columns + 0.5f) / Columns, 1 - (i / Columns + 0.6f) / Rows);
-            var place = new Vector3((cell.X - 0.5f) * 1080, (cell.Y - 0.5f) * 1920, 0);
-            var label = new Node("name") { LocalPosition = place - new Vector3(0, 170, 0) }.Add<Label>();
+            var position = new Vector3((cell.X - 0.5f) * 1080, (cell.Y - 0.5f) * 1920, 0);
+            var label = new Node("name") { LocalPosition = position - new Vector3(0, 170, 0) }.Add<Label>();
             label.Text = effect.Name;
             label.Size = new(340, 40);
             label.FontSize = 26;
             label.Colour = Colour.Black;
             if (inInterface)
             {
-                var holder = new Node("place") { LocalPosition = place, LocalScale = new(0.5f) };
+                var holder = new Node("place") { LocalPosition = position, LocalScale = new(0.5f) };
                 effect.Instantiate(holder);
                 continue;
             }
-            // down along the view to the ground
-            var at = view.ViewportToWorld(new(cell, 0));
-            at -= view.Node.Forward * (at.Y / view.Node.Forward.Y);
-            var figure = new Node("creature") { LocalPosition = at, LocalEuler = new(0, 200, 0) }.Add<Figure>();
+            // moved along the viewing direction to the ground
+            var ground = view.ViewportToWorld(new(cell, 0));
+            ground -= view.Node.Forward * (ground.Y / view.Node.Forward.Y);
+            var figure = new Node("creature") { LocalPosition = ground, LocalEuler = new(0, 200, 0) }.Add<Figure>();
             figure.ModelName = "dewshell_1";
             figure.Shadow = 0;
-            effect.Instantiate(new Node("place") { LocalPosition = at });
+            effect.Instantiate(new Node("place") { LocalPosition = ground });
         }
     }
 }

@@ -4,17 +4,18 @@ using Game;
 namespace Workbench;
 
 /// <summary>
-/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and names texts that
-/// do not fit.
+/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and reports whatever
+/// does not fit.
 /// </summary>
 sealed class Gallery(GameWindow window, string wanted, string folder)
 {
-    readonly Misfits misfits = new();
+    readonly LayoutFaults layoutFaults = new();
 
     public static int Run(Options options, string wanted)
     {
         Play.Prepare(options);
-        if (wanted.Contains('+') && Array.Find(wanted.Split('+', ','), IsUnknown) is { } unknown) return Refuse(unknown);
+        if (wanted.Contains('+') && Array.Find(wanted.Split('+', ','), IsUnknown) is { } unknown)
+            return ReportUnknown(unknown);
         var begun = DateTime.UtcNow;
         using var window = new GameWindow(options.Width, options.Height, visible: false);
         var folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
@@ -28,8 +29,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         CountryGallery.Draw(window, wanted, folder);
         EffectGallery.Draw(window, wanted, folder);
         var files = Directory.CreateDirectory(folder).EnumerateFiles("*", SearchOption.AllDirectories);
-        if (files.All(file => file.LastWriteTimeUtc < begun)) return Refuse(wanted);
-        faults.AddRange(pages.misfits.Report);
+        if (files.All(file => file.LastWriteTimeUtc < begun)) return ReportUnknown(wanted);
+        faults.AddRange(pages.layoutFaults.Report);
         faults.ForEach(Console.Error.WriteLine);
         Console.WriteLine(folder);
         return faults.Count == 0 ? 0 : 1;
@@ -37,7 +38,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         static bool IsUnknown(string name) => Samples.All.All(sample => sample.Name != name);
     }
 
-    static int Refuse(string name)
+    static int ReportUnknown(string name)
     {
         Console.Error.WriteLine($"There is nothing called \"{name}\" to draw.");
         return 1;
@@ -45,7 +46,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
 
     bool IsWanted(Template template) => template.Path.Contains(wanted, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Draws the templates that are made for the gallery alone.</summary>
+    /// <summary>Draws the templates that exist only for the gallery.</summary>
     void DrawTemplates()
     {
         foreach (var template in Templates
@@ -66,27 +67,27 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     {
         var samples = Samples.All.Where(sample => IsWanted(PrefabLoader.GetPrefab(sample.Template)!) || sample.Name == wanted).ToList();
         if (samples.Count == 0) return;
-        using var visitor = new Visitor(window.Frame);
+        using var harness = new GameHarness(window.Frame);
         foreach (bool overfull in (bool[])[false, true])
             foreach (var sample in samples)
             {
                 if (overfull && sample.Pictures > 1) continue;
-                visitor.Overfull = overfull;
-                Samples.Show(sample, visitor);
+                harness.Overfull = overfull;
+                Samples.Show(sample, harness);
                 if (sample.Pictures > 1) DrawStrip(sample);
                 else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
             }
     }
 
-    /// <summary>"UIInven+UIPopupRorazInfo" draws what a player sees who has opened one from the other.</summary>
+    /// <summary>Draws pages opened from one another, such as "UIInven+UIPopupRorazInfo".</summary>
     void DrawChains()
     {
         if (!wanted.Contains('+')) return;
-        using var visitor = new Visitor(window.Frame);
+        using var harness = new GameHarness(window.Frame);
         foreach (string chain in wanted.Split(','))
         {
             var links = chain.Split('+').Select(static name => Samples.All.First(sample => sample.Name == name)).ToList();
-            Samples.Show(links[0], visitor);
+            Samples.Show(links[0], harness);
             foreach (var next in links.Skip(1))
             {
                 Wait(0.5f, drawn: 0);
@@ -105,18 +106,18 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
 
     void DrawPicture(string name, float seconds = 0.8f)
     {
-        Wait(seconds, drawn: 12); // enough for the portraits, which come a few a frame
+        Wait(seconds, drawn: 12); // enough for the portraits, of which a few are drawn per frame
         window.SavePicture(Path.Combine(folder, name + ".png"));
-        misfits.Look(name);
+        layoutFaults.Check(name);
     }
 
-    /// <param name="drawn">Only so many frames, the last ones, are drawn.</param>
+    /// <param name="drawn">How many of the last frames are drawn; the others are only simulated.</param>
     void Wait(float seconds, int drawn)
     {
-        for (int left = (int)MathF.Round(seconds * 60); left > 0; left--)
+        for (int remaining = (int)MathF.Round(seconds * 60); remaining > 0; remaining--)
         {
             Routine.AwaitWork();
-            if (left > drawn) Stage.Step(Visitor.FrameSeconds); else window.Frame(Visitor.FrameSeconds);
+            if (remaining > drawn) Stage.Step(GameHarness.FrameSeconds); else window.Frame(GameHarness.FrameSeconds);
         }
     }
 }

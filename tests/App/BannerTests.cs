@@ -3,11 +3,11 @@ using Game;
 
 namespace Tests.App;
 
-public sealed class BannerTests : OnScreen
+public sealed class BannerTests : ScreenTest
 {
     readonly List<string> opened = [];
 
-    public BannerTests() => Device.Browse = page => opened.Add(page.AbsoluteUri);
+    public BannerTests() => Device.OpenUri = page => opened.Add(page.AbsoluteUri);
 
     [Theory]
     [InlineData("<h1>Hi</h1><p>One <b>and</b>\n two &amp; three</p><ul><li>Four</li></ul><pre>no</pre>",

@@ -5,7 +5,7 @@ using Tests.Engine;
 
 namespace Tests.App;
 
-public class ButtonTests : OnStage
+public class ButtonTests : StageTest
 {
     readonly UICustomButton button;
     int raised;

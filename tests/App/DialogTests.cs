@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Tests.App;
 
-public sealed class DialogTests : OnScreen
+public sealed class DialogTests : ScreenTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
@@ -74,7 +74,7 @@ public sealed class DialogTests : OnScreen
     {
         Panel_Base panel = Box();
         panel.showPopupAnimaiton = true;
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         panel.Show(true, autoDestroy: false);
         Seconds(0.5f);
         var dim = SceneBase.GetInstantPanel().Child("UIBackground(Clone)")!.Get<Panel>()!;
@@ -147,7 +147,7 @@ public sealed class DialogTests : OnScreen
         toast.Show(true);
         Seconds(1.55f);
         Assert.InRange(toast.Get<Panel>()!.Alpha, 0.5f, 0.99f);
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         Seconds(0.6f);
         Assert.True(gone);
         Assert.False(toast.IsActivate);

@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.App;
 
-public sealed class FirstSceneTests : OnScreen
+public sealed class FirstSceneTests : ScreenTest
 {
     [Theory]
     [InlineData(eSCENE_TYPE.LOBBY)]

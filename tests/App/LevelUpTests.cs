@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.App;
 
-public sealed class LevelUpTests : OnScreen
+public sealed class LevelUpTests : ScreenTest
 {
     [Fact]
     public void A_level_that_raises_nothing_still_refills_and_cannot_be_closed_unread()

@@ -5,7 +5,7 @@ using QZO.TBL;
 namespace Tests.App;
 
 /// <summary>The pages around the lobby, without a server.</summary>
-public sealed class LobbyFrameTests : OnScreen
+public sealed class LobbyFrameTests : ScreenTest
 {
     static DataManager Data => DataManager.Instance;
 

@@ -6,7 +6,7 @@ using static Tests.ScriptedServer;
 namespace Tests.App;
 
 /// <summary>The lobby from its first request on, against a server that answers by script.</summary>
-public sealed class LobbyTests : OnScreen
+public sealed class LobbyTests : ScreenTest
 {
     static readonly string[] start =
     [

@@ -4,7 +4,7 @@ using Game;
 namespace Tests.App;
 
 /// <summary>What the replies about the account change.</summary>
-public sealed class LoginReplyTests : OnScreen
+public sealed class LoginReplyTests : ScreenTest
 {
     static GameManagerContainer Progress => GameManagerContainer.Instance;
     static DataManager Data => DataManager.Instance;

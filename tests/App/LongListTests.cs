@@ -5,7 +5,7 @@ using Library;
 
 namespace Tests.App;
 
-public class LongListTests : OnScreen
+public class LongListTests : ScreenTest
 {
     const int Line = 132; // a prize and the gap below it
 

@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.App;
 
-public sealed class NicknameTests : OnScreen
+public sealed class NicknameTests : ScreenTest
 {
     readonly ScriptedServer server = new(ScriptedServer.Silence, ScriptedServer.Silence, ScriptedServer.Silence);
     readonly UIPopupNickname popup;

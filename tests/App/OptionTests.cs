@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.App;
 
-public sealed class OptionTests : OnScreen
+public sealed class OptionTests : ScreenTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     readonly UIOption page;

@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.App;
 
-public class PopupTests : OnScreen
+public class PopupTests : ScreenTest
 {
     readonly UIPopup popup;
     public PopupTests() => popup = Screens.GetUI<UIPopup>()!;
@@ -100,8 +100,8 @@ public class PopupTests : OnScreen
         {
             (EUIPage.UIPopup, () => Screens.Notice("told"), () => Screens.Confirm("asked", Agree)),
             (EUIPage.UIPopupInvenConfirm, static () => UIPopupInvenConfirm.Notice("told"), () => UIPopupInvenConfirm.AskLoss(0, "", 0, Agree)),
-            (EUIPage.UIPopupAttackDialog, static () => BrakkaAttackContainer.Instance.Tell(0),
-                () => BrakkaAttackContainer.Instance.Ask(0, 0, Agree)),
+            (EUIPage.UIPopupAttackDialog, static () => BrakkaAttackContainer.Instance.Notice(0),
+                () => BrakkaAttackContainer.Instance.Confirm(0, 0, Agree)),
             (EUIPage.UIPopupBrakkaMsg, static () => UIPopupBrakkaMsg.Open("told"), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Coin)),
         })
         {

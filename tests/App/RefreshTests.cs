@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests.App;
 
-public sealed class RefreshTests : OnStage
+public sealed class RefreshTests : StageTest
 {
     sealed class PursePage : UIBase
     {

@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Tests.App;
 
-public class RorazSlotTests : OnScreen
+public class RorazSlotTests : ScreenTest
 {
     readonly RorazSlot slot;
     public RorazSlotTests() => slot = PrefabLoader.GetUISlot(EUIScrollSlot.RorazSlot)!.Instantiate().Get<RorazSlot>()!;

@@ -5,7 +5,7 @@ using Game;
 
 namespace Tests.App;
 
-public class SceneTests : OnScreen
+public class SceneTests : ScreenTest
 {
     sealed class Scene : SceneBase;
 

@@ -5,7 +5,7 @@ using QZO.TBL;
 namespace Tests.App;
 
 /// <summary>Screens to which nothing leads yet.</summary>
-public sealed class SpareScreenTests : OnScreen
+public sealed class SpareScreenTests : ScreenTest
 {
     [Fact]
     public void The_notice_of_the_test_version_is_read_once_and_made_afresh()

@@ -7,7 +7,7 @@ using Session = Game.Session;
 namespace Tests.App;
 
 /// <summary>From the loading scene to the title, against a server of our own.</summary>
-public sealed class StartTests : OnScreen
+public sealed class StartTests : ScreenTest
 {
     const string Nowhere = "http://127.0.0.1:1/";
 

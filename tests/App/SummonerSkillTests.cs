@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.App;
 
-public sealed class SummonerSkillTests : OnScreen
+public sealed class SummonerSkillTests : ScreenTest
 {
     [Theory]
     [InlineData(10, new[] { 1, 1, 1 }, "2")] // no further than the highest level

@@ -5,7 +5,7 @@ using SkillRow = QZO.TBL.table_roraz_skill.Data.Values;
 
 namespace Tests.Battle;
 
-public class ActiveSkillTests : OnField
+public class ActiveSkillTests : BattlefieldTest
 {
     static SkillRow Skill(string type, int target = 1, int count = 4, int a = 0, int b = 0, int value = 20000) => new()
     {
@@ -115,13 +115,13 @@ public class ActiveSkillTests : OnField
         var unit = Mine(skill: Skill(type, count: count));
         Mine(0);
         foreach (float x in new[] { 2, 4, 6 }) Theirs(x);
-        Clock.Ask("fast", 5);
+        Clock.RequestScale("fast", 5);
         unit.activeSkill!.OnEnter();
         Frames(6);
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
         Seconds(1);
         Assert.Equal((reached, true, true), (Reached, unit.HasBody, Battle.bUsableSkill));
-        Assert.All(Told(BattleEventKind.Blow), blow => Assert.Equal(200, blow.Amount));
+        Assert.All(Told(BattleEventKind.Damage), blow => Assert.Equal(200, blow.Amount));
         Assert.Equal(endsAt ?? Battle.Terrain.GetRorazTerrainPos(unit).X, unit.Position.X, 0.3f);
     }
 

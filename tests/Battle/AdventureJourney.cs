@@ -58,7 +58,7 @@ public sealed class AdventureJourney : BattleJourney
         static (float, float, float, object?) State() =>
             (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
         var before = State();
-        Pass(3);
+        RunFor(3);
         Assert.Equal(before, State());
         Box.Click_Cancel();
         Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
@@ -87,7 +87,7 @@ public sealed class AdventureJourney : BattleJourney
         for (int i = 0; i < 12; i++)
         {
             Tap(new(0, -864)); // where the way to another battle will be
-            Pass(0.3f);
+            RunFor(0.3f);
         }
         Assert.Equal("stage_finish", Asked);
         Press("Again");
@@ -107,7 +107,7 @@ public sealed class AdventureJourney : BattleJourney
         Assert.Equal(["2", "2"], Prices());
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
         Player.Ask(new ReqShopGetItemList()); // tells the time
-        Pass(0.1f);
+        RunFor(0.1f);
         Assert.Equal(["3", "3"], Prices());
 
         static IEnumerable<string> Prices() => Stage.Find<UIAdventureResult>()!.Node.GetAllInChildren<PriceButton>()
@@ -122,7 +122,7 @@ public sealed class AdventureJourney : BattleJourney
         Decide(win: true);
         Press("Stages", patience: 20);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
-        Pass(5); // the party walks up to it
+        RunFor(5); // the party walks up to it
         Back();
         Press("Adventure");
         Press("Enter");
@@ -166,7 +166,7 @@ public sealed class AdventureJourney : BattleJourney
         Assert.Equal(strangers[1].nSid, Assert.Single(Sent.OfType<ReqCommunityRequestFriend>()).friend_account_sid);
 
         void UntilFightingBeside(CRorazData? helper) =>
-            Until(() => BattleManager.Existing is { IsFighting: true } now && now.Order.Helper == helper, "the battle");
+            Until(() => BattleManager.Existing is { IsFighting: true } now && now.Setup.Helper == helper, "the battle");
     }
 
     [Fact]
@@ -177,7 +177,7 @@ public sealed class AdventureJourney : BattleJourney
         Decide(win: true);
         Decide(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
-        Pass(2);
+        RunFor(2);
         Assert.NotNull(Scene_Game.Instance);
         Screens.GetUI<UIPopup>()!.OnButtonPress(0);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());

@@ -6,7 +6,7 @@ using Tests.Journeys;
 
 namespace Tests.Battle;
 
-/// <summary>Battles in their scene against the real server, each begun by the request or the hand-over of its mode.</summary>
+/// <summary>Battles in their scene against the real server, each begun by the request or the battle setup of its mode.</summary>
 public abstract class BattleJourney : Journey
 {
     protected const int FirstStage = 10010101;
@@ -84,7 +84,7 @@ public abstract class BattleJourney : Journey
     protected void Decide(bool win)
     {
         UntilFighting();
-        Pass(1);
+        RunFor(1);
         Until(() =>
         {
             EndRound(win);

@@ -3,7 +3,7 @@ using Library;
 
 namespace Tests.Battle;
 
-public class BuffLifeTests : OnField
+public class BuffLifeTests : BattlefieldTest
 {
     const float Always = float.PositiveInfinity;
 
@@ -15,7 +15,7 @@ public class BuffLifeTests : OnField
         var unit = Mine();
         SpyBuff older = SpyBuff.On(unit, unit, stacks: stacks);
         SpyBuff newer = SpyBuff.On(unit, unit, 250, stacks);
-        Assert.Equal((defence, stacks, 2.5f), (unit.fAddedDefense, older.InForce, newer.fDurationTime));
+        Assert.Equal((defence, stacks, 2.5f), (unit.fAddedDefense, older.IsApplied, newer.fDurationTime));
         foreach (var buff in new[] { older, newer, newer }) buff.OnExit();
         Assert.Equal((0, 0), (unit.fAddedDefense, unit.debuffList.Count));
     }
@@ -28,7 +28,7 @@ public class BuffLifeTests : OnField
         var unit = Mine();
         unit.Fsm.ChangeState(state);
         Assert.True(SpyBuff.On(unit, Theirs()) == null);
-        Assert.True(SpyBuff.On(unit, Mine()).InForce);
+        Assert.True(SpyBuff.On(unit, Mine()).IsApplied);
         Assert.Equal((10, state), (unit.fAddedDefense, unit.State));
     }
 
@@ -46,7 +46,7 @@ public class BuffLifeTests : OnField
             ["lasting"] = SpyBuff.On(unit, enemy, Always, stacks: true),
         };
         unit.SubtractAll_Debuff(all, exceptUseful);
-        Assert.Equal(left, string.Join(' ', buffs.Keys.Where(name => buffs[name].InForce)));
+        Assert.Equal(left, string.Join(' ', buffs.Keys.Where(name => buffs[name].IsApplied)));
         Assert.Equal(unit.CarriedBuffs.Where(static buff => !buff.IsPermanent), unit.debuffList);
         unit.ResetSkills();
         Assert.Equal(0, unit.fAddedDefense);

@@ -3,20 +3,20 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle;
 
-public sealed class CastleTests : InBattle
+public sealed class CastleTests : BattleTest
 {
-    static BattleOrder Run(Team mine, Team? first) => BattleOrder.Versus(mine, first, EBattleType.CroudCastle);
+    static BattleSetup Run(Team mine, Team? first) => BattleSetup.Versus(mine, first, EBattleType.CroudCastle);
     static string Fielded => string.Join(' ', Battle.Mine.Lineup.Select(static unit => Battle.Mine.AllUnits.ToList().IndexOf(unit)));
 
     [Fact]
     public void A_run_that_is_taken_up_goes_on_through_the_bosses_with_its_leaders_bonus_and_its_clock()
     {
-        var bout = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });
+        var simulation = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });
         Assert.Equal((8, "10:00"), (Battle.nCurrWave, Battle.Clock.strRemainedTime));
         Seconds(0.3f);
         Assert.Contains(Battle.Mine.leaderRoraz!.CarriedBuffs, static buff => buff.IsPermanent);
 
-        Assert.True(bout.Run().Won);
+        Assert.True(simulation.Run().Won);
         Assert.Equal(Enumerable.Range(8, 9), Told(RoundBegins).Select(static e => e.Amount));
         Assert.Equal(SystemValues.CroudBosses.Select(static cell => cell.Value),
             Told(BossComes).Select(static e => e.Unit!.RorazData.m_nKey));
@@ -25,8 +25,8 @@ public sealed class CastleTests : InBattle
     [Fact]
     public void Reserves_replace_the_fallen_and_the_team_is_revived_only_once()
     {
-        var bout = Begin(Run(Lasting(6), Lasting()));
-        bout.Revivals = 2;
+        var simulation = Begin(Run(Lasting(6), Lasting()));
+        simulation.Revivals = 2;
         Battle.Mine.Lineup[1].Die();
         Seconds(1.6f);
         Assert.Equal(("0 2 3 4", 1), (Fielded, Battle.Mine.Reserves.Count));
@@ -35,15 +35,15 @@ public sealed class CastleTests : InBattle
         Assert.Contains(Told(Strikes), static e => e.Unit == Battle.Mine.GetRoraz(4));
 
         WipeOut();
-        Fighting(bout);
+        Fighting(simulation);
         Assert.Equal(("0 1 2 3", 4f, ""), (Fielded, Battle.Mine.HealthSum(), Rounds));
         Fell(Battle.Mine);
         Seconds(1.6f);
         Assert.Equal(("2 3 4 5", 2), (Fielded, Battle.Mine.CountAlive()));
         WipeOut();
-        Assert.Equal((false, 1), (bout.Run().Won, bout.Revivals));
+        Assert.Equal((false, 1), (simulation.Run().Won, simulation.Revivals));
 
-        void WipeOut() => bout.Run(static () =>
+        void WipeOut() => simulation.Run(static () =>
         {
             if (Battle.IsFighting) Fell(Battle.Mine);
             return !Battle.IsFighting;
@@ -68,23 +68,23 @@ public sealed class CastleTests : InBattle
     [Fact]
     public void After_a_surrender_no_reserve_comes()
     {
-        var bout = Begin(Run(Lasting(6), Lasting()));
+        var simulation = Begin(Run(Lasting(6), Lasting()));
         Battle.SurrenderBattle();
-        Assert.Equal((false, 0), (bout.Run().Won, Battle.Mine.CountOnField()));
+        Assert.Equal((false, 0), (simulation.Run().Won, Battle.Mine.CountOnField()));
     }
 
     [Fact]
     public void Before_each_room_the_team_recovers_a_little_and_the_new_keeper_has_a_skill_order_of_their_own()
     {
-        var bout = Begin(Run(Lasting(), Lasting() with { SkillOrder = [1] }), Lasting() with { SkillOrder = [0, 2, 1] });
+        var simulation = Begin(Run(Lasting(), Lasting() with { SkillOrder = [1] }), Lasting() with { SkillOrder = [0, 2, 1] });
         var leader = Battle.Mine.leaderRoraz!;
         Battle.ResetIgrases();
         Fell(Battle.Opponent);
-        bout.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
+        simulation.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
         leader.CurrHealth = 1;
         Battle.Mine.SP.Value = 1;
         Events.Clear();
-        Fighting(bout);
+        Fighting(simulation);
         Assert.Same(leader, Assert.Single(Told(BattleEventKind.Heal)).Unit);
         Assert.Equal((1 + 0.3f * leader.fMaxHealth, 3), (MathF.Round(leader.CurrHealth), Battle.Mine.SP.Value));
         Assert.Equal([Battle.Opponent.Lineup[2], Battle.Opponent.Lineup[1]], Battle.Opponent.AutoSkill.skillList);
@@ -93,7 +93,7 @@ public sealed class CastleTests : InBattle
     [Fact]
     public void Potions_are_drunk_below_the_chosen_health_and_reported_once()
     {
-        Begin(Run(Lasting(1), Lasting(1)) with { Items = [(HandOver.Potion, 3)], PotionHPRate = 0.3f });
+        Begin(Run(Lasting(1), Lasting(1)) with { Items = [(BattleSetupBuilder.Potion, 3)], PotionHPRate = 0.3f });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.4f;
         Seconds(0.5f);
@@ -107,14 +107,14 @@ public sealed class CastleTests : InBattle
     [Fact]
     public void What_is_used_up_stays_closed_for_the_run_and_the_merchant_fills_up_the_rest()
     {
-        int power = HandOver.Scrolls[3];
-        Begin(Run(Lasting(6), Lasting(1)) with { Items = [(HandOver.Potion, 1), (power, 2)] });
+        int power = BattleSetupBuilder.Scrolls[3];
+        Begin(Run(Lasting(6), Lasting(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (power, 2)] });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
         Seconds(0.5f);
         Assert.True(unit.HealthRatio > 0.2f);
         Battle.Items.RecoverItems(static _ => 4);
-        Assert.Equal([(HandOver.Potion, 0, 1), (power, 4, 0)],
+        Assert.Equal([(BattleSetupBuilder.Potion, 0, 1), (power, 4, 0)],
             Battle.Items.spellSkillList.Select(static item => (item.ItemTypeKey, item.ItemCnt, (int)item.Fill)));
         Assert.All(Battle.Mine.Igrases, static one => Assert.NotEmpty(one.oneTimePassiveSkillList));
         Assert.All(Battle.Mine.Reserves, static one => Assert.Empty(one.oneTimePassiveSkillList));

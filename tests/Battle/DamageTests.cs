@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.Battle;
 
-public class DamageTests : OnField
+public class DamageTests : BattlefieldTest
 {
     [Theory]
     [InlineData(100, 0, 0, 1, false, 100)]
@@ -33,7 +33,7 @@ public class DamageTests : OnField
         SystemValues.AttributeBonusPercent.Row!._value_4 = 25;
         var d = Theirs(shape: row => row._attribute = (byte)defender);
         d.SetDamage(Mine(shape: row => row._attribute = (byte)attacker));
-        Assert.Equal((damage, 1000 - damage), (Told(BattleEventKind.Blow).Single().Amount, d.Hp));
+        Assert.Equal((damage, 1000 - damage), (Told(BattleEventKind.Damage).Single().Amount, d.Hp));
     }
 
     [Theory]
@@ -88,7 +88,7 @@ public class DamageTests : OnField
         d.fAddedDodgeRate = rate;
         Rolls(roll);
         if (skill) d.SetDamage(a, 1); else d.SetDamage(a);
-        Assert.Equal(dodged ? (1000, BattleEventKind.Dodge) : (900, BattleEventKind.Blow), (d.Hp, Events.Single().Kind));
+        Assert.Equal(dodged ? (1000, BattleEventKind.Dodge) : (900, BattleEventKind.Damage), (d.Hp, Events.Single().Kind));
     }
 
     [Theory]
@@ -101,7 +101,7 @@ public class DamageTests : OnField
         a.fAddedCriticalRate = rate;
         Rolls(99, roll);
         d.SetDamage(a);
-        Assert.Equal(critical, Events.Single().Flags.HasFlag(BlowFlags.Critical));
+        Assert.Equal(critical, Events.Single().Flags.HasFlag(DamageFlags.Critical));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using SkillRow = QZO.TBL.table_roraz_skill.Data.Values;
 namespace Tests.Battle;
 
 /// <summary>Modifiers, heals, immunities and bonuses.</summary>
-public class EffectTests : OnField
+public class EffectTests : BattlefieldTest
 {
     const float Always = float.PositiveInfinity;
 
@@ -81,12 +81,12 @@ public class EffectTests : OnField
                     var unit = Caster();
                     string none = State(unit);
                     var newer = DeBuff.Give(effect, unit, unit, second, time)!;
-                    if (!newer.InForce) continue; // it acts once and is over
+                    if (!newer.IsApplied) continue; // it acts once and is over
                     string alone = State(unit);
                     newer.OnExit();
                     var older = Give(effect, unit, first);
                     newer = DeBuff.Give(effect, unit, Mine(), second, time)!;
-                    Assert.Equal((effect, alone, false), (effect, State(unit), older.InForce));
+                    Assert.Equal((effect, alone, false), (effect, State(unit), older.IsApplied));
                     newer.OnExit();
                     Assert.Equal((effect, none), (effect, State(unit)));
                 }
@@ -172,7 +172,7 @@ public class EffectTests : OnField
         enemy.SetDamage(unit);
         enemy.SetDamage(unit, 1f);
         enemy.SetDamage(unit);
-        Assert.Equal([300, 200, 100], Told(BattleEventKind.Blow).Select(static blow => blow.Amount));
+        Assert.Equal([300, 200, 100], Told(BattleEventKind.Damage).Select(static blow => blow.Amount));
         Assert.Equal(650, unit.Hp);
     }
 
@@ -184,7 +184,7 @@ public class EffectTests : OnField
         d.SetDamage(a, 1f);
         d.SetDamage(a);
         d.SetDamage(a);
-        Assert.Equal([200, 200, 100], Told(BattleEventKind.Blow).Select(blow => blow.Amount));
+        Assert.Equal([200, 200, 100], Told(BattleEventKind.Damage).Select(blow => blow.Amount));
     }
 
     [Fact]

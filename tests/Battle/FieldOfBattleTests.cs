@@ -5,9 +5,9 @@ using Game;
 namespace Tests.Battle;
 
 /// <summary>Places, shots and the camera.</summary>
-public sealed class FieldOfBattleTests : OnField
+public sealed class FieldOfBattleTests : BattlefieldTest
 {
-    string Struck => string.Join(' ', Told(BattleEventKind.Blow).Select(static e => $"{e.Unit!.Name}:{e.Amount}"));
+    string Struck => string.Join(' ', Told(BattleEventKind.Damage).Select(static e => $"{e.Unit!.Name}:{e.Amount}"));
 
     [Fact]
     public void Lower_classes_stand_in_front()

@@ -11,9 +11,9 @@ public sealed class HudJourney : BattleJourney
     static Widget Part(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Widget>()!;
     static bool IsPortrait(Widget widget) => widget.Get<UIBattlePortait>() != null;
 
-    void Enter(BattleOrder order)
+    void Enter(BattleSetup setup)
     {
-        Player.EnterBattle(order);
+        Player.EnterBattle(setup);
         UntilFighting();
     }
 
@@ -34,8 +34,8 @@ public sealed class HudJourney : BattleJourney
         return team;
     }
 
-    static BattleOrder Match(EBattleType type) =>
-        BattleOrder.Versus(Lasting(Team.Of(1021215, 1041232)), Plain(Lasting(Team.Of(1181322))) with { Name = "Mina" }, type);
+    static BattleSetup Match(EBattleType type) =>
+        BattleSetup.Versus(Lasting(Team.Of(1021215, 1041232)), Plain(Lasting(Team.Of(1181322))) with { Name = "Mina" }, type);
 
     /// <summary>Taps when the ring, as it is drawn, is so many times as wide as the band.</summary>
     void Aim(float width)
@@ -76,7 +76,7 @@ public sealed class HudJourney : BattleJourney
         string[] buttons = ["Auto", "Speed", "Menu"];
         Player.EnterBattle(Match(EBattleType.Altar) with { Auto = true });
         Until(static () => Battle.IsUnderWay, "the round's opening");
-        Pass(1);
+        RunFor(1);
         Assert.DoesNotContain(buttons, CanPress);
         UntilFighting();
         Player.Step();
@@ -98,7 +98,7 @@ public sealed class HudJourney : BattleJourney
         Enter(Match(EBattleType.Altar));
         var portraits = Stage.FindAll<UIBattlePortait>();
         Until(() => portraits.TrueForAll(Shines), "two skills that are ready", 60);
-        Pass(0.25f);
+        RunFor(0.25f);
         Assert.All(portraits, static portrait => Assert.Equal(1, Light(portrait)));
         Press(IsPortrait, "one of them");
         Player.Step();
@@ -119,7 +119,7 @@ public sealed class HudJourney : BattleJourney
     public void A_bonus_that_gives_way_to_the_helpers_is_told_to_do_so()
     {
         const int Sundrake = 1361125, Dewshell = 1021215; // who both give attack, as the set does
-        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Lasting(Team.Of(Sundrake, Sundrake, Sundrake)).WithSets()) with
+        Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Lasting(Team.Of(Sundrake, Sundrake, Sundrake)).WithSets()) with
         {
             Helper = new(Dewshell, 0),
         });
@@ -135,7 +135,7 @@ public sealed class HudJourney : BattleJourney
     [InlineData(1241431, "")] // it would come back from a fall
     public void What_a_helper_could_only_use_itself_is_not_told(int helper, string told)
     {
-        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Team.Of(1021215)) with { Helper = new(helper, 0) });
+        Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Team.Of(1021215)) with { Helper = new(helper, 0) });
         UntilFighting();
         Assert.Equal($"The whole team has 8% more attack.{told}", Part("leaderskill_desc").Node.Get<Label>()!.Text);
     }
@@ -146,16 +146,16 @@ public sealed class HudJourney : BattleJourney
     [InlineData(1381115, 1)] // a firmness that outlasts it
     public void After_a_revival_a_leader_promises_only_what_it_still_gives(int leader, float seen)
     {
-        Player.EnterBattle(BattleOrder.Adventure(ThreeWaves, Lasting(Team.Of(leader))) with { Helper = new(1021215, 0) });
+        Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Lasting(Team.Of(leader))) with { Helper = new(1021215, 0) });
         var words = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
         Until(() => words.Alpha == 1, "what the leader gives");
         UntilFighting();
-        Pass(1);
+        RunFor(1);
         Battle.Revive_MyTeam();
         Until(static () => !Battle.IsWaitingForRevive, "the end of the revival");
         Decide(win: true);
         Until(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting, "the next wave", 30);
-        Pass(1);
+        RunFor(1);
         Assert.Equal(seen, words.Alpha);
         var name = seen == 0 ? "No leader effect" : Battle.Mine.leaderRoraz!.RorazData.m_strLeaderSkillName;
         Assert.Contains(Stage.Find<HudSkills>()!.Node.GetAllInChildren<Label>(), label => label.Text == name);
@@ -188,7 +188,7 @@ public sealed class HudJourney : BattleJourney
         See("fights by itself", 1);
         Until(() => !Shows("fights by itself"), "the end of these words");
         Press("Auto");
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.False(Battle.SkillUse.IsAimed || !Battle.Controls.IsAutoBattle || Shows("fights by itself"));
     }
 
@@ -198,7 +198,7 @@ public sealed class HudJourney : BattleJourney
         Player.EnterBattle(Match(EBattleType.RankBattle) with { SpeedUp = true });
         Until(static () => Stage.Find<UI_RoundMsg>() != null, "the board");
         double from = Clock.RealTime;
-        Pass(1);
+        RunFor(1);
         Back();
         Until(static () => Stage.Find<UI_RoundMsg>() == null, "its end");
         Assert.Equal((true, 3f), (Scene_Game.Instance!.IsShowMsgBox(), MathF.Round((float)(Clock.RealTime - from), 1)));
@@ -209,7 +209,7 @@ public sealed class HudJourney : BattleJourney
     {
         Settings.IsAutoBattle = true;
         Settings.IsSpeedUp = false;
-        Enter(BattleOrder.FieldLesson());
+        Enter(BattleSetup.FieldLesson());
         Press("Speed");
         Assert.Equal((true, true), (Settings.IsAutoBattle, Settings.IsSpeedUp));
     }
@@ -217,11 +217,11 @@ public sealed class HudJourney : BattleJourney
     [Fact]
     public void In_a_wide_window_bars_stay_with_their_creatures_and_a_tap_beside_the_column_stops_the_ring()
     {
-        Camera.Shape(16 / 9f);
+        Camera.SetWindowAspect(16 / 9f);
         Enter(Match(EBattleType.Altar));
         var far = BattleView.Instance.Of(Battle.Opponent.Lineup[0]);
-        far.Spot = new(7, 0, 0);
-        Pass(1);
+        far.PositionOverride = new(7, 0, 0);
+        RunFor(1);
         Assert.True(far.HeadOnScreen.X > Camera.ColumnWidth / 2);
         var bar = Stage.FindAll<Panel_Hud_HpController>().Find(bar => bar.Owner_roraz == far.Unit)!;
         Assert.Equal(far.HeadOnScreen.X, bar.Node.Position.X, 1f);
@@ -268,8 +268,8 @@ public sealed class HudJourney : BattleJourney
         fallen.Die(force: true);
         Until(() => !Battle.Mine.Lineup.Contains(fallen), "the reserve");
         int blows = 0;
-        BattleView.Instance.Shown += (e, _) => blows += e.Kind == BattleEventKind.Blow ? 1 : 0;
-        Pass(25);
+        BattleView.Instance.Shown += (e, _) => blows += e.Kind == BattleEventKind.Damage ? 1 : 0;
+        RunFor(25);
         var tray = Stage.FindAll<UIBattlePortait>().OrderBy(static portrait => portrait.Node.Position.X);
         Assert.Equal(Battle.Mine.Lineup, tray.Select(static portrait => portrait.Owner_roraz));
         Assert.Equal(5, Stage.FindAll<Panel_Hud_HpController>().Count);
@@ -281,7 +281,7 @@ public sealed class HudJourney : BattleJourney
     {
         var spawner = new Node("numbers").Add<UIDamageSpawner>();
         foreach (int bonus in (int[])[5, 1200, 33]) spawner.Spawn(default, bonus);
-        Pass(0.3f);
+        RunFor(0.3f);
         var heights = spawner.Node.Children.Select(static number => number.LocalPosition.Y).Order().ToList();
         Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 80, 100));
     }
@@ -294,14 +294,14 @@ public sealed class HudJourney : BattleJourney
         var struck = BattleView.Instance.Of(Battle.Mine.Lineup[0]);
         spawner.Spawn(struck, UIDamage.Kind.Dot, 40);
         spawner.Spawn(BattleView.Instance.Of(Battle.Mine.Lineup[1]), UIDamage.Kind.Dot, 7);
-        Pass(0.4f);
+        RunFor(0.4f);
         spawner.Spawn(struck, UIDamage.Kind.Dot, 2);
         spawner.Spawn(struck, UIDamage.Kind.Normal, 500);
-        Pass(0.2f);
+        RunFor(0.2f);
         spawner.Spawn(struck, UIDamage.Kind.Dot, 3);
         Assert.Equal(["-3", "-42", "-7", "500"], Shown().Order(StringComparer.Ordinal));
-        struck.Seen = false;
-        Pass(0.1f);
+        struck.VisibleOverride = false;
+        RunFor(0.1f);
         Assert.Equal(["-7"], Shown());
 
         IEnumerable<string> Shown() => spawner.Node.GetAllInChildren<Label>().Select(static label => label.Text);
@@ -311,7 +311,7 @@ public sealed class HudJourney : BattleJourney
     public void Most_frames_of_a_fight_allocate_nothing()
     {
         Enter(Match(EBattleType.RankBattle) with { Opponent = Plain(Lasting(Team.Of(1181322))) });
-        Pass(3);
+        RunFor(3);
         int quiet = Enumerable.Range(0, 600).Count(static _ =>
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -325,7 +325,7 @@ public sealed class HudJourney : BattleJourney
     public void The_skill_test_goes_from_skill_to_skill_and_passes_over_what_is_no_monster()
     {
         var monsters = SkillTest.Monsters;
-        Enter(SkillTest.Order(monsters[0].m_nKey));
+        Enter(SkillTest.Setup(monsters[0].m_nKey));
         var first = Battle;
         Press("Menu");
         Type("x\n");

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Tests.Battle;
 
-public class ItemTests : OnField
+public class ItemTests : BattlefieldTest
 {
     const int Key = 66;
 

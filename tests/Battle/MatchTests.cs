@@ -5,26 +5,26 @@ using static Game.BattleEventKind;
 namespace Tests.Battle;
 
 /// <summary>The altar, the ranking, the field and the pond.</summary>
-public sealed class MatchTests : InBattle
+public sealed class MatchTests : BattleTest
 {
     static void RunOutOfTime() => Battle.Clock.Step(9999);
 
     /// <summary>Each letter decides a round: won, lost, out of time, out of time while ahead, both fallen, or surrendered.</summary>
-    static Bout Play(Bout bout, string rounds)
+    static BattleSimulation Play(BattleSimulation simulation, string rounds)
     {
         foreach (char round in rounds)
         {
-            Fighting(bout);
-            Assert.Equal((false, Battle.Mine.Lineup.Count, 175), (bout.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
+            Fighting(simulation);
+            Assert.Equal((false, Battle.Mine.Lineup.Count, 175), (simulation.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
             if (round is 'l' or 'b') Fell(Battle.Mine);
             if (round == 'b') Battle.Mine.Igrases.ForEach(static unit => unit.CompleteDown());
             if (round is 'w' or 'b') Fell(Battle.Opponent);
             if (round == 'T') Battle.Opponent.Lineup[0].Die(force: true);
             if (round is 't' or 'T') RunOutOfTime();
             if (round == 's') Battle.SurrenderBattle();
-            bout.Run(static () => !Battle.IsFighting);
+            simulation.Run(static () => !Battle.IsFighting);
         }
-        return bout;
+        return simulation;
     }
 
     [Theory]
@@ -40,12 +40,12 @@ public sealed class MatchTests : InBattle
         var theirs = Lasting();
         if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
         if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
-        var bout = Begin(BattleOrder.Versus(mine, theirs));
+        var simulation = Begin(BattleSetup.Versus(mine, theirs));
         Battle.ResetIgrases();
         if (standing.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
         if (standing is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
         RunOutOfTime();
-        Assert.Equal(won, bout.Run().Won);
+        Assert.Equal(won, simulation.Run().Won);
     }
 
     [Theory]
@@ -60,9 +60,9 @@ public sealed class MatchTests : InBattle
     [InlineData("wTT", true, 2, 1)]
     public void The_ranking_is_best_of_three_with_fresh_teams(string rounds, bool won, int mine, int theirs)
     {
-        var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
+        var simulation = Play(new(BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
         Assert.Equal((won, mine, theirs, rounds.Length),
-            (bout.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, Told(RoundBegins).Count()));
+            (simulation.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, Told(RoundBegins).Count()));
     }
 
     [Fact]
@@ -70,16 +70,16 @@ public sealed class MatchTests : InBattle
     {
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var team = Lasting() with { SetEffects = [new(set._key, [0, 1, 2, 3])] };
-        var bout = new Bout(BattleOrder.Versus(team, team, EBattleType.RankBattle));
+        var simulation = new BattleSimulation(BattleSetup.Versus(team, team, EBattleType.RankBattle));
         string Buffs()
         {
-            Fighting(bout);
+            Fighting(simulation);
             Seconds(0.3f);
             string buffs = string.Join('|', Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup).Select(static unit =>
                 $"{unit.fCurrMaxHealth} {unit.Defense} {unit.fAddedDamageRate} {unit.passiveSkillList.Count} " +
                 string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName).Order())));
             Fell(Battle.nCurrWave == 0 ? Battle.Mine : Battle.Opponent);
-            bout.Run(static () => !Battle.IsFighting);
+            simulation.Run(static () => !Battle.IsFighting);
             return buffs;
         }
         string first = Buffs();
@@ -96,7 +96,7 @@ public sealed class MatchTests : InBattle
         {
             SetEffects = [new(set._key, [2])], DecoBonuses = [new("roraz_mspd_r", 5000), new("0", 1)],
         };
-        new Bout(BattleOrder.Versus(team, Lasting(), EBattleType.BrakkaGo));
+        new BattleSimulation(BattleSetup.Versus(team, Lasting(), EBattleType.BrakkaGo));
         Seconds(0.5f);
         foreach (string bonus in new[] { set._use_key_1, set._use_key_2 })
             Assert.Equal([false, true, false],
@@ -108,10 +108,9 @@ public sealed class MatchTests : InBattle
     [Fact]
     public void The_ponds_chain_ends_with_the_first_defeat_and_a_retry_keeps_it()
     {
-        var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2), Lasting(3),
-            Lasting(4)),
-            "wws").Run();
-        Assert.Equal((false, 2, 3), (bout.Won, Battle.nCurrWave, Battle.Opponent.Lineup.Count));
+        var simulation = Play(new(BattleSetup.Versus(Lasting(), Lasting(1), EBattleType.PondMoon),
+            Lasting(2), Lasting(3), Lasting(4)), "wws").Run();
+        Assert.Equal((false, 2, 3), (simulation.Won, Battle.nCurrWave, Battle.Opponent.Lineup.Count));
         Assert.Empty(Battle.Mine.leaderRoraz!.passiveSkillList);
 
         ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
@@ -122,7 +121,7 @@ public sealed class MatchTests : InBattle
     [Fact]
     public void Between_two_opponents_at_the_pond_there_is_no_round_to_give_up()
     {
-        Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2)), "w");
+        Play(new(BattleSetup.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2)), "w");
         Assert.False(Battle.IsUnderWay);
     }
 
@@ -133,7 +132,8 @@ public sealed class MatchTests : InBattle
     public void The_chain_is_saved_at_its_interval(int interval, string saved)
     {
         Set(SystemValues.PondSaveInterval, interval);
-        var pond = (PondChecker)new Bout(BattleOrder.Versus(Weak(1), Weak(1), EBattleType.PondMoon)).Battle.battleRoundEndChecker;
+        var simulation = new BattleSimulation(BattleSetup.Versus(Weak(1), Weak(1), EBattleType.PondMoon));
+        var pond = (PondChecker)simulation.Battle.battleRoundEndChecker;
         Assert.Equal(saved,
             string.Join(' ',
                 Enumerable.Range(0, 7).Where(chain => (Battle.nCurrWave = chain) >= 0 && pond.CalcDisplaySavePoint())));
@@ -142,7 +142,7 @@ public sealed class MatchTests : InBattle
     [Fact]
     public void Once_in_a_run_at_the_pond_both_sides_hit_harder_in_the_last_seconds()
     {
-        var bout = Begin(BattleOrder.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
+        var simulation = Begin(BattleSetup.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
         void AssertBonus(float percent)
         {
             Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
@@ -160,8 +160,8 @@ public sealed class MatchTests : InBattle
         AssertBonus(SystemValues.PondAttackBonuses[2]);
 
         Fell(Battle.Opponent);
-        bout.Run(static () => !Battle.IsFighting);
-        Fighting(bout);
+        simulation.Run(static () => !Battle.IsFighting);
+        Fighting(simulation);
         PassLastSeconds(2.3f);
         AssertBonus(0);
     }

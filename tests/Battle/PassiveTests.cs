@@ -5,7 +5,7 @@ using Whom = Game.BaseSkill.eRestricted_target;
 
 namespace Tests.Battle;
 
-public class PassiveTests : OnField
+public class PassiveTests : BattlefieldTest
 {
     readonly Roraz unit, foe;
 
@@ -138,7 +138,7 @@ public class PassiveTests : OnField
         Seconds(1.1f);
         foe.SetDamage(unit);
         foe.SetDamage(unit);
-        Assert.Equal([100, 200, 100], Told(BattleEventKind.Blow).Select(blow => blow.Amount));
+        Assert.Equal([100, 200, 100], Told(BattleEventKind.Damage).Select(blow => blow.Amount));
         Assert.Equal(3, scroll.ItemCnt);
     }
 
@@ -156,14 +156,14 @@ public class PassiveTests : OnField
         var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
         DeBuff.Give("buff_poison", foe, unit, 0, time: 300);
         Seconds(4);
-        Assert.Equal((3, 2), (Told(BattleEventKind.Blow).Count(), scroll.ItemCnt));
+        Assert.Equal((3, 2), (Told(BattleEventKind.Damage).Count(), scroll.ItemCnt));
         foe.SetDamage(unit, 1f);
-        Assert.Equal((1, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Blow).Amount));
+        Assert.Equal((1, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Damage).Amount));
 
         var bonus = DeBuff.Give("roraz_single_skill_r", unit, unit, 10000, time: 9000)!;
         DeBuff.Give("buff_bleed", foe, unit, 0, time: 300);
         Seconds(0.1f);
-        Assert.False(bonus.InForce);
+        Assert.False(bonus.IsApplied);
     }
 
     [Fact]

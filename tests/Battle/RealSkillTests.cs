@@ -20,19 +20,19 @@ public class RealSkillTests : StoreTest
     /// <summary>Within ten seconds the skill reaches somebody, and a blow, a heal or a buff follows.</summary>
     static bool Works(int key, bool asHelper)
     {
-        var order = BattleOrder.Adventure(10010101, Team.Of(key, key)) with { Helper = asHelper ? new(key, 0) : null };
-        var bout = new Bout(order);
-        bout.Run(() => bout.Battle.IsFighting);
-        var user = bout.Battle.Mine.Igrases[^1];
+        var setup = BattleSetup.Adventure(10010101, Team.Of(key, key)) with { Helper = asHelper ? new(key, 0) : null };
+        var simulation = new BattleSimulation(setup);
+        simulation.Run(() => simulation.Battle.IsFighting);
+        var user = simulation.Battle.Mine.Igrases[^1];
         foreach (var enemy in user.Enemies) enemy.fCurrHealth = enemy.fCurrMaxHealth = 100000;
         List<BattleEvent> events = [];
-        BattleEvents.Heard += events.Add;
+        BattleEvents.Raised += events.Add;
         user.activeSkill!.OnEnter();
-        float end = bout.Seconds + 10;
-        bout.Run(() => bout.Seconds > end);
-        BattleEvents.Heard -= events.Add;
+        float end = simulation.Seconds + 10;
+        simulation.Run(() => simulation.Seconds > end);
+        BattleEvents.Raised -= events.Add;
         return events.Exists(e => e.Kind == BattleEventKind.SkillHits && e.Source == user) && events.Exists(e =>
-            e.Kind == BattleEventKind.Blow && e.Source == user && e.Flags.HasFlag(BlowFlags.Skill) ||
+            e.Kind == BattleEventKind.Damage && e.Source == user && e.Flags.HasFlag(DamageFlags.Skill) ||
             e.Kind == BattleEventKind.BuffOn && e.Source == user && e.Name == user.activeSkill.skillTableInfo._buff_type_1);
     }
 }

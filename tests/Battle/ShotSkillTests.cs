@@ -3,7 +3,7 @@ using SkillRow = QZO.TBL.table_roraz_skill.Data.Values;
 
 namespace Tests.Battle;
 
-public class ShotSkillTests : OnField
+public class ShotSkillTests : BattlefieldTest
 {
     static SkillRow Skill(string type, int a = 0, int b = 0, int value = 20000) =>
         new() { _skill_type = type, _hc_value_1 = a, _hc_value_2 = b, _skill_value = value };

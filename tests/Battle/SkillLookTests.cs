@@ -5,11 +5,11 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle;
 
-public sealed class SkillLookTests : InBattle
+public sealed class SkillLookTests : BattleTest
 {
     const float Frame = 1 / 30f, Never = 1e6f;
 
-    readonly List<(BattleEvent Event, bool HadBrokenOut)> shown = [];
+    readonly List<(BattleEvent Event, bool HadReachedHit)> shown = [];
 
     static BattleView View => BattleView.Instance;
     static SkillShow Show => View.Node.GetInChildren<SkillShow>()!;
@@ -18,9 +18,9 @@ public sealed class SkillLookTests : InBattle
     public SkillLookTests()
     {
         Desktop.Play.Prepare(Desktop.Options.Read([])!);
-        var order = BattleOrder.Versus(Lasting(), Lasting(), EBattleType.Friendly) with { Helper = new(Starters[1], 0), Seed = 1 };
-        Fighting(new Bout(order, watched: true, []));
-        View.Shown += (e, _) => shown.Add((e, View.Cast?.HasBrokenOut == true));
+        var setup = BattleSetup.Versus(Lasting(), Lasting(), EBattleType.Friendly) with { Helper = new(Starters[1], 0), Seed = 1 };
+        Fighting(new BattleSimulation(setup, withView: true, []));
+        View.Shown += (e, _) => shown.Add((e, View.Cast?.HasReachedHit == true));
         Watch(1);
     }
 
@@ -30,7 +30,7 @@ public sealed class SkillLookTests : InBattle
         for (; seconds > 0; seconds -= Frame)
         {
             Battle.ResetClockAndSP();
-            for (int i = 0; i < View.Pictures.Count; i++) View.Pictures[i].Unit.activeSkill!.fCurrCoolTime = Never;
+            for (int i = 0; i < View.UnitViews.Count; i++) View.UnitViews[i].Unit.activeSkill!.fCurrCoolTime = Never;
             Stage.Step(Frame);
         }
     }
@@ -91,10 +91,11 @@ public sealed class SkillLookTests : InBattle
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
             bool allSeen = hits.Count > 0 && hits.Count == Told(SkillHits).Count();
-            Assert.True(allSeen && hits.TrueForAll(static hit => hit.HadBrokenOut), skill._skill_type);
-            Assert.All(View.Pictures, static picture =>
-                Assert.Equal((null, default, default, false), (picture.Spot, picture.Offset, picture.Spin, picture.KeepsBack)));
-            foreach (var picture in View.Pictures) picture.Unit.ClearRorazDebuff();
+            Assert.True(allSeen && hits.TrueForAll(static hit => hit.HadReachedHit), skill._skill_type);
+            Assert.All(View.UnitViews, static unitView =>
+                Assert.Equal((null, default, default, false),
+                    (unitView.PositionOverride, unitView.Offset, unitView.Spin, unitView.IsDelayingEvents)));
+            foreach (var unitView in View.UnitViews) unitView.Unit.ClearRorazDebuff();
         }
         Watch(2);
         Assert.DoesNotContain(View.Node.Children, static node => node.Active && node.Name.StartsWith("Skills#"));
@@ -105,33 +106,33 @@ public sealed class SkillLookTests : InBattle
     public void A_friends_monster_is_seen_from_its_call_until_after_its_skill()
     {
         var helper = View.Of(Battle.Mine.friendRoraz!);
-        Assert.False(helper.IsSeen);
+        Assert.False(helper.IsVisible);
         Use(helper.Unit);
         Watch(SkillUse.FriendsEntrance + 0.2f);
         Assert.InRange(helper.FeetOnScreen.X, -400, 0);
-        Assert.True(View.IsBehind);
+        Assert.True(View.IsDelayingEvents);
         Watch(2);
-        Assert.False(helper.IsSeen || View.IsBehind);
+        Assert.False(helper.IsVisible || View.IsDelayingEvents);
     }
 
     [Theory]
     [InlineData(Camera.ColumnAspect), InlineData(2.4f)]
     public void A_helper_leaps_in_from_outside_and_stands_behind_whoever_is_in_its_way_but_within_the_field(float window)
     {
-        Camera.Shape(window);
+        Camera.SetWindowAspect(window);
         Watch(1);
         var helper = View.Of(Battle.Mine.friendRoraz!);
-        var inTheWay = View.Pictures.Where(static picture => picture is { IsStanding: true, Facing: 1 }).OrderBy(static picture => picture.Lane).Take(2).ToList();
+        var inTheWay = View.UnitViews.Where(static unitView => unitView is { IsStanding: true, Facing: 1 }).OrderBy(static unitView => unitView.Lane).Take(2).ToList();
         Use(helper.Unit);
-        inTheWay[0].Spot = new(-0.3f, 0, -6.2f);
-        inTheWay[1].Spot = new(-2, 0, -6.2f);
-        while (!helper.IsSeen) Watch(Frame);
+        inTheWay[0].PositionOverride = new(-0.3f, 0, -6.2f);
+        inTheWay[1].PositionOverride = new(-2, 0, -6.2f);
+        while (!helper.IsVisible) Watch(Frame);
         Assert.InRange(helper.Feet.X, -100, View.Camera.LeftEdge);
         Watch(1);
         Assert.All(inTheWay, other =>
             Assert.InRange(other.Home.X - helper.Home.X, helper.Radius + other.Radius - 0.1f, 100));
         Assert.InRange(helper.Feet.X - helper.Radius, Battle.Terrain.fLeft, 0);
-        while (helper.IsSeen) Watch(Frame);
+        while (helper.IsVisible) Watch(Frame);
         Assert.InRange(helper.Feet.X, -100, View.Camera.LeftEdge);
     }
 
@@ -140,10 +141,10 @@ public sealed class SkillLookTests : InBattle
     {
         var helper = View.Of(Battle.Mine.friendRoraz!);
         Use(helper.Unit);
-        while (!helper.IsSeen) Watch(Frame);
+        while (!helper.IsVisible) Watch(Frame);
         Watch(0.2f);
-        foreach (var (i, other) in View.Pictures.Where(static picture => picture is { IsStanding: true, Facing: 1 }).Take(2).Index())
-            other.Spot = new(-0.3f - 1.7f * i, 0, -6.2f);
+        foreach (var (i, other) in View.UnitViews.Where(static unitView => unitView is { IsStanding: true, Facing: 1 }).Take(2).Index())
+            other.PositionOverride = new(-0.3f - 1.7f * i, 0, -6.2f);
         for (int frame = 0; frame < 4; frame++)
         {
             float before = helper.Home.X;
@@ -157,7 +158,7 @@ public sealed class SkillLookTests : InBattle
     {
         var user = Battle.Mine.Lineup.First(static unit => unit.IsRanged);
         user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_object_piercing))._key);
-        string shot = Show.GestureOf(user.activeSkill!.skillTableInfo._key)!.Thing;
+        string shot = Show.GestureOf(user.activeSkill!.skillTableInfo._key)!.EffectName;
         Use(user);
         while (Battle.SkillUse.IsRunning) Watch(Frame);
         Assert.Equal(1, Size(), 0.01f);
@@ -194,7 +195,7 @@ public sealed class SkillLookTests : InBattle
         var place = runner.Home;
         Watch(0.6f);
         Assert.Equal(place.X, runner.Home.X, 0.01f);
-        Assert.False(View.IsBehind);
+        Assert.False(View.IsDelayingEvents);
     }
 
     [Fact]
@@ -206,8 +207,8 @@ public sealed class SkillLookTests : InBattle
         Use(user);
         float home = runner.Home.X;
         while (user.activeSkill!.IsRunning) Watch(Frame);
-        Battle.Mine.Leave();
-        while (runner.Spot is not null) Watch(Frame);
+        Battle.Mine.LeaveField();
+        while (runner.PositionOverride is not null) Watch(Frame);
         Assert.True(user.Position.Y < 0);
         Assert.Equal(home, runner.Home.X, 0.5f);
     }
@@ -216,22 +217,22 @@ public sealed class SkillLookTests : InBattle
     [InlineData("", true), InlineData(nameof(buff_freeze), false)]
     public void Who_dodges_hops_aside_step_by_step_but_not_while_it_is_ice(string status, bool hops)
     {
-        var picture = View.Of(Battle.Mine.Lineup.Last(static unit => !unit.IsFriend));
-        if (status != "") DeBuff.Give(status, picture.Unit, null, 0, Never);
+        var unitView = View.Of(Battle.Mine.Lineup.Last(static unit => !unit.IsFriend));
+        if (status != "") DeBuff.Give(status, unitView.Unit, null, 0, Never);
         Watch(0.5f);
-        float start = picture.Feet.X;
-        BattleEvents.Tell(new(Dodge, picture.Unit));
+        float start = unitView.Feet.X;
+        BattleEvents.Raise(new(Dodge, unitView.Unit));
         Watch(Frame);
-        Assert.InRange(start - picture.Feet.X, 0, 0.6f);
+        Assert.InRange(start - unitView.Feet.X, 0, 0.6f);
         Watch(2 * Frame);
-        Assert.Equal(hops, start - picture.Feet.X > 0.3f);
+        Assert.Equal(hops, start - unitView.Feet.X > 0.3f);
     }
 
     [Fact]
     public void A_place_shows_its_newest_sign_until_that_ends_and_the_fallen_show_none()
     {
         var unit = Battle.Opponent.Lineup[^1];
-        var picture = View.Of(unit);
+        var unitView = View.Of(unit);
         DeBuff.Give(nameof(buff_weaken), unit, null, 0, time: 900);
         DeBuff.Give(nameof(buff_shrink), unit, null, 0, time: 100);
         DeBuff.Give(nameof(buff_slow), unit, null, 0, time: 900);
@@ -243,8 +244,8 @@ public sealed class SkillLookTests : InBattle
         (string, float) After(float seconds)
         {
             Watch(seconds);
-            var statuses = Signs.On(picture).Where(static sign => sign.At != SignPlace.Band);
-            return (string.Join(' ', statuses.Select(static sign => sign.Name)), picture.Scale);
+            var statuses = Signs.On(unitView).Where(static sign => sign.At != SignPlace.Band);
+            return (string.Join(' ', statuses.Select(static sign => sign.Name)), unitView.Scale);
         }
     }
 
@@ -252,7 +253,7 @@ public sealed class SkillLookTests : InBattle
     public void A_passing_bonus_takes_the_place_of_a_lasting_one_and_leaves_no_sign_when_it_ends()
     {
         var unit = Battle.Mine.Lineup[0];
-        var picture = View.Of(unit);
+        var unitView = View.Of(unit);
         Watch(3); // its leader's bonus has been announced
         float usual = unit.fAddedDamageRate;
         var passing = DeBuff.Give(nameof(roraz_atk_r), unit, null, 100, Never)!;
@@ -262,15 +263,15 @@ public sealed class SkillLookTests : InBattle
         Watch(0.5f);
         Assert.Equal((false, 0), (IsAnnounced(), unit.fAddedDamageRate));
 
-        bool IsAnnounced() => Signs.On(picture).Any(static sign => sign.At == SignPlace.Band);
+        bool IsAnnounced() => Signs.On(unitView).Any(static sign => sign.At == SignPlace.Band);
     }
 
     [Fact]
     public void Signs_allocate_nothing_while_they_stay()
     {
-        foreach (var picture in View.Pictures)
+        foreach (var unitView in View.UnitViews)
             foreach (string buff in new[] { nameof(buff_stun), nameof(buff_silence), nameof(roraz_def_r) })
-                DeBuff.Give(buff, picture.Unit, null, 0, Never);
+                DeBuff.Give(buff, unitView.Unit, null, 0, Never);
         Watch(4);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Watch(1);

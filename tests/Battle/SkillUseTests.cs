@@ -7,7 +7,7 @@ using static Game.BattleEventKind;
 namespace Tests.Battle;
 
 /// <summary>How skills are started: by the player's taps, by themselves, and by a helper.</summary>
-public sealed class SkillUseTests : InBattle
+public sealed class SkillUseTests : BattleTest
 {
     /// <summary>Cards of the highest grade.</summary>
     const int Might = 1160001, Vigour = 1160012;
@@ -17,9 +17,9 @@ public sealed class SkillUseTests : InBattle
     static Roraz First => Battle.Mine.Lineup[0];
 
     /// <summary>A round in which nobody strikes, the opponent uses no skill and all of mine are ready.</summary>
-    static Bout Quiet(Team? mine = null, BattleOrder? order = null)
+    static BattleSimulation Quiet(Team? mine = null, BattleSetup? setup = null)
     {
-        var bout = Begin(order ?? BattleOrder.Versus(mine ?? Lasting(), Lasting()));
+        var simulation = Begin(setup ?? BattleSetup.Versus(mine ?? Lasting(), Lasting()));
         Battle.ResetIgrases();
         Battle.Mine.AutoSkill.IsAutoBattle = Battle.Opponent.AutoSkill.IsAutoBattle = false;
         foreach (var unit in Battle.Mine.Igrases)
@@ -29,7 +29,7 @@ public sealed class SkillUseTests : InBattle
             unit.activeSkill.fCostSP = 1;
         }
         Frames();
-        return bout;
+        return simulation;
     }
 
     static void AssertAllGoesOn()
@@ -45,7 +45,7 @@ public sealed class SkillUseTests : InBattle
     [InlineData(3.1f, eSpiritGrade.none)]
     public void The_moment_of_the_second_tap_grades_the_skill_at_any_speed_while_clock_and_SP_wait(float after, eSpiritGrade grade)
     {
-        var bout = Quiet();
+        var simulation = Quiet();
         Controls.SetGameSpeed(3);
         var time = Battle.Clock.RemainedTime;
         var sp = Battle.Mine.SP.Value;
@@ -55,7 +55,7 @@ public sealed class SkillUseTests : InBattle
             || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
         Seconds(after);
         Controls.OnClickSpirit();
-        bout.Run(static () => !Battle.SkillUse.IsAimed);
+        simulation.Run(static () => !Battle.SkillUse.IsAimed);
 
         Assert.Equal(grade, Circle.Grade);
         Assert.Equal(grade == eSpiritGrade.none ? 0 : after / 3, First.fSpiritAccuracy, 0.01f);
@@ -86,7 +86,7 @@ public sealed class SkillUseTests : InBattle
     [InlineData("ranking")]
     public void A_tap_that_is_refused_costs_nothing(string why)
     {
-        Quiet(order: why == "ranking" ? BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
+        Quiet(setup: why == "ranking" ? BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
         switch (why)
         {
             case "cooling": First.activeSkill!.Spend(); break;
@@ -107,7 +107,7 @@ public sealed class SkillUseTests : InBattle
     [InlineData(false, 3.2f, 1)]
     public void Everything_goes_on_when_the_caster_falls_or_the_round_ends_under_a_skill(bool casterFalls, float after, int begun)
     {
-        var bout = Quiet(order: BattleOrder.Adventure(ThreeWaves, Lasting()));
+        var simulation = Quiet(setup: BattleSetup.Adventure(ThreeWaves, Lasting()));
         var caster = First;
         Controls.ClickActiveSkill(caster);
         Seconds(after);
@@ -117,18 +117,18 @@ public sealed class SkillUseTests : InBattle
         AssertAllGoesOn();
         Assert.Equal((begun, false, casterFalls), (Told(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
         if (casterFalls) Assert.True(caster.IsDying && Controls.ClickActiveSkill(Battle.Mine.Lineup[1]));
-        else Assert.Equal(1, Fighting(bout).Battle.nCurrWave);
+        else Assert.Equal(1, Fighting(simulation).Battle.nCurrWave);
     }
 
     [Fact]
     public void A_skill_that_is_paid_for_is_not_lost_to_a_stun_under_the_circle()
     {
-        var bout = Quiet();
+        var simulation = Quiet();
         Controls.ClickActiveSkill(First);
         DeBuff.Give("buff_stun", First, Battle.Opponent.Igrases[0], 0, 1000);
         Seconds(1);
         Controls.OnClickSpirit();
-        bout.Run(static () => !Battle.SkillUse.IsRunning);
+        simulation.Run(static () => !Battle.SkillUse.IsRunning);
 
         AssertAllGoesOn();
         Assert.Equal(First, Assert.Single(Told(SkillBegins)).Unit);
@@ -156,7 +156,7 @@ public sealed class SkillUseTests : InBattle
     public void Auto_battle_follows_the_decks_order(int[] order, bool repeats, int fallen, string used)
     {
         var team = Lasting();
-        var bout = Quiet(team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
+        var simulation = Quiet(team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
         foreach (var unit in Battle.Mine.Igrases) unit.SetActiveSkill(First.TableInfo._skill_key);
         foreach (var unit in Battle.Mine.Igrases)
         {
@@ -166,7 +166,7 @@ public sealed class SkillUseTests : InBattle
         }
         if (fallen >= 0) Battle.Mine.Lineup[fallen].Die();
         Controls.Autobattle();
-        bout.Run(() => Told(SkillCalled).Count() == 6);
+        simulation.Run(() => Told(SkillCalled).Count() == 6);
         Assert.Equal(used, string.Join(' ', Told(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
     }
 
@@ -175,7 +175,9 @@ public sealed class SkillUseTests : InBattle
     public void Auto_battle_lets_a_healer_heal_even_where_a_curse_turns_it_round(bool isMine, bool isOrdered)
     {
         var team = Lasting() with { SkillOrder = isOrdered ? [1, 2, 0, 0] : [], RepeatsOrder = isOrdered };
-        var bout = Quiet(order: isMine ? BattleOrder.Versus(team, Lasting()) : BattleOrder.Versus(Lasting(), team));
+        var simulation = Quiet(setup: isMine
+            ? BattleSetup.Versus(team, Lasting())
+            : BattleSetup.Versus(Lasting(), team));
         var side = isMine ? Battle.Mine : Battle.Opponent;
         var (healer, other) = (side.Lineup[0], side.Lineup[1]);
         var healing = QZO.TBL.table_roraz_skill.Data._list.Find(static row => row._buff_type_1 == "roraz_hp_r")!;
@@ -190,7 +192,7 @@ public sealed class SkillUseTests : InBattle
             skill.fCostSP = unit == healer || unit == other ? 0 : 99;
         }
         side.AutoSkill.IsAutoBattle = true;
-        bout.Run(() => Told(SkillCalled).Count() == 3);
+        simulation.Run(() => Told(SkillCalled).Count() == 3);
         Roraz[] turns = isOrdered ? [healer, other, healer] : [healer, healer, healer];
         Assert.Equal(turns, Told(SkillCalled).Select(static called => called.Unit));
     }
@@ -198,10 +200,10 @@ public sealed class SkillUseTests : InBattle
     [Fact]
     public void Auto_battle_takes_a_skill_that_it_can_pay_when_the_foremost_is_too_dear()
     {
-        var bout = Quiet();
+        var simulation = Quiet();
         foreach (var unit in Battle.Mine.Lineup[..3]) unit.activeSkill!.fCostSP = 99;
         Controls.Autobattle();
-        bout.Run(() => Told(SkillCalled).Any());
+        simulation.Run(() => Told(SkillCalled).Any());
         Assert.Equal(Battle.Mine.Lineup[3], Battle.SkillUse.Caster);
     }
 
@@ -212,7 +214,7 @@ public sealed class SkillUseTests : InBattle
     [InlineData(EBattleType.BrakkaGo, true)]
     public void Only_opponents_in_a_match_need_SP(EBattleType type, bool uses)
     {
-        Begin(BattleOrder.Versus(Lasting(1), Lasting(1), type));
+        Begin(BattleSetup.Versus(Lasting(1), Lasting(1), type));
         var skill = Battle.Opponent.Igrases[0].activeSkill!;
         skill.fCurrCoolTime = 0;
         skill.fCostSP = 9;
@@ -226,7 +228,7 @@ public sealed class SkillUseTests : InBattle
         var team = Lasting(5);
         team.Slots[4]!.m_nAddMP = 3;
         team.Slots[0]!.m_nRecoveryMP = -5000;
-        Begin(BattleOrder.Versus(team, Lasting()));
+        Begin(BattleSetup.Versus(team, Lasting()));
         Assert.Equal("6/13", Battle.Mine.SP.Text);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         Seconds(3.1f);
@@ -240,7 +242,7 @@ public sealed class SkillUseTests : InBattle
     {
         var helper = new CRorazData(Starters[1], 0);
         helper.CheckHelperSkill();
-        Quiet(order: BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        Quiet(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Assert.True(Controls.ClickActiveSkill(friend));
         Seconds(2.4f);
@@ -264,7 +266,7 @@ public sealed class SkillUseTests : InBattle
         helper.SetOptionCard([Might, Vigour, 0, 0]);
         helper.CheckHelperSkill();
         Assert.NotEqual(bare, helper.HelperSkillDesc);
-        Quiet(order: BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        Quiet(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Controls.ClickActiveSkill(friend);
         Seconds(12);
@@ -285,12 +287,12 @@ public sealed class SkillUseTests : InBattle
             string Changes(PassiveOption bonus)
             {
                 Events.Clear();
-                var order = BattleOrder.Versus(Lasting(), Team.Of(Emberfox, Cinderowl, Emberfox, Cinderowl));
-                Bout bout = new(order with { Helper = new(kind._key, 0) });
+                var setup = BattleSetup.Versus(Lasting(), Team.Of(Emberfox, Cinderowl, Emberfox, Cinderowl));
+                BattleSimulation simulation = new(setup with { Helper = new(kind._key, 0) });
                 var friend = Battle.Mine.friendRoraz!;
                 friend.passiveSkillList.Clear();
                 friend.AddPassive(friend.passiveSkillList, bonus, BaseSkill.eSkillType.leader_passive);
-                Fighting(bout).Run(() => Controls.ClickActiveSkill(friend));
+                Fighting(simulation).Run(() => Controls.ClickActiveSkill(friend));
                 float at = Battle.Clock.RemainedTime;
                 Seconds(3);
                 var given = Told(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
@@ -371,14 +373,14 @@ public sealed class SkillUseTests : InBattle
     [Fact]
     public void The_ring_of_a_lesson_waits_on_its_mark_and_the_first_battle_is_won()
     {
-        var bout = new Bout(BattleOrder.FirstBattle());
-        bout.Run(() => Battle.Mine.GetRoraz(0) is { } unit && Battle.SkillUse.IsEnforceSkill(unit));
+        var simulation = new BattleSimulation(BattleSetup.FirstBattle());
+        simulation.Run(() => Battle.Mine.GetRoraz(0) is { } unit && Battle.SkillUse.IsEnforceSkill(unit));
         Assert.True(Controls.ClickActiveSkill(First, tutorial: true));
         Seconds(30);
         Assert.True(Circle.IsOpen);
         Controls.OnClickSpirit();
         Assert.Equal(eSpiritGrade.perfect, Circle.Grade);
         Battle.Mine.AutoSkill.IsAutoBattle = true;
-        Assert.True(bout.Run().Won);
+        Assert.True(simulation.Run().Won);
     }
 }

@@ -4,7 +4,7 @@ using Tests.App;
 
 namespace Tests.Battle;
 
-public sealed class StageBannerTests : OnScreen
+public sealed class StageBannerTests : ScreenTest
 {
     [Theory]
     [InlineData(EWorldType.Normal, "enterStage 2-7")]

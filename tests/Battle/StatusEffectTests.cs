@@ -3,7 +3,7 @@ using static Game.eFSM_Roraz_State;
 
 namespace Tests.Battle;
 
-public class StatusEffectTests : OnField
+public class StatusEffectTests : BattlefieldTest
 {
     readonly Roraz unit, enemy;
 
@@ -59,7 +59,7 @@ public class StatusEffectTests : OnField
     {
         unit.fDebuffTime_ReducedRate = shortening;
         var buff = Give(effect, time);
-        Assert.Equal(seconds, buff.InForce ? buff.fDurationTime : 0, 0.001f);
+        Assert.Equal(seconds, buff.IsApplied ? buff.fDurationTime : 0, 0.001f);
     }
 
     [Theory]
@@ -72,7 +72,7 @@ public class StatusEffectTests : OnField
         Battle.Fsm.ChangeState(inRound ? eFSM_Battle_State.Battle : eFSM_Battle_State.ReadyToGame);
         for (; times > 0; times--) Give(effect, time, value);
         Seconds(5);
-        Assert.Equal(blows, string.Join(' ', Told(BattleEventKind.Blow).Select(blow => blow.Amount)));
+        Assert.Equal(blows, string.Join(' ', Told(BattleEventKind.Damage).Select(blow => blow.Amount)));
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public class StatusEffectTests : OnField
         Assert.Equal((Stun, true, "buff_stun buff_resistance"),
             (unit.State, unit.activeSkill!.bInterrupt, string.Join(' ', unit.charUIList)));
         Seconds(0.2f);
-        Assert.True(Give("buff_dot").InForce);
+        Assert.True(Give("buff_dot").IsApplied);
         Assert.Equal(["buff_stun", "buff_dot"], unit.charUIList);
     }
 
@@ -120,7 +120,7 @@ public class StatusEffectTests : OnField
         Give("buff_freeze");
         DeBuff.Give("buff_immune", unit, unit, 0, 100);
         DeBuff.Give("buff_immune", unit, unit, 0, 500);
-        Assert.False(Give("buff_stun").InForce);
+        Assert.False(Give("buff_stun").IsApplied);
         Battle.Fsm.ChangeState(eFSM_Battle_State.ReadyToGame);
         Seconds(6);
         Battle.Fsm.ChangeState(eFSM_Battle_State.Battle);

@@ -7,7 +7,7 @@ using static Game.eFSM_Roraz_State;
 
 namespace Tests.Battle;
 
-public class UnitTests : OnField
+public class UnitTests : BattlefieldTest
 {
     static void Dummy(Roraz unit) => unit.IsDummy = true;
 
@@ -281,7 +281,7 @@ public class UnitTests : OnField
             var unit = Mine(-2 - i, row => row._base_hp = 1000000, new() { _skill_type = "skill_melee_normal" });
             SpyBuff.On(unit, Theirs(2 + i, row => row._base_hp = 1000000));
         }
-        BattleEvents.Heard -= Events.Add;
+        BattleEvents.Raised -= Events.Add;
         StartAttacking();
         Seconds(20);
         GC.Collect(); // what the runtime only remembers until then would be made again

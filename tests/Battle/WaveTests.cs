@@ -5,16 +5,16 @@ using static Game.BattleEventKind;
 namespace Tests.Battle;
 
 /// <summary>Adventure stages and maha clans.</summary>
-public sealed class WaveTests : InBattle
+public sealed class WaveTests : BattleTest
 {
     [Fact]
     public void The_starting_team_clears_the_first_stage_with_its_skills()
     {
-        var bout = Bout.Fight(BattleOrder.Adventure(FirstStage, Team.Of(Starters)));
-        Assert.Equal((true, "win win"), (bout.Won, Rounds));
+        var simulation = BattleSimulation.Fight(BattleSetup.Adventure(FirstStage, Team.Of(Starters)));
+        Assert.Equal((true, "win win"), (simulation.Won, Rounds));
         Assert.Equal(3, Told(Fall).Count(static e => !e.Unit!.IsMyTeam));
         Assert.Contains(Told(SkillBegins), static e => e.Unit!.IsMyTeam);
-        Assert.Contains(Told(Blow), static e => e.Unit!.IsMyTeam);
+        Assert.Contains(Told(Damage), static e => e.Unit!.IsMyTeam);
         Assert.Empty(Battle.ProjectileManager.Projectiles);
         Assert.DoesNotContain(Logged, static line => line.StartsWith("error"));
     }
@@ -26,7 +26,7 @@ public sealed class WaveTests : InBattle
         {
             Events.Clear();
             Dice.Source = new();
-            Bout.Fight(BattleOrder.Adventure(ThreeWaves, Team.Of(Starters)) with { Seed = seed });
+            BattleSimulation.Fight(BattleSetup.Adventure(ThreeWaves, Team.Of(Starters)) with { Seed = seed });
             return Events.ConvertAll(static e => e.ToString());
         }
         Assert.Equal(Fought(7), Fought(7));
@@ -39,10 +39,10 @@ public sealed class WaveTests : InBattle
     [InlineData(10010110, false, 1)] // a chapter ends with one even where it names none
     public void Bosses_come_in_the_last_wave_and_only_on_the_other_side(int stage, bool named, int bosses)
     {
-        var order = BattleOrder.Adventure(stage, Strong());
-        order.Stage.IsExistBoss &= named;
-        if (bosses > 1) bosses = order.Stage.GetWaveRoraz(order.Stage.nLastWaveIndex)!.Count;
-        Bout.Fight(order);
+        var setup = BattleSetup.Adventure(stage, Strong());
+        setup.Stage.IsExistBoss &= named;
+        if (bosses > 1) bosses = setup.Stage.GetWaveRoraz(setup.Stage.nLastWaveIndex)!.Count;
+        BattleSimulation.Fight(setup);
         Assert.Equal(bosses, Told(Fall).Count(static e => e.Unit!.IsBoss));
         Assert.Equal(bosses, Battle.Opponent.Igrases.Count(static unit => unit.IsBoss));
         Assert.Equal(Math.Sign(bosses), Told(BossComes).Count());
@@ -52,14 +52,14 @@ public sealed class WaveTests : InBattle
     [Fact]
     public void The_fallen_stay_away_and_the_clock_runs_only_while_a_wave_is_fought()
     {
-        var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
+        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
         Assert.Equal("02:25", Battle.Clock.strRemainedTime);
         Seconds(2);
         Battle.Mine.GetRoraz(1)!.Die(force: true);
         Fell(Battle.Opponent);
         Seconds(0.2f);
         float left = Battle.Clock.RemainedTime;
-        Fighting(bout);
+        Fighting(simulation);
         Assert.Equal((1, 3, left), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
         Assert.InRange(left, 142.8f, 143);
         Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit => Assert.InRange(unit.Position.X, -5.5f, -2.5f));
@@ -68,7 +68,7 @@ public sealed class WaveTests : InBattle
     [Fact]
     public void Who_has_won_a_wave_is_rid_of_the_enemys_poison_and_keeps_what_a_friend_has_given()
     {
-        Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
+        Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
         var winner = Battle.Mine.Lineup[0];
         DeBuff.Give(nameof(Roraz.eDebuff.buff_poison), winner, Battle.Opponent.Lineup[0], 0, 900);
         DeBuff.Give(nameof(roraz_skill_def_r), winner, Battle.Mine.Lineup[1], 1000, 900);
@@ -81,14 +81,14 @@ public sealed class WaveTests : InBattle
     public void Nobody_throws_once_a_wave_is_won()
     {
         // its skill throws several times
-        var bout = Begin(BattleOrder.Adventure(ThreeWaves, Workbench.Films.Cast(2, "podshot")));
+        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Workbench.Films.Cast(2, "podshot")));
         var thrower = Battle.Mine.Lineup[0];
         thrower.activeSkill!.fCurrCoolTime = 0;
-        bout.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(thrower));
-        bout.Run(static () => Battle.ProjectileManager.Projectiles.Any(static shot => shot.Shot.IsSkillShot));
+        simulation.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(thrower));
+        simulation.Run(static () => Battle.ProjectileManager.Projectiles.Any(static shot => shot.Shot.IsSkillShot));
         Fell(Battle.Opponent);
-        bout.Run(static () => !Battle.IsFighting);
-        bout.Run(static () =>
+        simulation.Run(static () => !Battle.IsFighting);
+        simulation.Run(static () =>
         {
             Assert.Empty(Battle.ProjectileManager.Projectiles);
             return Battle.nCurrWave == 1;
@@ -98,34 +98,35 @@ public sealed class WaveTests : InBattle
     [Fact]
     public void Who_walks_on_goes_where_they_will_stand()
     {
-        var order = BattleOrder.Adventure(ThreeWaves, Lasting()) with { Helper = new(Starters[0], 0) };
-        Begin(order);
+        var setup = BattleSetup.Adventure(ThreeWaves, Lasting()) with { Helper = new(Starters[0], 0) };
+        Begin(setup);
         var team = Battle.Mine.Lineup.Where(static unit => !unit.IsFriend);
-        Assert.All(team, static unit => Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), Terrain.NextPlace(unit)));
+        Assert.All(team, static unit => Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), Terrain.NextPosition(unit)));
     }
 
     [Fact]
     public void Time_running_out_is_a_defeat_however_the_teams_stand()
     {
-        var order = BattleOrder.Adventure(FirstStage, Lasting());
-        order.Stage.nLimitTime = 800;
-        var bout = new Bout(order) { Revivals = 1 }.Run();
-        Assert.Equal((false, true, 1, "00:00"), (bout.Won, Battle.Clock.bTimeOut, bout.Revivals, Battle.Clock.strRemainedTime));
+        var setup = BattleSetup.Adventure(FirstStage, Lasting());
+        setup.Stage.nLimitTime = 800;
+        var simulation = new BattleSimulation(setup) { Revivals = 1 }.Run();
+        Assert.Equal((false, true, 1, "00:00"),
+            (simulation.Won, Battle.Clock.bTimeOut, simulation.Revivals, Battle.Clock.strRemainedTime));
     }
 
     [Fact]
     public void A_revived_team_goes_on_against_the_same_wave_with_a_new_clock_and_pays_more_next_time()
     {
-        var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
-        bout.Revivals = 1;
+        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
+        simulation.Revivals = 1;
         Seconds(3);
         var enemy = Battle.Opponent.Igrases[0];
         Fell(Battle.Mine);
-        bout.Run(static () => Battle.IsWaitingForRevive);
+        simulation.Run(static () => Battle.IsWaitingForRevive);
         double since = Clock.Time;
         enemy.CurrHealth = 17;
         Battle.Revive_MyTeam(); // the answer comes twice
-        Fighting(bout);
+        Fighting(simulation);
 
         Assert.Equal(4, Clock.Time - since, 0.05);
         Assert.Equal((4f, 145f, 5f, 10),
@@ -148,9 +149,9 @@ public sealed class WaveTests : InBattle
                 new("roraz_mana_cost_r", 4000), new("roraz_knockback_immune_r", 3000),
                 new("roraz_revival_onechance", 0)],
         };
-        var bout = new Bout(BattleOrder.Adventure(ThreeWaves, team)) { Revivals = 1 };
+        var simulation = new BattleSimulation(BattleSetup.Adventure(ThreeWaves, team)) { Revivals = 1 };
         string bare = Bonuses();
-        Fighting(bout);
+        Fighting(simulation);
         Seconds(0.3f);
         Assert.NotEqual(bare, Bonuses());
         if (isPaid) Fell(Battle.Mine);
@@ -160,15 +161,15 @@ public sealed class WaveTests : InBattle
                 unit.CurrHealth = 0;
                 unit.Die();
             }
-        bout.Run(() => Told(Revive).Count() == 4 && Battle.IsFighting);
+        simulation.Run(() => Told(Revive).Count() == 4 && Battle.IsFighting);
         Assert.Equal(bare, Bonuses());
         string left = isPaid ? "roraz_knockback_immune_r roraz_revival_onechance" : "roraz_knockback_immune_r";
         Assert.All(Battle.Mine.Lineup, unit =>
             Assert.Equal(left, string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName))));
 
         Fell(Battle.Opponent);
-        bout.Run(static () => !Battle.IsFighting);
-        Fighting(bout);
+        simulation.Run(static () => !Battle.IsFighting);
+        Fighting(simulation);
         Seconds(0.3f);
         Assert.Equal(bare, Bonuses());
 
@@ -183,26 +184,26 @@ public sealed class WaveTests : InBattle
     [Fact]
     public void The_last_blow_of_both_sides_wins()
     {
-        var bout = Begin(BattleOrder.Versus(Lasting(), Lasting()));
+        var simulation = Begin(BattleSetup.Versus(Lasting(), Lasting()));
         Fell(Battle.Mine);
         Seconds(1);
         Fell(Battle.Opponent);
-        Assert.True(bout.Run().Won);
+        Assert.True(simulation.Run().Won);
     }
 
     [Fact]
     public void A_helper_alone_does_not_hold_the_field()
     {
-        var bout = Begin(BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
+        var simulation = Begin(BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
         Assert.Equal((5, -8), (Battle.Mine.Lineup.Count, Battle.Mine.friendRoraz!.Position.X));
         Fell(Battle.Mine);
-        Assert.False(bout.Run().Won);
+        Assert.False(simulation.Run().Won);
     }
 
     [Fact]
     public void Of_all_leader_skills_only_the_leaders_and_the_helpers_act()
     {
-        Begin(BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
+        Begin(BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
         var leading = Battle.Mine.Lineup.Where(static unit =>
             unit.passiveSkillList.Exists(static passive => passive.skillType == BaseSkill.eSkillType.leader_passive));
         Assert.Equal([Battle.Mine.leaderRoraz, Battle.Mine.friendRoraz], leading);
@@ -217,13 +218,13 @@ public sealed class WaveTests : InBattle
     [MemberData(nameof(BadOrders))]
     public void What_is_missing_is_left_out_and_the_battle_ends(string what, bool won)
     {
-        var order = what switch
+        var setup = what switch
         {
-            "unknown monsters and gaps" => BattleOrder.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),
-            "nobody of mine" => BattleOrder.Adventure(FirstStage, Team.Nobody),
-            "no stage" => BattleOrder.Adventure(77, Strong()),
-            _ => BattleOrder.Versus(Team.Nobody, null),
+            "unknown monsters and gaps" => BattleSetup.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),
+            "nobody of mine" => BattleSetup.Adventure(FirstStage, Team.Nobody),
+            "no stage" => BattleSetup.Adventure(77, Strong()),
+            _ => BattleSetup.Versus(Team.Nobody, null),
         };
-        Assert.Equal(won, Bout.Fight(order).Won);
+        Assert.Equal(won, BattleSimulation.Fight(setup).Won);
     }
 }

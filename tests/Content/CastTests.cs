@@ -62,7 +62,7 @@ public class CastTests
     [Fact]
     public void TheFallenLieOnTheGround() => Assert.Empty(
         from c in cast
-        let places = c.Model.Places(c.Model.Clips.Find("dam2"), 1)
+        let places = c.Model.PartTransforms(c.Model.Clips.Find("dam2"), 1)
         let lowest = c.Model.Parts.Index().Min(p => p.Item.Mesh?.Positions.Min(v => Vector3.Transform(v, places[p.Index]).Y))
         where lowest is < -0.25f or > 0.05f
         select $"{c.Model.Name} ends at {lowest}");

@@ -13,7 +13,8 @@ public class ModelsTests
     static Dictionary<string, Recipe> Read(string text, int age)
     {
         var recipes = new Dictionary<string, Recipe>();
-        RecipeReader.Read(text.Split('\n').Select((line, i) => new Words($"toys.txt:{i + 1}", line, age)).Where(w => !w.IsEmpty), recipes);
+        RecipeReader.Read(text.Split('\n').Select((line, i) => new TokenReader($"toys.txt:{i + 1}", line, age))
+            .Where(w => !w.IsEmpty), recipes);
         return recipes;
     }
 
@@ -97,7 +98,7 @@ public class ModelsTests
         Assert.Equal(0, model.Bounds.Low.Y, 0.001f);
         Assert.Equal(height, model.Bounds.High.Y, 0.001f);
         Assert.Equal(Vector3.Zero, model.Parts[0].Rest);
-        Assert.Equal(height + 0.1f, model.Places()[model.IndexOf("hat")].Translation.Y, 0.001f);
+        Assert.Equal(height + 0.1f, model.PartTransforms()[model.IndexOf("hat")].Translation.Y, 0.001f);
     }
 
     [Fact]
@@ -125,7 +126,7 @@ public class ModelsTests
     {
         var clips = ClipReader.ReadAll(Path.Combine(content, "clips"));
         var kinds = Enumerable.Range(0, Cast.Ages).SelectMany(age => RecipeReader.ReadAll(Path.Combine(content, "models"), age).Values)
-            .Where(r => r.Source.Contains("/cast/")).Select(r => r.Moves).Distinct().ToList();
+            .Where(r => r.Source.Contains("/cast/")).Select(r => r.Clips).Distinct().ToList();
         Assert.NotEmpty(kinds);
         foreach (var kind in kinds)
         {

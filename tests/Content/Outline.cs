@@ -13,7 +13,7 @@ sealed class Outline
 
     public Outline(Model model)
     {
-        var places = model.Places();
+        var places = model.PartTransforms();
         var aside = Matrix4x4.CreateRotationY(float.DegreesToRadians(-28));
         var meshes = model.Parts.Index().Where(p => p.Item.Mesh is not null).Select(p =>
         {

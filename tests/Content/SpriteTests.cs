@@ -61,7 +61,7 @@ public sealed class SpriteTests : IDisposable
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='no.svg' width='9' height='9'/></svg>",
         "sprites/bad.svg:2: no picture no.svg")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='bad.svg' width='9' height='9'/></svg>",
-        "sprites/bad.svg:2: bad.svg would stand in itself")]
+        "sprites/bad.svg:2: bad.svg would include itself")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>",
         "sprites/bad.svg:1: data-slice needs four numbers")]
     public void A_broken_drawing_is_named(string svg, string message)

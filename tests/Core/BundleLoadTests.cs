@@ -7,7 +7,7 @@ using Tests.Engine;
 
 namespace Tests.Core;
 
-public sealed class BundleLoadTests : OnStage
+public sealed class BundleLoadTests : StageTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     readonly FileServer server;
@@ -128,11 +128,11 @@ public sealed class BundleLoadTests : OnStage
     [InlineData("textassets.bundle")]
     public void A_server_that_falls_silent_is_given_up(string file)
     {
-        var patience = BundleLoad.Patience;
-        BundleLoad.Patience = TimeSpan.FromSeconds(0.2);
+        var patience = BundleLoad.Timeout;
+        BundleLoad.Timeout = TimeSpan.FromSeconds(0.2);
         server.Fault = (file, CutOff);
         try { Assert.False(Start()); }
-        finally { BundleLoad.Patience = patience; }
+        finally { BundleLoad.Timeout = patience; }
         Assert.Equal((true, 0), told[^1]);
         Assert.Empty(Cached);
 

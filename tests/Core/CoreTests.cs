@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests.Core;
 
-public class ManagerTests : OnStage
+public class ManagerTests : StageTest
 {
     class Manager : SingletonBehaviour<Manager>
     {
@@ -36,7 +36,7 @@ public class ManagerTests : OnStage
     }
 }
 
-public class MessageBusTests : OnStage
+public class MessageBusTests : StageTest
 {
     readonly List<string> heard = [];
     void A(Base msg) => heard.Add("A");

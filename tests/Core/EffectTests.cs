@@ -7,7 +7,7 @@ using Tests.Engine;
 
 namespace Tests.Core;
 
-public sealed class EffectTests : OnStage
+public sealed class EffectTests : StageTest
 {
     readonly List<string> said = [];
 
@@ -17,7 +17,7 @@ public sealed class EffectTests : OnStage
         Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
         ComponentNames.Register(typeof(ObjectPools).Assembly);
         PrefabLoader.Init();
-        Journal.Write = said.Add;
+        Logger.Write = said.Add;
     }
 
     public override void Dispose()

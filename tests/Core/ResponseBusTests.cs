@@ -3,7 +3,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class ResponseBusTests : OnStage
+public sealed class ResponseBusTests : StageTest
 {
     class Base : CBaseEvent;
     class Derived : Base;

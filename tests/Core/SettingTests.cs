@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests.Core;
 
-public sealed class SettingTests : OnStage
+public sealed class SettingTests : StageTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     static GameManagerContainer Container => GameManagerContainer.Instance;

@@ -5,7 +5,7 @@ using static Game.GameSoundManager;
 
 namespace Tests.Core;
 
-public sealed class SoundManagerTests : OnStage
+public sealed class SoundManagerTests : StageTest
 {
     const float Second = 1;
     readonly List<string> lookedUp = [];
@@ -34,7 +34,7 @@ public sealed class SoundManagerTests : OnStage
         Assert.InRange(Manager.GetMusicVolume(), 0.12f, 0.14f);
         Assert.InRange(AudioSource.All[0].Volume, 0.11f, 0.13f);
 
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         Frames(32);
         Assert.Equal(["bgm_altar"], Playing);
         Assert.Equal(0.15f, Manager.GetMusicVolume(), 0.001f);
@@ -131,12 +131,12 @@ public sealed class SoundManagerTests : OnStage
     public void Of_too_many_effects_those_nearest_their_end_go_but_never_a_loop()
     {
         Manager.PlaySFX(GameSound.lastsong, loop: true);
-        for (int i = 0; i < MostEffects + 2; i++)
+        for (int i = 0; i < MaxEffects + 2; i++)
         {
             Manager.PlaySFX($"effect{i}");
             Frames();
         }
-        Assert.Equal(["lastsong", .. Enumerable.Range(2, MostEffects).Select(i => $"effect{i}")], Playing);
+        Assert.Equal(["lastsong", .. Enumerable.Range(2, MaxEffects).Select(i => $"effect{i}")], Playing);
     }
 
     [Fact]
@@ -145,12 +145,12 @@ public sealed class SoundManagerTests : OnStage
         Manager.PlayMusic(GameMusic.bgm_lobby, 1);
         Frames(80);
         var music = AudioSource.All[0];
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         Manager.PlaySFX(GameSound.ef_win);
         Frames(15);
-        Assert.InRange(music.Share, 0, 0.2f);
+        Assert.InRange(music.DuckingGain, 0, 0.2f);
         Frames(120);
-        Assert.Equal((1, 0.3f), (music.Share, MathF.Round(music.Volume, 3)));
+        Assert.Equal((1, 0.3f), (music.DuckingGain, MathF.Round(music.Volume, 3)));
     }
 
     [Fact]

@@ -5,9 +5,10 @@ using Tests.Engine;
 
 namespace Tests.Country;
 
-public sealed class EarthTests : OnStage
+public sealed class EarthTests : StageTest
 {
-    static (double X, double Y) Anywhere(int number) => (Chance.Of(number, 0, 1) * Cloth.Around, Chance.Of(number, 1, 1) * Cloth.Around);
+    static (double X, double Y) Anywhere(int number) =>
+        (HashRandom.Of(number, 0, 1) * WarpedGrid.Circumference, HashRandom.Of(number, 1, 1) * WarpedGrid.Circumference);
 
     /// <summary>Players have planted trees here. Whoever has to change these lines moves them all.</summary>
     [Theory]
@@ -19,29 +20,29 @@ public sealed class EarthTests : OnStage
     {
         RealTables.Load();
         var place = new Geo(latitude, longitude);
-        var site = Cloth.Under(place);
+        var site = WarpedGrid.SiteAt(place);
         var area = place.ToTile(PlaceName.AreaZoom);
         var land = new Terrain(site);
         var plan = new BlockPlan(Block.At(site.U, site.V));
         var name = PlaceName.OfArea((int)area.X, (int)area.Y);
-        float fingerprint = plan.Things.Sum(static thing => thing.At.X * (int)thing.Toy);
+        float fingerprint = plan.Things.Sum(static thing => thing.Position.X * (int)thing.Prop);
         string seen = string.Create(CultureInfo.InvariantCulture,
             $"{name.In(Language.English)} {name.In(Language.Korean)} {site.U:F2} {site.V:F2} "
-            + $"dry {land.Dry:F0} warm {land.Warmth:F2} wet {land.Wet:F2} {plan.Use} {plan.Shape[Side.West]} {plan.Things.Count} {fingerprint:F0}");
+            + $"dry {land.WaterDistance:F0} warm {land.Warmth:F2} wet {land.Humidity:F2} {plan.Use} {plan.Shape[Side.West]} {plan.Things.Count} {fingerprint:F0}");
         Assert.Equal(picture, seen);
     }
 
     [Fact]
-    public void The_cloth_has_no_fold_and_every_point_finds_its_way_back()
+    public void The_grid_has_no_fold_and_every_point_finds_its_way_back()
     {
         for (int i = 0; i < 2000; i++)
         {
             var (u, v) = Anywhere(i);
-            var at = Cloth.Crumple(new(u, v));
-            var east = Cloth.Crumple(new(u + 0.1, v));
-            var south = Cloth.Crumple(new(u, v + 0.1));
+            var at = WarpedGrid.Warp(new(u, v));
+            var east = WarpedGrid.Warp(new(u + 0.1, v));
+            var south = WarpedGrid.Warp(new(u, v + 0.1));
             Assert.True((east.X - at.X) * (south.Y - at.Y) > (south.X - at.X) * (east.Y - at.Y), $"a fold at {u}, {v}");
-            var back = Cloth.Smooth(at.X, at.Y);
+            var back = WarpedGrid.Unwarp(at.X, at.Y);
             Assert.True(Math.Abs(back.U - u) + Math.Abs(back.V - v) < 0.01, $"{u}, {v} came back as {back.U}, {back.V}");
         }
     }
@@ -49,10 +50,11 @@ public sealed class EarthTests : OnStage
     [Fact]
     public void Every_area_has_ground_to_own_even_at_sea()
     {
-        var atSea = Enumerable.Range(0, 150).Select(Anywhere).Where(static at => new Terrain(Cloth.Smooth(at.X, at.Y)).Sea < 0).ToList();
+        var atSea = Enumerable.Range(0, 150).Select(Anywhere)
+            .Where(static at => new Terrain(WarpedGrid.Unwarp(at.X, at.Y)).Sea < 0).ToList();
         Assert.InRange(atSea.Count, 25, 90);
         Assert.All(atSea, static at => Assert.Equal(4, Enumerable.Range(0, 64)
-            .Where(i => new Terrain(Cloth.Smooth(((int)at.X & ~15) + i % 8 * 2 + 1, ((int)at.Y & ~15) + i / 8 * 2 + 1)).Dry > 0)
+            .Where(i => new Terrain(WarpedGrid.Unwarp(((int)at.X & ~15) + i % 8 * 2 + 1, ((int)at.Y & ~15) + i / 8 * 2 + 1)).WaterDistance > 0)
             .Take(4).Count()));
     }
 
@@ -63,7 +65,7 @@ public sealed class EarthTests : OnStage
     {
         var stretches = Enumerable.Range(0, 40).SelectMany(i =>
         {
-            var route = Roads.Route(rank, i - 20, 200, south: i % 2 == 0, new (int, int)[Roads.LongestRoute]).ToArray();
+            var route = Roads.Route(rank, i - 20, 200, south: i % 2 == 0, new (int, int)[Roads.MaxRouteLength]).ToArray();
             return route.Zip(route.Skip(1));
         }).ToList();
         Assert.NotEmpty(stretches);

@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests.Country;
 
-public sealed class LandscapeTests : OnStage
+public sealed class LandscapeTests : StageTest
 {
     readonly Node walker;
     readonly Landscape landscape;
@@ -20,18 +20,19 @@ public sealed class LandscapeTests : OnStage
 
     public override void Dispose()
     {
-        Device.Audience = Audience.None;
+        Device.RenderMode = RenderMode.None;
         base.Dispose();
     }
 
     /// <summary>The middle of the square at the start, where a fountain stands.</summary>
-    static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(Cloth.Under(Geo.Start) is var site
-        ? Cloth.PlaceOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
+    static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(WarpedGrid.SiteAt(Geo.Start) is var site
+        ? WarpedGrid.PlaceOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
 
     static float TopNear(Vector3 at) => SceneryPiece.All
         .Where(static piece => piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
-        .SelectMany(static piece => piece.Mesh.Corners.ToArray().Select(corner => piece.Node.ToWorld(corner.Place)))
-        .Where(corner => Vector2.Distance(corner.Down(), at.Down()) < 4).Max(static corner => corner.Y);
+        .SelectMany(static piece => piece.Mesh.Vertices.ToArray()
+            .Select(vertex => piece.Node.ToWorld(vertex.Position)))
+        .Where(vertex => Vector2.Distance(vertex.Down(), at.Down()) < 4).Max(static vertex => vertex.Y);
 
     [Fact]
     public void Unwatched_it_builds_nothing_but_knows_where_there_is_room()
@@ -49,7 +50,7 @@ public sealed class LandscapeTests : OnStage
     [Fact]
     public void Things_make_way_and_come_back_and_a_jump_leaves_nothing_behind()
     {
-        Device.Audience = Audience.Gallery;
+        Device.RenderMode = RenderMode.Capture;
         Assert.False(landscape.IsReady);
         Frames();
         Assert.True(landscape.IsReady);
@@ -74,10 +75,10 @@ public sealed class LandscapeTests : OnStage
     [Fact]
     public void What_would_hide_the_walker_has_ducked_before_they_run_behind_it()
     {
-        Device.Audience = Audience.Gallery;
+        Device.RenderMode = RenderMode.Capture;
         var eye = new Node("Eye").Add<Camera>();
         landscape.Viewer = eye;
-        var tower = new Node("Tower") { Position = new(0, 0, -6) }.Add<GivesWay>();
+        var tower = new Node("Tower") { Position = new(0, 0, -6) }.Add<ShrinkingOccluder>();
         for (float x = -20; x < -tower.Radius; x += 0.2f)
         {
             walker.Position = new(x, 0, 0);
@@ -90,7 +91,7 @@ public sealed class LandscapeTests : OnStage
     [Fact]
     public void A_fountain_stands_until_somebody_is_about_to_step_into_it()
     {
-        Device.Audience = Audience.Gallery;
+        Device.RenderMode = RenderMode.Capture;
         var eye = new Node("Eye").Add<Camera>();
         landscape.Viewer = eye;
         for (float left = 12; left > 2; left -= 0.2f)
@@ -106,7 +107,7 @@ public sealed class LandscapeTests : OnStage
     [Fact]
     public void Who_looks_down_from_high_up_sees_no_end_of_the_country_and_who_comes_down_no_house_in_a_hill()
     {
-        Device.Audience = Audience.Gallery;
+        Device.RenderMode = RenderMode.Capture;
         landscape.Viewer = new Node("Eye").Add<Camera>();
         const int Hills = 290;
         Assert.InRange(FarthestFrom(15), 150, Hills);
@@ -125,19 +126,19 @@ public sealed class LandscapeTests : OnStage
     public void A_backroom_forgets_what_is_no_longer_wanted_and_hands_on_its_faults()
     {
         using SemaphoreSlim begun = new(0), goOn = new(0);
-        using var backroom = new Backroom<int, string>(order =>
+        using var worker = new WorkerThread<int, string>(order =>
         {
             if (order == 1 && begun.Release() == 0) goOn.Wait();
             return $"{12 / order}";
         });
-        backroom.Want(1, 2, 3);
+        worker.Request(1, 2, 3);
         begun.Wait(TestContext.Current.CancellationToken);
-        backroom.Want(4, 1, 0);
+        worker.Request(4, 1, 0);
         goOn.Release();
-        Assert.Equal((1, "12"), backroom.Take(wait: true));
-        Assert.Equal((4, "3"), backroom.Take(wait: true));
-        Assert.Throws<DivideByZeroException>(() => backroom.Take(wait: true));
-        Assert.Null(backroom.Take(wait: true));
+        Assert.Equal((1, "12"), worker.TryTake(wait: true));
+        Assert.Equal((4, "3"), worker.TryTake(wait: true));
+        Assert.Throws<DivideByZeroException>(() => worker.TryTake(wait: true));
+        Assert.Null(worker.TryTake(wait: true));
     }
 
     [Fact]
@@ -150,12 +151,12 @@ public sealed class LandscapeTests : OnStage
             painter.Show(picture, 3, x, 3);
             return [.. picture.Bitmap!.Pixels.Where((_, i) => i % MapTile.Pixels == column)];
         }
-        Device.Audience = Audience.Gallery;
+        Device.RenderMode = RenderMode.Capture;
         Assert.InRange(Column(-1, MapTile.Pixels - 1).Zip(Column(0, 0), static (a, b) =>
             Math.Abs(a.R - b.R) + Math.Abs(a.B - b.B)).Average(), 0, 12);
 
         var coarse = picture.Bitmap;
-        Device.Audience = Audience.Player;
+        Device.RenderMode = RenderMode.Interactive;
         painter.Show(picture, 5, 1, 14);
         Assert.Equal((coarse, new Vector4(0.25f, 0.5f, 0.25f, 0.25f)), (picture.Bitmap, picture.Part));
     }

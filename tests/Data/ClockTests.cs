@@ -41,7 +41,7 @@ public sealed class ClockTests : StoreTest
     public void The_servers_time_goes_on_through_pauses()
     {
         Data.SetCurrentTime("2026-02-28 23:59:50");
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         Pass(12.5f);
         Assert.Equal(new DateTime(2026, 3, 1, 0, 0, 2), CommonUtil.GetNowDate());
         Assert.True(CommonUtil.IsEndTime("2026-03-01 00:00:02"));

@@ -5,7 +5,7 @@ using Tests.Engine;
 namespace Tests;
 
 /// <summary>A test of the player's data store, with the table rows that it names.</summary>
-public abstract class StoreTest : OnStage
+public abstract class StoreTest : StageTest
 {
     protected static DataManager Data => DataManager.Instance;
     protected static CPlayerAccount Account => Data.GetAccount();

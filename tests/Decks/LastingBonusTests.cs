@@ -57,14 +57,14 @@ public sealed class LastingBonusTests : StoreTest
     {
         const int Ambush = 1110021, Grit = 1110023, Might = 1110001, Mirror = 1160031;
         leader.SetOptionCard([Ambush, Might]);
-        CardPlace free = new(leader, 2);
-        Assert.Equal(Ambush, free.RivalOf(Ambush + 10000)?.nKey);
-        Assert.Null(free.RivalOf(Grit));
-        Assert.Null(free.RivalOf(Might));
-        Assert.Equal(Ambush, new CardPlace(leader, 3).RivalOf(Mirror)?.nKey);
+        CardSlot free = new(leader, 2);
+        Assert.Equal(Ambush, free.FindConflictingCard(Ambush + 10000)?.nKey);
+        Assert.Null(free.FindConflictingCard(Grit));
+        Assert.Null(free.FindConflictingCard(Might));
+        Assert.Equal(Ambush, new CardSlot(leader, 3).FindConflictingCard(Mirror)?.nKey);
 
         leader.SetOptionCard([Ambush, 0, 0, Mirror]); // which does what the first does
-        Assert.Equal(Mirror, new CardPlace(leader, 0).RivalOf(Ambush + 10000)?.nKey);
-        Assert.Null(new CardPlace(leader, 0).RivalOf(Might));
+        Assert.Equal(Mirror, new CardSlot(leader, 0).FindConflictingCard(Ambush + 10000)?.nKey);
+        Assert.Null(new CardSlot(leader, 0).FindConflictingCard(Might));
     }
 }

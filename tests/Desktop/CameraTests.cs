@@ -5,7 +5,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class CameraTests : OnStage
+public sealed class CameraTests : StageTest
 {
     [Fact]
     public void What_a_second_camera_sees_lies_over_the_picture_of_the_first()

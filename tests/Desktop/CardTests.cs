@@ -24,11 +24,11 @@ public sealed class CardTests : TempFolder
     public void Every_card_is_found_on_its_table() =>
         Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData), static cards =>
         {
-            using var finder = new CardSight().CreateFinder(cards);
-            List<Sighting> SeenOn(MARMarker card)
+            using var detector = new CardVision().CreateDetector(cards);
+            List<CardDetection> SeenOn(MARMarker card)
             {
                 var table = new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!;
-                return finder.Search(table, thorough: false);
+                return detector.Search(table, thorough: false);
             }
             Assert.Equal(cards, cards.SelectMany(SeenOn).Select(static seen => seen.Card));
         });
@@ -36,36 +36,36 @@ public sealed class CardTests : TempFolder
     [Fact]
     public void Two_cards_are_found_where_they_lie_and_a_foreign_one_is_not()
     {
-        using var finder = new CardSight().CreateFinder(melee);
+        using var detector = new CardVision().CreateDetector(melee);
         using var two = new TestPicture(1);
         two.Picture.SetTo(Scalar.Tan);
         Vector2[] corners = [.. two.Lay(melee[2], new(980, 360)), .. two.Lay(melee[7], new(300, 360))];
-        var found = finder.Search(two.Take(), thorough: false);
+        var found = detector.Search(two.Take(), thorough: false);
         Assert.Equal([melee[2], melee[7]], found.Select(static seen => seen.Card));
         Assert.All(found.SelectMany(static seen => seen.Corners).Zip(corners, Vector2.Distance), static off => Assert.InRange(off, 0, 12));
 
         using var foreign = new TestPicture(4);
         foreign.Picture.SetTo(Scalar.Tan);
         foreign.Lay(melee[2], foreign: true);
-        Assert.Empty(finder.Search(foreign.Take(), thorough: true));
-        Assert.True(finder.SeesGlass());
-        using var letters = new TestPicture(5, Hardship.Print).Ground();
-        Assert.Empty(finder.Search(letters.Take(), thorough: true));
-        Assert.False(finder.SeesGlass());
+        Assert.Empty(detector.Search(foreign.Take(), thorough: true));
+        Assert.True(detector.SeesGlass());
+        using var letters = new TestPicture(5, PhotoCondition.Print).Ground();
+        Assert.Empty(detector.Search(letters.Take(), thorough: true));
+        Assert.False(detector.SeesGlass());
     }
 
     [Theory]
-    [InlineData(Hardship.Steep)]
-    [InlineData(Hardship.Desk)]
-    [InlineData(Hardship.Print)]
+    [InlineData(PhotoCondition.Steep)]
+    [InlineData(PhotoCondition.Desk)]
+    [InlineData(PhotoCondition.Print)]
     public void A_second_thorough_look_finds_what_a_glance_misses(object hardship)
     {
-        using var finder = new CardSight().CreateFinder(melee);
+        using var detector = new CardVision().CreateDetector(melee);
         int Found(bool thorough) => Enumerable.Range(0, 8).Count(number =>
         {
-            using var picture = new TestPicture(number, (Hardship)hardship).Ground();
+            using var picture = new TestPicture(number, (PhotoCondition)hardship).Ground();
             picture.Lay(melee[number]);
-            return finder.Search(picture.Take(), thorough) is [var seen] && seen.Card == melee[number];
+            return detector.Search(picture.Take(), thorough) is [var seen] && seen.Card == melee[number];
         });
         Assert.InRange(Found(thorough: true), 7, 8);
     }
@@ -78,10 +78,10 @@ public sealed class CardTests : TempFolder
         using (var writer = new VideoWriter(film, VideoCaptureAPIs.OPENCV_MJPEG, FourCC.MJPG, 30, picture.Size()))
             writer.Write(picture);
 
-        using var finder = new CardSight().CreateFinder(melee);
+        using var detector = new CardVision().CreateDetector(melee);
         using var camera = new DeviceCamera(new(film));
         var frame = camera.Next(null);
-        Assert.Equal(melee[0], Assert.Single(finder.Search(frame, thorough: false)).Card);
-        Assert.Equal(ESightTrouble.CameraLost, Assert.Throws<SightException>(() => camera.Next(frame)).Trouble);
+        Assert.Equal(melee[0], Assert.Single(detector.Search(frame, thorough: false)).Card);
+        Assert.Equal(EVisionError.CameraLost, Assert.Throws<VisionException>(() => camera.Next(frame)).Error);
     }
 }

@@ -5,7 +5,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class GlyphTests : OnStage
+public sealed class GlyphTests : StageTest
 {
     [Fact]
     public void A_full_sheet_begins_anew_without_the_old_letters()
@@ -14,7 +14,7 @@ public sealed class GlyphTests : OnStage
         using var window = new GameWindow(180, 320, visible: false);
         using var glyphs = new Glyphs(window.Quads);
         int begun = 0, syllable = '가';
-        Glyphs.Place last = default;
+        Glyphs.Region last = default;
         while (begun < 3) // a small sheet, a large one, and the next
             if ((last = glyphs.Find(syllable++, isBold: true, 90, outline: 0, phase: 0)) is { X: 0, Y: 0, Width: > 0 }) begun++;
 

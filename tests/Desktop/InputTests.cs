@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class InputTests : OnStage
+public sealed class InputTests : StageTest
 {
     [StructLayout(LayoutKind.Sequential, Size = 24)]
     record struct Happening(int Frame, int Kind, KeyboardKey Key);
@@ -22,7 +22,7 @@ public sealed class InputTests : OnStage
         const int KeyDown = 2;
         Raylib.SetTraceLogLevel(TraceLogLevel.Error); // as it is once a window is open
         PlayAutomationEvent(new(0, KeyDown, key));
-        new Input().Listen(new(180, 320));
+        new Input().Poll(new(180, 320));
         Assert.Equal("\n", Keys.Typed);
     }
 }

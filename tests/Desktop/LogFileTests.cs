@@ -11,15 +11,15 @@ public sealed class LogFileTests : TempFolder
     public void Each_run_leaves_what_the_journal_said_and_the_last_five_are_kept()
     {
         List<string> console = [];
-        Journal.Write = console.Add;
+        Logger.Write = console.Add;
         for (int run = 1; run <= 7; run++)
         {
             using var log = LogFile.Begin(folder)!;
-            Journal.Error($"run {run} 로라즈");
+            Logger.Error($"run {run} 로라즈");
             // at once, for the next moment may end it all
             Assert.EndsWith($"error: run {run} 로라즈{Environment.NewLine}", Read("log.txt"));
         }
-        Journal.Info("after the last run");
+        Logger.Info("after the last run");
 
         Assert.Equal(["log-1.txt", "log-2.txt", "log-3.txt", "log-4.txt", "log.txt"],
             Directory.GetFiles(folder).Select(Path.GetFileName).Order(StringComparer.Ordinal));
@@ -32,12 +32,12 @@ public sealed class LogFileTests : TempFolder
     public void A_fault_in_every_frame_neither_fills_the_disk_nor_buries_the_others()
     {
         using var log = LogFile.Begin(folder)!;
-        for (int frame = 0; frame < 150; frame++) Journal.Error("the same");
-        Journal.Error("another");
+        for (int frame = 0; frame < 150; frame++) Logger.Error("the same");
+        Logger.Error("another");
         Assert.Equal(["error: the same", "10 times error: the same", "100 times error: the same", "error: another"],
             File.ReadLines(log.Path).Skip(1).Select(static line => line["12:34:56 ".Length..]));
 
-        for (int i = 0; i < 30; i++) Journal.Error(i + new string('가', 20_000));
+        for (int i = 0; i < 30; i++) Logger.Error(i + new string('가', 20_000));
         Assert.Equal(1_000_000, new FileInfo(log.Path).Length);
     }
 

@@ -9,7 +9,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class PortraitTests : OnStage
+public sealed class PortraitTests : StageTest
 {
     const string Somebody = CommonUtil.PortraitFolder + "clovercat_1";
 
@@ -19,15 +19,15 @@ public sealed class PortraitTests : OnStage
         Play.Prepare(Options.Read([])!);
         using var window = new GameWindow(180, 320, visible: false);
         using var portraits = new Portraits(new ToonRenderer(), Figure.Find);
-        portraits.Suit(900);
+        portraits.SetWindowHeight(900);
         portraits.Find(Somebody);
-        portraits.DrawWaiting();
+        portraits.DrawPending();
         foreach (int height in (int[])[1100, 900])
         {
-            portraits.Suit(height);
+            portraits.SetWindowHeight(height);
             var before = portraits.Find(Somebody)!.Value;
             Assert.True(IsDrawn(before));
-            portraits.DrawWaiting();
+            portraits.DrawPending();
             var after = portraits.Find(Somebody)!.Value;
             Assert.True(IsDrawn(after));
             Assert.NotEqual(before.Width, after.Width);
@@ -53,7 +53,7 @@ public sealed class PortraitTests : OnStage
     }
 
     /// <summary>By the middle of its cell, on a sheet that has eight cells a row.</summary>
-    static bool IsDrawn(Pictures.Region region)
+    static bool IsDrawn(TextureCache.Region region)
     {
         int side = 8 * (int)region.Width;
         var sheet = Raylib.LoadImageFromTexture(new()

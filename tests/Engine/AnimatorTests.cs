@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Tests.Engine;
 
-public class AnimatorTests : OnStage
+public class AnimatorTests : StageTest
 {
     class Ear : Component, IClipListener
     {
@@ -80,7 +80,7 @@ public class AnimatorTests : OnStage
         {
             var before = arm.LocalRotation;
             animator.Advance(1 / 128f);
-            turned += 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(before, arm.LocalRotation)))) * Turns.ToDegrees;
+            turned += 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(before, arm.LocalRotation)))) * Rotations.ToDegrees;
         }
         Assert.Equal(degrees, turned, 1f);
     }
@@ -95,7 +95,7 @@ public class AnimatorTests : OnStage
         animator.Advance(0.25f);
         Assert.Equal(0.5f, animator.NormalizedTime);
         animator.Enabled = true;
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         Frames(16);
         Assert.Equal(0.5f, animator.NormalizedTime);
         animator.RealTime = true;

@@ -66,12 +66,12 @@ public sealed class DeviceTests : TempFolder
     [Fact]
     public void A_folder_serves_one_run_at_a_time()
     {
-        using (var first = Files.Claim(folder))
+        using (var first = Files.LockFolder(folder))
         {
             Assert.NotNull(first);
-            Assert.Null(Files.Claim(folder));
+            Assert.Null(Files.LockFolder(folder));
         }
-        using var next = Files.Claim(folder);
+        using var next = Files.LockFolder(folder);
         Assert.NotNull(next);
     }
 
@@ -79,7 +79,7 @@ public sealed class DeviceTests : TempFolder
     public void Writes_at_the_same_time_leave_one_whole_file()
     {
         string path = Path.Combine(folder, "file");
-        Parallel.For(0, 8, i => Files.Write(path, [.. Enumerable.Repeat((byte)i, 50_000)]));
+        Parallel.For(0, 8, i => Files.WriteAtomic(path, [.. Enumerable.Repeat((byte)i, 50_000)]));
         Assert.Equal([path], Directory.GetFiles(folder));
         Assert.Equal(50_000, Assert.Single(File.ReadAllBytes(path).CountBy(value => value)).Value);
     }
@@ -95,7 +95,7 @@ public sealed class DeviceTests : TempFolder
             if (Directory.Exists(path)) Directory.Delete(path);
         }
         AppDomain.CurrentDomain.FirstChanceException += free;
-        try { Files.Write(path, [7]); }
+        try { Files.WriteAtomic(path, [7]); }
         finally { AppDomain.CurrentDomain.FirstChanceException -= free; }
         Assert.Equal([7], File.ReadAllBytes(path));
     }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests.Engine;
 
-public sealed class LayoutTests : OnStage
+public sealed class LayoutTests : StageTest
 {
     Node root = null!;
 
@@ -108,9 +108,9 @@ public sealed class LayoutTests : OnStage
             """);
         (float, float, float, float) Seen() => (The<Widget>("all").Width, At("corner").X, The<Widget>("frame").Width, At("in").X);
         Assert.Equal((1080, 470, 1080, 490), Seen());
-        Camera.Shape(1.6f);
+        Camera.SetWindowAspect(1.6f);
         Assert.Equal((3072, 1466, 1900, 490), Seen());
-        Camera.Shape(0.3f); // narrower than the column: that is shown smaller
+        Camera.SetWindowAspect(0.3f); // narrower than the column: that is shown smaller
         Assert.Equal((1080, 470, 1080, 490), Seen());
     }
 }

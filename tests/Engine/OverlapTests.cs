@@ -3,19 +3,19 @@ using Engine;
 
 namespace Tests.Engine;
 
-public sealed class OverlapTests : OnStage
+public sealed class OverlapTests : StageTest
 {
     sealed class Probe : Component, IOverlapListener
     {
-        public readonly List<Touch> Met = [];
+        public readonly List<Contact> Met = [];
         public bool StopsAtFirst;
 
-        public string Names => string.Join(' ', Met.Select(static touch => touch.Other.Name));
+        public string Names => string.Join(' ', Met.Select(static contact => contact.Other.Name));
 
-        public void OnTriggerEnter(in Touch touch)
+        public void OnTriggerEnter(in Contact contact)
         {
-            Met.Add(touch);
-            if (StopsAtFirst) touch.Own.Enabled = false;
+            Met.Add(contact);
+            if (StopsAtFirst) contact.Own.Enabled = false;
         }
     }
 
@@ -121,7 +121,8 @@ public sealed class OverlapTests : OnStage
         static float After(float seconds, int frames)
         {
             float value = 0, speed = 0;
-            for (int i = 0; i < frames; i++) Assert.InRange(value = Smooth.Follow(value, 10, ref speed, 0.2f, seconds / frames), 0, 10);
+            for (int i = 0; i < frames; i++)
+                Assert.InRange(value = DampedSpring.Follow(value, 10, ref speed, 0.2f, seconds / frames), 0, 10);
             return value;
         }
         Assert.Equal(After(0.2f, 2), After(0.2f, 48), 0.001f);

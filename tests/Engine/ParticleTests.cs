@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests.Engine;
 
-public class ParticleTests : OnStage
+public class ParticleTests : StageTest
 {
     static Particles Still(Action<Particles> shape)
     {
@@ -24,10 +24,10 @@ public class ParticleTests : OnStage
             p.Arc = arc;
         });
         Assert.Equal(degrees,
-            particles.Grains
+            particles.LiveParticles
                 .ToArray()
-                .Select(static grain =>
-                    (int)MathF.Round(MathF.Atan2(grain.Position.X, grain.Position.Z) * Turns.ToDegrees)));
+                .Select(static particle =>
+                    (int)MathF.Round(MathF.Atan2(particle.Position.X, particle.Position.Z) * Rotations.ToDegrees)));
     }
 
     [Fact]
@@ -41,9 +41,9 @@ public class ParticleTests : OnStage
         });
         particles.Advance(5);
         particles.End();
-        Assert.Equal(3, particles.Look(particles.Grains[0]).Half.Y, 0.001f);
+        Assert.Equal(3, particles.AppearanceOf(particles.LiveParticles[0]).Half.Y, 0.001f);
         particles.Advance(0.15f);
-        Assert.InRange(particles.Look(particles.Grains[0]).Half.X, 0.1f, 0.6f);
+        Assert.InRange(particles.AppearanceOf(particles.LiveParticles[0]).Half.X, 0.1f, 0.6f);
         particles.Advance(0.06f);
         Assert.False(particles.Alive);
     }

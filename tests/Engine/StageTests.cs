@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests.Engine;
 
-public class StageTests : OnStage
+public class StageTests : StageTest
 {
     class Probe : Component
     {
@@ -132,8 +132,8 @@ public class StageTests : OnStage
     public void A_fault_is_logged_and_stops_nothing_else()
     {
         var journal = new List<string>();
-        var write = Journal.Write;
-        Journal.Write = journal.Add;
+        var write = Logger.Write;
+        Logger.Write = journal.Add;
         Stage.Rethrow = false;
         static void Break() => throw new InvalidOperationException();
         try
@@ -152,7 +152,7 @@ public class StageTests : OnStage
             Assert.Equal(["create", "enabled", "start ", "update", "update"], probe.Calls);
             Assert.Equal(4, journal.Count);
         }
-        finally { Journal.Write = write; }
+        finally { Logger.Write = write; }
 
         static IEnumerator<Wait> Until(Func<bool> condition) { yield return Wait.Until(condition); }
     }
@@ -248,10 +248,10 @@ public class StageTests : OnStage
     {
         var probe = new Node("probe").Add<Probe>();
         probe.StartRoutine(probe.WaitThenCount(0.5f));
-        Clock.Ask("pause", 0);
+        Clock.RequestScale("pause", 0);
         Frames(64);
         Assert.Equal(0, probe.Wakes);
-        Clock.Release("pause");
+        Clock.ReleaseScale("pause");
         Frames(33);
         Assert.Equal(1, probe.Wakes);
     }
@@ -259,15 +259,15 @@ public class StageTests : OnStage
     [Fact]
     public void Nested_time_requests_end_at_the_right_speed_in_any_order()
     {
-        Clock.Ask("speed", 2);
-        Clock.Ask("menu", 0);
-        Clock.Ask("save", 0);
-        Clock.Release("menu");
+        Clock.RequestScale("speed", 2);
+        Clock.RequestScale("menu", 0);
+        Clock.RequestScale("save", 0);
+        Clock.ReleaseScale("menu");
         Assert.Equal(0, Clock.Scale);
-        Clock.Ask("speed", 3);
-        Clock.Release("save");
+        Clock.RequestScale("speed", 3);
+        Clock.ReleaseScale("save");
         Assert.Equal(3, Clock.Scale);
-        Clock.Release("speed");
+        Clock.ReleaseScale("speed");
         Assert.Equal(1, Clock.Scale);
     }
 
@@ -279,8 +279,8 @@ public class StageTests : OnStage
         Stage.BuildScene = _ => seen = shared;
         var old = new Node("old");
         var kept = new Node("kept");
-        kept.Keep();
-        Clock.Ask("the old scene's menu", 0);
+        kept.KeepAcrossScenes();
+        Clock.RequestScale("the old scene's menu", 0);
         try
         {
             Stage.LoadScene("next");
@@ -298,7 +298,7 @@ public class StageTests : OnStage
     public void A_turn_takes_the_shorter_way()
     {
         var node = new Node("node") { LocalEuler = new(0, -78, 0) };
-        Tween.Turn(node, default, 1).With(Ease.Linear);
+        Tween.Rotate(node, default, 1).With(Ease.Linear);
         Frames(32);
         Assert.Equal(321, node.LocalEuler.Y, 1);
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests.Engine;
 
-public class TemplateTests : OnStage
+public class TemplateTests : StageTest
 {
     class Screen : Component
     {
@@ -18,7 +18,7 @@ public class TemplateTests : OnStage
     static TemplateTests() => ComponentNames.Register(typeof(TemplateTests).Assembly);
 
     readonly List<string> journal = [];
-    public TemplateTests() => Journal.Write = journal.Add;
+    public TemplateTests() => Logger.Write = journal.Add;
 
     static Node Build(string xml) => Templates.Read("Page", xml, "Page.xml").Instantiate();
 

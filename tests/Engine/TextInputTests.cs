@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests.Engine;
 
-public class TextInputTests : OnStage
+public class TextInputTests : StageTest
 {
     readonly TextInput field;
     readonly List<string> sent = [];

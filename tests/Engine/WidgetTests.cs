@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests.Engine;
 
-public class WidgetTests : OnStage
+public class WidgetTests : StageTest
 {
     readonly List<string> heard = [];
 

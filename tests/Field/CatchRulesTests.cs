@@ -42,10 +42,10 @@ public sealed class CatchRulesTests
         for (int i = 0; i < runners; i++)
         {
             gauge.Tap(); // lost with the next one's start
-            gauge.Join();
+            gauge.AddFriend();
         }
         for (int i = 0; i < taps; i++) gauge.Tap();
-        for (int i = 0; i < frames; i++) gauge.Pass(1 / 60f);
+        for (int i = 0; i < frames; i++) gauge.Decay(1 / 60f);
         Assert.Equal(rating, gauge.Rating);
     }
 

@@ -15,7 +15,7 @@ public sealed class AbsenceJourney : AmongTheGuards
     {
         Player.ServerClock.Now += TimeSpan.FromHours(hours);
         Clock.Skip(TimeSpan.FromHours(hours));
-        Pass(0.6f);
+        RunFor(0.6f);
     }
 
     [Fact]
@@ -24,8 +24,8 @@ public sealed class AbsenceJourney : AmongTheGuards
         var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         Arrange(server =>
         {
-            Land.Arrive(server, home);
-            new Land(server, home).HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
+            Land.TrySetHome(server, home);
+            new Land(server, home).HandTo(server, 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
         });
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);
@@ -63,9 +63,10 @@ public sealed class AbsenceJourney : AmongTheGuards
     public void Who_has_signed_in_elsewhere_is_told_only_that()
     {
         EnterField();
-        Player.Server.Act(0, static nobody => AccountOperations.Login(nobody, new() { account_id = Visitor.Id }));
+        Player.Server.RunTransaction(
+            0, static nobody => AccountOperations.Login(nobody, new() { account_id = GameHarness.Id }));
         See("signed in elsewhere", patience: 60);
-        Pass(60);
+        RunFor(60);
         See("signed in elsewhere");
         Press("OK");
         PassTheGate();

@@ -8,7 +8,7 @@ namespace Tests.Journeys;
 /// <summary>Watches over every page there is, and every one to come.</summary>
 public sealed class AllPagesTests : Journey
 {
-    readonly Misfits misfits = new();
+    readonly LayoutFaults layoutFaults = new();
 
     [Theory]
     [InlineData(Language.English)]
@@ -24,7 +24,7 @@ public sealed class AllPagesTests : Journey
                 catch (Exception fault) { Assert.Fail($"{sample.Name}{(overfull ? ", overfull" : "")}: {fault}"); }
             }
 
-        Assert.True(misfits.Report.Count == 0, string.Join('\n', misfits.Report));
+        Assert.True(layoutFaults.Report.Count == 0, string.Join('\n', layoutFaults.Report));
 
         // a row is seen on its page; a page needs a sample of its own
         var unseen = Templates.FindAll(Templates.Prefabs).Where(static template => template.Path.Count('/') > 1)
@@ -37,7 +37,7 @@ public sealed class AllPagesTests : Journey
     public void What_takes_taps_all_over_the_column_takes_them_beside_it_too()
     {
         StartInLobby();
-        Camera.Shape(16f / 9);
+        Camera.SetWindowAspect(16f / 9);
         HashSet<string> narrow = [];
         foreach (var sample in Samples.All)
         {
@@ -63,8 +63,8 @@ public sealed class AllPagesTests : Journey
         Samples.Show(sample, Player);
         var page = Enum.TryParse<EUIPage>(sample.Template, out var number) ? Screens.FindUI(number) : null;
         Assert.True(page is null or { IsActivate: true }, "it did not open");
-        Pass(90 * Visitor.FrameSeconds);
-        misfits.Look(sample.Name);
+        RunFor(90 * GameHarness.FrameSeconds);
+        layoutFaults.Check(sample.Name);
         if (page == null || page.Stays || Stage.SceneName != "Scene_Lobby") return;
         for (int tries = 0; tries < 3 && page.IsActivate; tries++) Back();
         Assert.False(page.IsActivate, "the back key does not close it");

@@ -81,7 +81,7 @@ public sealed class AltarJourney : BattleJourney
     [Fact]
     public void Who_has_dropped_out_of_the_hundred_may_still_take_the_lost_place_back()
     {
-        Arrange(static player => player.Own<global::Server.Climber>().LostPlace = 98);
+        Arrange(static player => player.Edit<global::Server.Climber>().LostPlace = 98);
         Give(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
         Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
         Press("Take back rank 98");
@@ -105,7 +105,7 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         Decide(win: false);
         See("DEFEAT");
-        Pass(1);
+        RunFor(1);
         Assert.False(Shows("too strong"));
         See("Up"); // the first rank after none
     }
@@ -145,7 +145,7 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         Decide(win: true);
         See("VICTORY");
-        Pass(1);
+        RunFor(1);
         Assert.False(Shows("Up"));
     }
 
@@ -158,11 +158,11 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         GiveUp();
         See("To the altar");
-        Pass(8);
+        RunFor(8);
         Press("Rematch");
         UntilPage(EUIPage.UIAltarReady);
         Assert.Equal((rival, kolva - SystemValues.AltarReplayPrice), (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva)));
-        Pass(2);
+        RunFor(2);
         Back(); // from the guide, which opens for who has lost
         Back();
         UntilPage(EUIPage.UIAltar);
@@ -174,7 +174,7 @@ public sealed class AltarJourney : BattleJourney
         Press("Another rival");
         See("You paid Kolva for this rematch.");
         Back();
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(rival, Data.GetMatchPlayer()!.nSid);
         Press("Another rival");
         See("You paid Kolva for this rematch.");
@@ -209,16 +209,16 @@ public sealed class AltarJourney : BattleJourney
     {
         void DoubleClick(string button)
         {
-            Pass(1);
+            RunFor(1);
             var place = Middle(Pressable().First(widget => Bears(widget, button)));
             Tap(place);
-            Pass(0.15f);
+            RunFor(0.15f);
             Tap(place);
         }
         Press("Altar");
         int tickets = Tickets;
         DoubleClick("Search");
-        Pass(1);
+        RunFor(1);
         Assert.Equal(tickets, Tickets);
         DoubleClick("Start");
         UntilFighting();
@@ -231,7 +231,7 @@ public sealed class AltarJourney : BattleJourney
         Search();
         int tickets = Tickets;
         int mana = Data.GetGoodsCount(EGoodsType.ManaPiece);
-        Arrange(static player => player.Own<global::Server.Duels>().Opponent = long.MaxValue);
+        Arrange(static player => player.Edit<global::Server.Duels>().Opponent = long.MaxValue);
         Press("Start");
         Press("OK");
         See("Free");
@@ -259,7 +259,7 @@ public sealed class AltarJourney : BattleJourney
     public void A_list_that_fails_says_so_and_is_asked_for_again()
     {
         Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
-        Pass(0.1f);
+        RunFor(0.1f);
         Data.InitAbsoluteRankingList(0, []);
         GalderEvent.EventManager.Instance.ExcuteEvent(new CResAbsRankList { request = new() });
         See("Nobody is ranked yet.");

@@ -20,7 +20,10 @@ public abstract class AtSchool : Journey
     protected void Enrol(params (int Track, int Progress)[] reached)
     {
         Begin(Language.English, named: true, Lessons.All);
-        Arrange(player => { foreach (var (track, progress) in reached) global::Server.Road.Reach(player, track, progress); });
+        Arrange(player =>
+        {
+            foreach (var (track, progress) in reached) global::Server.LessonProgress.ReportProgress(player, track, progress);
+        });
         Restart();
     }
 
@@ -29,7 +32,7 @@ public abstract class AtSchool : Journey
     {
         Player.Restart();
         FirstScene.Open(FirstScene.Choose(Progress));
-        Pass(0.05f);
+        RunFor(0.05f);
     }
 
     /// <param name="meanwhile">Is asked before every tap; true when it has done something in its place.</param>
@@ -62,7 +65,7 @@ public abstract class AtSchool : Journey
         {
             // against an account that has just begun
             var fresh = player.Other(player.World.NewGuest());
-            global::Server.Beginning.Create(fresh, "another login");
+            global::Server.NewAccount.Create(fresh, "another login");
             Assert.All([CRorazData.AwakeningFruit, 6100002],
                 item => Assert.Equal(Held(fresh, item), Held(player, item)));
             Assert.Equal(Held(fresh, FirstCard), Held(player, FirstCard) + (card == 0 ? 0 : 1));
@@ -85,7 +88,7 @@ public abstract class AtSchool : Journey
 
     Widget? ButtonOn()
     {
-        if (Stage.Find<Speech>() is { GoesOn: true } || Stage.Find<Prologue>() != null) return Stage.Find("Beside")?.Get<Widget>();
+        if (Stage.Find<Speech>() is { CanContinue: true } || Stage.Find<Prologue>() != null) return Stage.Find("Beside")?.Get<Widget>();
         // where the pointer reaches the game, something may be lit all the same
         if (Stage.Find("Glow") is { } glow && Stage.Find("Beside") == null) return glow.Get<Widget>();
         var pressable = Pressable().ToList();

@@ -27,7 +27,7 @@ public sealed class AttendanceJourney : OnTheRoad
         Until(static () => Presents == 2, "both presents");
 
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
-        Pass(2);
+        RunFor(2);
         Assert.True(CanPress("Adventure"));
     }
 

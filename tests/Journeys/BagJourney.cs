@@ -92,7 +92,7 @@ public sealed class BagJourney : OnTheRoad
     {
         static bool IsOffered() => Stage.Find<UIInven>()!.Node.GetAllInChildren<Sprite>()
             .Exists(static sprite => sprite.Image is "ticket_extend" or "plus");
-        Pass(0.2f);
+        RunFor(0.2f);
         Assert.True(IsOffered());
         Change(static player => player.Bag.Widened[1] = QZO.TBL.table_inven_extend.Data._list.Count(static row => row._inven_group == 1));
         Until(static () => !IsOffered(), "the sign to go");
@@ -220,7 +220,7 @@ public sealed class BagJourney : OnTheRoad
         Press("Send off");
         Read("They will not come back", "Send off");
         See("You received");
-        Pass(2);
+        RunFor(2);
         Assert.Equal("Scene_Lobby", Stage.SceneName);
         Press("OK");
         Until(static () => Stage.SceneName == "Scene_GoogleMap", "the way back");
@@ -234,7 +234,7 @@ public sealed class BagJourney : OnTheRoad
         long sid = 0;
         Change(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
         Back();
-        Camera.Shape(16f / 9);
+        Camera.SetWindowAspect(16f / 9);
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
         Press("Bag");
         if (gift)
@@ -245,7 +245,7 @@ public sealed class BagJourney : OnTheRoad
         }
         else See(Data.GetInvenRoraz(sid)!.m_strName);
         Press("Eggs");
-        Pass(1);
+        RunFor(1);
         Assert.Equal("Scene_Lobby", Stage.SceneName);
     }
 
@@ -253,7 +253,7 @@ public sealed class BagJourney : OnTheRoad
     public void A_saved_castle_run_that_goes_on_ends_a_visit()
     {
         Arrange(static player => global::Server.Castle.Of(player).Run = new() { Rooms = 1, IsInterrupted = true, Interruptions = 1 });
-        Camera.Shape(Camera.ColumnAspect);
+        Camera.SetWindowAspect(Camera.ColumnAspect);
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = Deck.Members.First().m_nSID };
         Screens.SetReservePage(EUIPage.UIInven);
         Player.EnterLobby();
@@ -272,7 +272,7 @@ public sealed class BagJourney : OnTheRoad
         Screens.OpenShopPage((int)EGoodsType.Craft);
         Press("Lobby");
         Press("Bag");
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupRorazInfo));
     }
 

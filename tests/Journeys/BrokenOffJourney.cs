@@ -28,12 +28,12 @@ public sealed class BrokenOffJourney : BattleJourney
             begin();
             long before = booked();
             for (int round = 0; round < rounds; round++) Decide(win: true);
-            Pass(second);
-            bool unheard = Prefs.Has(UnansweredFinish.Name);
+            RunFor(second);
+            bool unheard = Prefs.Has(PendingBattleReport.Name);
             Assert.True(unheard || second > 0);
             Restart();
             if (unheard) Read("Your last");
-            Assert.Equal((second, before + 1, false), (second, booked(), Prefs.Has(UnansweredFinish.Name)));
+            Assert.Equal((second, before + 1, false), (second, booked(), Prefs.Has(PendingBattleReport.Name)));
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_stage_counts_once() => WinAndQuit(
         () => Done(Net.RequestStageStart(FirstStage, 0)),
-        () => Count(static player => player.Own<Record>().adventure_play_count), rounds: 2);
+        () => Count(static player => player.Edit<Record>().adventure_play_count), rounds: 2);
 
     /// <summary>Once the team has fallen again, what the revival was for is over.</summary>
     [Theory]
@@ -87,7 +87,7 @@ public sealed class BrokenOffJourney : BattleJourney
             Arrange(player => player.AddItem(clan._Ipjang_key_1, clan._Ipjang_key_value_1));
             Account.cMahaStage = fortress;
             Done(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
-        }, () => Count(static player => player.Own<Record>().maha_play_count), rounds: fortress.nLastWaveIndex + 1);
+        }, () => Count(static player => player.Edit<Record>().maha_play_count), rounds: fortress.nLastWaveIndex + 1);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Player.Ask(new ReqAltarBattleStart());
         Meet(found.sid, found.roraz);
         Scene_Game.Enter(EBattleType.Altar);
-    }, () => Count(static player => player.Own<Record>().altar_win_count - 10 * player.Own<Record>().altar_lose_count));
+    }, () => Count(static player => player.Edit<Record>().altar_win_count - 10 * player.Edit<Record>().altar_lose_count));
 
     [Fact]
     public void A_ranking_match_takes_its_place() => WinAndQuit(() =>
@@ -123,15 +123,16 @@ public sealed class BrokenOffJourney : BattleJourney
             Arrange(static player => player.Set(GOODS_TYPE_BANANA, 60));
             Done(Net.RequestCroudBattleStart(0));
             UntilFighting();
-        }, () => Count(static player => player.Own<Castle>().Run?.Rooms ?? 0));
+        }, () => Count(static player => player.Edit<Castle>().Run?.Rooms ?? 0));
 
     [Fact]
     public void A_win_at_the_pond_lengthens_the_chain_without_another_round() => WinAndQuit(() =>
     {
-        Arrange(static player => player.Own<Pond>().BestChain = player.Daily<PondDay>().Games = player.Daily<PondDay>().BestChain = 0);
+        Arrange(static player => player.Edit<Pond>().BestChain = player.EditDaily<PondDay>().Games =
+            player.EditDaily<PondDay>().BestChain = 0);
         Done(Net.RequestPondFindMatchList(0, 0));
         UntilFighting();
-    }, () => Count(static player => player.Own<Pond>().BestChain));
+    }, () => Count(static player => player.Edit<Pond>().BestChain));
 
     [Fact]
     public void A_territory_waits_for_the_winners_tree()
@@ -185,8 +186,8 @@ public sealed class BrokenOffJourney : BattleJourney
         using var told = new NetRecorder();
         foreach (var end in ends)
         {
-            UnansweredFinish.Keep(end);
-            Screens.StartRoutine(UnansweredFinish.SendAgain());
+            PendingBattleReport.Save(end);
+            Screens.StartRoutine(PendingBattleReport.Resend());
             Read("Your last battle can no longer be counted.");
             Assert.DoesNotContain(told.Calls, static call => call.StartsWith("error"));
         }
@@ -222,9 +223,9 @@ public sealed class BrokenOffJourney : BattleJourney
         Scene_Game.Enter(EBattleType.Altar);
         UntilFighting();
         Restart();
-        Assert.Equal(0, Count(static player => player.Own<Record>().altar_lose_count));
+        Assert.Equal(0, Count(static player => player.Edit<Record>().altar_lose_count));
         Press("Altar");
         Read("counts as lost");
-        Assert.Equal(1, Count(static player => player.Own<Record>().altar_lose_count));
+        Assert.Equal(1, Count(static player => player.Edit<Record>().altar_lose_count));
     }
 }

@@ -31,7 +31,7 @@ public sealed class CastleJourney : BattleJourney
         int room = Account.nCroudPoint;
         Decide(win: true);
         Until(() => Account.nCroudPoint > room, "the next room", 60);
-        Pass(0.1f);
+        RunFor(0.1f);
         if (Screens.IsOpen(EUIPage.UICroudShop)) Press("Next room");
         UntilFighting();
     }
@@ -41,15 +41,15 @@ public sealed class CastleJourney : BattleJourney
     {
         GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder = [9, 1, -1]; // of another version
         Data.Changed(EData.Modes);
-        See($"{HandOver.Stock(HandOver.Scrolls[1])} scroll");
+        See($"{BattleSetupBuilder.Stock(BattleSetupBuilder.Scrolls[1])} scroll");
         Press("Potions");
-        int potions = HandOver.Stock(HandOver.Potion);
+        int potions = BattleSetupBuilder.Stock(BattleSetupBuilder.Potion);
         Press("Start");
         UntilFighting();
         Battle.Mine.Lineup[0].CurrHealth *= 0.3f;
         WinRoom();
-        Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Order.Opponent!.Sid));
-        Assert.InRange(HandOver.Stock(HandOver.Potion), 0, potions - 1);
+        Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Setup.Opponent!.Sid));
+        Assert.InRange(BattleSetupBuilder.Stock(BattleSetupBuilder.Potion), 0, potions - 1);
         Decide(win: false);
         See("Next time take more Roraz!");
         Back(); // no answer
@@ -129,13 +129,13 @@ public sealed class CastleJourney : BattleJourney
         Press("Go on");
         UntilFighting();
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
-            (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
+            (Battle.nCurrWave, Battle.Setup.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
         See("Croud Castle · Room 3");
-        Assert.Equal(Battle.Order.CroudLostSeconds, Battle.Clock.AccumConsumeTime, 10f); // and nothing more
-        Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
+        Assert.Equal(Battle.Setup.CroudLostSeconds, Battle.Clock.AccumConsumeTime, 10f); // and nothing more
+        Assert.InRange(Battle.Setup.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
 
         // all are well, in their new places, and may be revived once more
-        Assert.Equal((sids[1], 1), (Sid(Battle.Mine.leaderRoraz!), Battle.Mine.HealthShare()));
+        Assert.Equal((sids[1], 1), (Sid(Battle.Mine.leaderRoraz!), Battle.Mine.HealthFraction()));
         Decide(win: false);
         Answer(yes: true);
         UntilFighting();
@@ -166,9 +166,9 @@ public sealed class CastleJourney : BattleJourney
     {
         for (int run = 1; run <= 2; run++)
         {
-            CroudRun.SetOut(Screens);
+            CroudRun.StartOrResume(Screens);
             WinRoom();
-            Arrange(static player => player.Own<global::Server.Castle>().Run!.SecondsUsed = 9999);
+            Arrange(static player => player.Edit<global::Server.Castle>().Run!.SecondsUsed = 9999);
             Restart();
             See(run == 1
                 ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!"
@@ -177,7 +177,7 @@ public sealed class CastleJourney : BattleJourney
             Until(() => Account.nCroudGameCount == run, "the record");
             Assert.Equal(1, Account.nCroudMaxPoint);
         }
-        CroudRun.SetOut(Screens);
+        CroudRun.StartOrResume(Screens);
         WinRoom();
         GiveUp();
         See("You already have today's Croud Coins", patience: 60);
@@ -205,18 +205,18 @@ public sealed class CastleJourney : BattleJourney
         Press("Start");
         UntilFighting();
         Back();
-        Pass(0.5f);
+        RunFor(0.5f);
         List<float> darks = [];
         Player.Stepped += () => darks.Add(Darkness());
         Press("Save and quit");
         Press("Keep playing");
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.All(darks, static dark => Assert.InRange(dark, 0.8f, 1));
         darks.Clear();
         Press("Fight on");
         Assert.InRange(darks[^1], 0.5f, 0.99f);
         Assert.True(CanPress("Auto"));
-        Pass(0.2f);
+        RunFor(0.2f);
         Assert.Equal(0, darks[^1]);
     }
 
@@ -227,7 +227,7 @@ public sealed class CastleJourney : BattleJourney
         {
             Account.UpdateGoods(EGoodsType.CroudCoin, coins);
             UICroudShop.Open(ECroudShop.Battle);
-            Pass(0.1f);
+            RunFor(0.1f);
             Assert.Equal(coins == 1, Shows("paid when your run ends"));
         }
     }
@@ -272,9 +272,9 @@ public sealed class CastleJourney : BattleJourney
     public void A_saved_run_that_its_season_closes_without_pay_is_told_of_too()
     {
         NearTheEnd();
-        CroudRun.SetOut(Screens);
+        CroudRun.StartOrResume(Screens);
         WinRoom();
-        Arrange(static player => player.Daily<global::Server.CastleDay>().PaidRooms = 1);
+        Arrange(static player => player.EditDaily<global::Server.CastleDay>().PaidRooms = 1);
         Restart();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
         Press("Go on");
@@ -285,7 +285,7 @@ public sealed class CastleJourney : BattleJourney
     public void Whoever_quits_after_the_season_has_ended_is_told_that_the_run_ends_too()
     {
         NearTheEnd();
-        CroudRun.SetOut(Screens);
+        CroudRun.StartOrResume(Screens);
         WinRoom();
         Back();
         Press("Save and quit");
@@ -313,7 +313,7 @@ public sealed class CastleJourney : BattleJourney
     public void A_season_that_ends_lets_a_running_fight_count_and_closes_a_saved_run()
     {
         NearTheEnd();
-        CroudRun.SetOut(Screens);
+        CroudRun.StartOrResume(Screens);
         WinRoom();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
         WinRoom();
@@ -322,14 +322,14 @@ public sealed class CastleJourney : BattleJourney
 
         Restart();
         NearTheEnd();
-        CroudRun.SetOut(Screens);
+        CroudRun.StartOrResume(Screens);
         WinRoom();
         Restart();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
         Press("Go on");
         See("They paid 5 Croud Coins");
         Press("OK");
-        CroudRun.SetOut(Screens);
+        CroudRun.StartOrResume(Screens);
         UntilFighting();
         Assert.Equal(1, Battle.nCurrWave);
     }
@@ -338,9 +338,9 @@ public sealed class CastleJourney : BattleJourney
     public void The_merchant_waits_half_a_minute_on_auto_too_and_then_the_run_goes_on()
     {
         UICroudShop.Open(ECroudShop.Battle);
-        Pass(SystemValues.CroudShopSeconds - 1);
+        RunFor(SystemValues.CroudShopSeconds - 1);
         Assert.True(Screens.IsOpen(EUIPage.UICroudShop));
-        Pass(2);
+        RunFor(2);
         Assert.False(Screens.IsOpen(EUIPage.UICroudShop));
     }
 
@@ -362,9 +362,9 @@ public sealed class CastleJourney : BattleJourney
         var entry = SystemValues.CroudEntryGoods.Row!;
         entry._value_1 = 5; // goods that nobody knows
         Data.Changed(EData.Modes);
-        Pass(0.1f);
+        RunFor(0.1f);
         Press("Start");
-        Pass(1);
+        RunFor(1);
         entry._value_1 = 0;
         Assert.Equal((false, eSCENE_TYPE.LOBBY), (Screens.IsAnyPopupOpen, Screens.m_eCurScene));
 
@@ -378,7 +378,7 @@ public sealed class CastleJourney : BattleJourney
     {
         Arrange(static player =>
         {
-            foreach (int scroll in HandOver.Scrolls) player.AddItem(scroll, 1);
+            foreach (int scroll in BattleSetupBuilder.Scrolls) player.AddItem(scroll, 1);
             Data.InitInventory(player.AllInventory());
         });
         Press("Battle items");
@@ -392,19 +392,20 @@ public sealed class CastleJourney : BattleJourney
 
         Press("Scrolls");
         Press("Potions");
-        AssertTaken(HandOver.Potion, HandOver.Scrolls[3], HandOver.Scrolls[1], HandOver.Scrolls[2]);
+        AssertTaken(BattleSetupBuilder.Potion, BattleSetupBuilder.Scrolls[3], BattleSetupBuilder.Scrolls[1],
+            BattleSetupBuilder.Scrolls[2]);
         Restart();
         Press("OK"); // the fee is given back
         GetReady();
         Press("Scrolls");
-        AssertTaken(HandOver.Potion);
+        AssertTaken(BattleSetupBuilder.Potion);
 
         void AssertTaken(params int[] items)
         {
             Press("Start");
             UntilFighting();
-            Assert.Equal(items, Battle.Order.Items.Select(static item => item.Key));
-            Assert.Equal(0.48f, Battle.Order.PotionHPRate);
+            Assert.Equal(items, Battle.Setup.Items.Select(static item => item.Key));
+            Assert.Equal(0.48f, Battle.Setup.PotionHPRate);
         }
     }
 
@@ -412,7 +413,7 @@ public sealed class CastleJourney : BattleJourney
     public void The_deck_is_emptied_and_filled_by_the_servers_word()
     {
         var members = CroudRun.Deck!.listRorazSid.ToList();
-        new DeckPlace(CroudRun.Deck!, 2).Open();
+        new DeckSlot(CroudRun.Deck!, 2).Open();
         Press("Take out");
         members[2] = 0;
         Until(static () => CroudRun.Deck!.Slots[2] is null, "the free place");
@@ -425,7 +426,7 @@ public sealed class CastleJourney : BattleJourney
         Press("Start");
         See("Put a Roraz in the leader slot first.");
         Press("OK");
-        new DeckPlace(CroudRun.Deck!, 0).Open();
+        new DeckSlot(CroudRun.Deck!, 0).Open();
         Press(static widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null && widget.Get<RorazSlot>() != null, "a monster");
         Until(static () => !CroudRun.Deck!.IsEmptyLeader(), "the leader");
     }

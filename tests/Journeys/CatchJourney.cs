@@ -18,7 +18,7 @@ public sealed class CatchJourney : InTheField
     Attack_Marker Meet()
     {
         var wild = Page.mGPSItemBox.Markers.First(static marker => marker.data.type == DeployVO.eType.Roraz
-            && UIPopupCatchResult.IsNew(new(marker.data.deploy_key, 0), held: 0));
+            && UIPopupCatchResult.IsNew(new(marker.data.deploy_key, 0), owned: 0));
         StandBefore(wild.objMarker.Position);
         TapMarker(wild);
         See("Chance to catch");
@@ -33,7 +33,7 @@ public sealed class CatchJourney : InTheField
         while (Page.mFightField.IsRunning)
         {
             Tap(default);
-            Player.Within(1 / tapsPerSecond - 5 * Visitor.FrameSeconds, static () => !Page.mFightField.IsRunning);
+            Player.Within(1 / tapsPerSecond - 5 * GameHarness.FrameSeconds, static () => !Page.mFightField.IsRunning);
         }
         return Clock.Time - start;
     }
@@ -61,7 +61,7 @@ public sealed class CatchJourney : InTheField
 
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal((1, water - 1), (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
-        Assert.False(UIPopupCatchResult.IsNew(new(wild.deploy_key, 0), held: 0));
+        Assert.False(UIPopupCatchResult.IsNew(new(wild.deploy_key, 0), owned: 0));
         Assert.True(Shows($"×{water - 1}"));
     }
 
@@ -71,7 +71,7 @@ public sealed class CatchJourney : InTheField
         var wild = Meet();
         int water = Field.curStaminaPoint;
         int seeds = Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
-        int walked = SystemValues.MostMileage - wild.data.roraz_point;
+        int walked = SystemValues.MaxMileage - wild.data.roraz_point;
         Arrange(server => server.Set(AccountGoodsVO.GOODS_TYPE_ATTACK_MILEAGE, walked));
         BeUnlucky();
         Fight(7);
@@ -128,7 +128,7 @@ public sealed class CatchJourney : InTheField
         var wild = Stage.Find<FightStage>()!.Node.GetInChildren<Figure>()!.Node;
         Until(() => !fight.IsRunning, "the last effort");
         var place = wild.Position;
-        fight.Conclude(joins: false);
+        fight.ShowVerdict(joins: false);
         float farthest = 0;
         Until(() =>
         {
@@ -146,10 +146,10 @@ public sealed class CatchJourney : InTheField
         Meet();
         Fight(7);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the answer");
-        Pass(seconds);
+        RunFor(seconds);
         Player.Restart();
         Player.EnterLobby();
-        Pass(1);
+        RunFor(1);
         Assert.Equal(isNews, Shows("You received"));
     }
 
@@ -160,7 +160,7 @@ public sealed class CatchJourney : InTheField
         Assert.Contains(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Dewpop / 10);
         Assert.DoesNotContain(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Pepperpop / 10);
         Assert.Equal((false, true),
-            (UIPopupCatchResult.IsNew(new(Dewpop, 0), held: 0), UIPopupCatchResult.IsNew(new(Pepperpop, 0), held: 0)));
+            (UIPopupCatchResult.IsNew(new(Dewpop, 0), owned: 0), UIPopupCatchResult.IsNew(new(Pepperpop, 0), owned: 0)));
     }
 
     [Fact]
@@ -169,7 +169,7 @@ public sealed class CatchJourney : InTheField
         const int Inkpaw = 1421521;
         var page = table_dictionary.Data._list.Single(static page => page._key / 10 == Inkpaw / 10);
         Assert.DoesNotContain(Inkpaw, page.Members());
-        Assert.True(UIPopupCatchResult.IsNew(new(Inkpaw, 0), held: 0));
+        Assert.True(UIPopupCatchResult.IsNew(new(Inkpaw, 0), owned: 0));
     }
 
     [Fact]
@@ -191,15 +191,15 @@ public sealed class CatchJourney : InTheField
         var wild = Nearest(DeployVO.eType.Roraz);
         StandBefore(wild.objMarker.Position);
         KolvaTree.Create(null, Page.mAvatar.Node.Position);
-        var audience = Device.Audience;
-        Device.Audience = Audience.Player; // nothing makes way where nobody looks
+        var mode = Device.RenderMode;
+        Device.RenderMode = RenderMode.Interactive; // nothing makes way where nobody looks
         try
         {
-            Pass(1);
+            RunFor(1);
             TapMarker(wild);
             See("Chance to catch");
         }
-        finally { Device.Audience = audience; }
+        finally { Device.RenderMode = mode; }
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public sealed class CatchJourney : InTheField
     {
         Player.EnterLobby();
         NetManager.Instance.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.Attack, 0)!.nSID);
-        Pass(0.1f);
+        RunFor(0.1f);
         if (way == "map")
         {
             Player.EnterMap();
@@ -298,10 +298,10 @@ public sealed class CatchJourney : InTheField
         Field.AddResultPopup(CatchResultType.GET_HEART, 11);
         Field.AddResultPopup(CatchResultType.GET_HEART, 22);
         Field.AddResultPopup(CatchResultType.GET_HEART, 33);
-        Pass(1.7f);
+        RunFor(1.7f);
         Tap(default);
         Assert.True(Shows("+11") && !Shows("+22"));
-        Pass(0.3f);
+        RunFor(0.3f);
         Tap(default);
         See("+22", patience: 0.5f);
         Screens.HideAllPopup(); // whoever closes one, the next follows

@@ -71,7 +71,7 @@ public class DecksJourney : OnTheRoad
         }
 
         Press("Decks");
-        Pass(0.3f);
+        RunFor(0.3f);
         Assert.Equal([0, 1, 2, 3, 3, 2], ((string[])["Previous", "Next", "Next", "Next", "Next", "Previous"])
             .Select(way => Turn(ERorazDeckType.MahaClan, way)));
         Assert.Equal(0, Turn(ERorazDeckType.Attack, "Next"));
@@ -105,7 +105,7 @@ public class DecksJourney : OnTheRoad
 
         Press("Back");
         Press("Decks");
-        Pass(1);
+        RunFor(1);
         Assert.Equal(0, Page.Node.GetInChildren<ScrollView>()!.Offset);
     }
 
@@ -119,9 +119,9 @@ public class DecksJourney : OnTheRoad
             .First()
             .ToList();
         Deck.SetMembers(kin[0].m_nSID, kin[1].m_nSID, 0, 0);
-        var third = new DeckPlace(Deck, 2);
+        var third = new DeckSlot(Deck, 2);
         Assert.Empty(third.SetsWith(kin[0])); // it would only move
-        Assert.Empty(new DeckPlace(Deck, 1).SetsWith(kin[2]));
+        Assert.Empty(new DeckSlot(Deck, 1).SetsWith(kin[2]));
         Assert.NotEmpty(third.SetsWith(kin[2]));
 
         Press("Decks");
@@ -142,7 +142,7 @@ public class DecksJourney : OnTheRoad
         Data.InitInventory(new() { roraz_list = owned });
         var deck = new CRorazDeckData { eDeckType = type, nType = number };
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
-        UIPopupRorazEntry.Page.OpenEntry(new DeckPlace(deck, slot));
+        UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, slot));
         See("Who takes");
         Assert.Equal(told, ((string[])["Vegetable Patch", "Three Roraz of one family"]).FirstOrDefault(Shows));
     }
@@ -155,7 +155,7 @@ public class DecksJourney : OnTheRoad
         Give(server => sids.AddRange(golemsAndBeetles.Select(key => server.AddMonster(key).sid)));
         var deck = new CRorazDeckData { eDeckType = ERorazDeckType.Croud };
         deck.SetMembers([.. sids.Take(4), 0]);
-        UIPopupRorazEntry.Page.OpenEntry(new DeckPlace(deck, 4));
+        UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, 4));
         See("Stone Circle: ");
         Assert.True(Shows("Beetle Band: ") && Shows("Only the four who begin"));
         Assert.False(Shows("bonus of Beetle Band") || Shows("bonus of Stone Circle"));
@@ -172,7 +172,7 @@ public class DecksJourney : OnTheRoad
         NetManager.Instance.RequestInvenRorazReturn([gone]);
         Until(() => !Deck.listRorazSid.Contains(gone), "the farewell");
         Press("OK");
-        new DeckPlace(Deck, 1).Clear();
+        new DeckSlot(Deck, 1).Clear();
         See("Who takes this place?");
     }
 
@@ -193,7 +193,7 @@ public class DecksJourney : OnTheRoad
 
         other.listRoraz.Add(new());
         popup.OpenFriend(other);
-        Pass(2);
+        RunFor(2);
         Press("Friendly battle");
         Read("nobody to fight");
         Assert.Equal(EBattleType.Adventure, Screens.m_eCurrBattleType);

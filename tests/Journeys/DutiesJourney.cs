@@ -7,11 +7,11 @@ namespace Tests.Journeys;
 public sealed class DutiesJourney : BattleJourney
 {
     /// <summary>Does it until the lobby knows the mission of that kind to be done.</summary>
-    void Fulfil(Deed deed, Action once)
+    void Fulfil(MissionGoal goal, Action once)
     {
-        for (int left = Data.FindDailyMission((int)deed)!.nEndCount; !Data.FindDailyMission((int)deed)!.bSuccess; left--)
+        for (int left = Data.FindDailyMission((int)goal)!.nEndCount; !Data.FindDailyMission((int)goal)!.bSuccess; left--)
         {
-            Assert.True(left > 0, $"{deed} is not counted");
+            Assert.True(left > 0, $"{goal} is not counted");
             once();
         }
     }
@@ -34,18 +34,18 @@ public sealed class DutiesJourney : BattleJourney
     public void All_are_done_and_paid_and_so_is_the_one_for_doing_all()
     {
         Account.nSelectStageKey = FirstStage;
-        Fulfil(Deed.StageCleared, () => Clear(Data.GetStageData(FirstStage)!));
-        Fulfil(Deed.FortressBeaten, () => Clear(Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0]));
-        Fulfil(Deed.AltarBattle, () =>
+        Fulfil(MissionGoal.StageCleared, () => Clear(Data.GetStageData(FirstStage)!));
+        Fulfil(MissionGoal.FortressBeaten, () => Clear(Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0]));
+        Fulfil(MissionGoal.AltarBattle, () =>
         {
             foreach (string button in (string[])["Altar", "Search", "Start"]) Press(button);
             Decide(win: true);
             See("To the altar", patience: 60);
             Home();
         });
-        Fulfil(Deed.CroudRoom, () =>
+        Fulfil(MissionGoal.CroudRoom, () =>
         {
-            CroudRun.SetOut(Screens);
+            CroudRun.StartOrResume(Screens);
             Decide(win: true);
             Until(static () => Account.nCroudPoint > 0, "the next room", 60);
             Home();
@@ -53,7 +53,7 @@ public sealed class DutiesJourney : BattleJourney
             Press("OK"); // the coins
         });
         Press("Workshop");
-        Fulfil(Deed.Crafted, () =>
+        Fulfil(MissionGoal.Crafted, () =>
         {
             Press("Craft");
             foreach (string question in (string[])["What shall we make?", "Craft Warm Blanket ×1"])
@@ -61,7 +61,7 @@ public sealed class DutiesJourney : BattleJourney
                 See(question);
                 Press("Craft");
             }
-            Pass(1);
+            RunFor(1);
         });
         Back();
 
@@ -76,7 +76,7 @@ public sealed class DutiesJourney : BattleJourney
                 .GetInChildren<UIScrollViewReuse>()!
                 .ScrollTo(missions.FindIndex(static one => !one.bRecvReward));
             Press("Collect");
-            Pass(0.1f);
+            RunFor(0.1f);
         }
         Assert.False(Data.IsMissionReward());
         Assert.Equal(expected, kinds.ConvertAll(Data.GetGoodsCount));

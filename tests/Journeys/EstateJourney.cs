@@ -31,16 +31,16 @@ public sealed class EstateJourney : AmongTheGuards
     {
         var land = Near(server, square);
         tile = land.Tile;
-        land.HandTo(server, 1, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon);
+        land.HandTo(server, 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
         name = land.Name;
         if (square) return;
         land.Tenure.AllowsFamily = true;
         foreach (var (i, kin) in server.Rivals.All.Take(2).Index())
-            land.Admit(kin, tile.Spot(0.8, i * 0.3).Lat, tile.Spot(0.8, i * 0.3).Lon);
+            land.AddToFamily(kin, tile.PointAt(0.8, i * 0.3).Lat, tile.PointAt(0.8, i * 0.3).Lon);
         firstKin = server.Rivals.All[0].Name;
     });
 
-    void GoThere() => EnterField(new(tile.Spot(0.5, 0.5).Lat, tile.Spot(0.5, 0.5).Lon));
+    void GoThere() => EnterField(new(tile.PointAt(0.5, 0.5).Lat, tile.PointAt(0.5, 0.5).Lon));
 
     void LookAfter()
     {
@@ -56,7 +56,7 @@ public sealed class EstateJourney : AmongTheGuards
         Arrange(server =>
         {
             var land = new Land(server, tile);
-            land.Yield(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
+            land.MarkBeaten(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
         });
         Restart();
         Press("Mail");
@@ -90,7 +90,7 @@ public sealed class EstateJourney : AmongTheGuards
         Arrange(server =>
         {
             var land = new Land(server, tile);
-            land.Yield(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
+            land.MarkBeaten(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
         });
         EnterMap();
         Assert.True(Area.SecondsInDanger > 0);
@@ -101,16 +101,16 @@ public sealed class EstateJourney : AmongTheGuards
     public void Mail_and_page_say_which_friend_may_take_the_land_and_that_it_is_gone(bool acts)
     {
         Hold();
-        var spot = tile.Spot(0.5, 0.5);
+        var spot = tile.PointAt(0.5, 0.5);
         long lora = Join("Lora");
-        Player.Server.Act(lora, friend =>
+        Player.Server.RunTransaction(lora, friend =>
         {
             GuardDecks.Of(friend);
             FieldOperations.List(friend, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
             var (x, y) = tile;
             long seat = new Land(friend, tile).Tenure.Seat;
             LandConquestOperations.Start(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat });
-            friend.Own<global::Server.Battle>().Began = friend.Now.AddMinutes(-1);
+            friend.Edit<global::Server.Battle>().Began = friend.Now.AddMinutes(-1);
             LandConquestOperations.Finish(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
         });
         GoThere();
@@ -124,7 +124,7 @@ public sealed class EstateJourney : AmongTheGuards
         LookAfter();
         See("Lora may take this land until then.");
 
-        Player.Server.Act(lora, friend =>
+        Player.Server.RunTransaction(lora, friend =>
             LandConquestOperations.Plant(friend, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
         if (acts) NetManager.Instance.RequestKingFailmyAgree(false, tile.X, tile.Y);
         else NetManager.Instance.RequestMissionList();
@@ -139,7 +139,7 @@ public sealed class EstateJourney : AmongTheGuards
         Hold();
         Arrange(server =>
         {
-            foreach (var thing in new Land(server, tile).Change().Things) thing.Taxed = thing.Harvested = server.Now.AddHours(-8);
+            foreach (var thing in new Land(server, tile).Edit().Things) thing.Taxed = thing.Harvested = server.Now.AddHours(-8);
         });
         var coins = Held(EGoodsType.Coin);
         var kolva = Held(EGoodsType.Kolva);
@@ -177,33 +177,33 @@ public sealed class EstateJourney : AmongTheGuards
         if (place is "My lands" or "Look after") Press("My lands");
         if (place == "Look after") Press(place);
         else if (place == "map") GoogleMap_BrakkaKing.Inst!.ShowArea(tile.X, tile.Y);
-        Pass(1);
+        RunFor(1);
         int asked = 0;
-        void Count(CResKingAreaList reply) => asked += reply.request.Covered ? 0 : 1;
+        void Count(CResKingAreaList reply) => asked += reply.request.BlocksInput ? 0 : 1;
         GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
         foreach (bool isLost in (bool[])[false, true])
         {
             Assert.False(Shows(sign));
-            Happen(static (land, rival) => land.Yield(rival, TimeSpan.FromHours(20)));
+            Happen(static (land, rival) => land.MarkBeaten(rival, TimeSpan.FromHours(20)));
             See(sign, patience: 2);
             Happen((land, rival) =>
             {
-                var (lat, lon) = tile.Spot(0.2, 0.2);
+                var (lat, lon) = tile.PointAt(0.2, 0.2);
                 if (isLost) land.HandTo(rival, 0, lat, lon);
                 else
                 {
                     land.Tenure.Winner = 0;
-                    land.Repel(rival);
+                    land.RecordDefence(rival);
                 }
             });
             Until(() => !Shows(sign), "the end of the danger", patience: 2);
         }
-        Pass(3);
+        RunFor(3);
         Assert.Equal(4, asked); // once for each news, and in the background
 
         void Happen(Action<Land, Rival> change)
         {
-            Arrange(server => change(new Land(server, tile).Change(), server.Rivals.All[5]));
+            Arrange(server => change(new Land(server, tile).Edit(), server.Rivals.All[5]));
             NetManager.Instance.RequestMissionList();
         }
     }
@@ -217,14 +217,14 @@ public sealed class EstateJourney : AmongTheGuards
         Arrange(server =>
         {
             var land = new Land(server, tile);
-            foreach (var thing in land.Change().Things) thing.Taxed = server.Now.AddHours(-8);
-            land.Yield(server.Rivals.All[5], TimeSpan.FromSeconds(40));
+            foreach (var thing in land.Edit().Things) thing.Taxed = server.Now.AddHours(-8);
+            land.MarkBeaten(server.Rivals.All[5], TimeSpan.FromSeconds(40));
         });
         EnterMap();
         Press("My lands");
         See("In danger!");
         if (onItsPage) Press("Look after");
-        var (lat, lon) = tile.Spot(0.2, 0.2);
+        var (lat, lon) = tile.PointAt(0.2, 0.2);
         Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, lat, lon));
         if (onItsPage)
         {
@@ -253,10 +253,10 @@ public sealed class EstateJourney : AmongTheGuards
             for (int presses = 0; presses < 2; presses++) // the second time it would no longer be free
             {
                 Keys.Type('\n');
-                Pass(0.1f);
+                RunFor(0.1f);
             }
             Until(() => Guards(1).strDeckName == "Mossy1" && OnMap?.area_name == "Mossy1", "the new name");
-            Pass(2);
+            RunFor(2);
         }
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
         Press("Rename");
@@ -270,7 +270,7 @@ public sealed class EstateJourney : AmongTheGuards
         Back();
         Arrange(server =>
         {
-            foreach (var thing in new Land(server, tile).Change().Things) thing.Taxed = server.Now.AddHours(-8);
+            foreach (var thing in new Land(server, tile).Edit().Things) thing.Taxed = server.Now.AddHours(-8);
         });
         PressIn<CFamilySlot>(firstKin, "Send off");
         Read($"Send {firstKin}'s tree away?", "Send away");
@@ -308,13 +308,13 @@ public sealed class EstateJourney : AmongTheGuards
     public void Who_gives_up_a_land_in_danger_is_not_told_that_it_is_lost()
     {
         Hold();
-        Arrange(server => new Land(server, tile).Yield(server.Rivals.All[^1], TimeSpan.FromHours(20)));
+        Arrange(server => new Land(server, tile).MarkBeaten(server.Rivals.All[^1], TimeSpan.FromHours(20)));
         LookAfter();
         See("In danger!");
         Press("Give up");
         Read("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0, "the answer");
-        Pass(1);
+        RunFor(1);
         Assert.False(Screens.IsAnyPopupOpen);
     }
 
@@ -339,7 +339,7 @@ public sealed class EstateJourney : AmongTheGuards
         Read("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0, "the answer");
         Assert.Equal(0, answers);
-        Pass(10);
+        RunFor(10);
         Assert.Empty(Data.GetBrakkaAreaList());
         Assert.Equal(2, answers); // it was asked for once more
     }
@@ -350,7 +350,7 @@ public sealed class EstateJourney : AmongTheGuards
         Hold();
         LookAfter();
         Press("Close the gate");
-        Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon));
+        Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon));
         Read("Send all family trees away", "Close the gate");
         Read("no longer yours");
         See("You have no land right now.");
@@ -418,16 +418,16 @@ public sealed class EstateJourney : AmongTheGuards
         {
             var land = Near(server, square: false);
             tile = land.Tile;
-            land.HandTo(server.Rivals.All[5], 0, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon);
+            land.HandTo(server.Rivals.All[5], 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
         });
         GoThere();
         Press("Market");
         Press("Buildings");
         PressIn<BrakkaMarketSlot>("Windmill", "80");
         See("'s land. Attacking or defending");
-        var misfits = new Misfits();
-        misfits.Look("the question");
-        Assert.Empty(misfits.Report);
+        var layoutFaults = new LayoutFaults();
+        layoutFaults.Check("the question");
+        Assert.Empty(layoutFaults.Report);
     }
 
     [Fact]

@@ -85,7 +85,7 @@ public sealed class FieldHudJourney : InTheField
         Press("Water");
         See("full of energy");
         Assert.False(CanPress("Water"));
-        Pass(3.1f);
+        RunFor(3.1f);
         Assert.True(CanPress("Water"));
         Assert.Equal(bottles, Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water));
     }
@@ -96,7 +96,7 @@ public sealed class FieldHudJourney : InTheField
         int charge = SystemValues.StaminaMinutes * 60;
         Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
         Field.WaterCountChange(4);
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.True(Shows("×4"));
         See("×5", patience: 3);
 
@@ -104,7 +104,7 @@ public sealed class FieldHudJourney : InTheField
         Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
         Field.WaterCountChange(4);
         Hud.Show(false);
-        Pass(3);
+        RunFor(3);
         Hud.Show(true);
         Assert.True(Shows("×5"));
     }
@@ -159,7 +159,7 @@ public sealed class FieldHudJourney : InTheField
         AskForFreshField();
         AskForFreshField();
         Read("Bring them now for", "No");
-        Pass(5);
+        RunFor(5);
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
 
@@ -190,7 +190,7 @@ public sealed class FieldHudJourney : InTheField
             See("Bring new Roraz and boxes");
             Press(answers[0]);
             if (answers.Length > 1) Read($"Bring them now for {price} Kolva?", answers[1]);
-            Pass(1);
+            RunFor(1);
             Assert.Equal((kolvaLeft, isFresh, isRefused),
                 (Data.GetGoodsCount(EGoodsType.Kolva), !Boxes().Intersect(boxes).Any(), Shows("Not enough Kolva.")));
             boxes = Boxes();

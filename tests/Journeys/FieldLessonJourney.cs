@@ -107,7 +107,7 @@ public sealed class FieldLessonJourney : AtSchool
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
         Until(static () => Lesson is not null, "the lesson");
         Keys.Report(Key.S, true);
-        Pass(1);
+        RunFor(1);
         Assert.Equal(default, World.Avatar.Node.Position);
 
         Keys.Report(Key.S, false);
@@ -116,7 +116,7 @@ public sealed class FieldLessonJourney : AtSchool
         See("Skip all");
         Press("Close");
         Keys.Report(Key.S, true);
-        Pass(15);
+        RunFor(15);
         Back();
         Assert.InRange(Vector3.Distance(default, World.Avatar.Node.Position), 20, 30);
         Assert.IsType<UIJoystick>(Assert.Single(Pressable()).Get<IPointerTarget>());
@@ -146,7 +146,7 @@ public sealed class FieldLessonJourney : AtSchool
             (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
         Follow(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
-        Assert.True(UIAttackField.Existing!.mLocationMgr.Place.DistanceTo(Game.Country.Geo.Start) < 100,
+        Assert.True(UIAttackField.Existing!.mLocationMgr.Position.DistanceTo(Game.Country.Geo.Start) < 100,
             "the lessons' places are not kept");
     }
 
@@ -170,7 +170,7 @@ public sealed class FieldLessonJourney : AtSchool
     {
         Start(lessons: global::Server.Lessons.Tour);
         Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_1);
-        Camera.Shape(16 / 9f);
+        Camera.SetWindowAspect(16 / 9f);
         See("Town Hall");
         Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_4);
         Assert.False(Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));

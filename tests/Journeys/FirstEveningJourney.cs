@@ -17,7 +17,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Press(helper.strNickname);
         Press("Start!");
         UntilFighting();
-        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Order.Helper);
+        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Setup.Helper);
         Press("Auto");
         Press("Speed");
 
@@ -25,7 +25,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Assert.False(CanPress("Next stage"));
         Press("Next stage");
         SeeResult("1-2 CLEAR");
-        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Order.Helper); // a friend stays until the lobby
+        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Setup.Helper); // a friend stays until the lobby
         Press("Skip");
         Press("Stages", patience: 0.5f);
         Enter("1-3");
@@ -59,7 +59,7 @@ public sealed class FirstEveningJourney : OnTheRoad
     /// <summary>With much luck even the weakest would win alone.</summary>
     void Fall()
     {
-        Pass(3);
+        RunFor(3);
         Until(static () => BattleManager.Instance.IsFighting, "the fight");
         EndRound(win: false);
     }

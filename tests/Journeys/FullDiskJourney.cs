@@ -35,13 +35,13 @@ public sealed class FullDiskJourney : BattleJourney
         Read("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
         Read("Your battle is kept", "Try again");
-        Pass(1);
+        RunFor(1);
         disk.Refuses = null;
         Read("Your battle is kept", "Try again");
         Read("Your last victory counts", "OK");
         UntilPage(EUIPage.UIAdventure);
         Assert.Equal((3, true), (bananas - Data.GetGoodsCount(EGoodsType.Banana), Data.GetStageData(FirstStage)!.IsClear));
-        Assert.False(Prefs.Has(UnansweredFinish.Name));
+        Assert.False(Prefs.Has(PendingBattleReport.Name));
     }
 
     [Fact]

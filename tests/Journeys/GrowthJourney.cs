@@ -28,11 +28,11 @@ public sealed class GrowthJourney : OnTheRoad
 
     void Hold(CRorazData roraz)
     {
-        Pass(0.3f);
+        RunFor(0.3f);
         var tiles = Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>();
         var place = tiles.ElementAt(Deck.Members.Union(Data.GetInvenRorazList()).ToList().IndexOf(roraz)).Node.Position.AsVector2();
         Pointer.Report(place, true);
-        Pass(1.2f);
+        RunFor(1.2f);
         Pointer.Report(place, false);
     }
 
@@ -107,7 +107,7 @@ public sealed class GrowthJourney : OnTheRoad
         See($"Lv.2 {Second.m_strSkillName}");
         Press("Lock");
         Until(static () => Second.m_bLocked, "the lock");
-        Pass(0.2f);
+        RunFor(0.2f);
         Assert.True(CanPress("Skill"), "ready for the next level");
         Assert.Equal((0, 0, 1), (Data.GetGoodsCount(EGoodsType.Coin), Held(Second.BlockKey), Second.m_nLeaderSkillLevel));
         AgreeWithServer();
@@ -234,7 +234,7 @@ public sealed class GrowthJourney : OnTheRoad
     public void The_creature_turns_under_the_pointer_and_jumps_at_a_tap()
     {
         LookAtSecond();
-        Pass(0.4f);
+        RunFor(0.4f);
         var middle = View.Node.Position.AsVector2();
         for (int step = 0; step <= 10; step++)
         {
@@ -319,14 +319,14 @@ public sealed class CreatureWordsTests : Journey
     public void The_words_of_every_creature_fit_beside_the_buttons_of_a_deck(Language language)
     {
         StartInLobby(language);
-        var misfits = new Misfits();
+        var layoutFaults = new LayoutFaults();
         foreach (var row in QZO.TBL.table_roraz.Data._list.Where(static row => row._grade == 1))
         {
             var roraz = new CRorazData(row._key, 0) { m_nSkillLevel = 10, m_nLeaderSkillLevel = 10 };
             UIPopupRorazInfo.Open(roraz, hideButton: true).SetDeckData(new(Data.GetDeck(ERorazDeckType.Stage, 0)!, 0));
             Player.Step();
-            misfits.Look(roraz.m_strName);
+            layoutFaults.Check(roraz.m_strName);
         }
-        Assert.True(misfits.Report.Count == 0, string.Join('\n', misfits.Report));
+        Assert.True(layoutFaults.Report.Count == 0, string.Join('\n', layoutFaults.Report));
     }
 }

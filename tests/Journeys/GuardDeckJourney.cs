@@ -14,7 +14,7 @@ public abstract class AmongTheGuards : InTheField
     {
         Press("Territory");
         Until(static () => GoogleMap_BrakkaKing.Inst?.currGPSLocationInfo is not null, "the map");
-        Pass(1);
+        RunFor(1);
         if (Screens.IsOpen(EUIPage.UIPopupBrakkaAreaIntro)) Back();
     }
 
@@ -29,7 +29,7 @@ public abstract class AmongTheGuards : InTheField
 
     protected void DecksAgreeWithServer()
     {
-        Pass(0.2f);
+        RunFor(0.2f);
         AgreeWithServer();
         Arrange(server =>
         {
@@ -80,7 +80,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
             for (int i = 0; i < 6; i++) GuardDecks.Add(server, HillDeck);
         });
         OpenDecks();
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(7, Data.GetBrakkaDeckList().Count);
         Press("More decks");
         PressIn<BrakkaDeckBuy>("Fire Deck", "60");
@@ -251,7 +251,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
     public void Guards_are_free_as_soon_as_their_land_is_lost_even_with_no_tax_due()
     {
         var tile = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
-        var (lat, lon) = tile.Spot(0.5, 0.5);
+        var (lat, lon) = tile.PointAt(0.5, 0.5);
         Member(EAttribute.Fire, slot: 0);
         Arrange(server => new Land(server, tile).HandTo(server, 1, lat, lon));
         Player.EnterLobby();

@@ -23,10 +23,10 @@ public abstract class InTheField : OnTheRoad
     }
 
     /// <summary>No chance is too small from now on.</summary>
-    protected static void BeLucky() => Lots.Source = new Lucky();
+    protected static void BeLucky() => ServerRandom.Source = new Lucky();
 
     /// <summary>Only what is certain still comes true.</summary>
-    protected static void BeUnlucky() => Lots.Source = new Unlucky();
+    protected static void BeUnlucky() => ServerRandom.Source = new Unlucky();
 
     /// <summary>Goes there, and answers whatever greets the player.</summary>
     protected void EnterField(Coordinates? at = null)
@@ -39,7 +39,7 @@ public abstract class InTheField : OnTheRoad
     {
         for (int i = 0; i < 60 && !Field.TakesTaps; i++) // who presses so often waits longer for the result of a catch
         {
-            Pass(0.3f);
+            RunFor(0.3f);
             if (!Field.TakesTaps) Back();
         }
         Until(static () => Field.TakesTaps, "the open field");
@@ -55,7 +55,7 @@ public abstract class InTheField : OnTheRoad
     {
         Page.mAvatar.Jump(point - Vector3.UnitZ * metres);
         Page.mCameraControl.degree = 0;
-        Pass(0.5f);
+        RunFor(0.5f);
     }
 
     /// <summary>Taps where a point of the world is seen.</summary>
@@ -70,7 +70,7 @@ public abstract class InTheField : OnTheRoad
         for (int i = 0; i <= 4; i++)
         {
             Pointer.Report(Vector2.Lerp(from, to, i / 4f), true);
-            Pass(seconds / 5);
+            RunFor(seconds / 5);
         }
         Pointer.Report(to, false);
         Player.Step();

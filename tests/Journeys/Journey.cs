@@ -14,17 +14,17 @@ namespace Tests.Journeys;
 /// Plays the whole game as a person does, without a window: reads what stands on the screen and presses what can be
 /// pressed there, against the real server. Where there is no way on, it fails and tells what the screen showed.
 /// </summary>
-public abstract partial class Journey : OnStage
+public abstract partial class Journey : StageTest
 {
     const float Patience = 20;
 
-    readonly UiList screen = new();
+    readonly UiDrawList screen = new();
     readonly List<string> errors = [];
-    Visitor? player;
+    GameHarness? player;
     Vector2 tapped;
     double tappedAt;
 
-    internal Visitor Player => player!;
+    internal GameHarness Player => player!;
     protected static UIManager Screens => UIManager.Instance;
     protected static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     protected static DataManager Data => DataManager.Instance;
@@ -46,7 +46,7 @@ public abstract partial class Journey : OnStage
     protected void Begin(Language language, bool named, Lessons lessons = Lessons.None)
     {
         Play.Prepare(Options.Read(["--language", language == Language.Korean ? "ko" : "en"])!);
-        Journal.Write = line => { if (line.StartsWith("error")) lock (errors) errors.Add(line); };
+        Logger.Write = line => { if (line.StartsWith("error")) lock (errors) errors.Add(line); };
         player = new(static seconds => Stage.Step(seconds), named, lessons);
         if (Ear.IsOpen) Ear.Follow(player);
     }
@@ -59,13 +59,13 @@ public abstract partial class Journey : OnStage
     }
 
     /// <summary>Changes the account on the server, where playing up to that point would be another journey.</summary>
-    private protected void Arrange(Action<global::Server.Player> change) => Player.Server.Act(Data.GetAccount().nSid, change);
+    private protected void Arrange(Action<global::Server.Player> change) => Player.Server.RunTransaction(Data.GetAccount().nSid, change);
 
     /// <summary>Somebody else begins to play on the same server.</summary>
     private protected long Join(string name)
     {
         long sid = 0;
-        Player.Server.Act(0, nobody =>
+        Player.Server.RunTransaction(0, nobody =>
         {
             AccountOperations.Login(nobody, new() { account_id = "id of " + name });
             AccountOperations.CreateCharacter(nobody, new() { nick_name = name, character_key = 1 });
@@ -75,7 +75,8 @@ public abstract partial class Journey : OnStage
     }
 
     /// <summary>Decides a round that is not to be left to luck.</summary>
-    protected static void EndRound(bool win) => Battle.InBattle.Fell(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
+    protected static void EndRound(bool win) =>
+        Battle.BattleTest.Fell(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
 
     /// <summary>What was logged so far was meant to go wrong.</summary>
     protected void ForgetErrors()
@@ -109,7 +110,7 @@ public abstract partial class Journey : OnStage
     {
         const float Haste = 0.45f;
         double since = Clock.RealTime - tappedAt; // below 0 when the game has begun anew
-        if (Vector2.Distance(place, tapped) < 30 && since >= 0) Pass(Haste - (float)since);
+        if (Vector2.Distance(place, tapped) < 30 && since >= 0) RunFor(Haste - (float)since);
         Tap(place);
     }
 
@@ -118,7 +119,7 @@ public abstract partial class Journey : OnStage
         tapped = place;
         tappedAt = Clock.RealTime;
         Pointer.Report(place, true);
-        Pass(0.05f);
+        RunFor(0.05f);
         Pointer.Report(place, false);
         Player.Step();
     }
@@ -162,7 +163,7 @@ public abstract partial class Journey : OnStage
         Player.Step();
     }
 
-    protected void Pass(float seconds) => Player.Within(seconds, static () => false);
+    protected void RunFor(float seconds) => Player.Within(seconds, static () => false);
 
     // ---- what a person sees
 
@@ -187,13 +188,13 @@ public abstract partial class Journey : OnStage
     protected float Darkness()
     {
         screen.Fill(Camera.UiMask);
-        return 1 - screen.Items.Where(static item => item.What.Name == "Dim").Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
+        return 1 - screen.Items.Where(static item => item.Component.Name == "Dim").Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
     }
 
     IEnumerable<Widget> Seen()
     {
         screen.Fill(Camera.UiMask);
-        return [.. screen.Items.Where(static item => item.Alpha > 0.5f).Select(static item => item.What).OfType<Widget>()];
+        return [.. screen.Items.Where(static item => item.Alpha > 0.5f).Select(static item => item.Component).OfType<Widget>()];
     }
 
     /// <summary>
@@ -213,7 +214,7 @@ public abstract partial class Journey : OnStage
 
     /// <summary>The words that belong to it, or that lie on it and belong to nothing else that can be pressed.</summary>
     protected IEnumerable<string> Words(Widget widget) => screen.Items
-        .Select(static item => item.What)
+        .Select(static item => item.Component)
         .SkipWhile(what => what != widget)
         .OfType<Label>()
         .Where(label =>

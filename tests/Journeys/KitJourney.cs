@@ -37,7 +37,7 @@ public sealed class KitJourney : Journey
         The<Countdown>("Days").Show(24 * 3600);
         See("00:00:01");
         See("23 hours left");
-        Pass(3);
+        RunFor(3);
         Assert.True(Shows("00:00:00"));
         Assert.Equal(1, ends);
     }

@@ -27,7 +27,7 @@ public sealed class LandJourney : InTheField
         var home = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y);
         var place = (Lat: 0.0, Lon: 0.0);
         Arrange(player => place = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).Where(wish)
-            .MinBy(land => land.Tile.DistanceTo(home))!.Tile.Spot(0.5, 0.5));
+            .MinBy(land => land.Tile.DistanceTo(home))!.Tile.PointAt(0.5, 0.5));
         EnterField(new(place.Lat, place.Lon));
     }
 
@@ -67,7 +67,7 @@ public sealed class LandJourney : InTheField
 
     void EndBattle(bool win)
     {
-        Pass(1);
+        RunFor(1);
         Until(() =>
         {
             EndRound(win);
@@ -86,7 +86,7 @@ public sealed class LandJourney : InTheField
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
         Read("Plant a Kolva tree here?", "Plant");
-        Pass(1);
+        RunFor(1);
         TapWorld(Here + Vector3.UnitZ * ahead);
     }
 
@@ -94,14 +94,14 @@ public sealed class LandJourney : InTheField
     long Settle(string name)
     {
         long friend = Join(name);
-        var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).Spot(0.3, 0.3);
-        Player.Server.Act(friend, lora =>
+        var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).PointAt(0.3, 0.3);
+        Player.Server.RunTransaction(friend, lora =>
         {
             GuardDecks.Of(lora);
             FieldOperations.List(lora, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
         });
         Player.ServerClock.Now += TimeSpan.FromMinutes(1);
-        Player.Server.Act(friend, lora =>
+        Player.Server.RunTransaction(friend, lora =>
             LandConquestOperations.Plant(lora, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
         return friend;
     }
@@ -122,7 +122,7 @@ public sealed class LandJourney : InTheField
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
             land.HandTo(player, 1, land.Things[0].Lat, land.Things[0].Lon);
         });
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Owner.IsMe, "the player's own land");
     }
 
@@ -173,11 +173,11 @@ public sealed class LandJourney : InTheField
         Challenge();
         Decide(win: true, "The dark tree is gone!");
         Read("You beat Diri!");
-        var land = Page.mLocationMgr.Place;
+        var land = Page.mLocationMgr.Position;
         if (way == "")
         {
             Player.ServerClock.Now += TimeSpan.FromMinutes(30);
-            NetAttack.AskAgain(EAreaCall.Refresh);
+            NetAttack.RequestArea(EAreaRequestReason.Refresh);
             PlantOwnTree();
 
             Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
@@ -217,7 +217,7 @@ public sealed class LandJourney : InTheField
     [InlineData(false)]
     public void A_win_over_Diri_with_which_the_session_ends_counts_on_that_land_alone(bool isThere)
     {
-        var place = Page.mLocationMgr.Place;
+        var place = Page.mLocationMgr.Position;
         var won = Field.ZoneArea;
         Challenge();
         EndBattle(win: true);
@@ -234,8 +234,8 @@ public sealed class LandJourney : InTheField
         Decide(win: false, "The dark tree still stands.");
         Visit(static land => land is { Holder: not null, IsPublic: false });
         Arrange(static player =>
-            new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).Yield(player, TimeSpan.FromMinutes(10)));
-        NetAttack.AskAgain(EAreaCall.Refresh);
+            new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).MarkBeaten(player, TimeSpan.FromMinutes(10)));
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         See("Plant your tree!");
         Plant();
         Press("Choose");
@@ -268,8 +268,8 @@ public sealed class LandJourney : InTheField
         for (int look = 0; look < 200 && Owner.GuardSeconds == 0; look++)
         {
             Player.ServerClock.Now += TimeSpan.FromHours(10);
-            NetAttack.AskAgain(EAreaCall.Refresh);
-            Pass(0.1f);
+            NetAttack.RequestArea(EAreaRequestReason.Refresh);
+            RunFor(0.1f);
         }
         See("Strengthen your guards!");
         var rival = Owner.Winner;
@@ -299,8 +299,8 @@ public sealed class LandJourney : InTheField
         var holder = Owner.Sid;
         var coins = Coins;
         Challenge();
-        Assert.NotEmpty(BattleManager.Instance.Order.Opponent!.DecoBonuses);
-        Assert.Empty(BattleManager.Instance.Order.Mine.DecoBonuses);
+        Assert.NotEmpty(BattleManager.Instance.Setup.Opponent!.DecoBonuses);
+        Assert.Empty(BattleManager.Instance.Setup.Mine.DecoBonuses);
         Decide(win: false, "The guards have kept their tree.");
         ClosePopups();
         Assert.Equal((holder, coins - SystemValues.ChallengeCoins, 0), (Owner.Sid, Coins, Owner.GuardSeconds));
@@ -310,7 +310,7 @@ public sealed class LandJourney : InTheField
         ClosePopups();
         Assert.False(Page.Seat!.Node.Active);
         Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.GuardSeconds - 3);
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         See("Time is up.");
         Until(static () => Page.Seat!.Node.Active, "the holder's tree");
         Assert.Equal(holder, Owner.Sid);
@@ -347,7 +347,7 @@ public sealed class LandJourney : InTheField
         TapThing(Page.Seat);
         Press("Fight");
         Until(() => CanPress("Choose"), "the decks");
-        new DeckPlace(Data.GetBrakkaDeck(1)!, 1).Open();
+        new DeckSlot(Data.GetBrakkaDeck(1)!, 1).Open();
         Press("Raise it in the bag");
         Until(() => CanPress("Raise"), "the monster in the bag");
         Press("Close");
@@ -378,8 +378,8 @@ public sealed class LandJourney : InTheField
         See("Up to grade 3.");
         Press("Choose");
         Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
-        Assert.Single(BattleManager.Instance.Order.Mine.DeckBonuses);
-        Assert.NotEmpty(BattleManager.Instance.Order.Mine.SetEffects);
+        Assert.Single(BattleManager.Instance.Setup.Mine.DeckBonuses);
+        Assert.NotEmpty(BattleManager.Instance.Setup.Mine.SetEffects);
     }
 
     [Fact]
@@ -392,10 +392,10 @@ public sealed class LandJourney : InTheField
         Decide(win: true, "VICTORY");
         Read("Tap the tower to take it before you leave.");
         TapThing(Page.Seat);
-        Pass(40); // the field looks around again as soon as the question is gone
+        RunFor(40); // the field looks around again as soon as the question is gone
         Press("Take it");
         See("Your own tower.");
-        Pass(1);
+        RunFor(1);
         Assert.False(Shows("Welcome back to your land!"));
         Assert.True(Owner is { IsMe: true, IsPrivate: false });
         Assert.Equal(3, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
@@ -406,8 +406,8 @@ public sealed class LandJourney : InTheField
     {
         Visit(static land => land is { Holder: not null, IsPublic: true });
         Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
-            .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
-        NetAttack.AskAgain(EAreaCall.Refresh);
+            .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Owner.GuardSeconds > 0, "the news");
         TapThing(Page.Seat);
         Read("No fighting and no hiding here right now.");
@@ -419,7 +419,7 @@ public sealed class LandJourney : InTheField
         {
             winner = player.Rivals.All[0].Sid;
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
-            land.HandTo(player.Rivals.All[0], 0, land.Tile.Spot(0.5, 0.5).Lat, land.Tile.Spot(0.5, 0.5).Lon);
+            land.HandTo(player.Rivals.All[0], 0, land.Tile.PointAt(0.5, 0.5).Lat, land.Tile.PointAt(0.5, 0.5).Lon);
         });
         Until(() => Owner.Sid == winner, "the new owner, for whom one does not wait in vain", 40);
     }
@@ -434,13 +434,13 @@ public sealed class LandJourney : InTheField
         Assert.True(Owner.Sid == friend && Page.Seat is KolvaTree && Field.TakesTaps);
 
         var (x, y) = Field.ZoneArea;
-        Player.Server.Act(friend,
+        Player.Server.RunTransaction(friend,
             lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         StandBefore(Page.mLocationMgr.zoneCenterPos);
         foreach (var way in (Key[])[Key.W, Key.S])
         {
             Keys.Report(way, true);
-            Pass(16);
+            RunFor(16);
             Keys.Report(way, false);
         }
         Assert.True(Field.kingFieldZoneInfo!.use_family);
@@ -466,7 +466,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void The_players_own_tree_has_a_sign_wherever_the_camera_looks()
     {
-        Camera.Shape(16f / 9);
+        Camera.SetWindowAspect(16f / 9);
         Visit(static land => land is { Holder: not null, IsPublic: false });
         TakeOver();
         StandBefore(Page.Seat!.Node.Position, 24);
@@ -474,7 +474,7 @@ public sealed class LandJourney : InTheField
         for (int turn = 0; turn < 360; turn += 20)
         {
             Page.mCameraControl.degree = turn;
-            Pass(0.1f);
+            RunFor(0.1f);
             bool isSeen = crown.ActiveInTree && Camera.Ui!.WorldToViewport(crown.Position).Y >= 0;
             Assert.True(isSeen || Page.SeatOffScreen != null, $"no sign after a turn by {turn}");
         }
@@ -502,14 +502,14 @@ public sealed class LandJourney : InTheField
         var site = Coordinates.FromWorld(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0)).Rounded;
         Arrange(player => bench = LandBuildingOperations.Build(player,
             new() { decoopt_key = 1003, lat = site.latitude, lon = site.longitude }).object_sid);
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Page.Objects[bench] is not null, "the bench");
         TapThing(Page.Objects[bench]);
         Press("Name");
         Press("Rename");
         Arrange(player =>
         {
-            var land = Land.Around(player, bench);
+            var land = Land.OfThing(player, bench);
             land.Remove(land.Find(bench)!);
         });
         Type("Rest\n");
@@ -524,7 +524,7 @@ public sealed class LandJourney : InTheField
         Page.mGPSItemBox.SetMarkerList([]);
         StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
-        Pass(1);
+        RunFor(1);
         TapWorld(Here + Vector3.UnitZ * 40);
         Read("That is too far.");
         var site = Here + Vector3.UnitZ * 20;
@@ -533,11 +533,11 @@ public sealed class LandJourney : InTheField
         Until(static () => Field.zoneObjList is [var one] && Page.Objects[one.sid] is { IsPickable: true }, "the bench", 15);
         var bench = Page.Objects[Field.zoneObjList[0].sid]!;
         Assert.Equal(coins - 4000, Coins);
-        Pass(2);
+        RunFor(2);
 
         StandBefore(site);
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
-        Pass(1);
+        RunFor(1);
         TapWorld(site);
         Read("It cannot stand here.");
         Assert.True(Field.isBuildCamMode);
@@ -546,17 +546,17 @@ public sealed class LandJourney : InTheField
         TapThing(bench);
         Press("Turn");
         Page.Objects.Get<BuildingPlan>()!.Turning = 2;
-        Pass(1);
+        RunFor(1);
         Page.Objects.Get<BuildingPlan>()!.Turning = 0;
         Press("Put it here");
         Until(() => bench is Building { Angle: > 50 and < 70, Node.Active: true }, "the turned bench");
-        Pass(1);
+        RunFor(1);
         TapThing(bench);
         Press("Turn");
         Press("Put it here");
         Until(() => bench is Building { Angle: 0, Node.Active: true }, "the bench as it stood first");
 
-        Pass(1);
+        RunFor(1);
         TapThing(bench);
         Press("Name");
         Press("Rename");
@@ -589,7 +589,7 @@ public sealed class LandJourney : InTheField
         See("Its cards go back into your bag.");
         Press(static widget => widget is PriceButton, "the price");
         Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
-        Pass(4);
+        RunFor(4);
         var way = Vector3.Normalize(Page.Seat!.Node.Position - Here);
         Assert.True(Vector3.Dot(way, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
         Assert.True(Vector3.Dot(way, Camera.Main!.Node.Forward) > 0.6f);
@@ -609,7 +609,7 @@ public sealed class LandJourney : InTheField
     {
         Give(static player => player.AddMonster(1221141));
         Visit(static land => land is { Holder: not null, IsPublic: false });
-        var here = Page.mLocationMgr.Place;
+        var here = Page.mLocationMgr.Position;
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
         LoseTheLine(hasLeft, () => Press(static widget => widget is PriceButton, "the price"));
@@ -652,7 +652,7 @@ public sealed class LandJourney : InTheField
         Give(static player => player.AddMonster(1221141));
         Visit(static land => land is { Holder: not null, IsPublic: false });
         Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
-            .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
+            .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
         Press(static widget => widget is PriceButton, "the price");
@@ -665,16 +665,16 @@ public sealed class LandJourney : InTheField
     public void A_tree_that_a_friend_hides_is_seen_and_cannot_be_challenged()
     {
         long friend = Settle("Lora");
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         long seat = Owner.Seat;
         TapThing(Page.Seat);
         Until(() => CanPress("Fight"), "the challenge");
-        Player.Server.Act(friend, lora => LandCareOperations.Hide(lora, new() { zoneObjectSid = seat }));
+        Player.Server.RunTransaction(friend, lora => LandCareOperations.Hide(lora, new() { zoneObjectSid = seat }));
         Press("Fight");
         Press("Choose");
         Read("No fighting and no hiding here right now.");
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Field.IsSeatHidden, "the news of the hidden tree");
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");
@@ -690,7 +690,7 @@ public sealed class LandJourney : InTheField
         Visit(static land => land is { Holder: not null, IsPublic: false });
         TakeOver();
         Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
-            .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
+            .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         TapThing(Page.Seat);
         See("Your guards were beaten.");
         Assert.False(CanPress("Hide the tree"));
@@ -700,14 +700,14 @@ public sealed class LandJourney : InTheField
     public void A_gate_that_a_friend_has_just_opened_lets_a_tree_in()
     {
         long friend = Settle("Lora");
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         ChooseCell(ahead: 40);
         Read("That is too far.");
         TapWorld(Here + Vector3.UnitZ * 22);
         Read("No tree can be planted there. This land's gate is closed.");
         var (x, y) = Field.ZoneArea;
-        Player.Server.Act(friend,
+        Player.Server.RunTransaction(friend,
             lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         Plant();
         See("Your tree has joined the family of this land!", patience: 15);
@@ -718,9 +718,9 @@ public sealed class LandJourney : InTheField
     {
         long friend = Settle("Lora");
         var (x, y) = Field.ZoneArea;
-        Arrange(player => new Land(player, x, y).Yield(player, TimeSpan.FromMinutes(10)));
-        Player.Server.Act(friend, lora => new Land(lora, x, y).GiveUp());
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        Arrange(player => new Land(player, x, y).MarkBeaten(player, TimeSpan.FromMinutes(10)));
+        Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         See("Plant your tree!");
         Assert.True(Owner.IsNobody && Page.Seat == null);
         Plant();
@@ -732,12 +732,12 @@ public sealed class LandJourney : InTheField
     public void Who_beats_guards_whose_land_was_given_up_meanwhile_reads_that_it_is_too_late()
     {
         long friend = Settle("Lora");
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         var (x, y) = Field.ZoneArea;
         int coins = Coins;
         Challenge();
-        Player.Server.Act(friend, lora => new Land(lora, x, y).GiveUp());
+        Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
         Decide(win: true, "too late: things have changed here");
         Read("too late: things have changed on this land");
         Assert.Equal((coins, true, false), (Coins, Owner.IsNobody, Owner.IsMineToTake));
@@ -752,7 +752,7 @@ public sealed class LandJourney : InTheField
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM), "the card");
         var before = Here;
         Keys.Report(Key.S, true);
-        Pass(1);
+        RunFor(1);
         Keys.Report(Key.S, false);
         Assert.True(Vector3.Distance(before, Here) > 3 && Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM));
         Back();

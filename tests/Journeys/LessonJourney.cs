@@ -20,7 +20,7 @@ public sealed class LessonJourney : AtSchool
     public void Who_loses_the_first_battle_is_comforted_and_goes_on()
     {
         Enrol();
-        Follow(static () => Stage.Find<Speech>() is { GoesOn: false });
+        Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
         Follow(() => Shows("Come back when you are taller"));
         Follow(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
@@ -30,14 +30,14 @@ public sealed class LessonJourney : AtSchool
     public void A_rival_whose_skill_is_faster_than_the_tap_only_puts_off_the_lesson()
     {
         Enrol();
-        Follow(static () => Stage.Find<Speech>() is { GoesOn: false });
+        Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
         const string asked = "See it shine?";
         See(asked);
         var battle = BattleManager.Instance;
         var rival = battle.Opponent.GetRoraz(0)!;
         battle.Opponent.SP.Add(10);
         rival.activeSkill!.fCurrCoolTime = -1;
-        Pass(0.05f);
+        RunFor(0.05f);
         Assert.True(battle.SkillUse.ProcessAutoSkill_AI(rival));
         Until(() => !Shows(asked), "the rival's skill");
         See(asked);
@@ -51,12 +51,12 @@ public sealed class LessonJourney : AtSchool
         {
             Follow(() => Shows(words));
             var circle = BattleManager.Instance.SkillUse.Circle;
-            Pass(5);
+            RunFor(5);
             Assert.InRange(circle.Progress, 0, 0.1f);
             Press("Beside");
             Until(() => CanPress("Light"), "the light on the ring", 3);
             See(onMark);
-            Pass(30);
+            RunFor(30);
             Assert.True(circle.IsOpen);
             Press("Light");
             Assert.Equal(eSpiritGrade.perfect, circle.Grade);
@@ -70,7 +70,7 @@ public sealed class LessonJourney : AtSchool
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
         See("Plant a tree");
         var map = GoogleMap_BrakkaKing.Inst!;
-        Pass(4);
+        RunFor(4);
         Assert.Equal(MapCell.At(map.currGPSLocationInfo!.Value), MapCell.At(map.View.Centre));
         Press("Beside");
         See("This hill belongs to DORUD");
@@ -85,10 +85,10 @@ public sealed class LessonJourney : AtSchool
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
         See("That was wonderful");
-        Pass(1);
+        RunFor(1);
         var place = Stage.Find<Speech>()!.Node.LocalPosition;
         Screens.OpenPopup(EUIPage.UIConnectServer);
-        Pass(0.1f);
+        RunFor(0.1f);
         Assert.Equal(place, Stage.Find<Speech>()!.Node.LocalPosition);
     }
 
@@ -120,7 +120,7 @@ public sealed class LessonJourney : AtSchool
         Arrange(static player =>
         {
             var team = player.Monsters.List.Take(4).Select(static one => one.sid).ToList();
-            var decks = player.Own<global::Server.Decks>();
+            var decks = player.Edit<global::Server.Decks>();
             foreach (var kind in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Attack])
                 global::Server.Decks.SetMembers(decks.Of(kind)[0], [.. team]);
         });
@@ -150,8 +150,8 @@ public sealed class LessonJourney : AtSchool
             other.status = AccountMakingVO.MAKING_STATUS_MAKING;
             other.item_key = QZO.TBL.table_recipe.Data._list.First(static recipe => recipe._key != CBaseItem.Blanket)._key;
             other.item_count = 1;
-            other.start_time = global::Server.Player.Text(player.Now);
-            other.expire_time = global::Server.Player.Text(player.Now.AddHours(2));
+            other.start_time = global::Server.Player.FormatTime(player.Now);
+            other.expire_time = global::Server.Player.FormatTime(player.Now.AddHours(2));
         });
         var benches = NetManager.Instance.RequestCraftItemList();
         Until(() => benches.Done, "the benches");
@@ -197,17 +197,17 @@ public sealed class LessonJourney : AtSchool
             Player.Step(); // the server has heard of it before anybody can read these words
             Restart();
             Press("Altar");
-            Pass(0.5f);
+            RunFor(0.5f);
         }
         Assert.True(Screens.IsOpen(EUIPage.UIAltarReady));
         Back();
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Null(Lesson);
     }
 
     /// <summary>As far as the lessons ask.</summary>
     void Win(int stage) =>
-        Arrange(player => player.Own<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
+        Arrange(player => player.Edit<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
 
     [Theory]
     [InlineData(true)]
@@ -297,7 +297,7 @@ public sealed class LessonJourney : AtSchool
         int step = Lesson!.m_nTutorialStep;
         Tap(new(450, -860));
         Back();
-        Pass(10);
+        RunFor(10);
         Assert.Equal((step, EUIPage.MAX), (Lesson.m_nTutorialStep, Screens.GetCurrentPage()));
 
         Screens.OpenPopup(EUIPage.UIPopupBuff);
@@ -313,8 +313,8 @@ public sealed class LessonJourney : AtSchool
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
         Follow(static () => Stage.SceneName == "Scene_GoogleMap" && Lesson is not null);
-        Camera.Shape(32 / 9f);
-        Pass(0.1f);
+        Camera.SetWindowAspect(32 / 9f);
+        RunFor(0.1f);
         Assert.False(CanPress("Menu"));
     }
 

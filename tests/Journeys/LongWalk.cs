@@ -16,7 +16,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
         new(37.53811, 126.94336), new(-17.782, 179.995), new(0.002, 32.5), new(69.649, 18.952), new(-84.99, 40),
     ];
 
-    readonly Random luck = new(3);
+    readonly Random random = new(3);
     double seconds;
     int zones, markers, uniques;
 
@@ -35,7 +35,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             do CrossZone(mostMarkers: hours > 0 ? int.MaxValue : 2); while (seconds < end);
             var last = Measure();
             output.WriteLine(
-                $"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, {uniques} of them unique creatures, to {Page.mLocationMgr.Place.toLatLongString()}: {first} to {last}");
+                $"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, {uniques} of them unique creatures, to {Page.mLocationMgr.Position.toLatLongString()}: {first} to {last}");
             Assert.InRange(last.Nodes, 0, first.Nodes + 50); // zones differ in their trees
             Assert.InRange(last.Meshes, 0, first.Meshes + 20);
             Assert.InRange(last.Megabytes, 0, first.Megabytes + 8);
@@ -48,10 +48,10 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
     Size Measure()
     {
         Page.mGPSItemBox.SetMarkerList([]);
-        Pass(12);
+        RunFor(12);
         var size = new Size(Stage.TopNodes.Sum(Count), MeshShape.All.Count, GC.GetTotalMemory(forceFullCollection: true) >> 20);
         Page.OnEvent(eFieldEventType.Create_New_Field);
-        Pass(2);
+        RunFor(2);
         return size;
 
         static int Count(Node node) => node.Layer is Layers.UI or Layers.TopUI ? 0 : 1 + node.Children.Sum(Count);
@@ -76,10 +76,10 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             Assert.Equal(zone, location.Zone);
             if (next.data.table_values?._roraz_rarity == (int)ERorazRarity.Unique) uniques++;
         }
-        var way = luck.Next(4) > 0 ? Vector3.UnitX : Vector3.UnitZ;
+        var way = random.Next(4) > 0 ? Vector3.UnitX : Vector3.UnitZ;
         Walk(() => Here + way * 100, until: () => location.Zone != zone, "the next zone");
         Page.StopMove();
-        Pass(1.5f);
+        RunFor(1.5f);
         Assert.Equal(location.Zone, Field.ZoneArea);
         zones++;
     }

@@ -16,15 +16,15 @@ public sealed class MapAsLobbyJourney : AtSchool
         Begin(Language.English, named: true, Lessons.All);
         Arrange(static player =>
         {
-            global::Server.Road.Reach(player, TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1);
-            player.Did(Deed.StageCleared, times: 5);
+            global::Server.LessonProgress.ReportProgress(player, TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1);
+            player.AdvanceMissions(MissionGoal.StageCleared, times: 5);
             player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500);
         });
         Player.Restart();
         Settings.SetBrakkaTodayPopupHide(Player.ServerClock.Now.Day);
         Screens.BrakkaKingToImperialScene(new() { nLat = (float)Geo.Start.Latitude, nLon = (float)Geo.Start.Longitude });
         Until(() => CanPress("My lands"), "the map");
-        Camera.Shape(1); // all modes in one view
+        Camera.SetWindowAspect(1); // all modes in one view
     }
 
     void OpenService(string name)
@@ -60,7 +60,7 @@ public sealed class MapAsLobbyJourney : AtSchool
         foreach (var (mode, page) in ((string, EUIPage)[])[("Adventure", EUIPage.UIAdventure), ("Altar", EUIPage.UIAltar),
             ("Croud Castle", EUIPage.UICastellanOfCroud), ("Maha Clans", EUIPage.UIMahaClanMain)])
         {
-            for (; !CanPress("My lands"); Pass(0.5f)) Back();
+            for (; !CanPress("My lands"); RunFor(0.5f)) Back();
             Press(mode);
             Until(() => Screens.IsOpen(page), mode);
             Follow(static () => Lesson is null);
@@ -82,7 +82,7 @@ public sealed class MapAsLobbyJourney : AtSchool
     public void The_map_begins_anew_with_the_way_back_to_the_field_and_the_pond_sets_out_from_it()
     {
         Press("Territory");
-        Pass(1);
+        RunFor(1);
         Until(() => CanPress("To the field"), "the way back");
         Press("Moon Pond");
         Press("Close");

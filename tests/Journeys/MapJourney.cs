@@ -18,14 +18,14 @@ public sealed class MapJourney : InTheField
     void TapArea(MapCell area)
     {
         Tap(Map.View.ToScreen(area));
-        Pass(0.3f);
+        RunFor(0.3f);
     }
 
     /// <summary>Presses an area until its card comes.</summary>
     void HoldArea(MapCell area)
     {
         Pointer.Report(Map.View.ToScreen(area), true);
-        Pass(0.7f);
+        RunFor(0.7f);
         Pointer.Report(Map.View.ToScreen(area), false);
         See("Go there");
     }
@@ -50,7 +50,7 @@ public sealed class MapJourney : InTheField
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
 
         ClosePopups();
-        Pass(1);
+        RunFor(1);
         Assert.True(Camera.Main!.WorldToViewport(Page.Seat!.Top) is { Z: > 0, X: > 0.4f and < 0.6f }, "the visitor looks towards the tree");
         Press("Territory");
         Press("To the map");
@@ -60,7 +60,7 @@ public sealed class MapJourney : InTheField
         Assert.Equal(far, MapCell.At(Map.View.Centre));
         Press("Territory");
         Until(() => CanPress("To the field"), "the map anew");
-        Pass(1);
+        RunFor(1);
         Assert.False(Shows("Not again today"));
         Press("To the field");
         UntilInField(far);
@@ -84,14 +84,14 @@ public sealed class MapJourney : InTheField
     public void No_two_places_in_one_view_bear_the_same_name()
     {
         Player.EnterMap();
-        var audience = Device.Audience;
-        Device.Audience = Audience.Gallery; // for others the pictures come when they are painted
+        var mode = Device.RenderMode;
+        Device.RenderMode = RenderMode.Capture; // for others the pictures come when they are painted
         try
         {
             for (int i = 0; i < 3; i++)
             {
                 Map.View.SetMapPosition(new(Geo.Start.Latitude, Geo.Start.Longitude + i * 0.3), 14);
-                Pass(0.1f);
+                RunFor(0.1f);
                 var names = Stage.Find<NameLayer>()!.Node.GetAllInChildren<Label>()
                     .Select(static label => label.Text)
                     .ToList();
@@ -99,7 +99,7 @@ public sealed class MapJourney : InTheField
                 Assert.Equal(names.Distinct(), names);
             }
         }
-        finally { Device.Audience = audience; }
+        finally { Device.RenderMode = mode; }
     }
 
     /// <summary>The game ends a little later each time.</summary>
@@ -110,15 +110,15 @@ public sealed class MapJourney : InTheField
         HashSet<bool> hasArrived = [];
         for (int frames = 1; frames < 40; frames += 6)
         {
-            SensorManager.LastPlace = new(Geo.Start.Latitude, Geo.Start.Longitude);
+            SensorManager.LastPosition = new(Geo.Start.Latitude, Geo.Start.Longitude);
             Player.EnterMap();
-            Pass(1);
+            RunFor(1);
             int kolva = Kolva;
             Scene_GoogleMap.LeaveForField(far.Middle, paid: true, visit: true);
             for (int i = 0; i < frames; i++) Player.Step();
             Player.Restart();
             Player.EnterLobby();
-            var (lat, lon) = SensorManager.LastPlace;
+            var (lat, lon) = SensorManager.LastPosition;
             bool isThere = MapCell.At(new(lat, lon)) == far;
             Assert.Equal((frames, kolva - (isThere ? SystemValues.FarVisitPrice : 0)), (frames, Kolva));
             hasArrived.Add(isThere);
@@ -133,8 +133,8 @@ public sealed class MapJourney : InTheField
         Land? land = null;
         Arrange(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1).First(one => one.Holder is Rival));
         var area = new MapCell(land!.Tile.X, land.Tile.Y);
-        Pass(3);
-        Arrange(player => new Land(player, land.Tile).Change().Rename("Moongarden"));
+        RunFor(3);
+        Arrange(player => new Land(player, land.Tile).Edit().Rename("Moongarden"));
         TapArea(area);
         See("Moongarden");
     }
@@ -144,7 +144,7 @@ public sealed class MapJourney : InTheField
     {
         var area = Home.Beside(1, 0);
         var tile = new AreaTile(area.X, area.Y);
-        Player.Server.Act(Join("Lora"), lora =>
+        Player.Server.RunTransaction(Join("Lora"), lora =>
         {
             GuardDecks.Of(lora);
             new Land(lora, tile).HandTo(lora, 1, area.Middle.Latitude, area.Middle.Longitude);
@@ -155,14 +155,14 @@ public sealed class MapJourney : InTheField
         [
             (static (_, _) => { }, "You can fight for its tree."),
             (static (land, player) => land.Tenure.HiddenUntil = player.Now.AddHours(1), NoFight),
-            (static (land, player) => land.Yield(player.Rivals.All[0], TimeSpan.FromHours(1)), NoFight),
-            (static (land, player) => land.Yield(player, TimeSpan.FromHours(1)), "You won! Plant your tree"),
+            (static (land, player) => land.MarkBeaten(player.Rivals.All[0], TimeSpan.FromHours(1)), NoFight),
+            (static (land, player) => land.MarkBeaten(player, TimeSpan.FromHours(1)), "You won! Plant your tree"),
         ];
         foreach (var (change, words) in cases)
         {
             Arrange(player =>
             {
-                var land = new Land(player, tile).Change();
+                var land = new Land(player, tile).Edit();
                 land.Tenure.HiddenUntil = default;
                 change(land, player);
             });
@@ -178,7 +178,7 @@ public sealed class MapJourney : InTheField
         Press("Territory");
         Press("My lands");
         See("You have no land right now.");
-        Pass(1);
+        RunFor(1);
         Assert.False(Shows("Not again today"));
     }
 
@@ -186,7 +186,7 @@ public sealed class MapJourney : InTheField
     public void A_move_that_the_server_refuses_leads_nowhere_and_the_own_area_is_free()
     {
         Player.EnterMap();
-        Pass(4); // the map asks for all that is seen, and any answer would tell of the lost Kolva
+        RunFor(4); // the map asks for all that is seen, and any answer would tell of the lost Kolva
         Press("WarpBrakkaGo");
         TapArea(Home.Beside(1, 0));
         Arrange(static server => server.Pay(GOODS_TYPE_KOLVA, server.Count(GOODS_TYPE_KOLVA)));
@@ -204,7 +204,7 @@ public sealed class MapJourney : InTheField
     [InlineData(1)]
     public void In_a_wide_window_a_land_is_not_hidden_by_its_card(int side)
     {
-        Camera.Shape(1.6f);
+        Camera.SetWindowAspect(1.6f);
         Player.EnterMap();
         var land = Home.Beside(side, 0);
         Press("WarpBrakkaGo");
@@ -219,7 +219,7 @@ public sealed class MapJourney : InTheField
     {
         Player.EnterMap();
         for (int i = 0; i < 4; i++) Drag(new(-300, 0), new(500, 0), 0.5f);
-        Pass(2);
+        RunFor(2);
         Assert.True(MapCell.At(Map.View.Centre).DistanceTo(Home) > 2 * AreaGrid.Reach);
         Assert.Contains(Labels, static label => Math.Abs(label.Node.Position.X) < 540);
     }
@@ -234,7 +234,7 @@ public sealed class MapJourney : InTheField
             Until(static () => !Map.View.IsFlying, "the overview");
             Assert.Empty(Labels);
             Tap(new(300, 300));
-            Pass(0.3f);
+            RunFor(0.3f);
             Assert.False(Shows("All lands"));
             Tap(new(300, 300));
             Read(areas);
@@ -285,14 +285,14 @@ public sealed class MapJourney : InTheField
     public void The_whole_screen_gets_known_while_the_view_rests_and_stays_known()
     {
         Player.EnterMap().View.SetMapPosition(Home.Middle, 13);
-        Pass(6);
+        RunFor(6);
         var known = Enumerable.Range(0, 15 * 27).Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13)).Where(Map.Owners.Has).ToList();
         Arrange(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
             .Where(static land => land.Holder != null || land.IsPublic)
             .Select(static land => new MapCell(land.Tile.X, land.Tile.Y)),
             known));
         Map.ShowArea(5, 5);
-        Pass(3);
+        RunFor(3);
         Assert.All(known, static area => Assert.True(Map.Owners.Has(area)));
     }
 
@@ -301,7 +301,7 @@ public sealed class MapJourney : InTheField
     {
         const string Marked = "[FF0000]Red[-]";
         Player.EnterMap();
-        Pass(2);
+        RunFor(2);
         Map.DrawRect([Area(0, TextMarks.Escape(Marked), owner: 7), Area(1, "Unowned", owner: 0),
             Area(3, "Outside", owner: 7)],
             [Zone(0, "Covered"), Zone(-1, "Square")]);
@@ -334,16 +334,16 @@ public sealed class MapJourney : InTheField
             Player.Step();
             Assert.Equal(isMine, Stage.Find<LandPin>() != null);
         }
-        var misfits = new Misfits();
+        var layoutFaults = new LayoutFaults();
         foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
         {
             Data.GetBrakkaDeckList()[0].bGuard = !isFree;
             HoldArea(Home.Beside(1, 0));
             Assert.Equal(!isFree, Shows("You need a free territory deck"));
-            misfits.Look("the land's card");
+            layoutFaults.Check("the land's card");
             Back();
         }
-        Assert.Empty(misfits.Report);
+        Assert.Empty(layoutFaults.Report);
     }
 
     [Fact]
@@ -358,12 +358,12 @@ public sealed class MapJourney : InTheField
         Screens.GetUI<UIPopupAreaName>()!.OpenArea(lost);
         Press("Rename");
         Type("My Land\n");
-        Pass(0.3f);
+        RunFor(0.3f);
         Assert.Equal(2, Data.GetBrakkaAreaList().Count);
 
         Type("\b\b\b\b\bLand\n");
         Read("no longer yours");
-        Pass(0.3f);
+        RunFor(0.3f);
         Assert.Equal([other], Data.GetBrakkaAreaList());
         // the earlier message's way to the shop is forgotten
         Assert.Equal(("Scene_GoogleMap", false), (Stage.SceneName, Field.IsPopupOpen()));

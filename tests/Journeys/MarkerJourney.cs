@@ -36,12 +36,12 @@ public sealed class MarkerJourney : InTheField
         Page.mAvatar.Jump(wild.objMarker.Position
             + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
         Press(static widget => widget.Get<MarkerSign>() != null, "the sign that points to it");
-        Pass(0.5f);
+        RunFor(0.5f);
         Keys.Report(Key.W, true);
         Until(wild.IsTouchOn, "the creature in reach");
         Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting", patience: 0.5f);
         Keys.Report(Key.W, false);
-        Pass(0.5f);
+        RunFor(0.5f);
         BeLucky();
         TapMarker(wild);
         Press("Catch");
@@ -81,13 +81,13 @@ public sealed class MarkerJourney : InTheField
                 who => Assert.InRange(Vector3.Distance(who.Position, creature), 2.5f, 40));
         };
         Page.mAvatar.WalkTo(home);
-        Pass(4);
+        RunFor(4);
         Assert.True(HasRoom(), "nothing makes way for it");
         TapWorld(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position + Vector3.UnitY * 2);
         See("Chance to catch");
         Back();
         Page.mAvatar.WalkTo(home + way * 20);
-        Pass(6);
+        RunFor(6);
         Assert.InRange(Vector3.Distance(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position, home), 0, 3);
         Assert.False(HasRoom());
         Player.Stepped = null;
@@ -107,12 +107,12 @@ public sealed class MarkerJourney : InTheField
             var seen = Camera.Main!.Node;
             var way = Vector3.Normalize(creature.Position - Here);
             Steer(Vector3.Dot(way, seen.Right), Vector3.Dot(way, Vector3.Cross(seen.Right, Vector3.UnitY)));
-            Pass(0.25f);
+            RunFor(0.25f);
             Assert.True(wild.IsTouchOn());
         }
         Player.Stepped = null;
         Steer(0, 0);
-        Pass(0.5f);
+        RunFor(0.5f);
         TapWorld(creature.Position + Vector3.UnitY * 2);
         See("Chance to catch");
 
@@ -148,11 +148,11 @@ public sealed class MarkerJourney : InTheField
     [InlineData(-0.47f), InlineData(0.47f)]
     public void A_creature_at_the_side_of_a_wide_window_is_seen(float side)
     {
-        Camera.Shape(16 / 9f);
-        Pass(0.5f);
+        Camera.SetWindowAspect(16 / 9f);
+        RunFor(0.5f);
         var wild = Only(eType.Roraz);
         wild.objMarker.Position = Ray.Through(Camera.Main!, new(side * Camera.ScreenWidth, 300)).Ground!.Value;
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.True(wild.objMarker.Child("marker")!.Active);
     }
 
@@ -162,12 +162,12 @@ public sealed class MarkerJourney : InTheField
         var wild = Only(eType.Roraz);
         StandBefore(wild.objMarker.Position, 60);
         TapWorld(Here + Vector3.UnitZ * 20);
-        Pass(0.5f);
+        RunFor(0.5f);
         TapMarker(wild);
         See("Too far away to tell.");
         Assert.False(CanPress("Catch") || Shows("Chance to catch"));
         var place = Here;
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(place, Here);
         Back();
         StandBefore(wild.objMarker.Position);
@@ -191,12 +191,12 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void A_box_opens_only_in_reach_and_the_last_of_the_day_takes_its_like_along()
     {
-        Arrange(static server => server.Daily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
+        Arrange(static server => server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
         EnterField();
         var box = Nearest(eType.ItemHeart);
         foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
-        Pass(2.5f);
+        RunFor(2.5f);
         StandBefore(box.objMarker.Position, 31);
         TapMarker(box);
         Until(() => Screens.IsOpen(EUIPage.UIPopupMarkerItemInfo), "the look from afar");
@@ -233,7 +233,7 @@ public sealed class MarkerJourney : InTheField
     {
         Arrange(server =>
         {
-            var day = server.Daily<FieldDay>();
+            var day = server.EditDaily<FieldDay>();
             day.Boxes = day.Trees = 1;
             day.Catches = catches;
         });
@@ -251,17 +251,17 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void The_first_box_of_a_new_day_is_not_the_last_of_the_old_one()
     {
-        Arrange(static server => server.Daily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
+        Arrange(static server => server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
         EnterField();
         foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
         int boxes = Page.mGPSItemBox.Markers.Count;
-        Pass(2.5f);
+        RunFor(2.5f);
         TurnOfDay(60);
         var box = Nearest(eType.ItemHeart);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
         See($"+{box.data.deploy_key}");
-        Pass(3);
+        RunFor(3);
         Assert.Equal(boxes - 1, Page.mGPSItemBox.Markers.Count);
     }
 
@@ -276,7 +276,7 @@ public sealed class MarkerJourney : InTheField
 
         var left = Scattered();
         Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
-        Pass(1);
+        RunFor(1);
         ClosePopups();
         Page.mAvatar.Jump(home);
         SeeOthers(left);
@@ -292,7 +292,7 @@ public sealed class MarkerJourney : InTheField
     public void A_creature_that_was_taken_meanwhile_costs_nothing_and_runs_away()
     {
         var wild = Only(eType.Roraz);
-        Arrange(server => server.Daily<FieldDay>().Taken.Add(wild.data.uuid));
+        Arrange(server => server.EditDaily<FieldDay>().Taken.Add(wild.data.uuid));
         BeginFight(wild);
         Read("It is already gone");
         var creature = wild.objMarker.GetInChildren<WildCreature>()!;
@@ -305,7 +305,7 @@ public sealed class MarkerJourney : InTheField
     public void A_connection_lost_in_a_catch_is_told_and_leads_back_to_the_start_with_the_place_kept()
     {
         BeginFight(Only(eType.Roraz));
-        var place = Page.mLocationMgr.Place;
+        var place = Page.mLocationMgr.Position;
         var server = WebAgent.url;
         WebAgent.url = "http://127.0.0.1:1/";
         See("unstable network");
@@ -315,7 +315,7 @@ public sealed class MarkerJourney : InTheField
         PassTheGate();
         Until(() => CanPress("Field"), "the lobby");
         EnterField();
-        Assert.InRange(Page.mLocationMgr.Place.DistanceTo(place), 0, 15);
+        Assert.InRange(Page.mLocationMgr.Position.DistanceTo(place), 0, 15);
         Assert.Equal(10, Field.curStaminaPoint);
     }
 

@@ -32,7 +32,7 @@ public sealed class NewDayJourney : OnTheRoad
     public void The_lobby_that_still_loads_as_the_day_turns_shows_the_new_one()
     {
         int all = SystemValues.PondChallenges;
-        Arrange(static player => player.Daily<PondDay>().Games = 1);
+        Arrange(static player => player.EditDaily<PondDay>().Games = 1);
         WebAgent.Arrival = transfer =>
         {
             transfer.Wait();
@@ -47,7 +47,7 @@ public sealed class NewDayJourney : OnTheRoad
     {
         StandBefore(ESeason.Day.SecondsLeft());
         UIPopupBreakEgg.Open([Data.GetInvenRorazList()[0]]);
-        Pass(15);
+        RunFor(15);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupAttend));
         Back();
         Until(static () => Screens.IsOpen(EUIPage.UIPopupAttend), "the calendar");
@@ -76,10 +76,10 @@ public sealed class NewDayJourney : OnTheRoad
     {
         Arrange(static player =>
         {
-            player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Lost, Wins = 5, Rested = 3 };
+            player.Edit<Pond>().Run = new() { Day = player.Today, State = PondState.Lost, Wins = 5, Rested = 3 };
             Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true };
             player.BeginBattle(EBattleType.Adventure, 0);
-            player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 7);
+            player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 7);
         });
         StandBefore(20 * 24 * 3600);
         See("Kolva +7");

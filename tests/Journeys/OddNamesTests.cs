@@ -21,7 +21,7 @@ public sealed class OddNamesTests : Journey
         EUIPage.UIPopupFieldWelcome, EUIPage.UIPopupBrakkaAreaMove, EUIPage.UIPopupBrakkaIntegratedManagement, EUIPage.UIPopupAreaName,
     ];
 
-    readonly UiList screen = new();
+    readonly UiDrawList screen = new();
     readonly SortedSet<string> faults = [], seenOn = [];
 
     [Fact]
@@ -30,12 +30,12 @@ public sealed class OddNamesTests : Journey
         using var line = new BadLine { Forge = Rename };
         StartInLobby();
         Player.Overfull = true;
-        Visitor.OddName = TextMarks.Escape(odd);
-        Player.Pace = 0.1f;
+        GameHarness.OddName = TextMarks.Escape(odd);
+        Player.FrameDelta = 0.1f;
         foreach (var sample in Samples.All)
         {
             Samples.Show(sample, Player);
-            Pass(sample.Seconds > 1 ? 1 : 0.3f);
+            RunFor(sample.Seconds > 1 ? 1 : 0.3f);
             Look(sample.Template);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -54,7 +54,7 @@ public sealed class OddNamesTests : Journey
 
     public override void Dispose()
     {
-        Visitor.OddName = null;
+        GameHarness.OddName = null;
         base.Dispose();
     }
 
@@ -71,7 +71,7 @@ public sealed class OddNamesTests : Journey
     {
         screen.Fill(~0ul);
         foreach (var label in screen.Items
-            .Select(static item => item.What)
+            .Select(static item => item.Component)
             .OfType<Label>()
             .Where(static label => label.Text.Contains(Head[0])))
         {

@@ -49,7 +49,7 @@ public abstract class OnTheRoad : AtSchool
             Screens.SetLogout("unstable network");
         }
         See("unstable network");
-        Assert.Equal(Prefs.Has(UnansweredFinish.Name), Shows("Your battle is kept"));
+        Assert.Equal(Prefs.Has(PendingBattleReport.Name), Shows("Your battle is kept"));
         WebAgent.url = address;
         Press("OK");
         PassTheGate();
@@ -108,10 +108,10 @@ public abstract class OnTheRoad : AtSchool
     {
         Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
         EGoodsType[] purse = [EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.CroudCoin];
-        Assert.Equal(purse.Select(goods => (int)server.Count(global::Server.Player.Counter(goods))), purse.Select(Data.GetGoodsCount));
+        Assert.Equal(purse.Select(goods => (int)server.Count(global::Server.Player.GoodsKey(goods))), purse.Select(Data.GetGoodsCount));
         int untilNext = 0;
         Assert.InRange(server.Count(GOODS_TYPE_BANANA) - Account.GetCalcBananaValue(ref untilNext), -1, 1); // one may be growing just now
-        Assert.Equal(server.Monsters.List.Select(global::Server.Player.Described).Select(Figures).Order(),
+        Assert.Equal(server.Monsters.List.Select(global::Server.Player.ToRorazData).Select(Figures).Order(),
             Data.GetInvenRorazList().Select(Figures).Order());
         Assert.Equal(server.Bag.List.Select(static stack => (stack.item_key, stack.count)).Order(),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(Data.GetInvenItemList)

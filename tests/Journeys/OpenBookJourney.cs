@@ -12,7 +12,7 @@ public sealed class OpenBookJourney : OnTheRoad
 
     public OpenBookJourney()
     {
-        Camera.Shape(1.6f);
+        Camera.SetWindowAspect(1.6f);
         Press("Bag");
     }
 
@@ -60,7 +60,7 @@ public sealed class OpenBookJourney : OnTheRoad
     {
         var creature = Deck.Slots[1]!;
         Give(server => GrowthCost.OfGrade(creature)!.listMaterial.ForEach(one => server.AddItem(one.nItemKey, one.nVolume)));
-        Pass(0.5f);
+        RunFor(0.5f);
         List<float> darks = [];
         Player.Stepped += () => darks.Add(Darkness());
         PressCreature(creature);
@@ -69,18 +69,18 @@ public sealed class OpenBookJourney : OnTheRoad
 
         Press("Grade up");
         See("10/10");
-        Pass(0.5f);
+        RunFor(0.5f);
         darks.Clear();
         List<float> places = [];
         Player.Stepped += () => places.Add(Stage.Find<UIPopupRorazInfo>()!.Node.Position.X);
         AnswerAfter(wait);
         Press("Grade up");
         See("Grade up!");
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.All(darks, static dark => Assert.InRange(dark, 0.9f, 1));
         Assert.All(places, static place => Assert.Equal(Left, place));
         Back();
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(0, darks[^1]);
     }
 
@@ -89,20 +89,20 @@ public sealed class OpenBookJourney : OnTheRoad
     [InlineData(Camera.ColumnAspect)]
     public void All_stays_dark_while_the_server_is_asked_for_more_room(float window)
     {
-        Camera.Shape(window);
+        Camera.SetWindowAspect(window);
         Give(static server => server.AddItem(MoreRoom.Ticket, 1));
         Press($"{Data.GetInvenRorazList().Count}/100");
         See("100 → 105");
-        Pass(0.5f);
+        RunFor(0.5f);
         List<float> darks = [];
         Player.Stepped += () => darks.Add(Darkness());
         AnswerAfter(0.4f);
         Press("More slots");
         See("more room now");
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.All(darks, static dark => Assert.InRange(dark, 0.9f, 1));
         Back();
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(0, darks[^1]);
     }
 
@@ -116,7 +116,7 @@ public sealed class OpenBookJourney : OnTheRoad
         AnswerAfter(0.4f);
         Press("Buy");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBreakEgg), "the egg");
-        Pass(0.2f);
+        RunFor(0.2f);
         Assert.True(Screens.IsOpen(EUIPage.UIConnectServer));
         Assert.Equal(0, Darkness());
     }
@@ -136,7 +136,7 @@ public sealed class OpenBookJourney : OnTheRoad
             .Where(static page => page is { IsActivate: true, IsLeaf: true })
             .Select(static page => (page.Number, page.Node.Position.X)));
         Press(rankers[1].strNickname);
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal([(EUIPage.UIPopupRanking, Left), (EUIPage.UIPopupDeckInfo, Right)], places);
     }
 
@@ -147,7 +147,7 @@ public sealed class OpenBookJourney : OnTheRoad
         SeeBeside((EUIPage.UIInven, Left), (EUIPage.UIPopupRorazInfo, Right));
         AnswerAfter(9);
         Press("Lock");
-        Camera.Shape(Camera.ColumnAspect);
+        Camera.SetWindowAspect(Camera.ColumnAspect);
         SeeBeside((EUIPage.UIInven, Alone), (EUIPage.UIPopupRorazInfo, Alone));
         Assert.True(Screens.IsOpen(EUIPage.UIConnectServer));
     }
@@ -161,7 +161,7 @@ public sealed class OpenBookJourney : OnTheRoad
         Press("Yellow slot");
         See("Yellow cards");
         if (lesson) Screens.m_bTutorial = true;
-        else Camera.Shape(Camera.ColumnAspect);
+        else Camera.SetWindowAspect(Camera.ColumnAspect);
         SeeBeside((EUIPage.UIInven, Alone), (EUIPage.UIPopupOptCardList, Alone));
         Press("Close");
         See(Creatures[0].m_strName);

@@ -102,7 +102,7 @@ public sealed class PondJourney : BattleJourney
     [InlineData(true)]
     public void A_chain_that_is_cut_short_before_it_pays_is_told_of_too_and_a_paid_try_comes_back_unless_it_is_lost(bool lost)
     {
-        Arrange(static player => player.Daily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
+        Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
         Restart();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Win(rounds: 2);
@@ -132,7 +132,7 @@ public sealed class PondJourney : BattleJourney
     public void A_day_that_turns_over_the_open_page_brings_its_challenges()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 8);
-        Arrange(static player => player.Daily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
+        Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
         Restart();
         Press("Moon Pond");
         See("Challenges 0/3");

@@ -29,7 +29,7 @@ public sealed class RankingJourney : OnTheRoad
     [Fact]
     public void On_the_map_the_neighbours_are_ranked()
     {
-        Arrange(static player => global::Server.Land.Arrive(player, new(27940, 12690)));
+        Arrange(static player => global::Server.Land.TrySetHome(player, new(27940, 12690)));
         Player.EnterMap();
         Screens.OpenPopup(EUIPage.UIPopupBrakkaRanking);
         See("Unranked");
@@ -42,8 +42,8 @@ public sealed class RankingJourney : OnTheRoad
     {
         Arrange(static player =>
         {
-            player.Own<global::Server.Record>().altar_win_count = 1;
-            player.Own<global::Server.Record>().altar_lose_count = 2;
+            player.Edit<global::Server.Record>().altar_win_count = 1;
+            player.Edit<global::Server.Record>().altar_lose_count = 2;
         });
         Screens.OpenPopup(EUIPage.UIPopupMyRecord);
         See("1/2 (33.3%)");

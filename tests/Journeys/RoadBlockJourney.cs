@@ -13,7 +13,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     {
         int bananas = Bananas;
         Read(reason, button);
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(("Scene_Lobby", bananas), (Stage.SceneName, Bananas));
     }
 
@@ -101,7 +101,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         });
         PressSlot(0);
         Press("Swap");
-        Pass(0.3f);
+        RunFor(0.3f);
         var listed = Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
             .Select(static tile => tile.Node.GetInChildren<Picture>()!.Image)
             .ToList();
@@ -118,9 +118,9 @@ public sealed class RoadBlockJourney : OnTheRoad
         Arrange(player =>
         {
             var friend = player.Other(player.World.NewSid());
-            Beginning.Create(friend, "another login");
-            Beginning.Name(friend, "Lora", 1);
-            player.Own<Friends>().Since.Clear();
+            NewAccount.Create(friend, "another login");
+            NewAccount.Name(friend, "Lora", 1);
+            player.Edit<Friends>().Since.Clear();
             player.Befriend(friend);
         });
         var asked = NetManager.Instance.RequestHelperList();
@@ -128,7 +128,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         GetReady();
         var helper = Data.GetHelperList().Single(one => one.strNickname == "Lora");
         if (chosenAlready) Press(helper.strNickname);
-        Pass(0.2f);
+        RunFor(0.2f);
         Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
         Press(chosenAlready ? "Start!" : helper.strNickname);
         StaysHome("cannot come any more");
@@ -161,13 +161,13 @@ public sealed class RoadBlockJourney : OnTheRoad
         var again = Middle(Pressable().First(widget => Bears(widget, "Again")));
         int bananas = Bananas;
         Tell();
-        Pass(0.5f);
+        RunFor(0.5f);
         foreach (bool down in (bool[])[true, false, true, false])
         {
             Pointer.Report(again, down);
-            Pass(0.07f);
+            RunFor(0.07f);
         }
-        Pass(1);
+        RunFor(1);
         Assert.Equal((bananas, true), (Bananas, CanPress("Again")));
         Press("Again");
         Until(() => Bananas < bananas, "the price");
@@ -179,11 +179,11 @@ public sealed class RoadBlockJourney : OnTheRoad
     {
         ResAccountLogin At(string created) => new() { sid = Account.nSid, account_level = 1, account_create_date = created };
         Data.InitAccount(At("2026-01-01 12:00:00"));
-        UnansweredFinish.Keep(new ReqAdventureStageFinish());
+        PendingBattleReport.Save(new ReqAdventureStageFinish());
         Data.InitAccount(At("2026-02-02 12:00:00"));
-        UnansweredFinish.Forget();
+        PendingBattleReport.Clear();
         Data.InitAccount(At("2026-01-01 12:00:00"));
-        Assert.True(Prefs.Has(UnansweredFinish.Name));
+        Assert.True(Prefs.Has(PendingBattleReport.Name));
     }
 
     [Theory]
@@ -194,12 +194,12 @@ public sealed class RoadBlockJourney : OnTheRoad
         GetReady();
         StartAlone();
         UntilFighting();
-        LoseTheLine(serverHeardIt, () => Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish", patience: 300));
+        LoseTheLine(serverHeardIt, () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the finish", patience: 300));
 
         Read("Your last victory counts");
         var stage = QZO.TBL.table_world.Data._list[0];
         Assert.Equal((stage._clear_exp, true, false),
-            (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(UnansweredFinish.Name)));
+            (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(PendingBattleReport.Name)));
         AgreeWithServer();
     }
 }

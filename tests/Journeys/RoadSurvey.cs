@@ -28,7 +28,7 @@ public sealed class RoadSurvey : AtSchool
         if (language is null) return;
         Begin(language == "ko" ? Language.Korean : Language.English, named: true, global::Server.Lessons.All);
         using var window = new GameWindow(540, 960, visible: false);
-        Player.Stepped += () => played += Player.Pace;
+        Player.Stepped += () => played += Player.FrameDelta;
         Restart();
         Until("first skill", static () => Lesson?.m_nTutorialStep > 5);
         Until("first catch", static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 1);
@@ -38,7 +38,7 @@ public sealed class RoadSurvey : AtSchool
             static () =>
                 Stage.SceneName == "Scene_BrakkaAttack"
                     && BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
-        Pass(1);
+        RunFor(1);
         Take();
         Save();
 
@@ -51,7 +51,7 @@ public sealed class RoadSurvey : AtSchool
                 bool isNew = seen.Add(moment); // a tap that was too early is repeated
                 if (isNew) Take();
                 bool isTale = Stage.Find<Prologue>() != null;
-                if (isTale) Pass(0.5f);
+                if (isTale) RunFor(0.5f);
                 else if (isNew && !IsPlay) taps++;
                 return isTale;
             });

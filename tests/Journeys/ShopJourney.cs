@@ -51,7 +51,7 @@ public sealed class ShopJourney : OnTheRoad
     public void The_folder_of_the_printed_cards_opens()
     {
         List<Uri> opened = [];
-        Device.Browse = opened.Add;
+        Device.OpenUri = opened.Add;
         Press("Shop");
         Press("Cards to print");
         Read("Print cards.pdf");
@@ -127,7 +127,7 @@ public sealed class ShopJourney : OnTheRoad
         NetManager.Instance.RemoveAPIEvent(ENetAPI_ID.SHOP);
         Press("Shop");
         Press("Today's offers");
-        Pass(1);
+        RunFor(1);
         Assert.False(CanPress("Restock"));
         NetManager.Instance.InitAPIEvent(ENetAPI_ID.SHOP);
         Read("have not arrived", "Try again");
@@ -144,8 +144,8 @@ public sealed class ShopJourney : OnTheRoad
         const int Most = 1_999_999_999;
         void Hold(int count) => Give(player =>
         {
-            player.Set(global::Server.Player.Counter(goods), count);
-            player.Set(global::Server.Player.Counter(paid), 2 * price);
+            player.Set(global::Server.Player.GoodsKey(goods), count);
+            player.Set(global::Server.Player.GoodsKey(paid), 2 * price);
         });
         void AskFor() => Press(widget => widget is PriceButton && Bears(widget, $"{price:N0}"), offer);
 

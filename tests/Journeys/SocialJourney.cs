@@ -16,7 +16,7 @@ public sealed class SocialJourney : BattleJourney
     {
         Arrange(player =>
         {
-            player.Own<Mailbox>().List.Clear();
+            player.Edit<Mailbox>().List.Clear();
             send(player);
         });
         Done(Net.RequestMailList(0, 0, true)!);
@@ -31,7 +31,7 @@ public sealed class SocialJourney : BattleJourney
         OpenMail(static player =>
         {
             player.SendMail(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL).From(player.Rivals.All[0]);
-            player.Own<Climber>().LostPlace = 50;
+            player.Edit<Climber>().LostPlace = 50;
         });
         PressTab("Battles");
         Press("Take back");
@@ -51,11 +51,11 @@ public sealed class SocialJourney : BattleJourney
         Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
         Done(Net.RequestMailList(0, 0, true)!);
         int coins = Held(EGoodsType.Coin);
-        Player.Server.Act(Join("Lora"), lora =>
+        Player.Server.RunTransaction(Join("Lora"), lora =>
         {
-            lora.Own<Duels>().Opponent = me;
+            lora.Edit<Duels>().Opponent = me;
             AltarOperations.Start(lora, new());
-            lora.Own<global::Server.Battle>().Began = lora.Now.AddMinutes(-1);
+            lora.Edit<global::Server.Battle>().Began = lora.Now.AddMinutes(-1);
             long deck = lora.Read<Decks>().Of(ERorazDeckType.Altar)[0].sid;
             AltarOperations.Finish(lora, new() { target_account_sid = me, deck_sid = deck, win = true });
         });
@@ -73,31 +73,32 @@ public sealed class SocialJourney : BattleJourney
     {
         long me = Data.GetAccount().nSid;
         long lora = Join("Lora");
-        Player.Server.Act(lora, friend => CommunityOperations.Ask(friend, new() { friend_account_sid = me }));
+        Player.Server.RunTransaction(
+            lora, friend => CommunityOperations.Ask(friend, new() { friend_account_sid = me }));
         Press("Mail");
         PressTab("Friends");
         See("Lora");
 
         foreach (long full in (long[])[me, lora])
         {
-            Player.Server.Act(full, static player =>
+            Player.Server.RunTransaction(full, static player =>
             {
-                var friends = player.Own<Friends>().Since;
+                var friends = player.Edit<Friends>().Since;
                 for (int nobody = -1; player.HasRoomForFriend; nobody--) friends.Add(nobody, player.Now);
             });
             Press("Accept");
             See("Your friend list or theirs is full.");
             Press("OK");
             Assert.Single(Data.FindMailList(EMailCategoty.Friend));
-            Player.Server.Act(full, static player => player.Own<Friends>().Since.Clear());
+            Player.Server.RunTransaction(full, static player => player.Edit<Friends>().Since.Clear());
         }
 
         Arrange(player => CommunityOperations.Ask(player, new() { friend_account_sid = lora }));
-        Player.Server.Act(lora, friend =>
+        Player.Server.RunTransaction(lora, friend =>
             CommunityOperations.Agree(friend, new() { mailbox_key = friend.Mails.Find(static mail => mail.Sender != 0)!.sid }));
         Press("Accept");
         See("You and Lora are now friends!");
-        Pass(1);
+        RunFor(1);
         Assert.Empty(Data.FindMailList(EMailCategoty.Friend));
         Assert.Contains(Data.GetHelperList(), helper => helper.nSid == lora && !helper.bHelper);
         Back();
@@ -111,7 +112,7 @@ public sealed class SocialJourney : BattleJourney
         long lora = Join("Lora");
         Press("Adventure");
         Until(() => CanPress("Enter"), "the road");
-        Arrange(player => player.Befriend(player.Known(lora)));
+        Arrange(player => player.Befriend(player.FindRequired(lora)));
         Press("Enter");
         Press("Lora");
         Until(() => Data.GetHelper()?.nSid == lora, "Lora beside the team");
@@ -143,7 +144,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Collect");
         See("×2!");
 
-        Arrange(static player => player.Own<Mailbox>().List.RemoveAt(3)); // in another window
+        Arrange(static player => player.Edit<Mailbox>().List.RemoveAt(3)); // in another window
         Press("Collect");
         Press("OK");
         Assert.Equal(3, Data.GetMailList().Count);
@@ -158,7 +159,7 @@ public sealed class SocialJourney : BattleJourney
     public void A_mail_leaves_the_box_as_its_time_runs_out()
     {
         OpenMail(static player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500).expire_date =
-            global::Server.Player.Text(player.Now.AddSeconds(5)));
+            global::Server.Player.FormatTime(player.Now.AddSeconds(5)));
         Until(() => CanPress("Collect"), "the present");
         Until(() => !CanPress("Collect"), "an empty box", 8);
     }
@@ -194,13 +195,13 @@ public sealed class SocialJourney : BattleJourney
         long stranger = Data.GetHelperList().Find(static user => user.bHelper)!.nSid;
         OpenMail(player =>
         {
-            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(player.Known(stranger));
-            player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 300, 8).From(player.Known(stranger));
+            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(player.FindRequired(stranger));
+            player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 300, 8).From(player.FindRequired(stranger));
         });
         PressTab("Friends");
         Press("Accept");
         See("are now friends!");
-        Pass(1);
+        RunFor(1);
         Assert.Single(Data.GetFriendList(), friend => friend.nSid == stranger);
 
         PressTab("Battles");
@@ -210,7 +211,7 @@ public sealed class SocialJourney : BattleJourney
         Decide(win: true);
         Press("To the altar", patience: 60);
         UntilPage(EUIPage.UIAltar);
-        Pass(1);
+        RunFor(1);
         Assert.Equal(stranger, Last<ReqAltarBattleFinish>().target_account_sid);
         Assert.Empty(Data.FindMailList(EMailCategoty.Battle));
     }
@@ -260,7 +261,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Start");
         Decide(win: true);
         See("VICTORY!");
-        Pass(3);
+        RunFor(3);
         See("VICTORY!", patience: 0.1f);
         Tap(default);
         UntilPage(EUIPage.UICommunity);
@@ -316,9 +317,9 @@ public sealed class SocialJourney : BattleJourney
     {
         var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;
         eResult Ask(int kind) => Player.Ask(new ReqDictionaryReceive { dic_key = page.nKey, reward_type = kind }).data.result;
-        Arrange(player => player.Collect(page.nKey));
+        Arrange(player => player.AddToBook(page.nKey));
         Assert.Equal(eResult.Failed, Ask(ReqDictionaryReceive.REWARD_MAX_GRADE));
-        Arrange(player => player.Collect(page.listRorazKey[^1], awakening: 6));
+        Arrange(player => player.AddToBook(page.listRorazKey[^1], awakening: 6));
         Restart();
 
         int kolva = Held(EGoodsType.Kolva);
@@ -327,7 +328,7 @@ public sealed class SocialJourney : BattleJourney
         foreach (string reward in (string[])["First meeting", "Highest grade", "Fully awakened", "First meeting"])
         {
             Press(reward);
-            Pass(0.5f);
+            RunFor(0.5f);
         }
         Assert.Equal((eResult.Failed, kolva + page.arrReward.Sum()), (Ask(ReqDictionaryReceive.REWARD_INIT), Held(EGoodsType.Kolva)));
     }

@@ -23,7 +23,7 @@ public sealed class StartJourney : Journey
         Press("동의하고 시작");
 
         Press("지로");
-        Assert.Equal(1, Stage.Find<Morning>()!.Share);
+        Assert.Equal(1, Stage.Find<Morning>()!.Progress);
         Press(TableManager.GetString(3012));
         Type("미나");
         Press(TableManager.GetString(3023));
@@ -46,7 +46,7 @@ public sealed class StartJourney : Journey
             GamePlayer.Instance.ReturnToLoading();
             Player.ServerClock.Now += TimeSpan.FromDays(later);
             See("Tap to play");
-            Pass(0.1f); // the news come with their words
+            RunFor(0.1f); // the news come with their words
             Assert.Equal(news, Shows("What is new"));
             if (putAway) Press("Not again today");
             if (news) Press("Close");
@@ -118,7 +118,7 @@ public sealed class StartJourney : Journey
     {
         StartInLobby();
         var mend = Damage($"Prefabs/{file}.xml", static xml => xml[..200]);
-        if (scene == eSCENE_TYPE.GAME) Scene_Game.Enter(SkillTest.Order(SkillTest.Monsters[0].m_nKey));
+        if (scene == eSCENE_TYPE.GAME) Scene_Game.Enter(SkillTest.Setup(SkillTest.Monsters[0].m_nKey));
         else Screens.ChangeScene(scene);
         Until(() => CanPress("Try again"), "the question");
 
@@ -145,7 +145,7 @@ public sealed class StartJourney : Journey
         Press("No");
         Assert.True(CanPress("Tap to play"));
         Back();
-        Pass(1);
+        RunFor(1);
         Assert.False(CanPress("Tap to play"));
         Back(); // takes the question back
         Assert.True(CanPress("Tap to play"));
@@ -160,8 +160,8 @@ public sealed class StartJourney : Journey
     {
         StartInLobby();
         Player.ServerClock.Now += TimeSpan.FromHours(hour - 12);
-        Pass(1.1f);
-        Assert.Equal((dark, dark), (Camera.Main!.Light != Colour.White, Stage.Find<Shine>() is not null));
+        RunFor(1.1f);
+        Assert.Equal((dark, dark), (Camera.Main!.Light != Colour.White, Stage.Find<GlowDisc>() is not null));
     }
 
     /// <summary>Goes on with a copy of the templates in which one is damaged, and lets faults pass as the game does.</summary>
@@ -176,7 +176,7 @@ public sealed class StartJourney : Journey
         }
         Templates.Folder = copy;
         Stage.Rethrow = false;
-        Journal.Write = static _ => { };
+        Logger.Write = static _ => { };
         Templates.Clear();
         string damaged = Path.Combine(copy, file);
         string whole = File.ReadAllText(damaged);

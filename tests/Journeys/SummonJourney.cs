@@ -79,7 +79,7 @@ public sealed class SummonJourney : OnTheRoad
     {
         Stage.Find<UILobby>()!.SetSummon();
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
-        Pass(2);
+        RunFor(2);
         Assert.Equal("Scene_Lobby", Stage.SceneName);
     }
 
@@ -87,7 +87,7 @@ public sealed class SummonJourney : OnTheRoad
     public void Every_creature_plays_its_skill_and_wins_gold_up_to_the_limit()
     {
         var hand = Hand.HoldUp(meleeCards[0]);
-        Arrange(static player => player.Daily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
+        Arrange(static player => player.EditDaily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
         Player.EnterCards();
         Press("Start!");
         Press("Skill");
@@ -148,7 +148,7 @@ public sealed class SummonJourney : OnTheRoad
         foreach (var card in MARData.All.DistinctBy(static card => ModelOf(card)))
         {
             Show(hand, card);
-            Pass(1);
+            RunFor(1);
             var figure = Battle.Creature.GetInChildren<global::Engine.Models.Figure>()!;
             float head = Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(figure.Node.Position
                 + new Vector3(0, figure.Top, 0))).Y;
@@ -169,7 +169,7 @@ public sealed class SummonJourney : OnTheRoad
         Vector2 Feet() => Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(default)).AsVector2();
         hand.Shift = new(-4, 8); // a pixel is ten units, and the screen is a mirror
         Show(hand, card);
-        Pass(1.5f);
+        RunFor(1.5f);
         Assert.InRange(Vector2.Distance(new(40, -80), Feet()), 0, 2);
         for (int frame = 0; frame < 20; frame++)
         {
@@ -179,7 +179,7 @@ public sealed class SummonJourney : OnTheRoad
         }
 
         Keys.Report(Key.D, true);
-        Pass(0.9f);
+        RunFor(0.9f);
         Keys.Report(Key.D, false);
         float right = (Camera.Main!.WorldToViewport(Battle.Creature.Position).X - 0.5f) * Camera.ScreenWidth;
         Assert.InRange(right, 430, Camera.ScreenWidth / 2); // but not off the screen
@@ -215,7 +215,7 @@ public sealed class SummonJourney : OnTheRoad
         Press("Next");
         int opened = hand.Opened;
         PlugIn(meleeCards[0]);
-        Pass(7);
+        RunFor(7);
         Assert.Equal(opened, hand.Opened);
 
         void PlugIn(MARMarker card)
@@ -247,7 +247,7 @@ public sealed class SummonJourney : OnTheRoad
         Read("No card can be seen", "Next");
         Until(() => CanPress("Start!"), "a creature");
 
-        MARCam.Sight = new Hand { Lacks = true };
+        MARCam.Vision = new Hand { Lacks = true };
         Press("Next");
         Read("apt-get install libgtk-3-0", "Back");
         See("Adventure");
@@ -256,8 +256,8 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void Nobody_is_sent_to_print_cards_where_they_cannot_be_played()
     {
-        MARCam.Sight = new Hand { IsHere = false, Lacks = true };
-        Device.Browse = static folder => Assert.Fail($"{folder} opens");
+        MARCam.Vision = new Hand { IsHere = false, Lacks = true };
+        Device.OpenUri = static folder => Assert.Fail($"{folder} opens");
         Press("Shop");
         Press("Cards to print");
         Read("only be played on Linux");
@@ -373,10 +373,11 @@ public sealed class SummonJourney : OnTheRoad
         {
             gold = Battle.m_curGold;
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
-            Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish");
+            Until(static () => Prefs.Has(PendingBattleReport.Name), "the finish");
         });
         Read("Coins of your last card battle");
-        Assert.Equal((coins + gold, false), (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(UnansweredFinish.Name)));
+        Assert.Equal((coins + gold, false),
+            (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(PendingBattleReport.Name)));
         AgreeWithServer();
     }
 
@@ -386,7 +387,7 @@ public sealed class SummonJourney : OnTheRoad
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
-        Arrange(static player => player.Own<global::Server.Operations.SummonBattle>().Begun = null);
+        Arrange(static player => player.Edit<global::Server.Operations.SummonBattle>().Begun = null);
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
         Press("Start!");
@@ -409,7 +410,7 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     /// <summary>A camera that takes a picture when it is told to, and sees what it is told.</summary>
-    sealed class Hand : ICardSight, ICameraSource, ICardFinder
+    sealed class Hand : ICardVision, ICameraSource, ICardDetector
     {
         public BlockingCollection<Bitmap> Pictures = [];
         public MARMarker[] Cards = [];
@@ -426,7 +427,7 @@ public sealed class SummonJourney : OnTheRoad
         public static Hand HoldUp(params MARMarker[] cards)
         {
             var hand = new Hand { Cards = cards, Pictures = { new(108, 192, []) } };
-            MARCam.Sight = hand;
+            MARCam.Vision = hand;
             return hand;
         }
 
@@ -440,29 +441,29 @@ public sealed class SummonJourney : OnTheRoad
             return this;
         }
 
-        public ICameraSource OpenPicture(string file) => throw new SightException(ESightTrouble.NoLibrary);
-        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards)
+        public ICameraSource OpenPicture(string file) => throw new VisionException(EVisionError.NoLibrary);
+        public ICardDetector CreateDetector(IReadOnlyList<MARMarker> cards)
         {
             Learned.Wait();
-            return Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
+            return Lacks ? throw new VisionException(EVisionError.NoLibrary) : this;
         }
 
         public Bitmap Next(Bitmap? spare) =>
-            Pictures.TryTake(out var picture, 60_000) ? picture : throw new SightException(ESightTrouble.CameraLost);
+            Pictures.TryTake(out var picture, 60_000) ? picture : throw new VisionException(EVisionError.CameraLost);
         public void Dispose() => Interlocked.Increment(ref Disposed);
 
         public bool SeesGlass() => Cards.Length == 0;
 
-        public List<Sighting> Search(Bitmap picture, bool thorough) =>
+        public List<CardDetection> Search(Bitmap picture, bool thorough) =>
             [.. Cards.Select(card =>
-                new Sighting(card,
+                new CardDetection(card,
                     Array.ConvertAll([new(-20, -28), new(20, -28), new(20, 28), new(-20, 28)],
                         (Vector2 corner) => Shift + new Vector2(54, 96) + corner * Size)))];
     }
 
     public override void Dispose()
     {
-        if (MARCam.Sight is Hand hand)
+        if (MARCam.Vision is Hand hand)
         {
             hand.Pictures.CompleteAdding();
             hand.Learned.Set(); // or the next journey to the cards would wait for ever

@@ -88,7 +88,7 @@ public sealed class TeamJourney : OnTheRoad
         Press("Health");
         Press("Lowest first");
         Press("Sort");
-        Pass(0.3f);
+        RunFor(0.3f);
         var expected = Deck.Members.Union(Data.GetInvenRorazList()
             .OrderBy(static roraz => roraz.m_cStat.nHP)
             .ThenBy(static roraz => roraz.m_nKey));
@@ -106,7 +106,7 @@ public sealed class TeamJourney : OnTheRoad
         var twin = new CRorazData(owned[0].m_nKey, 999);
         var deck = new CRorazDeckData();
         deck.SetMembers(a.m_nSID, 0, b.m_nSID);
-        Assert.Equal([b.m_nSID, 0, a.m_nSID], new DeckPlace(deck, 2).GetCroudDeckRoraz(a));
-        Assert.Equal([0, 999, b.m_nSID], new DeckPlace(deck, 1).GetCroudDeckRoraz(twin));
+        Assert.Equal([b.m_nSID, 0, a.m_nSID], new DeckSlot(deck, 2).GetCroudDeckRoraz(a));
+        Assert.Equal([0, 999, b.m_nSID], new DeckSlot(deck, 1).GetCroudDeckRoraz(twin));
     }
 }

@@ -10,7 +10,7 @@ public sealed class WalkJourney : InTheField
 {
     static readonly Coordinates paris = new(48.856, 2.352);
 
-    static Coordinates Place => Page.mLocationMgr.Place;
+    static Coordinates Place => Page.mLocationMgr.Position;
     static GyroCamCtrl View => Page.mCameraControl;
 
     /// <summary>No hidden creature springs out on the way.</summary>
@@ -24,9 +24,9 @@ public sealed class WalkJourney : InTheField
     {
         var from = Here;
         foreach (var key in keys) Keys.Report(key, true);
-        Pass(seconds);
+        RunFor(seconds);
         foreach (var key in keys) Keys.Report(key, false);
-        Pass(0.1f);
+        RunFor(0.1f);
         return Here - from;
     }
 
@@ -49,7 +49,7 @@ public sealed class WalkJourney : InTheField
 
         var goal = Here + new Vector3(-20, 0, 1);
         TapWorld(goal);
-        Pass(2);
+        RunFor(2);
         Near(goal, Here);
 
         Back();
@@ -64,16 +64,16 @@ public sealed class WalkJourney : InTheField
         var stone = Here + new Vector3(0, 0, 30);
         var from = Here;
         Drag(new(-50, 300), new(50, 300), 1);
-        Pass(0.5f);
+        RunFor(0.5f);
         Assert.Equal(20, View.degree, 0.1);
         Assert.True(Camera.Main!.WorldToViewport(stone).X > 0.6f);
         Assert.Equal(from, Here);
 
         Drag(new(-150, -800), new(150, -800), 0.1f); // below the avatar it goes the other way, and spins on
-        Pass(0.3f);
+        RunFor(0.3f);
         Assert.InRange(View.degree, 250, 300);
         View.InitializeCompass();
-        Pass(1);
+        RunFor(1);
         Assert.Equal(0, View.degree);
 
         foreach (var (turn, distance) in ((float, float)[])[(-2, 25), (-20, 50), (20, 15)])
@@ -89,14 +89,14 @@ public sealed class WalkJourney : InTheField
     {
         EnterEmptyField();
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
-        Pass(2);
+        RunFor(2);
         var eye = View.Node.Position;
         Near(default, Hold(0.5f, Key.W), 0.001f);
-        Pass(1);
+        RunFor(1);
         Near(eye + new Vector3(0, 0, 20), View.Node.Position, 2);
         var stick = Middle(Stage.Find<UIJoystick>()!.Get<Widget>()!);
         Drag(stick, stick + new Vector2(0, -300), 0.5f);
-        Pass(1);
+        RunFor(1);
         Assert.True(View.Node.Position.Z < eye.Z + 10);
     }
 
@@ -126,10 +126,10 @@ public sealed class WalkJourney : InTheField
         var left = Place;
         Assert.InRange(left.longitude, -180, -179.999);
 
-        Pass(1); // and the window is closed
+        RunFor(1); // and the window is closed
         Field._sBrakkaFakiePos = null;
         CommonUtil.LoadSettingFile();
-        Assert.Equal(left, SensorManager.LastPlace);
+        Assert.Equal(left, SensorManager.LastPosition);
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class WalkJourney : InTheField
         var afloat = river.ConvertAll(place =>
         {
             Page.mAvatar.Jump(place);
-            Pass(0.15f);
+            RunFor(0.15f);
             return boat.IsOnWater;
         });
         Assert.InRange(afloat.Count(static isOnWater => !isOnWater), 6, 20);
@@ -173,7 +173,7 @@ public sealed class WalkJourney : InTheField
         EnterEmptyField(new(90, 10));
         Page.mAvatar.WalkTo(Here + new Vector3(0, 0, 150));
         Until(static () => !Page.mAvatar.IsUnderWay, "the end of the map");
-        Assert.Equal(Coordinates.MostLatitude, Coordinates.FromWorld(Here).latitude, 1e-5);
+        Assert.Equal(Coordinates.MaxLatitude, Coordinates.FromWorld(Here).latitude, 1e-5);
         Assert.Equal(Page.mLocationMgr.Zone, Field.ZoneArea);
     }
 
@@ -197,7 +197,7 @@ public sealed class WalkJourney : InTheField
         Near(default, Hold(0.5f, Key.W), 0.001f);
         Device.Location = (paris.latitude + 0.0002, paris.longitude);
         Until(static () => Here.Z is > 5 and < 15, "half the way");
-        Pass(1);
+        RunFor(1);
         Near(new(0, 0, 22.2f), Here);
 
         var sydney = new Coordinates(-33.86, 151.2);

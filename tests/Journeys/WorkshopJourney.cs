@@ -38,7 +38,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Collect");
         See("You made");
         Keys.Type('\n');
-        Pass(0.1f);
+        RunFor(0.1f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCraftResult));
         Assert.InRange(Blankets, 6, 8);
         Assert.False(IsMarked);

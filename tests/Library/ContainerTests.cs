@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests.Library;
 
-public class ContainerTests : OnStage
+public class ContainerTests : StageTest
 {
     [Fact]
     public void One_cursor_serves_all_keys()

@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests.Library;
 
-public sealed class DragGestureTests : OnStage
+public sealed class DragGestureTests : StageTest
 {
     int heard;
 

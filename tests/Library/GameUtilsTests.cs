@@ -7,7 +7,7 @@ using Tests.Engine;
 
 namespace Tests.Library;
 
-public class GameUtilsTests : OnStage
+public class GameUtilsTests : StageTest
 {
     [Theory]
     [InlineData(0, "-")]

@@ -7,7 +7,7 @@ using Tests.Battle;
 
 namespace Tests.Library;
 
-public sealed class LookupTests : OnField
+public sealed class LookupTests : BattlefieldTest
 {
     [Fact]
     public void The_data_finds_a_free_creature_a_master_and_a_ranker()

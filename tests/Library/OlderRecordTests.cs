@@ -99,7 +99,7 @@ public sealed class OlderRecordTests : StoreTest
         Assert.Equal(("http://x/?a=key&b=key", false, "sale.png"), (notice.open_url, notice.show_again, notice.name_banner));
 
         var kept = Path.Combine(PictureCache.Folder, "Sale.PNG");
-        Files.Write(kept, [1]);
+        Files.WriteAtomic(kept, [1]);
         notices.StartRoutine(notices.AddNoticeBanner(notice));
         notices.StartRoutine(notices.AddNoticeImage(notice));
         Frames(2);

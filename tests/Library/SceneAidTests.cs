@@ -8,7 +8,7 @@ using Tests.Engine;
 
 namespace Tests.Library;
 
-public sealed class SceneAidTests : OnStage
+public sealed class SceneAidTests : StageTest
 {
     [Fact]
     public void A_label_tells_the_frames_of_a_second()
@@ -26,7 +26,7 @@ public sealed class SceneAidTests : OnStage
     public void A_button_opens_pages_of_the_web_and_nothing_else(string address, bool opens)
     {
         Uri? opened = null;
-        Device.Browse = uri => opened = uri;
+        Device.OpenUri = uri => opened = uri;
         var button = new Node("button").Add<GotoURLButton>();
         button.website = address;
         button.OpenWebsite();

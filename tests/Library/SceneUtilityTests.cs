@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests.Library;
 
-public class SceneUtilityTests : OnStage
+public class SceneUtilityTests : StageTest
 {
     [Fact]
     public void Nodes_are_found_by_name_in_the_tree_of_the_root_or_of_the_helper()

@@ -9,7 +9,7 @@ using static Game.eFSM_Roraz_State;
 
 namespace Tests.Library;
 
-public class TimedEffectTests : OnField
+public class TimedEffectTests : BattlefieldTest
 {
     [Theory]
     [InlineData(false, 20)]

@@ -5,7 +5,7 @@ using static Tests.ScriptedServer;
 
 namespace Tests.Library;
 
-public class WebClientTests : OnStage
+public class WebClientTests : StageTest
 {
     [Theory]
     [InlineData("200 OK", """{"result":{"a":1}}""", "loading|heard 1|done 0|loaded")]

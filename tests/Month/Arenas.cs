@@ -40,7 +40,7 @@ public partial class MonthOfPlay
         Settings.IsAutoPotion = true;
         Settings.IsAutoMagicScroll = true;
         Settings.m_arrMagicScrOrder = [.. Enumerable.Range(0, UIPopupCroudSetting.MAX_MAGIC_SCROLL)];
-        if (Bananas >= CastleFee) Fight(static () => CroudRun.SetOut(Screens), EUIPage.UICroudResult);
+        if (Bananas >= CastleFee) Fight(static () => CroudRun.StartOrResume(Screens), EUIPage.UICroudResult);
     }
 
     /// <summary>On from every place to rest, until a round is lost.</summary>

@@ -43,7 +43,7 @@ public partial class MonthOfPlay
         foreach (var (slot, member) in Team.Index())
         {
             if (ByMight
-                .Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other))
+                .Where(other => other.m_eClass == member.m_eClass && new DeckSlot(Deck, slot).CanAfford(other))
                 .MaxBy(Appeal) is { } best
                 && Appeal(best) > Appeal(member))
             {

@@ -36,7 +36,8 @@ public partial class MonthOfPlay
             Line(Data.GetCurrentDeck(ERorazDeckType.MahaClan)!, party);
             Account.cMahaStage = fortress;
             bool won = Fight(() => new Admission(fortress).Start(Helper()), EUIPage.UIMahaClanResult);
-            var next = fortress.eDifficulty + (!won ? -1 : BattleManager.Instance.Mine.HealthShare() > 0.6f ? 1 : 0);
+            var next = fortress.eDifficulty
+                + (!won ? -1 : BattleManager.Instance.Mine.HealthFraction() > 0.6f ? 1 : 0);
             if (next >= 0 && Fortress(fortress.nKey, next) is not null) dared[fortress.nKey] = next;
             if (won) wins++;
         }

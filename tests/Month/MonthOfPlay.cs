@@ -30,7 +30,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         temper = Temper.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
         if (Setting("DAYS") is null) temper = temper with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
         Dice.Source = new(seed);
-        Lots.Source = new(seed);
+        ServerRandom.Source = new(seed);
         TakeLessons(seed);
         if (Setting("KEEP") is { } place) Player.KeepIn = Path.Combine(place, temper.Name);
 
@@ -54,7 +54,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         Player.Dispose();
         Enrol();
         Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
-        Player.Stepped = () => diary.Seconds += Player.Pace;
+        Player.Stepped = () => diary.Seconds += Player.FrameDelta;
         if (temper.SkipsLessons)
         {
             Press("Skip");

@@ -18,7 +18,7 @@ public partial class MonthOfPlay
         var home = AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude);
         int turn = diary.Today + 3;
         var tile = new AreaTile(home.X + turn % 3 - 1, home.Y + turn / 3 % 3 - 1);
-        var (lat, lon) = tile.Spot(0.4, 0.4);
+        var (lat, lon) = tile.PointAt(0.4, 0.4);
         Player.EnterField(new(lat, lon));
 
         for (int tries = 0; tries < temper.Catches && HasRoomFor(1) && WalkTo(eType.Roraz) is { } wild; tries++)

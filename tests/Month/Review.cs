@@ -11,18 +11,18 @@ sealed class Review(Temper temper, Diary diary)
     public const int Week = 7;
     const int Month = 30, AllStages = 90, ChapterLength = 10;
 
-    static readonly Aim Standstill = new("days in a row without any news", 0, 3, "0");
-    static readonly Aim Afterwards = new("days in a row without any news, all stages won", 0, Week, "0");
-    static readonly Aim Wait = new("days from one new stage to the next", 0, 6, "0");
-    static readonly Aim Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
-    static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
-    static readonly Aim Saving = new("days of saving", 0.5f, 45, "0.#");
-    static readonly Aim GrandmasterBy = new("Grandmaster on day", 20, 2 * Month, "0");
-    static readonly Aim Missed = new("of the days left undone", 0, 0.25f);
+    static readonly TargetRange Standstill = new("days in a row without any news", 0, 3, "0");
+    static readonly TargetRange Afterwards = new("days in a row without any news, all stages won", 0, Week, "0");
+    static readonly TargetRange Wait = new("days from one new stage to the next", 0, 6, "0");
+    static readonly TargetRange Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
+    static readonly TargetRange Unused = new("left over of all that was earned", 0, 0.35f);
+    static readonly TargetRange Saving = new("days of saving", 0.5f, 45, "0.#");
+    static readonly TargetRange GrandmasterBy = new("Grandmaster on day", 20, 2 * Month, "0");
+    static readonly TargetRange Missed = new("of the days left undone", 0, 0.25f);
 
-    static readonly Aim Blocks = Unused with { Most = 0.5f };
-    static readonly Aim Round = new("seconds", 0, 300, "0");
-    static readonly Aim Used = new("times in a month", 1, float.PositiveInfinity, "0");
+    static readonly TargetRange Blocks = Unused with { Max = 0.5f };
+    static readonly TargetRange Round = new("seconds", 0, 300, "0");
+    static readonly TargetRange Used = new("times in a month", 1, float.PositiveInfinity, "0");
 
     /// <summary>What goods and items are good for. A keen player comes to each of these.</summary>
     static readonly (string Name, Type Request)[] Uses =
@@ -169,10 +169,11 @@ sealed class Review(Temper temper, Diary diary)
     /// Good luck may halve the days, bad luck double them. A chapter that is still ahead is late only when that time is
     /// over.
     /// </summary>
-    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 2, meant * 2 + 1, "0")
-        .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
+    IEnumerable<string> CheckChapter(int meant, int index) =>
+        new TargetRange("won on day", meant / 2, meant * 2 + 1, "0")
+            .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
 
-    static Aim StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");
+    static TargetRange StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");
 
     /// <summary>Beyond what is being saved for the dearest wish.</summary>
     float LeftOver(EGoodsType goods) =>

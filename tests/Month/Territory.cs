@@ -33,7 +33,7 @@ public partial class MonthOfPlay
         if (OwnAreas.Count < temper.Areas && Held(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards
             && Conquer(owner, guards))
             Do(Net.RequestKingTreePlant(lat, lon, guards, 0));
-        else if (familyTrees < SystemValues.MostFamilyTrees && !owner.IsNobody && Field.kingFieldZoneInfo is { use_family: true })
+        else if (familyTrees < SystemValues.MaxFamilyTrees && !owner.IsNobody && Field.kingFieldZoneInfo is { use_family: true })
         {
             Do(Net.RequestKingNormalTreePlant(lat, lon, owner.Seat));
             familyTrees++;
@@ -53,7 +53,7 @@ public partial class MonthOfPlay
             {
                 return;
             }
-            var (lat, lon) = tile.Spot(0.1 + 0.05 * Array.IndexOf(Buildings, plan._key), 0.2);
+            var (lat, lon) = tile.PointAt(0.1 + 0.05 * Array.IndexOf(Buildings, plan._key), 0.2);
             long sid = Do(Net.RequestPlantObject(plan._key, 0, 0, (float)lat, (float)lon, 0)).Reply.data.object_sid;
             Await(() => Field.zoneObjList.Exists(thing => thing.sid == sid), Frame, patience: 30);
         }
@@ -95,17 +95,17 @@ public partial class MonthOfPlay
     void RelieveGuards()
     {
         Do(Net.RequestKingDeckList());
-        var places = GuardDecks.SelectMany(static deck =>
-            Enumerable.Range(1, TeamSize - 1).Select(slot => new DeckPlace(deck, slot)));
-        foreach (var place in places)
+        var slots = GuardDecks.SelectMany(static deck =>
+            Enumerable.Range(1, TeamSize - 1).Select(slot => new DeckSlot(deck, slot)));
+        foreach (var slot in slots)
         {
             if (Held(EGoodsType.Coin) < SpareCoins + SystemValues.RecallGuardCoins) return;
-            var guard = place.Holder;
+            var guard = slot.Holder;
             var relief = ByMight.FirstOrDefault(one =>
-                !Data.IsCheckGuardian(one.m_nSID) && place.Admits(one) && place.CanAfford(one));
+                !Data.IsCheckGuardian(one.m_nSID) && slot.Admits(one) && slot.CanAfford(one));
             if (relief is null || guard is not null && Might(relief) < WorthARecall * Might(guard)) continue;
-            if (guard is not null) Do(Net.RequestKingDeckReleaseRoraz(place.Deck.nIndex, guard.m_nSID, place.Slot));
-            Do(Net.RequestKingDeckUpdate(place.Deck.nIndex, relief.m_nSID, place.Slot));
+            if (guard is not null) Do(Net.RequestKingDeckReleaseRoraz(slot.Deck.nIndex, guard.m_nSID, slot.Slot));
+            Do(Net.RequestKingDeckUpdate(slot.Deck.nIndex, relief.m_nSID, slot.Slot));
             if (guard is not null) return;
         }
     }

@@ -25,7 +25,7 @@ public partial class MonthOfPlay
         foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) Want(lacking, item, count);
         Want(lacking, CRorazData.CardTweezers, 1 + CardsOutside.Count());
         Want(lacking, Seed, Math.Min(1, temper.Areas));
-        Want(lacking, HandOver.Potion, SystemValues.CroudPotions);
+        Want(lacking, BattleSetupBuilder.Potion, SystemValues.CroudPotions);
         return lacking;
     }
 
@@ -45,7 +45,7 @@ public partial class MonthOfPlay
         if (Held(EGoodsType.Coin) >= SpareCoins)
             foreach (var (item, count) in LaterSteps().SelectMany(static step => step.Cost.listMaterial))
                 Want(treats, item, count);
-        foreach (int scroll in HandOver.Scrolls) Want(treats, scroll, 1);
+        foreach (int scroll in BattleSetupBuilder.Scrolls) Want(treats, scroll, 1);
         if (temper.Stages >= LongEvening)
             foreach (int booster in eveningBoosters) Want(treats, booster, 1);
         Want(treats, Seed, Math.Min(2, temper.Areas));

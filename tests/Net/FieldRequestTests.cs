@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class FieldRequestTests : OnStage
+public sealed class FieldRequestTests : StageTest
 {
     class Field(List<string> heard) : NetAttack
     {

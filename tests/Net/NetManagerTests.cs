@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class NetManagerTests : OnStage
+public sealed class NetManagerTests : StageTest
 {
     class Module(List<string> heard) : NetBase
     {

@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-public sealed class OperationTests : OnStage
+public sealed class OperationTests : StageTest
 {
     const long Big = 9007199254740993;
 

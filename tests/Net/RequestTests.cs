@@ -8,7 +8,7 @@ using static Tests.WebAgentTests;
 namespace Tests;
 
 /// <summary>A request and its reply, as the screens see them.</summary>
-public sealed class RequestTests : OnScreen
+public sealed class RequestTests : ScreenTest
 {
     static readonly string Works = Reply("""{"data":{"result":1}}""");
     static readonly string Fails = Reply("""{"data":{"result":-6}}""");

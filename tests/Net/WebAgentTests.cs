@@ -9,7 +9,7 @@ using static Tests.ScriptedServer;
 
 namespace Tests;
 
-public sealed class WebAgentTests : OnStage
+public sealed class WebAgentTests : StageTest
 {
     const string Disconnected = "logout To restart due to unstable network connection";
     static readonly string Busy = Reply("", "429 Too Many Requests");
@@ -17,7 +17,7 @@ public sealed class WebAgentTests : OnStage
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
 
     readonly NetRecorder told;
-    readonly TimeSpan patience = WebAgent.Patience;
+    readonly TimeSpan patience = WebAgent.Timeout;
 
     public WebAgentTests()
     {
@@ -28,7 +28,7 @@ public sealed class WebAgentTests : OnStage
 
     public override void Dispose()
     {
-        WebAgent.Patience = patience;
+        WebAgent.Timeout = patience;
         Session.End();
         told.Dispose();
         base.Dispose();
@@ -77,7 +77,7 @@ public sealed class WebAgentTests : OnStage
     {
         using var server = new ScriptedServer(answers);
         WebAgent.url = server.Address;
-        if (answers.Contains(Silence)) WebAgent.Patience = TimeSpan.FromSeconds(1);
+        if (answers.Contains(Silence)) WebAgent.Timeout = TimeSpan.FromSeconds(1);
 
         new ReqAccountCheckNickName().SendRequest();
         StepUntil(() => told.Calls.Count > 0);
@@ -258,9 +258,9 @@ public sealed class WebAgentTests : OnStage
     public void Secrets_stay_out_of_the_log()
     {
         var lines = new List<string>();
-        var write = Journal.Write;
+        var write = Logger.Write;
         var debug = Log.isDebug;
-        Journal.Write = lines.Add;
+        Logger.Write = lines.Add;
         Log.isDebug = true;
         try
         {
@@ -275,7 +275,7 @@ public sealed class WebAgentTests : OnStage
         }
         finally
         {
-            Journal.Write = write;
+            Logger.Write = write;
             Log.isDebug = debug;
         }
         Assert.DoesNotContain(lines, line => line.Contains("hidden"));

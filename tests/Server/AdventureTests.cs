@@ -67,7 +67,7 @@ public sealed class AdventureTests : ServerTest
         clock.Time = DateTime.Parse(when);
         Login("id of Mara");
         var told = Ask(new ReqEventList()).data.event_list;
-        DataManager.Instance.SetCurrentTime(Player.Text(clock.Time));
+        DataManager.Instance.SetCurrentTime(Player.FormatTime(clock.Time));
         var events = new CGameEventList();
         events.AddEventList(told);
         Assert.Equal(bananas, events.GetBananaConsume(3));
@@ -96,7 +96,7 @@ public sealed class AdventureTests : ServerTest
     [Fact]
     public void The_last_boss_of_a_difficulty_brings_its_prize_once()
     {
-        Arrange(static player => player.Own<global::Server.Operations.AdventureOperations.Journey>().Stages.AddRange(
+        Arrange(static player => player.Edit<global::Server.Operations.AdventureOperations.Journey>().Stages.AddRange(
             // won before there was a prize
             ((int[])[10030109, 10030110]).Select(static key =>
                 new AccountStageVO { stage_key = key, clear_flag = 1 })));
@@ -200,7 +200,7 @@ public sealed class AdventureTests : ServerTest
         {
             if (trouble == "no bananas") player.Set(GOODS_TYPE_BANANA, 2);
             while (trouble == "full bag" && player.Monsters.List.Count < 100) player.AddMonster(1021215);
-            if (trouble == "no leader") player.Own<Decks>()[deck].roraz1_inven_sid = 0;
+            if (trouble == "no leader") player.Edit<Decks>()[deck].roraz1_inven_sid = 0;
             if (trouble == "too costly") player.Monsters.List.ForEach(monster => monster.roraz_key = 8012526);
         });
         long bananas = Owned(GOODS_TYPE_BANANA);
@@ -252,7 +252,7 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal((bananas, kolva, hearts), (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
         Arrange(player =>
         {
-            int helped = player.Read<DayMissions>().Counts.GetValueOrDefault((int)Deed.HelperBattle);
+            int helped = player.Read<DayMissions>().Counts.GetValueOrDefault((int)MissionGoal.HelperBattle);
             Assert.Equal((played, played), (player.Read<global::Server.Record>().adventure_play_count, helped));
         });
         Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(Won(First)));

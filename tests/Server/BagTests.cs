@@ -82,7 +82,7 @@ public sealed class BagTests : ServerTest
         Arrange(static player => Array.ForEach([Crate, CardBox], box => player.AddItem(box, 10)));
         List<CBaseItem> Open(int box, int draw)
         {
-            Lots.Source = new Rigged(draw);
+            ServerRandom.Source = new Rigged(draw);
             return Ask(new ReqInvenUseItem { inven_item_key = box }).data.resReward.item_list
                 .ConvertAll(static thing => new CBaseItem(thing.item_key, 0));
         }

@@ -29,7 +29,7 @@ public sealed class CrowdTests : ServerTest
         Assert.All(refused, request => Assert.Matches("\"data\":{\"result\":-1\\b", Post(request, "{}")));
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara }));
         Ask(new ReqKingMainInfo { start_x = 27940, end_x = 27944, start_y = 12690, end_y = 12694 });
-        Arrange(static player => Assert.Equal(int.MaxValue, player.World.Everybody.Homes.DistanceTo(AreaTile.Of(27942, 12692))));
+        Arrange(static player => Assert.Equal(int.MaxValue, player.World.PlayerStats.Homes.DistanceTo(AreaTile.Of(27942, 12692))));
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 1 });
         Ask(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara });
     }
@@ -57,7 +57,7 @@ public sealed class CrowdTests : ServerTest
         clock.Time = clock.Time.AddDays(1);
         void Borrow(DateTime moment) => Arrange(player =>
         {
-            for (int i = 0; i < 10; i++) Company.Thank(player.Other(mara).At(moment), player);
+            for (int i = 0; i < 10; i++) RivalFriends.SendHearts(player.Other(mara).At(moment), player);
         });
         Borrow(clock.Time);
         Borrow(clock.Time.AddDays(-1));
@@ -76,17 +76,17 @@ public sealed class CrowdTests : ServerTest
             player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL);
             for (int i = 0; i < 1000; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
         });
-        Assert.Equal(Player.MostMails, Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Count);
+        Assert.Equal(Player.MaxMails, Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Count);
         Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
         Assert.Single(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL));
 
         int presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count;
         Arrange(static player =>
         {
-            for (int i = 0; i < Player.MostMails; i++)
+            for (int i = 0; i < Player.MaxMails; i++)
                 player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, amount: 5);
         });
-        Assert.Equal(presents + Player.MostMails, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
+        Assert.Equal(presents + Player.MaxMails, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
         Assert.Empty(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
     }
 
@@ -98,7 +98,7 @@ public sealed class CrowdTests : ServerTest
         clock.Time = clock.Time.AddDays(40);
         Arrange(static player =>
         {
-            for (int i = 0; i < Player.MostMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+            for (int i = 0; i < Player.MaxMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
         });
         Login("id of Mara");
         Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
@@ -115,10 +115,10 @@ public sealed class CrowdTests : ServerTest
         Join("Mara");
         Arrange(static player =>
         {
-            for (int i = 0; i < Player.MostMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+            for (int i = 0; i < Player.MaxMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
             for (int i = 0; i < 320; i++) player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST, amount: i);
         });
-        Assert.Equal(Player.MostMails, Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS).Count);
+        Assert.Equal(Player.MaxMails, Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS).Count);
         Assert.Equal(Enumerable.Range(300, 20).Select(static i => (long)i),
             Mails(MAILBOX_TYPE_FRIEND_REQUEST).Select(static mail => mail.mailbox_item_value).Order());
     }

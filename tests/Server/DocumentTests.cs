@@ -18,8 +18,8 @@ public sealed class DocumentTests
         Assert.True(!lacking.Any(), $"tests/Server/documents.json lacks a sample of: {string.Join(", ", lacking)}");
         Assert.Equal([], from sample in samples
                          let bytes = System.Text.Encoding.UTF8.GetBytes(sample.Value!.ToJsonString())
-                         let read = new Document(StoredAttribute.Classes[sample.Key], new(bytes, IsSound: true))
-                         from lost in Lost(sample.Key, sample.Value, read.IsBroken ? null : JsonNode.Parse(read.Write()))
+                         let read = new Document(StoredAttribute.Classes[sample.Key], new(bytes, IsIntact: true))
+                         from lost in Lost(sample.Key, sample.Value, read.IsDamaged ? null : JsonNode.Parse(read.Write()))
                          select lost);
     }
 
@@ -30,7 +30,7 @@ public sealed class DocumentTests
         const string Kept = "\"uuid\":\"7\",\"deploy_type\":1,\"deploy_key\":1211131";
         const string Old = $$$"""{"Guest":{"type":1,"table_values":{"_icon":"gloomwisp_1"},{{{Kept}}}}}""";
         var bytes = System.Text.Encoding.UTF8.GetBytes(Old);
-        var read = new Document(StoredAttribute.Classes["walk"], new(bytes, IsSound: true));
+        var read = new Document(StoredAttribute.Classes["walk"], new(bytes, IsIntact: true));
         Assert.Equal($"{{{Kept}}}", JsonNode.Parse(read.Write())!["Guest"]!.ToJsonString());
     }
 

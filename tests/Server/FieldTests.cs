@@ -24,7 +24,7 @@ public sealed class FieldTests : ServerTest
 
     ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0, bool fromAfar = false)
     {
-        Lots.Source = new Rigged(draw);
+        ServerRandom.Source = new Rigged(draw);
         var request = new ReqAttackCaptureRoraz2
         {
             uuid = wild.uuid, data = wild, add_rating = rating, from_afar = fromAfar,
@@ -175,7 +175,7 @@ public sealed class FieldTests : ServerTest
     [Fact]
     public void A_box_of_water_refreshes_or_is_bottled_and_tells_what_is_left()
     {
-        int Left(List<DeployInfoVO> left) => Scatter.LeftOf(left, eType.ItemRecovery)!.deploy_count;
+        int Left(List<DeployInfoVO> left) => Scatter.FindRemaining(left, eType.ItemRecovery)!.deploy_count;
         var boxes = Scattered(eType.ItemRecovery);
         var bottled = Open(boxes[0]);
         Catch(Scattered(eType.Roraz)[0]);
@@ -213,7 +213,7 @@ public sealed class FieldTests : ServerTest
     {
         Arrange(static player =>
         {
-            var day = player.Daily<FieldDay>();
+            var day = player.EditDaily<FieldDay>();
             day.Catches = SystemValues.DailyCaptures;
             day.Boxes = SystemValues.DailyBoxes;
             day.Trees = SystemValues.DailyTrees;
@@ -236,7 +236,7 @@ public sealed class FieldTests : ServerTest
             });
             Assert.Equal(Math.Min(battle, SystemValues.DailyTrees), won.data.mission_remove_tree);
             Assert.Equal(won.data.mission_remove_tree, Ask(new ReqAttackTodayMissionInfo()).data.mission_remove_tree);
-            Arrange(player => Assert.Equal(battle, player.Daily<FieldDay>().Trees));
+            Arrange(player => Assert.Equal(battle, player.EditDaily<FieldDay>().Trees));
         }
     }
 

@@ -79,7 +79,7 @@ public sealed class GrowthTests : ServerTest
         Arrange(player =>
         {
             player.Monster(spare).awakening = table_roraz.Data.GetItem(Dewpop)!._max_grade;
-            player.Own<Book>().List.ForEach(static entry => entry.max_awakening = 0);
+            player.Edit<Book>().List.ForEach(static entry => entry.max_awakening = 0);
         });
         Login("id of Mara");
         Assert.Equal(1, Ask(new ReqDictionaryList()).data.dictionary_list.Count(static entry => entry.max_awakening == 1));
@@ -225,7 +225,7 @@ public sealed class GrowthTests : ServerTest
     [Fact]
     public void Experience_beyond_the_grade_waits_for_the_next_one()
     {
-        var cost = Look(player => GrowthCost.OfGrade(Player.Described(player.Monster(spare)))!);
+        var cost = Look(player => GrowthCost.OfGrade(Player.ToRorazData(player.Monster(spare)))!);
         Arrange(player =>
         {
             player.GainExp(spare, 100_000);
@@ -233,7 +233,7 @@ public sealed class GrowthTests : ServerTest
             foreach (var material in cost.listMaterial) player.AddItem(material.nItemKey, material.nVolume);
         });
         int before = Look(player => player.Monster(spare).awakening);
-        int promised = Look(player => Player.Described(player.Monster(spare)).AtNextGrade().m_nAwakeningCount);
+        int promised = Look(player => Player.ToRorazData(player.Monster(spare)).AtNextGrade().m_nAwakeningCount);
         var grown = Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = spare }).data.rorazVo;
         Assert.Equal((before + 1, 0), (grown.awakening, grown.exp));
         Assert.Equal(grown.awakening, promised);
@@ -290,7 +290,7 @@ public sealed class GrowthTests : ServerTest
         var guard = NewMonster();
         var other = NewMonster();
         Ask(new ReqInvenToggleLockRoraz { inven_roraz_sid = locked });
-        Arrange(player => player.Own<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard, use_deck = true }));
+        Arrange(player => player.Edit<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard, use_deck = true }));
         foreach (long kept in (long[])[locked, guard]) Refused(SendOff(spare, kept));
         Refused(SendOff(spare, spare), eResult.NotExistRoraz);
         Refused(SendOff());
@@ -312,14 +312,14 @@ public sealed class GrowthTests : ServerTest
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = leader, roraz7_crowd_sid = castle });
         Arrange(player =>
         {
-            player.Own<GuardDecks>().List.Add(new() { roraz1_inven_sid = idle, roraz2_inven_sid = spare });
+            player.Edit<GuardDecks>().List.Add(new() { roraz1_inven_sid = idle, roraz2_inven_sid = spare });
             player.Monsters.Representative = leader;
         });
         Ask(SendOff(leader, castle, idle));
         Arrange(player =>
         {
             Assert.Equal((0, 0), (player.Monsters.Representative, Deck(1).roraz1_inven_sid));
-            Assert.Equal(spare, player.Own<GuardDecks>().List[0].roraz2_inven_sid);
+            Assert.Equal(spare, player.Edit<GuardDecks>().List[0].roraz2_inven_sid);
             var owned = player.Monsters.List.Select(static monster => monster.sid);
             Assert.Empty(player.DeckMembers().Except(owned).Except([0]));
         });

@@ -10,7 +10,7 @@ public sealed class HostileClientTests : ServerTest
 
     readonly List<string> log = [];
 
-    public HostileClientTests() => Journal.Write = log.Add;
+    public HostileClientTests() => Logger.Write = log.Add;
 
     static IEnumerable<Type> Kinds => Operation.All.Values
         .Select(static operation => operation.GetType().GenericTypeArguments[0])
@@ -50,7 +50,7 @@ public sealed class HostileClientTests : ServerTest
     {
         Join("Mara");
         var deck = Deck(1);
-        var luck = new Random(1);
+        var random = new Random(1);
         long[] numbers =
         [
             0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, me, int.MaxValue, int.MinValue,
@@ -59,16 +59,16 @@ public sealed class HostileClientTests : ServerTest
         var kinds = Kinds.ToArray();
         for (int i = 0; i < Requests; i++)
         {
-            var request = (ReqBase)Activator.CreateInstance(kinds[luck.Next(kinds.Length)])!;
+            var request = (ReqBase)Activator.CreateInstance(kinds[random.Next(kinds.Length)])!;
             foreach (var field in request.GetType().GetFields().Where(field => !field.IsStatic))
             {
-                long number = numbers[luck.Next(numbers.Length)];
+                long number = numbers[random.Next(numbers.Length)];
                 if (field.FieldType == typeof(long)) field.SetValue(request, number);
                 if (field.FieldType == typeof(int)) field.SetValue(request, (int)number);
                 if (field.FieldType == typeof(bool)) field.SetValue(request, number % 2 == 0);
             }
             Bear(request, i % 100 == 0 ? "[broken" : Json.Write(request));
-            Fight(luck.Next(120));
+            Fight(random.Next(120));
         }
     }
 

@@ -28,12 +28,12 @@ public sealed class InterfaceTests
         var answered = Directory.EnumerateFiles(Path.Combine(Content.Build.Root, "src/Server/Operations"), "*.cs",
             SearchOption.AllDirectories)
             .SelectMany(static file => File.ReadLines(file)
-                .Where(static line => line.Replace("new Refusal(eResult.Failed)", "").Contains("Failed"))
+                .Where(static line => line.Replace("new RefusedException(eResult.Failed)", "").Contains("Failed"))
                 .Select(line => $"{Path.GetFileName(file)}: {line.Trim()}"));
         Assert.Empty(answered);
 
         static ResMissionList Refuse(Player player, ReqMissionList request) => new() { result = eResult.NotExist };
-        Assert.Throws<Refusal>(() =>
+        Assert.Throws<RefusedException>(() =>
             new Operation<ReqMissionList, ResMissionList>(
                 ((Func<Player, ReqMissionList, ResMissionList>)Refuse).Method).Run(null!,
                 new ReqMissionList()));

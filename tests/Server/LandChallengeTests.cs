@@ -16,7 +16,7 @@ public sealed class LandChallengeTests : LandTest
 
     void LeaveOneAlone() => Arrange(player =>
     {
-        var deck = player.Own<GuardDecks>().List[0];
+        var deck = player.Edit<GuardDecks>().List[0];
         deck.roraz1_inven_sid = deck.roraz2_inven_sid; // who has not grown
         deck.roraz2_inven_sid = deck.roraz3_inven_sid = deck.roraz4_inven_sid = 0;
     });
@@ -126,11 +126,12 @@ public sealed class LandChallengeTests : LandTest
     {
         HoldHomeWeakly();
         long seat = Area(home).owner_tree_sid;
-        Arrange(static player => new Land(player, home).Change().Tenure.AllowsFamily = true);
+        Arrange(static player => new Land(player, home).Edit().Tenure.AllowsFamily = true);
         Enter("Lora");
-        Ask(new ReqKingNormalTreePlant { lat = home.Spot(0, 0).Lat, lon = home.Spot(0, 0).Lon, king_tree_sid = seat });
+        var (lat, lon) = home.PointAt(0, 0);
+        Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         Login("id of Mara");
-        Arrange(static player => new Land(player, home).Change().Tenure.AllowsFamily = false); // nobody else joins
+        Arrange(static player => new Land(player, home).Edit().Tenure.AllowsFamily = false); // nobody else joins
         AwaitChallenge();
 
         Wait(SystemValues.WarningHours);
@@ -152,7 +153,7 @@ public sealed class LandChallengeTests : LandTest
         long rival = AwaitChallenge().next_owner_account_sid;
         Pass(-24 * 40);
         var area = Area(home);
-        Assert.Equal((rival, global::Server.Player.Text(clock.Time.AddHours(SystemValues.WarningHours))),
+        Assert.Equal((rival, global::Server.Player.FormatTime(clock.Time.AddHours(SystemValues.WarningHours))),
             (area.next_owner_account_sid, area.guard_end_time));
         Assert.Equal(area.guard_end_time, Assert.Single(LandMails(me)).message);
         Pass(SystemValues.WarningHours);
@@ -181,12 +182,13 @@ public sealed class LandChallengeTests : LandTest
     public void A_rival_plants_where_the_tree_stood_however_near_its_holder_has_built()
     {
         LeaveOneAlone();
-        var (lat, lon) = home.Spot(0.5, 0.5);
+        var (lat, lon) = home.PointAt(0.5, 0.5);
         Arrange(player =>
         {
             var land = new Land(player, home);
             land.HandTo(player, 1, lat, lon);
-            var cottage = land.SetUp(Thing.Building, player.Sid, home.Spot(0.2, 0.2).Lat, home.Spot(0.2, 0.2).Lon);
+            var free = home.PointAt(0.2, 0.2);
+            var cottage = land.SetUp(Thing.Building, player.Sid, free.Lat, free.Lon);
             // as on the hill that earlier lessons gave away
             cottage.Lat = lat;
             cottage.Lon = lon;
@@ -203,7 +205,7 @@ public sealed class LandChallengeTests : LandTest
     {
         HoldHomeWeakly();
         AwaitChallenge();
-        Arrange(player => new Land(player, home).Change().Tenure.Seat = 0);
+        Arrange(player => new Land(player, home).Edit().Tenure.Seat = 0);
         Pass(30);
         Arrange(player => Assert.Equal(player.Now, player.Read<Visits>().Settled));
     }
@@ -216,7 +218,7 @@ public sealed class LandChallengeTests : LandTest
         LeaveOneAlone();
         Arrange(static player =>
         {
-            var guards = player.Own<GuardDecks>().List[0];
+            var guards = player.Edit<GuardDecks>().List[0];
             var free = Enumerable.Range(0, 1000)
                 .Select(static east => home with { X = home.X + east })
                 .Where(tile => new Land(player, tile) is { IsPublic: false, Things.Count: 0 })
@@ -224,7 +226,7 @@ public sealed class LandChallengeTests : LandTest
             foreach (var tile in free.ToList())
             {
                 guards.use_deck = false; // the same stand in all of them
-                new Land(player, tile).HandTo(player, guards.deck_index, tile.Spot(0.5, 0.5).Lat, tile.Spot(0.5, 0.5).Lon);
+                new Land(player, tile).HandTo(player, guards.deck_index, tile.PointAt(0.5, 0.5).Lat, tile.PointAt(0.5, 0.5).Lon);
             }
         });
         int Held()
@@ -242,13 +244,13 @@ public sealed class LandChallengeTests : LandTest
         Assert.Equal([2, 2, 2, 2], Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
 
         int before = Held();
-        string peace = global::Server.Player.Text(clock.Time.AddDays(3));
+        string peace = global::Server.Player.FormatTime(clock.Time.AddDays(3));
         Pass(24 * 10);
         Assert.Equal(before - 2, Held());
         Assert.All(Warnings(), mail => Assert.True(string.CompareOrdinal(mail.reg_date, peace) < 0));
 
         // nobody challenges land that is in danger already
-        Arrange(static player => Land.Of(player).ForEach(land => land.Yield(player.Rivals.All[0], TimeSpan.FromDays(9))));
+        Arrange(static player => Land.Of(player).ForEach(land => land.MarkBeaten(player.Rivals.All[0], TimeSpan.FromDays(9))));
         int warnings = Warnings().Count;
         Pass(24 * 2);
         Assert.Equal(warnings, Warnings().Count);
@@ -261,7 +263,7 @@ public sealed class LandChallengeTests : LandTest
         Assert.InRange(AwaitChallenge().hold_percent, 1, 50);
         Arrange(player =>
         {
-            var deck = player.Own<GuardDecks>().List[0];
+            var deck = player.Edit<GuardDecks>().List[0];
             long Giant() => player.AddMonster(1021216).sid;
             deck.roraz1_inven_sid = Giant();
             deck.roraz2_inven_sid = Giant();
@@ -285,7 +287,7 @@ public sealed class LandChallengeTests : LandTest
         Arrange(static player =>
         {
             player.World.Edit<global::Server.Calendar>(0).Seed = 3; // its rivals come often
-            GuardDecks.SetMembers(player.Own<GuardDecks>().List[0], Four(player, Guard));
+            GuardDecks.SetMembers(player.Edit<GuardDecks>().List[0], Four(player, Guard));
         });
         Ask(Planting(home));
         var began = clock.Time;
@@ -319,7 +321,7 @@ public sealed class LandChallengeTests : LandTest
         }
         Arrange(player =>
         {
-            var deck = player.Own<GuardDecks>().List[0];
+            var deck = player.Edit<GuardDecks>().List[0];
             deck.kingdeck_key = LittleOnes;
             GuardDecks.SetMembers(deck, [player.AddMonster(1221141).sid, 0, 0, 0]);
         });
@@ -328,7 +330,7 @@ public sealed class LandChallengeTests : LandTest
         Assert.InRange(ofDeck, 660, 680);
         Arrange(player => player.Monsters.List[^1].roraz_key = OfGradeSix);
         Assert.Equal(ofDeck, Bonus());
-        Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon });
+        Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon });
         Assert.InRange(Bonus() - ofDeck, 134, 151);
     }
 
@@ -375,7 +377,7 @@ public sealed class LandChallengeTests : LandTest
         }
         var tile = Held(area => area.use_family && IsHeldLater(TileOf(area)) == isHeldAnew);
         StandIn(tile);
-        Ask(new ReqKingNormalTreePlant { lat = tile.Spot(0, 0).Lat, lon = tile.Spot(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
+        Ask(new ReqKingNormalTreePlant { lat = tile.PointAt(0, 0).Lat, lon = tile.PointAt(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
         Pass(8);
         int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
         Assert.True(ripe > 0);
@@ -384,7 +386,7 @@ public sealed class LandChallengeTests : LandTest
         {
             Wait(24 * 29);
             Enter("Lora");
-            Arrange(player => new Land(player, tile).Change());
+            Arrange(player => new Land(player, tile).Edit());
         }
         else // still before the day turns
             Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(1) - player.Now);

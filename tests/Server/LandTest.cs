@@ -50,12 +50,13 @@ public abstract class LandTest : ServerTest
     private protected KingAreaVO Area(AreaTile tile) => Info(tile).kingarea!;
 
     /// <summary>The player has been in that area for a long time.</summary>
-    private protected void StandIn(AreaTile tile) => Arrange(player => (player.Own<Walk>().X, player.Own<Walk>().Y) = tile);
+    private protected void StandIn(AreaTile tile) => Arrange(player => (player.Edit<Walk>().X, player.Edit<Walk>().Y) = tile);
 
     private protected ReqKingTreePlant Planting(AreaTile tile, int deck = 1)
     {
         StandIn(tile);
-        return new() { deck_index = deck, latitude = tile.Spot(0.1, 0.1).Lat, longitude = tile.Spot(0.1, 0.1).Lon };
+        var (lat, lon) = tile.PointAt(0.1, 0.1);
+        return new() { deck_index = deck, latitude = lat, longitude = lon };
     }
 
     private protected ReqKingBattleStart Challenge(AreaTile tile)
@@ -79,7 +80,8 @@ public abstract class LandTest : ServerTest
     protected List<AccountMailboxVO> LandMails(long reader)
     {
         List<AccountMailboxVO> mails = [];
-        server.Act(reader, player => mails = player.Read<Mailbox>().List.FindAll(mail => mail.mailbox_type is >= 401 and <= 404 or 416));
+        server.RunTransaction(reader, player =>
+            mails = player.Read<Mailbox>().List.FindAll(mail => mail.mailbox_type is >= 401 and <= 404 or 416));
         return mails;
     }
 }

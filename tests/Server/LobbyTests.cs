@@ -136,12 +136,12 @@ public sealed class LobbyTests : ServerTest
         Join("Mara");
         Arrange(static player =>
         {
-            player.Did(Deed.StageCleared, 5);
-            player.Did(Deed.Crafted, 2);
-            player.Did(Deed.AltarWon);
-            player.Did(Deed.CroudRoom, 2);
+            player.AdvanceMissions(MissionGoal.StageCleared, 5);
+            player.AdvanceMissions(MissionGoal.Crafted, 2);
+            player.AdvanceMissions(MissionGoal.AltarWon);
+            player.AdvanceMissions(MissionGoal.CroudRoom, 2);
         });
-        Ask(new ReqMissionAcquire { mission_type = (int)Deed.AltarWon });
+        Ask(new ReqMissionAcquire { mission_type = (int)MissionGoal.AltarWon });
         AccountMailboxVO[] Mails() => [.. Ask(new ReqMailboxGetMailboxList()).data.mailboxList
             .Where(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS)];
         Assert.Empty(Mails());
@@ -151,7 +151,7 @@ public sealed class LobbyTests : ServerTest
         Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 15), (mail.mailbox_item_type, mail.mailbox_item_value));
         clock.Time = clock.Time.AddDays(-2);
         Login("id of Mara");
-        Assert.Equal(eResult.Failed, Result(new ReqMissionAcquire { mission_type = (int)Deed.StageCleared }));
+        Assert.Equal(eResult.Failed, Result(new ReqMissionAcquire { mission_type = (int)MissionGoal.StageCleared }));
         Assert.Single(Mails());
     }
 

@@ -187,7 +187,7 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(1);
         Lose();
-        Arrange(player => player.Daily<global::Server.PondDay>().Games = games);
+        Arrange(player => player.EditDaily<global::Server.PondDay>().Games = games);
         Ask(new ReqMoonPondBattleRevive());
         Match();
         if (decided == Lost) Lose();

@@ -21,7 +21,7 @@ public sealed class RivalTests : ServerTest
         Login("id of " + name);
     }
 
-    void TakePlace(int place) => Arrange(player => player.World.Edit<Ladder>(0).Rise(player, place));
+    void TakePlace(int place) => Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player, place));
 
     /// <summary>All that time changes.</summary>
     string State()
@@ -43,9 +43,9 @@ public sealed class RivalTests : ServerTest
             Assert.Equal(120, rivals.All.Select(rival => rival.Name).Where(name => name != "").Distinct().Count());
             Assert.All(rivals.All, rival =>
             {
-                Assert.InRange(Strength.Points(rival.Team().Select(Player.Described)) - rival.Power, -25, 25);
+                Assert.InRange(Strength.Points(rival.Team().Select(Player.ToRorazData)) - rival.Power, -25, 25);
                 Assert.InRange(rival.AltarPoint - rival.Power, -60, 60);
-                Assert.True(rival.Team().Sum(monster => Player.Described(monster).GetDeckCost())
+                Assert.True(rival.Team().Sum(monster => Player.ToRorazData(monster).GetDeckCost())
                     <= TableManager.GetAccountLevel(rival.Level)!._deck_cost_max);
             });
         }
@@ -70,7 +70,7 @@ public sealed class RivalTests : ServerTest
             while (clock.Time < start.AddDays(10))
             {
                 clock.Time = clock.Time.AddHours(hoursApart);
-                Arrange(static player => Timeline.Settle(player));
+                Arrange(static player => Timeline.RunEvents(player));
             }
             return State();
         }
@@ -87,7 +87,7 @@ public sealed class RivalTests : ServerTest
         foreach (int days in new[] { -2, 1, 1 })
         {
             clock.Time = clock.Time.AddDays(days);
-            Arrange(static player => Timeline.Settle(player));
+            Arrange(static player => Timeline.RunEvents(player));
             Assert.Equal(once, State());
         }
     }
@@ -103,9 +103,9 @@ public sealed class RivalTests : ServerTest
         Arrange(player =>
         {
             foreach (int goods in growing) player.Set(goods, 0);
-            Land.Visit(player, tile).HandTo(player, GuardDecks.Of(player).List[0].deck_index, tile.Spot(0.5, 0.5).Lat,
-                tile.Spot(0.5, 0.5).Lon);
-            Company.Ask(player, player.Rivals.Companion(3));
+            var (lat, lon) = tile.PointAt(0.5, 0.5);
+            Land.Visit(player, tile).HandTo(player, GuardDecks.Of(player).List[0].deck_index, lat, lon);
+            RivalFriends.AskRival(player, player.Rivals.Companion(3));
         });
         Ask(new ReqAttend());
         Ask(new ReqMailboxAllReceiveMailbox());
@@ -128,7 +128,7 @@ public sealed class RivalTests : ServerTest
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         ComeBack(0);
         void WinAtPond(int chain) =>
-            Arrange(player => player.Own<Pond>().Note(player, new() { Day = player.Today, Wins = chain }));
+            Arrange(player => player.Edit<Pond>().UpdateRecords(player, new() { Day = player.Today, Wins = chain }));
         WinAtPond(12);
         Arrange(static player => player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 1));
         ComeBack(15);
@@ -138,7 +138,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(-15);
         Arrange(static player =>
         {
-            player.Own<Holdings>().Earned.AddCoins(900_000, player.Today);
+            player.Edit<Holdings>().Earned.AddCoins(900_000, player.Today);
             player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 5000);
             Castle.Of(player).BestRooms = Castle.AllRooms;
         });
@@ -160,7 +160,7 @@ public sealed class RivalTests : ServerTest
         server.Dispose();
         server = Start(folder);
         Login("id of Mara");
-        Assert.Equal(Player.Text(clock.Time), envelope.resCurrentTime);
+        Assert.Equal(Player.FormatTime(clock.Time), envelope.resCurrentTime);
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class RivalTests : ServerTest
     {
         TakePlace(40);
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
-        var peace = Player.Text(clock.Time.AddDays(3));
+        var peace = Player.FormatTime(clock.Time.AddDays(3));
         ComeBack(20);
         var mails = Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type > MAILBOX_TYPE_FRIEND_REQUEST);
         Assert.NotEmpty(mails);
@@ -266,7 +266,7 @@ public sealed class RivalTests : ServerTest
     {
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
         long seen = Ask(new ReqAbsRankList()).data.rank_list[95].account_sid;
-        Arrange(player => player.World.Edit<Ladder>(0).Rise(player.Known(seen), 10));
+        Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player.FindRequired(seen), 10));
         Ask(new ReqAbsRankBattleStart { target_account_sid = seen });
         Fight();
         Assert.Equal(10,
@@ -284,9 +284,9 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(eResult.AltarAbsRankReturnAlreadyReceive, Result(new ReqAbsRankReturn()));
         Arrange(static player =>
         {
-            player.Own<Climber>().ReturnDay = default; // another day, on which somebody has passed her
+            player.Edit<Climber>().ReturnDay = default; // another day, on which somebody has passed her
             var ladder = player.World.Edit<Ladder>(0);
-            ladder.Rise(player.Known(ladder.List[^1]), 1);
+            ladder.MoveUp(player.FindRequired(ladder.List[^1]), 1);
         });
         Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
     }
@@ -318,7 +318,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(0);
         TakePlace(place);
         Fight();
-        Arrange(Ladder.Settle); // somebody else has come
+        Arrange(Ladder.RunChallenges); // somebody else has come
         TakePlace(1);
         ComeBack(0);
         Assert.Equal([(MAILBOX_ITEM_TYPE_MANA, mana), (MAILBOX_ITEM_TYPE_KOLVA, kolva)],
@@ -389,7 +389,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(1);
         Arrange(player =>
         {
-            Company.Ask(player, player.Rivals.All[^1]);
+            RivalFriends.AskRival(player, player.Rivals.All[^1]);
             foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival);
         });
         Assert.True(Ask(new ReqMailboxFriendAgree { mailbox_key = Mails(MAILBOX_TYPE_FRIEND_REQUEST)[0].sid }).data.response_max_over);
@@ -427,7 +427,7 @@ public sealed class RivalTests : ServerTest
         Arrange(player =>
         {
             Land.Visit(player, AreaTile.Of(27940, 12690));
-            player.Own<Holdings>().Earned.AddCoins(900_000, player.Today);
+            player.Edit<Holdings>().Earned.AddCoins(900_000, player.Today);
         });
         var lands = Ask(new ReqKingMyRanking()).data;
         Assert.Equal(0, lands.kingMyRanking.ranking);

@@ -67,7 +67,7 @@ public sealed class SeldomAskedTests : LandTest
     public void A_drawn_room_of_the_castle_ends_the_run_and_pays_for_those_before()
     {
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleDraw()));
-        Arrange(static player => player.Own<Castle>().Run = new() { Rooms = 2 });
+        Arrange(static player => player.Edit<Castle>().Run = new() { Rooms = 2 });
         long coins = Owned(GOODS_TYPE_CROWD_COIN);
         Ask(new ReqCrowdBattleDraw());
         Ask(new ReqCrowdBattleDraw()); // the report came twice

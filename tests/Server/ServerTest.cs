@@ -146,7 +146,7 @@ public abstract class ServerTest : TempFolder
     protected eResult Result<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new() => Send(request).Payload.result;
 
     /// <summary>Changes the account behind the client's back.</summary>
-    private protected void Arrange(Action<Player> change) => server.Act(me, change);
+    private protected void Arrange(Action<Player> change) => server.RunTransaction(me, change);
 
     /// <summary>Lets the time of a battle pass.</summary>
     protected void Fight(double seconds = 30) => clock.Time = clock.Time.AddSeconds(seconds);

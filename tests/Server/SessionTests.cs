@@ -99,9 +99,9 @@ public sealed class SessionTests : ServerTest
             mailboxList = [.. Enumerable.Range(0, 100).Select(static i => new AccountMailboxVO { sid = i, account_name = "마라" })],
         });
         long before = GC.GetTotalMemory(forceFullCollection: true);
-        var kept = Enumerable.Range(0, 100).Select(i => new Answered("", list + i, clock.Time)).ToArray();
+        var kept = Enumerable.Range(0, 100).Select(i => new CachedReply("", list + i, clock.Time)).ToArray();
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, kept.Length * list.Length / 2);
-        Assert.Equal(list + 99, kept[99].Answer);
+        Assert.Equal(list + 99, kept[99].Reply);
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class ShopTests : ServerTest
         Arrange(static player =>
         {
             player.Set(GOODS_TYPE_COIN, 1_999_997_200);
-            while (player.Monsters.List.Count < player.Room(1).Places - 4) player.AddMonster(SystemValues.LessonCreature);
+            while (player.Monsters.List.Count < player.Space(1).Places - 4) player.AddMonster(SystemValues.LessonCreature);
         });
         ReqShopBuy[] refused =
         [
@@ -140,7 +140,7 @@ public sealed class ShopTests : ServerTest
     public void Eggs_hatch_by_the_chances_that_the_shop_names(int key, int[] grades, params int[] percents)
     {
         MakeRich();
-        Lots.Source = new(1);
+        ServerRandom.Source = new(1);
         var hatched = new List<table_roraz.Data.Values>();
         for (int hundreds = 0; hundreds < 10; hundreds++)
         {

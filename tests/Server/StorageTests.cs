@@ -10,7 +10,7 @@ public sealed class StorageTests : ServerTest
 {
     readonly List<string> log = [];
 
-    public StorageTests() => Journal.Write = log.Add;
+    public StorageTests() => Logger.Write = log.Add;
 
     string DataFile => Path.Combine(folder, GameServer.DataFile);
 
@@ -66,7 +66,7 @@ public sealed class StorageTests : ServerTest
         LoseCopies();
         server = Start(folder);
         Join("Lora");
-        Arrange(player => LandRanking.KeepEnded(player.Other(mara)));
+        Arrange(player => LandRanking.RecordEndedWeeks(player.Other(mara)));
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class StorageTests : ServerTest
     public void Who_has_lost_only_a_part_plays_on_with_the_rest()
     {
         Join("Mara");
-        Arrange(player => Land.Arrive(player, AreaTile.Of(27940, 12690)));
+        Arrange(player => Land.TrySetHome(player, AreaTile.Of(27940, 12690)));
         Sql("UPDATE document SET body = substr(body, 1, 10) WHERE kind = 'holdings'");
         LoseCopies();
         server = Start(folder);
@@ -162,7 +162,7 @@ public sealed class StorageTests : ServerTest
             {
                 var deck = GuardDecks.Add(player, 1);
                 deck.roraz1_inven_sid = player.Read<Monsters>().List[i].sid;
-                var (lat, lon) = new Natives(player).PlaceOfTree(tile);
+                var (lat, lon) = new LandGenerator(player).PlaceOfTree(tile);
                 new Land(player, tile).HandTo(player, deck.deck_index, lat, lon);
             }
         });
@@ -195,9 +195,9 @@ public sealed class StorageTests : ServerTest
         var home = AreaTile.Of(27940, 12690);
         Arrange(player =>
         {
-            Ladder.Settle(player);
-            player.World.Edit<Ladder>(0).Rise(player, 7);
-            Land.Arrive(player, home);
+            Ladder.RunChallenges(player);
+            player.World.Edit<Ladder>(0).MoveUp(player, 7);
+            Land.TrySetHome(player, home);
         });
         server.Dispose();
         if (copy != ".copy") File.Move(DataFile + ".copy", DataFile + (copy ?? ".lost"));
@@ -207,8 +207,8 @@ public sealed class StorageTests : ServerTest
         Assert.Equal("Mara", Login("id of Mara").account_name);
         Arrange(player =>
         {
-            Assert.Equal(copy != null ? 7 : 0, Ladder.Of(player).PlaceOf(player));
-            Assert.Equal(0, player.World.Everybody.Homes.DistanceTo(home));
+            Assert.Equal(copy != null ? 7 : 0, Ladder.Of(player).RankOf(player));
+            Assert.Equal(0, player.World.PlayerStats.Homes.DistanceTo(home));
         });
         Assert.True(Join("Lora").sid > mara + 1000);
     }
@@ -235,19 +235,19 @@ public sealed class StorageTests : ServerTest
         Arrange(player => login = player.Profile.Login);
         server.Dispose();
         var sound = File.ReadAllBytes(DataFile);
-        var luck = new Random(1);
+        var random = new Random(1);
         for (int i = 0; i < 150; i++)
         {
             var file = Path.Combine(folder, $"damaged {i}");
             var bytes = sound.ToArray();
-            bytes[luck.Next(bytes.Length)] ^= (byte)(1 << luck.Next(8));
+            bytes[random.Next(bytes.Length)] ^= (byte)(1 << random.Next(8));
             File.WriteAllBytes(file, bytes);
             try
             {
                 using var store = new Store(file);
                 var world = new World(store);
-                world.Mend();
-                Assert.Equal((mara, 8), (Signpost.AccountOf(world, login), world.Read<Monsters>(mara).List.Count));
+                world.Repair();
+                Assert.Equal((mara, 8), (AccountIndex.AccountOf(world, login), world.Read<Monsters>(mara).List.Count));
             }
             catch (IOException) { }
         }
@@ -319,7 +319,7 @@ public sealed class StorageTests : ServerTest
     public void A_log_that_takes_no_lines_changes_no_answer()
     {
         Join("Mara");
-        Journal.Write = static _ => throw new IOException("No space left on device");
+        Logger.Write = static _ => throw new IOException("No space left on device");
         Assert.Equal(eResult.Failed, Result(new ReqUnknown()));
     }
 
@@ -399,7 +399,7 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(7, Ask(new ReqKingMyInfo()).data.kingmyInfo.adventure_play_count);
         Assert.True(Join("Mara").sid > 9956);
         Assert.Equal(1234, Ask(new ReqCommunityFindFriend { account_name = "OLDIE" }).data.find_vo.altar_point);
-        Arrange(player => Assert.Equal(1234, player.World.Everybody.Figures[9901].AltarPoint));
+        Arrange(player => Assert.Equal(1234, player.World.PlayerStats.Figures[9901].AltarPoint));
         Assert.Empty(log);
     }
 
@@ -413,9 +413,9 @@ public sealed class StorageTests : ServerTest
             complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE,
         };
         Ask(report);
-        Arrange(player => player.Own<global::Server.Battle>().Report = report.Path + Json.Write(report));
+        Arrange(player => player.Edit<global::Server.Battle>().Report = report.Path + Json.Write(report));
         Join("Lora");
-        Arrange(static player => player.Own<global::Server.Battle>().Report = new('"', 10_000_000));
+        Arrange(static player => player.Edit<global::Server.Battle>().Report = new('"', 10_000_000));
         Sql("PRAGMA user_version = 9");
         server = Start(folder);
         Assert.InRange(new FileInfo(DataFile).Length, 1, 1_000_000);
@@ -429,7 +429,7 @@ public sealed class StorageTests : ServerTest
     {
         Join("Mara");
         Arrange(static player =>
-            player.Own<Pond>().Run = new() { Day = player.Today, State = PondState.Retrying, Wins = 4 });
+            player.Edit<Pond>().Run = new() { Day = player.Today, State = PondState.Retrying, Wins = 4 });
         Sql("PRAGMA user_version = 7");
         server = Start(folder);
         Login("id of Mara");
@@ -445,7 +445,7 @@ public sealed class StorageTests : ServerTest
         Login("chooses a name");
         var chooserSession = session;
         Ask(new ReqAccountCheckNickName { nick_name = "Lora" });
-        for (int i = 0; i < World.MostGuests; i++) Login($"flood {i}");
+        for (int i = 0; i < World.MaxGuests; i++) Login($"flood {i}");
         var lastSession = session;
         session = chooserSession;
         Ask(new ReqAccountCheckNickName { nick_name = "Nora" });
@@ -461,7 +461,7 @@ public sealed class StorageTests : ServerTest
 
         Assert.Equal(1L, Sql($"SELECT count(DISTINCT owner) FROM document WHERE owner >= {first} AND kind <> 'signpost'"));
         server = Start(folder);
-        Assert.Equal(("Mara", 8), (Login($"flood {World.MostGuests - 1}").account_name, envelope.resInvenAllList!.roraz_list.Count));
+        Assert.Equal(("Mara", 8), (Login($"flood {World.MaxGuests - 1}").account_name, envelope.resInvenAllList!.roraz_list.Count));
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
     }
 

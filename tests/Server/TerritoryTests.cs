@@ -44,7 +44,7 @@ public sealed class TerritoryTests : LandTest
     {
         Arrange(player => player.Profile.HasPackedHill = true);
         for (int visit = 0; visit < 2; visit++) Login("id of Mara");
-        var (lat, lon) = home.Spot(0.5, 0.5);
+        var (lat, lon) = home.PointAt(0.5, 0.5);
         Ask(new ReqAttackGetList { user_latitude = lat, user_longitude = lon });
         Arrange(player =>
         {
@@ -125,7 +125,7 @@ public sealed class TerritoryTests : LandTest
         void WalkTo(AreaTile tile) =>
             Ask(new ReqAttackGetList
             {
-                user_latitude = (float)tile.Spot(0.5, 0.5).Lat, user_longitude = (float)tile.Spot(0.5, 0.5).Lon,
+                user_latitude = (float)tile.PointAt(0.5, 0.5).Lat, user_longitude = (float)tile.PointAt(0.5, 0.5).Lon,
             });
         WalkTo(home with { X = home.X + 40 });
         Fight();
@@ -159,8 +159,8 @@ public sealed class TerritoryTests : LandTest
         {
             Arrange(player =>
             {
-                new Land(player, home).Change().Tenure.Name = stored;
-                player.Own<GuardDecks>().List[0].deck_name = "Yesterday";
+                new Land(player, home).Edit().Tenure.Name = stored;
+                player.Edit<GuardDecks>().List[0].deck_name = "Yesterday";
             });
             foreach (var (tongue, name) in (ReadOnlySpan<(string, string?)>)[("en-US", english), ("ko-KR", korean)])
             {
@@ -176,9 +176,9 @@ public sealed class TerritoryTests : LandTest
     {
         foreach (var kind in QZO.TBL.table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4))
             player.AddMonster(kind._key);
-        int Keeper() => Strength.Points(new Land(player, home).Keeper().Select(global::Server.Player.Described));
+        int Keeper() => Strength.Points(new Land(player, home).Keeper().Select(global::Server.Player.ToRorazData));
         int before = Keeper();
-        player.Own<Holdings>().Held.Add(Held());
+        player.Edit<Holdings>().Held.Add(Held());
         Assert.InRange(Keeper() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
     });
 
@@ -191,7 +191,7 @@ public sealed class TerritoryTests : LandTest
             foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
                 player.AddMonster(kind._key);
             var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).First(static land => land.Holder == null);
-            Assert.InRange(Strength.Points(free.Keeper().Select(global::Server.Player.Described)) - player.SparePower, -SystemValues.KeeperHandicap, 20);
+            Assert.InRange(Strength.Points(free.Keeper().Select(global::Server.Player.ToRorazData)) - player.SparePower, -SystemValues.KeeperHandicap, 20);
         });
     }
 
@@ -218,7 +218,8 @@ public sealed class TerritoryTests : LandTest
     {
         long mara = me;
         long seat = Ask(Planting(home)).data.tree_sid;
-        var joining = new ReqKingNormalTreePlant { lat = home.Spot(0.3, 0.3).Lat, lon = home.Spot(0.3, 0.3).Lon, king_tree_sid = seat };
+        var point = home.PointAt(0.3, 0.3);
+        var joining = new ReqKingNormalTreePlant { lat = point.Lat, lon = point.Lon, king_tree_sid = seat };
         var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
         Enter("Lora");
         long lora = me;
@@ -285,7 +286,7 @@ public sealed class TerritoryTests : LandTest
         Ask(gate);
         Enter("Lora");
         int seeds = Seeds();
-        Ask(new ReqKingNormalTreePlant { lat = home.Spot(0.3, 0.3).Lat, lon = home.Spot(0.3, 0.3).Lon, king_tree_sid = seat });
+        Ask(new ReqKingNormalTreePlant { lat = home.PointAt(0.3, 0.3).Lat, lon = home.PointAt(0.3, 0.3).Lon, king_tree_sid = seat });
         Assert.Equal(seeds - 1, Seeds());
         long before = Owned(GOODS_TYPE_KOLVA);
         Wait(hours);
@@ -310,7 +311,7 @@ public sealed class TerritoryTests : LandTest
         long Kolva(int person)
         {
             long count = 0;
-            server.Act(people[person], player => count = player.Count(GOODS_TYPE_KOLVA));
+            server.RunTransaction(people[person], player => count = player.Count(GOODS_TYPE_KOLVA));
             return count;
         }
         var before = Kolva(0);
@@ -319,7 +320,7 @@ public sealed class TerritoryTests : LandTest
             Wait(8);
             Enter(name);
             people.Add(me);
-            var (lat, lon) = home.Spot(0.2 * people.Count, 0.3);
+            var (lat, lon) = home.PointAt(0.2 * people.Count, 0.3);
             Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         }
         Assert.Equal((before + 5 + 4, before + 4, before), (Kolva(0), Kolva(1), Kolva(2)));
@@ -338,7 +339,7 @@ public sealed class TerritoryTests : LandTest
         Ask(Planting(home));
         long bench = Ask(new ReqKingObjectPlant
         {
-            decoopt_key = 1003, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon,
+            decoopt_key = 1003, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon,
         }).data.object_sid;
         Wait(12);
         var coins = Owned(GOODS_TYPE_COIN);
@@ -366,7 +367,8 @@ public sealed class TerritoryTests : LandTest
     public void A_building_has_a_cell_of_its_own_outlasts_the_draw_and_obeys_its_owner_and_the_holder()
     {
         long mara = me;
-        ReqKingObjectPlant Building(int key) => new() { decoopt_key = key, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon };
+        ReqKingObjectPlant Building(int key) =>
+            new() { decoopt_key = key, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon };
         Assert.Equal(eResult.TableError, Result(Building(10011)));
         long bench = Ask(Building(1003)).data.object_sid;
         Assert.Equal((eResult.NotLocationObjectOrTree, 6000), (Result(Building(1001)), Goods(GOODS_TYPE_COIN)));
@@ -397,7 +399,8 @@ public sealed class TerritoryTests : LandTest
     public void Where_strangers_have_built_very_much_there_is_room_to_plant_and_only_the_holder_builds_on_for_a_while()
     {
         static (double Lat, double Lon) Cell(int number) =>
-            home.Spot(number % AreaTile.Cells / (double)AreaTile.Cells, 0.5 + number / AreaTile.Cells / (double)AreaTile.Cells);
+            home.PointAt(number % AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide,
+                0.5 + number / AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide);
         eResult Build(int cell) => Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
 
         void SetUp(int first, int next) => Arrange(player =>
@@ -425,19 +428,19 @@ public sealed class TerritoryTests : LandTest
         });
         eResult Build(int number)
         {
-            var (lat, lon) = home.Spot(0.1 * number, 0.8);
+            var (lat, lon) = home.PointAt(0.1 * number, 0.8);
             return Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = lat, lon = lon });
         }
         eResult JoinFamily(AreaTile tile)
         {
             StandIn(tile);
-            var (lat, lon) = tile.Spot(0, 0);
+            var (lat, lon) = tile.PointAt(0, 0);
             long seat = Area(tile).owner_tree_sid;
             return Result(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         }
         IEnumerable<eResult> Allowed(int most) => Enumerable.Repeat(eResult.Success, most);
 
-        int buildings = SystemValues.MostBuildings, trees = SystemValues.MostFamilyTrees;
+        int buildings = SystemValues.MaxBuildings, trees = SystemValues.MaxFamilyTrees;
         Assert.Equal([.. Allowed(buildings), eResult.NotLocationObjectOrTree],
             Enumerable.Range(0, buildings + 1).Select(Build));
         var open = around.kingArea
@@ -462,7 +465,7 @@ public sealed class TerritoryTests : LandTest
         Login("id of Lora");
         Beat(home);
 
-        Arrange(player => new Land(player, Held()).Change().Tenure.HiddenUntil = player.Now.AddDays(9));
+        Arrange(player => new Land(player, Held()).Edit().Tenure.HiddenUntil = player.Now.AddDays(9));
         Beat(Held());
     }
 
@@ -510,9 +513,10 @@ public sealed class TerritoryTests : LandTest
             (home, Clovercat, static (_, guide) => guide.lock_flag = 1),
             (home, Clovercat, static (player, guide) => DecksOf(player).List[1].roraz1_inven_sid = guide.sid),
             (home, Clovercat, static (player, guide) => DecksOf(player).Castle[9] = guide.sid),
-            (home, Clovercat, static (player, guide) => player.Own<GuardDecks>().List[0].roraz4_inven_sid = guide.sid),
+            (home, Clovercat,
+                static (player, guide) => player.Edit<GuardDecks>().List[0].roraz4_inven_sid = guide.sid),
         ];
-        static global::Server.Decks DecksOf(global::Server.Player player) => player.Own<global::Server.Decks>();
+        static global::Server.Decks DecksOf(global::Server.Player player) => player.Edit<global::Server.Decks>();
         eResult Send(AreaTile land, int kind, Action<global::Server.Player, AccountInventoryRorazVO>? keep)
         {
             long sid = 0;

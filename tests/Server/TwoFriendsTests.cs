@@ -58,9 +58,9 @@ public sealed class TwoFriendsTests : ServerTest
             Login("id of " + name);
             Arrange(player =>
             {
-                player.Own<Holdings>().Earned.AddCoins(figure, player.Today);
+                player.Edit<Holdings>().Earned.AddCoins(figure, player.Today);
                 player.Set(GOODS_TYPE_ALTAR_POINT, figure);
-                player.Own<Duels>().HasFought = true;
+                player.Edit<Duels>().HasFought = true;
             });
         }
         clock.Time = new(2026, 5, 31, 12, 0, 0);
@@ -100,7 +100,7 @@ public sealed class TwoFriendsTests : ServerTest
         void Take(int land) => Arrange(player =>
         {
             GuardDecks.Of(player);
-            var (lat, lon) = lands[land].Spot(0.2, 0.2);
+            var (lat, lon) = lands[land].PointAt(0.2, 0.2);
             new Land(player, lands[land]).HandTo(player, 1, lat, lon);
         });
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
@@ -127,10 +127,10 @@ public sealed class TwoFriendsTests : ServerTest
     {
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         Login("id of Mara");
-        Arrange(static player => player.Own<Holdings>().Held.Add(new(27938, 12693)));
+        Arrange(static player => player.Edit<Holdings>().Held.Add(new(27938, 12693)));
         clock.Time = clock.Time.AddDays(14);
         Login("id of Lora");
-        Arrange(player => LandRanking.KeepEnded(player.Other(mara)));
+        Arrange(player => LandRanking.RecordEndedWeeks(player.Other(mara)));
         Login("id of Mara");
         Arrange(static player => Assert.All([7, 14], days =>
         {
@@ -145,14 +145,14 @@ public sealed class TwoFriendsTests : ServerTest
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         Login("id of Mara");
         var lands = Enumerable.Range(27938, 3).Select(static x => new AreaTile(x, 12693)).ToList();
-        Arrange(player => player.Own<Holdings>().Held.AddRange(lands));
+        Arrange(player => player.Edit<Holdings>().Held.AddRange(lands));
         clock.Time = clock.Time.AddDays(70);
         Login("id of Lora");
         foreach (var land in lands)
             Arrange(player =>
             {
-                LandRanking.KeepEnded(player.Other(mara));
-                player.Other(mara).Own<Holdings>().Held.Remove(land);
+                LandRanking.RecordEndedWeeks(player.Other(mara));
+                player.Other(mara).Edit<Holdings>().Held.Remove(land);
             });
         Arrange(static player => Assert.Equal([("Mara", 3)],
             LandRanking.Of(player, ELandRanking.BrakkaKing, new(2026, 3, 8)).Top.Select(static row => (row.Person.Name, row.Figure))));
@@ -165,9 +165,9 @@ public sealed class TwoFriendsTests : ServerTest
     {
         Arrange(player =>
         {
-            var duels = player.Own<Duels>();
+            var duels = player.Edit<Duels>();
             duels.Opponent = other;
-            duels.Points = player.Known(other).AltarPoint;
+            duels.Points = player.FindRequired(other).AltarPoint;
             duels.Grudge = null;
         });
         Battle(other, win);
@@ -238,8 +238,8 @@ public sealed class TwoFriendsTests : ServerTest
         Arrange(player =>
         {
             player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
-            player.World.Edit<Ladder>(0).Rise(player, 12);
-            player.World.Edit<Ladder>(0).Rise(player.Known(mara), 11);
+            player.World.Edit<Ladder>(0).MoveUp(player, 12);
+            player.World.Edit<Ladder>(0).MoveUp(player.FindRequired(mara), 11);
         });
         Ask(new ReqAbsRankList());
         foreach (bool win in new[] { false, true, true, false })
@@ -267,7 +267,7 @@ public sealed class TwoFriendsTests : ServerTest
             return Ask(new ReqMoonPondGetInfo()).data;
         }
         Login("id of Mara");
-        Arrange(player => player.Own<Pond>().Note(player, new() { Day = player.Today, Wins = chain }));
+        Arrange(player => player.Edit<Pond>().UpdateRecords(player, new() { Day = player.Today, Wins = chain }));
         var best = Info();
         Assert.Equal(isBest, (best.mbackday_account_name, best.mbackday_maxChainCount) == ("Mara", chain));
         Assert.True(Info() is { mbackday_account_sid: > Rival.FirstSid, mbackday_maxChainCount: > 5 });
@@ -283,7 +283,7 @@ public sealed class TwoFriendsTests : ServerTest
             Assert.All(names, name => Assert.Equal(eResult.NicknameDuplication, Result(new ReqAccountCheckNickName { nick_name = name })));
         }
         Login("id of Mara");
-        Arrange(player => Beginning.Name(player, names[1], summoner: 1));
+        Arrange(player => NewAccount.Name(player, names[1], summoner: 1));
         Login("id of Lora");
         Assert.Equal(mara, Ask(new ReqCommunityFindFriend { account_name = names[1] }).data.find_vo.friend_account_sid);
     }

@@ -57,7 +57,7 @@ public sealed class WorkshopTests : ServerTest
             GiveMaterials(Water);
             Ask(Order(Water));
             Pass(120);
-            Lots.Source = new Rigged(draw);
+            ServerRandom.Source = new Rigged(draw);
             var made = Ask(Collect).data;
             Assert.Equal((made.item_count, 3 * made.jackpot), (made.item_list[0].add_count, made.item_count));
             return made.item_count;
@@ -91,7 +91,7 @@ public sealed class WorkshopTests : ServerTest
         Assert.Equal(1, Ask(new ReqMissionList()).data.list_mission.Single(CountsOrders).complete_count);
 
         static bool CountsOrders(ResMissionItem mission) =>
-            table_daily_mission.Data.GetItem(mission.mission_sid)!._mission_type == (int)Deed.Crafted;
+            table_daily_mission.Data.GetItem(mission.mission_sid)!._mission_type == (int)MissionGoal.Crafted;
     }
 
     /// <summary>The coins, and the stacks in the order of their kinds.</summary>

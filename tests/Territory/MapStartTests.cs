@@ -4,7 +4,7 @@ using static Tests.ScriptedServer;
 
 namespace Tests.Territory;
 
-public sealed class MapStartTests : OnScreen
+public sealed class MapStartTests : ScreenTest
 {
     const string Lands = "king/king_area_list";
 

@@ -6,7 +6,7 @@ using Tests.Engine;
 
 namespace Tests.Territory;
 
-public sealed class MapViewTests : OnStage
+public sealed class MapViewTests : StageTest
 {
     readonly MapView view;
 
@@ -26,7 +26,7 @@ public sealed class MapViewTests : OnStage
         view.SetMapPosition(new(lat, lon), zoom);
         var under = view.ToGeo(pointer);
         view.ZoomAt(pointer, levels);
-        Assert.Equal(Math.Min(zoom + levels, MapView.Nearest), view.Zoom, 6);
+        Assert.Equal(Math.Min(zoom + levels, MapView.MaxZoom), view.Zoom, 6);
         Near(pointer, view.ToScreen(under));
     }
 
@@ -39,7 +39,7 @@ public sealed class MapViewTests : OnStage
     public void A_pin_makes_way_for_an_owners_words_only_where_they_stand(float x, float y, float side, bool moves, float middle = 0)
     {
         var pin = new Vector2(x, y);
-        var stands = UIBrakkaKingInfo.KeepOffWords(pin, new(middle, 0), side);
+        var stands = UIBrakkaKingInfo.AvoidText(pin, new(middle, 0), side);
         Assert.Equal(moves, stands != pin);
         Assert.True(Math.Abs(stands.X - middle) < side / 2, "it stays on the land");
     }
@@ -54,7 +54,7 @@ public sealed class MapViewTests : OnStage
     {
         view.Size = new(width, 1920);
         view.SetMapPosition(new(lat, lon), zoom);
-        int level = GroundLayer.PictureZoom(view);
+        int level = GroundLayer.TileZoom(view);
         var cells = new List<MapCell>();
         view.ListCells(level, 0, cells);
 
@@ -65,7 +65,7 @@ public sealed class MapViewTests : OnStage
             Assert.Contains(cells,
                 cell =>
                     Vector2.Abs(view.ToScreen(cell) - corner) is var off
-                        && Math.Max(off.X, off.Y) <= view.SideOf(level) / 2);
+                        && Math.Max(off.X, off.Y) <= view.CellSideAt(level) / 2);
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class MapViewTests : OnStage
             farthest = Math.Min(farthest, view.Zoom);
         }
         Assert.Equal((1, zoom), (arrivals, view.Zoom));
-        Assert.InRange(farthest, MapView.Farthest, atLeastAsFarAs);
+        Assert.InRange(farthest, MapView.MinZoom, atLeastAsFarAs);
         Near(default, view.ToScreen(new Geo(lat, lon)));
     }
 

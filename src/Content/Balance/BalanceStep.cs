@@ -5,10 +5,10 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Fights the game's real battles on the sheets as they stand, prints how they went, and ends by naming what strays
-/// from the aims.
+/// Simulates real battles with the current sheets, prints the results, and fails if any are outside their target
+/// ranges.
 /// </summary>
-/// <param name="only">The name of one survey, or "" for all.</param>
+/// <param name="only">The name of the only survey to run, or "" for all.</param>
 sealed class BalanceStep(string only) : IStep
 {
     public void Run(Build build)
@@ -33,19 +33,19 @@ sealed class BalanceStep(string only) : IStep
             throw new ContentException($"No survey '{only}'. Surveys: {string.Join(", ", all.Select(survey => survey.Name))}");
 
         var trials = surveys.SelectMany(survey => survey.Trials).ToList();
-        if (Cores.Mine != null)
+        if (WorkerProcesses.Index != null)
         {
-            foreach (var (number, trial) in Cores.Share(trials.Index()))
+            foreach (var (number, trial) in WorkerProcesses.Share(trials.Index()))
                 Console.WriteLine($"{number} {JsonSerializer.Serialize(trial.Fight().Outcomes)}");
             return;
         }
-        foreach (var words in Cores.Run("balance", only).Select(line => line.Split(' ', 2)))
+        foreach (var words in WorkerProcesses.Run("balance", only).Select(line => line.Split(' ', 2)))
             trials[int.Parse(words[0])].Outcomes.AddRange(JsonSerializer.Deserialize<List<Outcome>>(words[1])!);
 
-        var strays = surveys.SelectMany(survey => survey.Report()).ToList();
+        var outOfRange = surveys.SelectMany(survey => survey.Report()).ToList();
         Console.WriteLine($"\n{trials.Sum(trial => trial.Outcomes.Count)} battles.");
-        if (strays.Count > 0)
-            throw new ContentException($"Strays from the aims:\n{string.Join('\n', strays)}");
-        Console.WriteLine("Nothing strays from the aims.");
+        if (outOfRange.Count > 0)
+            throw new ContentException($"Outside their target ranges:\n{string.Join('\n', outOfRange)}");
+        Console.WriteLine("All results are within their target ranges.");
     }
 }

@@ -3,34 +3,38 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Whom a player has at each stage, by what the sheets pay. This player has average luck, keeps the starters until an egg brings a better
-/// one, and between two new stages returns to those that bring what the next step lacks: grades first, then skills, for whoever is behind.
+/// Simulates which team a player has at each stage, given the rewards in the sheets. The player has average luck,
+/// keeps the starters until an egg brings a better creature, and between two new stages replays those that bring most
+/// of what the next upgrade lacks. Grades come before skills, and the least advanced creature comes first.
 /// </summary>
 sealed class Career
 {
-    /// <summary>Old stages played for each new one: none in the first chapter, and so many more in each that follows.</summary>
+    /// <summary>Replays per new stage: none in the first chapter, and this many more in each following one.</summary>
     const float ReplaysPerChapter = 1.8f;
-    /// <summary>A day is ten stages, the mana of three days buys two cards, and every other card is worth wearing.</summary>
+    /// <summary>
+    /// One useful card in 30 battles: a player wins ten stages a day, gets the mana for two cards in three days, and
+    /// can use every other card.
+    /// </summary>
     const int BattlesPerCard = 30, CardSlots = 4;
     /// <summary>
-    /// Who has joined before a chapter, counted through all worlds: eggs have held Inkpaw, Starowl and Clovercat, who
-    /// reach grade 6.
+    /// Creatures that join the team, by the number of chapters completed before, counted through all worlds. They come
+    /// from eggs: Inkpaw, Starowl and Clovercat, which can reach grade 6.
     /// </summary>
     static readonly Dictionary<int, int> recruits = new() { [6] = 1421523, [7] = 1411133, [8] = 1221143 };
-    /// <summary>Coins count as an item with this key.</summary>
-    const int Coins = 0;
+    /// <summary>The key under which coins are counted among the items.</summary>
+    const int CoinKey = 0;
 
     readonly Design design;
     readonly Dictionary<int, float> bag = [];
-    readonly List<Member> team = [.. Party.Taught.Members];
+    readonly List<Member> team = [.. Party.AfterLessons.Members];
     readonly Dictionary<int, int> experience = [];
-    /// <summary>Where the player reached each level, by the number of stages won before.</summary>
-    readonly List<int> levels = [0];
+    /// <summary>For each account level, the index in <see cref="Stages"/> at which the player reached it.</summary>
+    readonly List<int> levelStages = [0];
     int battles, accountExperience;
 
     public int ChapterLength { get; }
 
-    /// <summary>Every adventure stage with the team that first comes to it.</summary>
+    /// <summary>All adventure stages, with the team that the player has on first reaching them.</summary>
     public List<(CStageData Stage, Party Party)> Stages { get; } = [];
 
     public Career(Design design)
@@ -49,36 +53,36 @@ sealed class Career
                 var lacking = Lacking(Price(NextStep()));
                 float Brings(Dictionary<int, float> pay) =>
                     lacking.Sum(lack => Math.Min(1, pay.GetValueOrDefault(lack.Item) / lack.Amount));
-                Win(won.MaxBy(old => (Brings(old.Pay), old.Pay[Coins])));
+                Win(won.MaxBy(old => (Brings(old.Pay), old.Pay[CoinKey])));
             }
-            Stages.Add((new(stage.Int("key")), Deck()));
-            won.Add((stage, Pay(stage)));
+            Stages.Add((new(stage.Int("key")), BestTeam()));
+            won.Add((stage, ExpectedRewards(stage)));
             Win(won[^1]);
         }
     }
 
     /// <summary>
-    /// The team that comes to the last stage of a chapter, counted through all worlds from 1; for 0 that of a new
-    /// account.
+    /// Returns the team that reaches the last stage of a chapter, counted through all worlds from 1; for 0 the team of
+    /// a new account.
     /// </summary>
     public Party AtEndOf(int chapter) => Stages[Math.Max(0, chapter * ChapterLength - 1)].Party;
 
-    /// <summary>The team of a player who has just reached an account level.</summary>
-    public Party AtLevel(int level) => Stages[levels[Math.Min(level, levels.Count) - 1]].Party;
+    /// <summary>Returns the team of a player who has just reached an account level.</summary>
+    public Party AtLevel(int level) => Stages[levelStages[Math.Min(level, levelStages.Count) - 1]].Party;
 
-    /// <summary>The creature of the highest grade in each class. They share the cards evenly.</summary>
-    Party Deck()
+    /// <summary>Returns the highest-grade creature of each class, with the cards divided evenly.</summary>
+    Party BestTeam()
     {
         var best = team.GroupBy(member => member.Kind._roraz_class).Select(kind => kind.MaxBy(member => member.Kind._grade)!).ToList();
         var cards = Math.Min(battles / BattlesPerCard, best.Count * CardSlots);
         return new([.. best.Select((member, slot) => member with { Cards = cards / best.Count + (slot < cards % best.Count ? 1 : 0) })]);
     }
 
-    Dictionary<int, float> Pay(Row stage)
+    Dictionary<int, float> ExpectedRewards(Row stage)
     {
         var pay = Loot.Of(design["table_reward"].Find(stage.Int("clear_reward_key"))!).Where(prize => prize.Type == Goods.ItemReward)
             .AggregateBy(prize => prize.Key, 0f, (sum, prize) => sum + (float)prize.Amount * prize.Chance / Portion.Always).ToDictionary();
-        pay[Coins] = stage.Int("clear_coin");
+        pay[CoinKey] = stage.Int("clear_coin");
         return pay;
     }
 
@@ -88,10 +92,11 @@ sealed class Career
             bag[item] = bag.GetValueOrDefault(item) + amount;
         battles++;
         accountExperience += battle.Stage.Int("clear_exp");
-        while (TableManager.GetAccountLevel(levels.Count) is { _next_exp: var needed } && accountExperience >= needed)
+        while (TableManager.GetAccountLevel(levelStages.Count) is { _next_exp: var needed }
+            && accountExperience >= needed)
         {
             accountExperience -= needed;
-            levels.Add(Stages.Count - 1);
+            levelStages.Add(Stages.Count - 1);
         }
         for (var slot = 0; slot < team.Count; slot++)
             team[slot] = Awaken(slot, battle.Stage.Int("clear_exp"));
@@ -103,7 +108,10 @@ sealed class Career
         }
     }
 
-    /// <summary>A creature awakens as often as its grade allows. Enough for one more step waits for the next grade.</summary>
+    /// <summary>
+    /// Adds experience, and awakens the creature once if that is enough. It can awaken as often as its grade says;
+    /// after that it keeps the experience for one more time.
+    /// </summary>
     Member Awaken(int slot, int exp)
     {
         var member = team[slot];
@@ -137,7 +145,7 @@ sealed class Career
 
     List<(int Item, float Amount)> Price(Step? step) => step is not { Cost: var cost } ? [] :
     [
-        (Coins, cost.Int("cost_value")),
+        (CoinKey, cost.Int("cost_value")),
         (Monster.BlockOf(step.Grown.Kind._base_roraz), cost.Int("roraz_block_value")),
         .. from i in Enumerable.Range(1, 2)
            where cost.Int($"material_key_{i}") != 0

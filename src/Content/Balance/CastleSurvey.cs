@@ -3,8 +3,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Each boss of the castle against the team that ends the adventure, rested and with its reserves. A run meets them
-/// one after another.
+/// Each boss of the castle against the team that ends the adventure, at full health and with its reserves. In a real
+/// run, the bosses follow one another.
 /// </summary>
 sealed class CastleSurvey : ISurvey
 {
@@ -17,11 +17,11 @@ sealed class CastleSurvey : ISurvey
     {
         party = career.Stages[^1].Party;
         bosses = [.. Enumerable.Range(SystemValues.CroudRooms, SystemValues.CroudBossRooms)
-            .Select(cleared => new Trial(() => Room(cleared)) { OneRound = true })];
+            .Select(cleared => new Trial(() => Room(cleared)) { IsOneRound = true })];
     }
 
-    BattleOrder Room(int cleared) =>
-        BattleOrder.Versus(party.WithReserves.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with
+    BattleSetup Room(int cleared) =>
+        BattleSetup.Versus(party.WithReserves.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with
         {
             CroudPoint = cleared,
         };
@@ -29,14 +29,15 @@ sealed class CastleSurvey : ISurvey
     public IEnumerable<string> Report()
     {
         Console.WriteLine($"\n{"castle",-22}{Party.Heading} {Trial.Heading}");
-        List<string> strays = [];
+        List<string> outOfRange = [];
         foreach (var (number, trial) in bosses.Index())
         {
             var name = $"castle boss {number + 1}";
             Console.WriteLine($"{name,-22}{party} {trial}");
-            var wins = trial == bosses[^1] ? Aim.LastBossWins : Aim.BossWins;
-            strays.AddRange(Aim.BossLength.Check(name, trial.Seconds).Concat(wins.Check(name, trial.Wins)));
+            var wins = trial == bosses[^1] ? TargetRange.LastBossWins : TargetRange.BossWins;
+            outOfRange.AddRange(TargetRange.BossDuration.Check(name, trial.Seconds));
+            outOfRange.AddRange(wins.Check(name, trial.Wins));
         }
-        return strays;
+        return outOfRange;
     }
 }

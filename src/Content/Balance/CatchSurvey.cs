@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Content;
 
-/// <summary>How likely each wild creature is to be caught, by the decks of three levels. It needs no battles.</summary>
+/// <summary>Computes the chances to catch each wild creature with the decks of three account levels.</summary>
 sealed class CatchSurvey(Career career) : ISurvey
 {
     static readonly int[] levels = [1, 15, 30];
@@ -12,12 +12,12 @@ sealed class CatchSurvey(Career career) : ISurvey
 
     public IEnumerable<Trial> Trials => [];
 
-    /// <summary>The chance with an empty, a half and a full gauge.</summary>
+    /// <summary>Returns the chances in percent if the gauge is empty, half full and full.</summary>
     static (int Empty, int Half, int Full) Chances(Party deck, table_roraz.Data.Values kind)
     {
         var wild = Scatter.Rated(new() { deploy_key = kind._key });
         int percent = CatchOdds.Percent(inReach: true, wideRing: false,
-            deck.Members.Sum(member => member.Hatch().m_nCombatPoint), wild.roraz_power_current);
+            deck.Members.Sum(member => member.ToRorazData().m_nCombatPoint), wild.roraz_power_current);
         int With(int rating) => CatchOdds.AfterFight(percent, rating, kind);
         return (With(0), With(CatchOdds.BestRating / 2), With(CatchOdds.BestRating));
     }
@@ -26,7 +26,7 @@ sealed class CatchSurvey(Career career) : ISurvey
     {
         Console.WriteLine(
             $"\n{"catches",-34}{string.Concat(levels.Zip(decks, (level, deck) => $"{$"level {level}, {deck.ToString()[..6].Trim()}",20}"))}");
-        List<string> strays = [];
+        List<string> outOfRange = [];
         foreach (var kinds in table_roraz.Data._list
             .Where(kind => kind._gps_deploy_key > 0)
             .GroupBy(kind => (kind._roraz_rarity, kind._grade))
@@ -39,10 +39,10 @@ sealed class CatchSurvey(Career career) : ISurvey
             {
                 var columns = chances.Select(chance => $"{chance.Empty} / {chance.Half} / {chance.Full} %");
                 Console.WriteLine($"{name,-34}{string.Concat(columns.Select(static column => $"{column,20}"))}");
-                strays.AddRange(Aim.FirstChances.Check(name, chances[0].Empty / 100f)
-                    .Concat(Aim.FullGauge.Check($"{name}, full gauge", chances[0].Full / 100f)));
+                outOfRange.AddRange(TargetRange.CatchChance.Check(name, chances[0].Empty / 100f)
+                    .Concat(TargetRange.FullGaugeCatchChance.Check($"{name}, full gauge", chances[0].Full / 100f)));
             }
         }
-        return strays;
+        return outOfRange;
     }
 }

@@ -3,12 +3,12 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Duels between teams drawn by lot, of any classes and all equally grown: who wins more than their share?
-/// And for each skill, duels of a team against its own likeness that does without it: does it help at all?
+/// Duels between random teams of the same grade and skill level show whether a creature, class or skill wins too
+/// often. For each skill, duels of a team against a copy of itself that does not use it show whether the skill helps.
 /// </summary>
 sealed class CreatureSurvey : ISurvey
 {
-    const int Duels = 6000, Mirrors = 150, Grade = 4, SkillLevel = 3;
+    const int Duels = 6000, MirrorDuels = 150, Grade = 4, SkillLevel = 3;
 
     readonly List<(Monster[] Mine, Monster[] Theirs, Trial Trial)> duels = [];
     readonly List<(string Skill, bool Challenges, Trial Trial)> mirrors = [];
@@ -17,7 +17,7 @@ sealed class CreatureSurvey : ISurvey
 
     public CreatureSurvey(Design design)
     {
-        var lot = new Random(0);
+        var random = new Random(0);
         Monster[] all = [.. Monster.All(design)];
         for (var seed = 0; seed < Duels; seed++)
         {
@@ -29,10 +29,11 @@ sealed class CreatureSurvey : ISurvey
             foreach (var (seed, team) in duels
                 .Select(duel => duel.Mine)
                 .Where(team => team.Select(Skill).Distinct().Count() > 1 && team.Any(one => Skill(one) == skill))
-                .Take(Mirrors)
+                .Take(MirrorDuels)
                 .Index())
             {
-                // both use one other skill, or there would be nothing to silence; and the sides take turns, for the challenger has an edge
+                // both teams use one other skill too, otherwise there would be nothing to silence;
+                // the sides alternate because the challenger has an advantage
                 var other = team.Select(Skill).First(one => one != skill);
                 var challenges = seed % 2 == 0;
                 Func<Team> with = () => Team(team, [other, skill]);
@@ -42,7 +43,7 @@ sealed class CreatureSurvey : ISurvey
 
         Monster[] Draw()
         {
-            lot.Shuffle(all);
+            random.Shuffle(all);
             return all[..Server.Decks.Size];
         }
     }
@@ -50,9 +51,9 @@ sealed class CreatureSurvey : ISurvey
     static string Skill(Monster monster) => monster.Row["skill"];
 
     static Trial Duel(int seed, Func<Team> mine, Func<Team> theirs) =>
-        new(() => BattleOrder.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
+        new(() => BattleSetup.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
 
-    /// <param name="only">All skills but these cost more than can be paid.</param>
+    /// <param name="only">The skills that the team can use; it cannot pay for the others. Null for all.</param>
     public static Team Team(Monster[] monsters, string[]? only = null)
     {
         var team = new Party([.. monsters.Select(monster =>
@@ -67,32 +68,33 @@ sealed class CreatureSurvey : ISurvey
     {
         var seconds = duels.Average(duel => duel.Trial.Seconds);
         Console.WriteLine($"\n{Duels} duels of {seconds:0} s on average; the challenger wins {duels.Average(duel => duel.Trial.Wins):0%}");
-        List<string> strays = [.. Aim.Length.Check("duels", seconds)];
+        List<string> outOfRange = [.. TargetRange.Duration.Check("duels", seconds)];
 
         Console.WriteLine($"\n{"class",-36} wins");
-        foreach (var (kind, wins) in Shares(monster => $"{(ERorazClass)monster.Class}"))
+        foreach (var (kind, wins) in WinRates(monster => $"{(ERorazClass)monster.Class}"))
         {
             Console.WriteLine($"{kind,-36}{wins,5:0%}");
-            strays.AddRange(Aim.FairClass.Check(kind, wins));
+            outOfRange.AddRange(TargetRange.ClassDuelWins.Check(kind, wins));
         }
         Console.WriteLine($"\n{"creature",-36} wins");
-        foreach (var (creature, wins) in Shares(monster => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})"))
+        foreach (var (creature, wins) in WinRates(monster => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})"))
         {
             Console.WriteLine($"{creature,-36}{wins,5:0%}");
-            strays.AddRange(Aim.FairShare.Check(creature, wins));
+            outOfRange.AddRange(TargetRange.DuelWins.Check(creature, wins));
         }
         Console.WriteLine($"\n{"skill",-36} wins  against itself without");
-        foreach (var (skill, wins) in Shares(Skill))
+        foreach (var (skill, wins) in WinRates(Skill))
         {
             var mirrored = mirrors.Where(mirror => mirror.Skill == skill)
                 .Average(mirror => mirror.Challenges ? mirror.Trial.Wins : 1 - mirror.Trial.Wins);
             Console.WriteLine($"{skill,-36}{wins,5:0%} {mirrored,5:0%}");
-            strays.AddRange(Aim.FairShare.Check(skill, wins).Concat(Aim.Helps.Check(skill, mirrored)));
+            outOfRange.AddRange(TargetRange.DuelWins.Check(skill, wins));
+            outOfRange.AddRange(TargetRange.SkillWins.Check(skill, mirrored));
         }
-        return strays;
+        return outOfRange;
     }
 
-    IEnumerable<(string Name, float Wins)> Shares(Func<Monster, string> name) =>
+    IEnumerable<(string Name, float Wins)> WinRates(Func<Monster, string> name) =>
         from duel in duels
         from part in duel.Mine.Select(one => (one, duel.Trial.Wins)).Concat(duel.Theirs.Select(one => (one, Wins: 1 - duel.Trial.Wins)))
         group part.Wins by name(part.one) into wins

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Content;
 
-/// <summary>Every clan's dungeon in each difficulty, with the team of the chapter that it is meant for.</summary>
+/// <summary>All clan dungeons in each difficulty, with the team of the chapter that they are meant for.</summary>
 sealed class DungeonSurvey : ISurvey
 {
     readonly List<(string Name, CStageData Stage, Party Party, Trial Trial)> dungeons = [];
@@ -20,14 +20,14 @@ sealed class DungeonSurvey : ISurvey
                     continue;
                 var party = new Party([.. career
                     .AtEndOf(level.Int("chapter")).Members
-                    .Select(member => Admitted(member, EntryLimit.Of(clan)))]);
+                    .Select(member => FindAdmitted(member, EntryLimit.Of(clan)))]);
                 Trial trial = new(() => new(EBattleType.MahaClan, stage, party.Team(ERorazDeckType.MahaClan)));
                 dungeons.Add(($"dungeon {clan._key}, level {level["key"]}", stage, party, trial));
             }
     }
 
-    /// <summary>Who may not enter is replaced by the most similar common creature that may.</summary>
-    static Member Admitted(Member member, EntryLimit limit)
+    /// <summary>Finds the creature that is most similar to a member of the team and may enter the dungeon.</summary>
+    static Member FindAdmitted(Member member, EntryLimit limit)
     {
         var own = member.Kind;
         var kind = table_roraz.Data._list.Where(other => limit.Admits(new CBaseRoraz(other._key))).MinBy(other => (

@@ -1,10 +1,10 @@
 namespace Content;
 
-/// <summary>Battles that answer one question about the sheets.</summary>
+/// <summary>Battles that test one part of the game's balance.</summary>
 interface ISurvey
 {
     IEnumerable<Trial> Trials { get; }
 
-    /// <summary>Once they are fought: prints them, and gives a line for each aim that they miss.</summary>
+    /// <summary>Prints the results of all trials, and returns a message for each outside its target range.</summary>
     IEnumerable<string> Report();
 }

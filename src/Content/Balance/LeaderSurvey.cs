@@ -4,9 +4,9 @@ using QZO.TBL;
 namespace Content;
 
 /// <summary>
-/// For each leader skill, duels between teams drawn by lot whose leaders could have it. Each duel is fought twice, and only one side has
-/// the skill: first the one, then the other. So the better team evens out, and a skill that does nothing wins exactly half.
-/// What only counts under a status effect, or against an element, is tried where both sides have that.
+/// For each leader skill, duels between random teams whose leaders can have it. Each duel is fought twice, and a
+/// different side has the skill each time. So the strength of the teams does not matter, and a skill without effect
+/// wins exactly half. Skills that depend on a status effect or an element are tested in teams that have it.
 /// </summary>
 sealed class LeaderSurvey : ISurvey
 {
@@ -29,11 +29,11 @@ sealed class LeaderSurvey : ISurvey
             List<Monster> bearers = monsters.FindAll(monster => monster.Row["leader"] == leader["id"]);
             string[] needs = [.. Enumerable.Range(1, 2).Select(i => leader[$"what{i}"]).Where(what => what.Contains("_buff_")),
                 .. new[] { leader["who1"] }.Intersect(elements)];
-            Random lot = new(leader.Int("key"));
+            Random random = new(leader.Int("key"));
             for (var seed = 0; seed < Pairs && bearers.Count > 0; seed++)
             {
-                var mine = Draw(lot, bearers, needs);
-                var theirs = Draw(lot, bearers, needs);
+                var mine = Draw(random, bearers, needs);
+                var theirs = Draw(random, bearers, needs);
                 Add(leader, seed, mine, theirs, challenges: true);
                 Add(leader, seed, mine, theirs, challenges: false);
             }
@@ -41,9 +41,9 @@ sealed class LeaderSurvey : ISurvey
     }
 
     void Add(Row leader, int seed, Monster[] mine, Monster[] theirs, bool challenges) => duels.Add((leader["id"], challenges,
-        new(() => BattleOrder.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: seed)
+        new(() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: seed)
         {
-            Before = battle =>
+            OnStart = battle =>
             {
                 battle.Mine.leaderRoraz!.passiveSkillList.Clear();
                 battle.Opponent.leaderRoraz!.passiveSkillList.Clear();
@@ -53,41 +53,44 @@ sealed class LeaderSurvey : ISurvey
             },
         }));
 
-    /// <summary>One of each class, with somebody at the head who has the skill. Nobody may be there who needs it.</summary>
-    Monster[] Draw(Random lot, List<Monster> bearers, string[] needs)
+    /// <summary>
+    /// Draws a team with one creature of each class, led by one that has the skill. If the skill needs a status effect
+    /// or an element, the team has it, unless none is found in 1000 tries.
+    /// </summary>
+    Monster[] Draw(Random random, List<Monster> bearers, string[] needs)
     {
-        const int Patience = 1000;
+        const int MaxTries = 1000;
         Monster[] team;
         int tries = 0;
         do
         {
-            var head = bearers[lot.Next(bearers.Count)];
-            var others = monsters.GroupBy(monster => monster.Class).Where(kind => kind.Key != head.Class)
-                .Select(kind => kind.ElementAt(lot.Next(kind.Count()))).ToArray();
-            lot.Shuffle(others);
-            team = [head, .. others];
+            var leader = bearers[random.Next(bearers.Count)];
+            var others = monsters.GroupBy(monster => monster.Class).Where(kind => kind.Key != leader.Class)
+                .Select(kind => kind.ElementAt(random.Next(kind.Count()))).ToArray();
+            random.Shuffle(others);
+            team = [leader, .. others];
         }
         while (needs.Length > 0
-            && ++tries < Patience
+            && ++tries < MaxTries
             && !team.Any(one =>
                 needs.Contains(one.Row["attribute"])
-                    || Matters(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
+                    || IsNeeded(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
         return team;
     }
 
-    static bool Matters(string buff, string[] needs) =>
+    static bool IsNeeded(string buff, string[] needs) =>
         buff.StartsWith("buff_") && needs.Any(what => what.EndsWith($"_{buff}") || what.StartsWith("roraz_buff_negative"));
 
     public IEnumerable<string> Report()
     {
         Console.WriteLine($"\n{"leader skill",-22} wins against an equal team without it");
-        List<string> strays = [];
+        List<string> outOfRange = [];
         foreach (var leader in duels.GroupBy(duel => duel.Leader))
         {
             var wins = leader.Average(duel => duel.Challenges ? duel.Trial.Wins : 1 - duel.Trial.Wins);
             Console.WriteLine($"{leader.Key,-22}{wins,5:0.0%}");
-            strays.AddRange(Aim.Leads.Check(leader.Key, wins));
+            outOfRange.AddRange(TargetRange.LeaderSkillWins.Check(leader.Key, wins));
         }
-        return strays;
+        return outOfRange;
     }
 }

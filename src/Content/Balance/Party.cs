@@ -3,10 +3,10 @@ using QZO.TBL;
 
 namespace Content;
 
-/// <summary>A creature as far as it has grown. Its awakenings have rolled the average.</summary>
+/// <summary>A creature with all its upgrades. Its awakenings have given it average bonuses.</summary>
 sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill = 1, int Cards = 0)
 {
-    // Of the third grade: Might, Vigour, Impatience, and the card of the first class, which the others follow.
+    // Option cards of grade 3: Might, Vigour, Impatience, and the card of defenders. The other classes follow it.
     static readonly int[] cards = [1130001, 1130012, 1130017];
     const int ClassCard = 1130041;
 
@@ -14,7 +14,7 @@ sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill 
 
     public Member AtGrade(int grade) => this with { Key = Key / 10 * 10 + grade, Awakening = Math.Min(Awakening, grade) };
 
-    public CRorazData Hatch()
+    public CRorazData ToRorazData()
     {
         var monster = new CRorazData(Key, 0);
         var half = Kind._random_count / 2;
@@ -38,27 +38,28 @@ sealed record Party(IReadOnlyList<Member> Members)
             .Select(row => new Member(row._roraz_key))]);
 
     /// <summary>
-    /// The same when the lessons are over, or skipped: they teach the first friend one step of everything.
+    /// The first deck after the lessons, or after skipping them: its leader has one more grade, one awakening and
+    /// level 2 in both skills.
     /// </summary>
-    public static Party Taught =>
+    public static Party AfterLessons =>
         new([.. Starters.Members.Select(static (member, slot) => slot > 0 ? member
             : member.AtGrade(member.Kind._grade + 1) with { Awakening = 1, Skill = 2, LeaderSkill = 2 })]);
 
-    /// <summary>The same with every skill at its highest level.</summary>
-    public Party Mastered =>
+    /// <summary>A copy with every skill at its highest level.</summary>
+    public Party WithMaxSkills =>
         new([.. Members.Select(member => member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);
 
-    /// <summary>With six more for the castle, who have neither cards nor trained skills.</summary>
+    /// <summary>A copy with six reserves for the castle, which have no cards and untrained skills.</summary>
     public Party WithReserves => new([.. Members, .. Members.Concat(Members.Take(2))
         .Select(member => member with { Skill = 1, LeaderSkill = 1, Cards = 0 })]);
 
-    /// <summary>Helpers are about as far as the player: this one is like the leader, with a leader skill as high as its other.</summary>
+    /// <summary>A helper as strong as the leader, with both skills at the level of the active one.</summary>
     public Member Helper => Members[0] with { LeaderSkill = Members[0].Skill };
 
-    public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) => new Team([.. Members.Select(member => member.Hatch())]).WithSets(deck);
+    public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) => new Team([.. Members.Select(member => member.ToRorazData())]).WithSets(deck);
 
     public override string ToString() =>
         $"{Digits(one => one.Kind._grade),6} {Digits(one => one.Awakening),5} {Digits(one => one.Skill),6} {Digits(one => one.Cards),5}";
 
-    string Digits(Func<Member, int> figure) => string.Concat(Members.Select(member => $"{figure(member):X}"));
+    string Digits(Func<Member, int> value) => string.Concat(Members.Select(member => $"{value(member):X}"));
 }

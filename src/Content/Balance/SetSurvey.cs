@@ -3,14 +3,14 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Teams with three of a kind against teams drawn by lot: is a set worth giving up the free choice for? The kinds are the deck sets
-/// and those whose skill holds, which alone wins nothing.
+/// Teams with three creatures of a kind against random teams, to test whether a deck set makes up for the limited
+/// choice. Creatures whose skill holds enemies are tested too, as this skill wins nothing alone.
 /// </summary>
 sealed class SetSurvey : ISurvey
 {
-    /// <summary>With so many, luck moves a share by about one per cent.</summary>
+    /// <summary>Enough to keep the random error of a win rate at about one percentage point.</summary>
     const int Duels = 1500;
-    const int OfAKind = 3;
+    const int SetSize = 3;
 
     readonly List<(string Name, List<Trial> Trials)> lines = [];
 
@@ -30,34 +30,34 @@ sealed class SetSurvey : ISurvey
         void Add(string name, Func<Monster, bool> belongs)
         {
             Monster[] kind = [.. all.Where(belongs)];
-            Random lot = new(lines.Count);
+            Random random = new(lines.Count);
             lines.Add((name, [.. Enumerable.Range(0, Duels).Select(i =>
             {
-                Monster[] mine = [.. Draw(lot, kind, OfAKind), .. Draw(lot, all, 1)];
-                Monster[] theirs = Draw(lot, all, Server.Decks.Size);
-                return new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: i);
+                Monster[] mine = [.. Draw(random, kind, SetSize), .. Draw(random, all, 1)];
+                Monster[] theirs = Draw(random, all, Server.Decks.Size);
+                return new Trial(() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: i);
             })]));
         }
     }
 
-    /// <summary>All different where there are enough.</summary>
-    static Monster[] Draw(Random lot, Monster[] kind, int count)
+    /// <summary>Draws creatures, all different if there are enough.</summary>
+    static Monster[] Draw(Random random, Monster[] kind, int count)
     {
-        if (kind.Length < count) return lot.GetItems(kind, count);
-        lot.Shuffle(kind);
+        if (kind.Length < count) return random.GetItems(kind, count);
+        random.Shuffle(kind);
         return kind[..count];
     }
 
     public IEnumerable<string> Report()
     {
-        Console.WriteLine($"\n{"three of a kind",-22} wins against teams drawn by lot");
-        List<string> strays = [];
+        Console.WriteLine($"\n{"three of a kind",-22} wins against random teams");
+        List<string> outOfRange = [];
         foreach (var (name, trials) in lines)
         {
             var wins = trials.Average(trial => trial.Wins);
             Console.WriteLine($"{name,-22}{wins,5:0%}");
-            strays.AddRange(Aim.FairSet.Check(name, wins));
+            outOfRange.AddRange(TargetRange.SetWins.Check(name, wins));
         }
-        return strays;
+        return outOfRange;
     }
 }

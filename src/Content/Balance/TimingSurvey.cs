@@ -3,15 +3,15 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// The same duels on auto and by hand: what is the timing circle worth to who misses it, and to who never does?
-/// Against its own likeness a team is even; against any other the draw has its say too.
+/// The same duels on auto and with different timing, to measure what the timing circle is worth. A team fights a copy
+/// of itself, which is an even match, and another random team.
 /// </summary>
 sealed class TimingSurvey : ISurvey
 {
     const int Duels = 2000;
 
-    /// <summary>How far the ring has closed when it is tapped.</summary>
-    static readonly (string Name, float? Tap)[] hands =
+    /// <summary>How far the ring has closed when it is tapped, from 0 to 1. Null is auto, 2 is never.</summary>
+    static readonly (string Name, float? Tap)[] timings =
     [
         ("on auto", null), ("missed", 2), ("good", 0.2f), ("perfect", TimingCircle.PerfectFrom),
     ];
@@ -22,25 +22,25 @@ sealed class TimingSurvey : ISurvey
 
     public TimingSurvey(Design design)
     {
-        var lot = new Random(0);
+        var random = new Random(0);
         Monster[] all = [.. Monster.All(design)];
         List<(Monster[] Mine, Monster[] Theirs)> pairs = [.. Enumerable.Range(0, Duels).Select(_ =>
         {
-            lot.Shuffle(all);
+            random.Shuffle(all);
             return (all[..Server.Decks.Size], all[Server.Decks.Size..(2 * Server.Decks.Size)]);
         })];
-        lines = [.. hands.Select(hand => (hand.Name, Fights(hand.Tap, pair => pair.Mine), Fights(hand.Tap, pair => pair.Theirs)))];
+        lines = [.. timings.Select(timing => (timing.Name, Fights(timing.Tap, pair => pair.Mine), Fights(timing.Tap, pair => pair.Theirs)))];
 
-        List<Trial> Fights(float? hand, Func<(Monster[] Mine, Monster[] Theirs), Monster[]> opponent) => [.. pairs.Select((pair, seed) =>
-            new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(opponent(pair))),
+        List<Trial> Fights(float? timing, Func<(Monster[] Mine, Monster[] Theirs), Monster[]> opponent) => [.. pairs.Select((pair, seed) =>
+            new Trial(() => BattleSetup.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(opponent(pair))),
                 seeds: 1, firstSeed: seed)
             {
-                Untouched = hand != null,
-                EachFrame = battle => { if (hand is { } tap) Play(battle, tap); },
+                IsManual = timing != null,
+                OnFrame = battle => { if (timing is { } tap) Play(battle, tap); },
             })];
     }
 
-    /// <summary>Uses each skill as soon as it can be paid.</summary>
+    /// <summary>Uses each skill as soon as it can be paid, and taps when the ring has closed far enough.</summary>
     static void Play(BattleManager battle, float tap)
     {
         var use = battle.SkillUse;
@@ -55,8 +55,8 @@ sealed class TimingSurvey : ISurvey
     {
         Console.WriteLine("\ntiming of skills  wins: even teams, any teams");
         foreach (var (name, even, free) in lines) Console.WriteLine($"{name,-22}{Wins(even),12:0.0%} {Wins(free),10:0.0%}");
-        return Aim.PerfectTiming.Check("perfect timing", Wins(lines[^1].Even))
-            .Concat(Aim.TapGain.Check("a good tap", Wins(lines[^2].Even) - Wins(lines[1].Even)));
+        return TargetRange.PerfectTiming.Check("perfect timing", Wins(lines[^1].Even))
+            .Concat(TargetRange.TapGain.Check("a good tap", Wins(lines[^2].Even) - Wins(lines[1].Even)));
 
         static float Wins(List<Trial> trials) => trials.Average(trial => trial.Wins);
     }

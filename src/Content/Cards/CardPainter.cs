@@ -3,17 +3,17 @@ using SkiaSharp;
 namespace Content.Cards;
 
 /// <summary>
-/// A card: its creature as a sticker on broken glass. What two cards share has no corners, so there is no text and no
-/// emblem.
+/// Paints a card: its creature as a sticker on broken glass. The camera tells cards apart by corners in the image, so
+/// there is no text and no emblem: several cards would share their corners.
 /// </summary>
 sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades, SKImage creature, bool mirrored)
 {
-    const float Round = 64, Sticker = 296, Border = 7, Foil = 3;
+    const float CornerRadius = 64, StickerSize = 296, BorderWidth = 7, FoilWidth = 3;
 
-    public static readonly SKSamplingOptions Smoothly = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    public static readonly SKSamplingOptions SmoothSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     static readonly SKColor paper = 0xFFFFFDF6, ink = 0xFF1E2340, gold = 0xFFF5B83D, blank = 0xFFA08C84;
 
-    /// <param name="withFace">Faces are too much alike to compare them.</param>
+    /// <param name="withFace">False paints a silhouette, since creatures look too similar for the detector.</param>
     public SKImage Paint(int width, int height, bool withFace)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
@@ -21,9 +21,9 @@ sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades,
         canvas.Scale(width / Glass.Width, height / Glass.Height);
         var whole = SKRect.Create(Glass.Width, Glass.Height);
         using var paint = new SKPaint { IsAntialias = true, Color = paper };
-        canvas.DrawRoundRect(whole, Round, Round, paint);
+        canvas.DrawRoundRect(whole, CornerRadius, CornerRadius, paint);
 
-        using var window = new SKRoundRect(SKRect.Inflate(whole, -Glass.Edge, -Glass.Edge), Round - Glass.Edge);
+        using var window = new SKRoundRect(SKRect.Inflate(whole, -Glass.Edge, -Glass.Edge), CornerRadius - Glass.Edge);
         canvas.ClipRoundRect(window, antialias: true);
         paint.PathEffect = SKPathEffect.CreateCorner(2);
         foreach (var pane in new Glass(number).Break())
@@ -37,29 +37,33 @@ sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades,
 
         canvas.Translate(whole.MidX, whole.MidY);
         canvas.Scale(mirrored ? -1 : 1, 1);
-        Stamp(canvas, gold, Border + Foil, shadow: true);
-        Stamp(canvas, paper, Border);
-        Stamp(canvas, withFace ? null : blank, 0);
+        DrawSticker(canvas, gold, BorderWidth + FoilWidth, shadow: true);
+        DrawSticker(canvas, paper, BorderWidth);
+        DrawSticker(canvas, withFace ? null : blank, 0);
         return surface.Snapshot();
     }
 
-    /// <summary>The creature, or its shape in one colour and wider by a margin.</summary>
-    void Stamp(SKCanvas canvas, SKColor? colour, float margin, bool shadow = false)
+    /// <summary>Draws the creature, or its silhouette in the given colour. The margin widens it.</summary>
+    void DrawSticker(SKCanvas canvas, SKColor? colour, float margin, bool shadow = false)
     {
-        const int Around = 20;
-        using var layer = new SKPaint
+        const int Steps = 20;
+        using var fillPaint = new SKPaint
         {
-            ColorFilter = colour is { } flat ? SKColorFilter.CreateBlendMode(flat, SKBlendMode.SrcIn) : null,
+            ColorFilter = colour is { } fill ? SKColorFilter.CreateBlendMode(fill, SKBlendMode.SrcIn) : null,
         };
-        using var shade = new SKPaint { ImageFilter = shadow ? SKImageFilter.CreateDropShadow(0, 4, 4, 4, ink.WithAlpha(110)) : null };
-        var place = SKRect.Create(-Sticker / 2, -Sticker / 2, Sticker, Sticker);
-        int saved = canvas.SaveLayer(SKRect.Inflate(place, 30, 30), shade);
-        canvas.SaveLayer(layer);
-        for (int step = 0; step < (margin > 0 ? Around : 1); step++)
+        using var shadowPaint = new SKPaint
         {
-            var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
-            canvas.DrawImage(creature, SKRect.Create(place.Left + cos * margin, place.Top + sin * margin, Sticker, Sticker),
-                margin > 0 ? new(SKFilterMode.Linear) : Smoothly);
+            ImageFilter = shadow ? SKImageFilter.CreateDropShadow(0, 4, 4, 4, ink.WithAlpha(110)) : null,
+        };
+        var bounds = SKRect.Create(-StickerSize / 2, -StickerSize / 2, StickerSize, StickerSize);
+        int saved = canvas.SaveLayer(SKRect.Inflate(bounds, 30, 30), shadowPaint);
+        canvas.SaveLayer(fillPaint);
+        for (int step = 0; step < (margin > 0 ? Steps : 1); step++)
+        {
+            var (sin, cos) = MathF.SinCos(step * MathF.Tau / Steps);
+            canvas.DrawImage(creature,
+                SKRect.Create(bounds.Left + cos * margin, bounds.Top + sin * margin, StickerSize, StickerSize),
+                margin > 0 ? new(SKFilterMode.Linear) : SmoothSampling);
         }
         canvas.RestoreToCount(saved);
     }

@@ -4,19 +4,20 @@ using SkiaSharp;
 
 namespace Content.Cards;
 
-/// <summary>Paints every card to compare with, to print and on a table, unless nothing that they are made from has changed.</summary>
+/// <summary>Paints each card for the detector, for print and on a table, if anything it depends on changed.</summary>
 static class CardsBuild
 {
-    /// <summary>By <see cref="ECardType"/>.</summary>
+    /// <summary>Names of palette colours, indexed by <see cref="ECardType"/>.</summary>
     static readonly string[] colours = ["blue", "red", "green", "pink"];
 
     public static void Run(Build build)
     {
         string colourFile = Path.Combine(build.Content, "sprites/colours.csv");
-        string mark = Path.Combine(build.Output, "cards/made-from");
-        string now = Build.CodeState("src/Content/Cards") + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
+        string fingerprintPath = Path.Combine(build.Output, "cards/made-from");
+        string fingerprint = Build.CodeState("src/Content/Cards")
+            + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
             + File.ReadAllText(colourFile) + string.Concat(MARData.All);
-        if (File.Exists(mark) && File.ReadAllText(mark) == now) return;
+        if (File.Exists(fingerprintPath) && File.ReadAllText(fingerprintPath) == fingerprint) return;
 
         var palette = new Palette(colourFile);
         var store = ModelStore.Open(Path.Combine(build.Output, "models.bin"));
@@ -26,7 +27,7 @@ static class CardsBuild
         Parallel.ForEach(cards, one =>
         {
             var card = one.card;
-            using var creature = new Likeness(side: 800).Paint(one.model);
+            using var creature = new CreatureRenderer(side: 800).Paint(one.model);
             var painter = new CardPainter(card.Number, palette.Shades(colours[(int)card.CardType], colourFile), creature,
                 mirrored: MARData.All.First(first => first.MarkerId == card.MarkerId) != card);
             using SKImage marker = painter.Paint(288, 403, withFace: false);
@@ -36,8 +37,8 @@ static class CardsBuild
             Save(print, Path.Combine(build.Output, card.Print));
             Save(table, Path.Combine(build.Output, card.OnTable));
         });
-        PrintSheets(build.Output);
-        File.WriteAllText(mark, now);
+        WritePrintSheets(build.Output);
+        File.WriteAllText(fingerprintPath, fingerprint);
     }
 
     static void Save(SKImage image, string path)
@@ -51,8 +52,8 @@ static class CardsBuild
         File.WriteAllBytes(path, bytes.ToArray());
     }
 
-    /// <summary>Nine cards of 63 × 88 mm to a sheet, within what A4 and Letter both have, and a line to cut along.</summary>
-    static void PrintSheets(string output)
+    /// <summary>Writes a PDF with nine cards of 63 × 88 mm a page and lines to cut along, for A4 or Letter.</summary>
+    static void WritePrintSheets(string output)
     {
         const float Millimetre = 72 / 25.4f;
         using var document = SKDocument.CreatePdf(Path.Combine(output, "cards/cards.pdf"));
@@ -64,9 +65,9 @@ static class CardsBuild
             foreach (var (i, card) in nine.Index())
             {
                 using var print = SKImage.FromEncodedData(Path.Combine(output, card.Print));
-                var place = SKRect.Create(10.5f + i % 3 * 63, 7.5f + i / 3 * 88, 63, 88);
-                page.DrawImage(print, place, SKSamplingOptions.Default);
-                page.DrawRect(place, line);
+                var bounds = SKRect.Create(10.5f + i % 3 * 63, 7.5f + i / 3 * 88, 63, 88);
+                page.DrawImage(print, bounds, SKSamplingOptions.Default);
+                page.DrawRect(bounds, line);
             }
             document.EndPage();
         }

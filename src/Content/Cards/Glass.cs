@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Content.Cards;
 
 /// <summary>
-/// How the glass of a card is broken; the camera knows the card by the corners of its panes.
-/// Change nothing here, not even the order of two draws: cards that have been printed would no longer be known.
+/// Generates the broken glass of a card. The camera recognises the card by the corners of the panes.
+/// Change nothing here, not even the order of two random numbers: cards already printed would no longer be recognised.
 /// </summary>
 sealed class Glass(int number)
 {
     public const float Width = 480, Height = 672, Edge = 24;
-    const int Points = 50, Candidates = 5;
-    const float Joint = 12, Heart = 130;
+    const int PointCount = 50, CandidateCount = 5;
+    const float JointWidth = 12, CentreRadius = 130;
 
-    /// <param name="Shade">Of the card's colour; none for ink.</param>
+    /// <param name="Shade">The shade of the card's colour; null for ink.</param>
     public sealed record Pane(Vector2[] Corners, string? Shade);
 
     static readonly string?[] inner = ["main", "dark"];
@@ -20,8 +20,8 @@ sealed class Glass(int number)
 
     ulong state = (ulong)number * 7919;
 
-    /// <summary>From 0 to below 1. A generator of its own, since the platform's may change.</summary>
-    float Draw()
+    /// <summary>Returns a random number from 0 to below 1. System.Random might change in a later version.</summary>
+    float NextRandom()
     {
         state = state * 6364136223846793005 + 1442695040888963407;
         return ((state ^ state >> 29) * 0xBF58476D1CE4E5B9 >> 40) / (float)(1 << 24);
@@ -30,9 +30,11 @@ sealed class Glass(int number)
     public List<Pane> Break()
     {
         List<Vector2> points = [];
-        while (points.Count < Points)
-            points.Add(Enumerable.Range(0, Candidates)
-                .Select(_ => new Vector2(Edge + Draw() * (Width - 2 * Edge), Edge + Draw() * (Height - 2 * Edge)))
+        while (points.Count < PointCount)
+            points.Add(Enumerable.Range(0, CandidateCount)
+                .Select(_ => new Vector2(
+                    Edge + NextRandom() * (Width - 2 * Edge),
+                    Edge + NextRandom() * (Height - 2 * Edge)))
                 .ToList().MaxBy(candidate => points.Select(point => Vector2.Distance(point, candidate)).DefaultIfEmpty().Min()));
 
         List<Pane> panes = [];
@@ -42,8 +44,8 @@ sealed class Glass(int number)
             foreach (var other in points.Where(other => other != point))
                 whole = Cut(whole, (point + other) / 2, Vector2.Normalize(point - other));
             if (whole.Length < 3) continue;
-            var shades = Vector2.Distance(point, new(Width / 2, Height / 2)) < Heart ? inner : outer;
-            foreach (var piece in Halve(whole)) panes.Add(new(piece, shades[(int)(Draw() * shades.Length)]));
+            var shades = Vector2.Distance(point, new(Width / 2, Height / 2)) < CentreRadius ? inner : outer;
+            foreach (var piece in Halve(whole)) panes.Add(new(piece, shades[(int)(NextRandom() * shades.Length)]));
         }
         return panes;
     }
@@ -51,21 +53,22 @@ sealed class Glass(int number)
     Vector2[][] Halve(Vector2[] pane)
     {
         var middle = pane.Aggregate(Vector2.Add) / pane.Length;
-        var (sin, cos) = MathF.SinCos(Draw() * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(NextRandom() * MathF.Tau);
         Vector2[] sides = [new(cos, sin), new(-cos, -sin)];
-        bool isThin = sides.Any(side => pane.Max(corner => Vector2.Dot(corner - middle, side)) - Joint / 2 <= Joint);
+        bool isThin = sides.Any(side =>
+            pane.Max(corner => Vector2.Dot(corner - middle, side)) - JointWidth / 2 <= JointWidth);
         return isThin ? [pane] : [.. sides.Select(side => Cut(pane, middle, side))];
     }
 
-    /// <summary>What lies more than half a joint beyond a line, towards that side.</summary>
+    /// <summary>Returns the part of a pane on one side of a line, at least half a joint away from it.</summary>
     static Vector2[] Cut(Vector2[] pane, Vector2 through, Vector2 side)
     {
         List<Vector2> kept = [];
         foreach (var (i, corner) in pane.Index())
         {
             var next = pane[(i + 1) % pane.Length];
-            float here = Vector2.Dot(corner - through, side) - Joint / 2;
-            float there = Vector2.Dot(next - through, side) - Joint / 2;
+            float here = Vector2.Dot(corner - through, side) - JointWidth / 2;
+            float there = Vector2.Dot(next - through, side) - JointWidth / 2;
             if (here >= 0) kept.Add(corner);
             if (here >= 0 != there >= 0) kept.Add(Vector2.Lerp(corner, next, here / (here - there)));
         }

@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>Items used in battle can be taken along. They name their skill, and passive scrolls also what they give.</summary>
+/// <summary>Checks that battle items can be taken along, and that their skills exist.</summary>
 sealed class BattleItemsHaveTheirSkills : ICheck
 {
     const int Potion = 80;
@@ -14,8 +14,9 @@ sealed class BattleItemsHaveTheirSkills : ICheck
         {
             var type = item.Int("item_type");
             if (type is < Potion or > PassiveScroll) continue;
-            if (item.Int("key") != HandOver.Potion && !HandOver.Scrolls.Contains(item.Int("key")))
-                yield return item.Problem("can never be taken along: HandOver.Scrolls in src/Game does not name it");
+            if (item.Int("key") != BattleSetupBuilder.Potion && !BattleSetupBuilder.Scrolls.Contains(item.Int("key")))
+                yield return item.Problem(
+                    "can never be taken along: BattleSetupBuilder.Scrolls in src/Game does not name it");
             string[] tables = ["table_roraz_skill", "table_roraz_skill_action", "table_roraz_leader_buff"];
             foreach (var table in tables.Take(type == PassiveScroll ? 3 : 2))
                 if (design[table].Find(item.Int("type_key")) == null)

@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>What is opened names a reward that is there: the server refuses to open it otherwise.</summary>
+/// <summary>Checks that the rewards in boxes exist. Otherwise the server refuses to open them.</summary>
 sealed class BoxesHaveTheirRewards : ICheck
 {
     const int FirstBox = 101;

@@ -3,7 +3,10 @@ using static Game.PassiveSkill;
 
 namespace Content;
 
-/// <summary>Every tick of a poison is a hit. A passive that answers hits with more poison would fill the battle with it.</summary>
+/// <summary>
+/// Each tick of damage over time counts as a hit. A passive that responds to hits with more of it would trigger itself
+/// endlessly.
+/// </summary>
 sealed class DamageDoesNotBreed : ICheck
 {
     public static bool Breeds(int when, int whom, string effect) => Skills.Is<DamageOverTime>(effect) && (eStartTypeName)when switch

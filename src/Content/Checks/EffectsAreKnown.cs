@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>Effects are created by their class name, so a slip of the pen would silently do nothing.</summary>
+/// <summary>Effects are created by their class name, so a misspelt one would silently do nothing.</summary>
 sealed class EffectsAreKnown : ICheck
 {
     const string Cards = "table_option_card";

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Content;
 
-/// <summary>Every effect that a table or the code names has a template. A name put together at run time counts by its beginning.</summary>
+/// <summary>
+/// Checks that every visual effect named in a table or in the code has a template. If a name is composed at run time,
+/// only its beginning must match.
+/// </summary>
 sealed partial class EffectsExist : ICheck
 {
     static readonly string[] fields = ["invoke_effect_1", "invoke_effect_2", "invoke_effect_3"];
@@ -36,14 +39,14 @@ sealed partial class EffectsExist : ICheck
                 }
     }
 
-    /// <summary>The names of the effects in a file: its own, and that of each part.</summary>
+    /// <summary>Returns the names of the effects in a file: of the whole file, and of each part.</summary>
     static IEnumerable<string> Names(string file)
     {
         var whole = Engine.Templates.Read(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file), file);
         return whole.Parts.Prepend(whole).Select(static effect => effect.Path);
     }
 
-    // ends with its quote, or goes on with a value: "ef_x_{n}", "ef_x_" + n
+    // a whole name, or the beginning of a composed one: "ef_x_{n}", "ef_x_" + n
     [GeneratedRegex("""\"((?:ef_|Marks#|CFX|Shadow_|pr_GuideBox)[^"{]*)(\{|"\s*\+|")""")]
     private static partial Regex Literals();
 }

@@ -3,8 +3,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Every effect is a row of effects.csv and a class of that name, and every moment a row of words.csv and a passive. The
-/// type of a skill names its class.
+/// Checks that the effects in effects.csv and the triggers in words.csv match the classes in the code, and that the
+/// type of every skill is a class.
 /// </summary>
 sealed class EffectsMatchTheCode : ICheck
 {

@@ -3,8 +3,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// A player can earn every item again and again. The list begins with what stages, shops, repeating calendars and the pond give,
-/// and grows by what that opens until it stands still. Gifts that are given once do not count.
+/// Checks that a player can earn every item again and again. Starts with the items from stages, shops, repeating
+/// calendars and the pond, and adds those that they unlock until there are no more. One-time gifts do not count.
 /// </summary>
 sealed class EverythingHasASource : ICheck
 {
@@ -12,21 +12,21 @@ sealed class EverythingHasASource : ICheck
 
     public IEnumerable<string> Run(Design design)
     {
-        var ways = Ways(design).ToList();
+        var sources = Sources(design).ToList();
         HashSet<int> earned = [];
-        while (ways.FindAll(way => way.Needs.All(earned.Contains)) is { Count: > 0 } open)
+        while (sources.FindAll(source => source.Needs.All(earned.Contains)) is { Count: > 0 } reachable)
         {
-            earned.UnionWith(open.SelectMany(way => way.Gives));
-            ways.RemoveAll(open.ToHashSet().Contains);
+            earned.UnionWith(reachable.SelectMany(source => source.Gives));
+            sources.RemoveAll(reachable.ToHashSet().Contains);
         }
         return from item in design["table_item"].Rows
                where !earned.Contains(item.Int("key"))
                select item.Problem("has no source that a player can reach");
     }
 
-    sealed record Way(int[] Needs, IEnumerable<int> Gives);
+    sealed record Source(int[] Needs, IEnumerable<int> Gives);
 
-    static IEnumerable<Way> Ways(Design design)
+    static IEnumerable<Source> Sources(Design design)
     {
         foreach (var stage in design["table_world"].Rows)
             yield return new([], Items(stage.Int("clear_reward_key")).Concat(Items(stage.Int("reward_key_1"))));

@@ -6,8 +6,8 @@ using QZO.TBL;
 namespace Content;
 
 /// <summary>
-/// No text, template, effect, sprite, sound or leader skill lies there that nothing names. A name that is put together
-/// at run time counts by its beginning.
+/// Finds texts, templates, effects, sprites, sounds and leader skills that nothing uses. If a name is composed at run
+/// time, all names with the same beginning count as used.
 /// </summary>
 sealed partial class EverythingIsUsed : ICheck
 {
@@ -16,10 +16,10 @@ sealed partial class EverythingIsUsed : ICheck
         var code = Path.GetFullPath(Path.Combine(design.Folder, "../src"));
         if (!Directory.Exists(code)) return [];
         var templates = Directory.GetFiles(design.Folder, "*.xml", SearchOption.AllDirectories);
-        // the list of all sounds is no use of them
+        // the enums that list all sounds do not count as a use
         var program = new[] { "Engine", "Game", "Desktop", "Server" }
             .SelectMany(part => Directory.EnumerateFiles(Path.Combine(code, part), "*.cs", SearchOption.AllDirectories))
-            .Select(file => SoundLists().Replace(File.ReadAllText(file), ""));
+            .Select(file => SoundEnums().Replace(File.ReadAllText(file), ""));
         var cells = from type in TableFormat.RowTypes
                     from field in TableFormat.Fields(type)
                     where field.FieldType == typeof(string) && type != typeof(table_string.Data.Values)
@@ -27,8 +27,8 @@ sealed partial class EverythingIsUsed : ICheck
                     select row[field.Name[1..]];
         var all = string.Join('\n', program.Concat(templates.Select(File.ReadAllText)).Concat(cells));
         var words = Words().Matches(all).Select(word => word.Value).ToHashSet();
-        var beginnings = Beginnings().Matches(all).Select(name => name.Groups[1].Value).ToHashSet();
-        bool IsNamed(string name) => words.Contains(name) || words.Contains(Endings().Replace(name, "")) || beginnings.Any(name.StartsWith);
+        var prefixes = NamePrefixes().Matches(all).Select(name => name.Groups[1].Value).ToHashSet();
+        bool IsNamed(string name) => words.Contains(name) || words.Contains(NameSuffixes().Replace(name, "")) || prefixes.Any(name.StartsWith);
 
         return
         [
@@ -39,7 +39,7 @@ sealed partial class EverythingIsUsed : ICheck
                where !IsNamed(sprite.Name)
                select $"{sprite.File}: nothing shows the sprite {sprite.Name}",
             .. from sound in Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds")).Order()
-               where !IsNamed(sound) && !sound.StartsWith("skill_") // every gesture is ready for every element
+               where !IsNamed(sound) && !sound.StartsWith("skill_") // exist for every element
                select $"content/sounds: nothing plays {sound}",
             .. UnusedTexts(design, all),
             .. UnusedLeaders(design),
@@ -58,16 +58,16 @@ sealed partial class EverythingIsUsed : ICheck
         ];
         return from leader in design["table_roraz_leader_buff"].Rows
                where !used.Contains(leader.Int("key"))
-               select leader.Problem("is given by nobody");
+               select leader.Problem("is not used by any monster or scroll");
     }
 
     static IEnumerable<string> UnusedTexts(Design design, string all)
     {
         HashSet<int> used =
         [
-            .. TextMarks().Matches(all).Select(mark => int.Parse(mark.Groups[1].Value)),
+            .. TextReferences().Matches(all).Select(mark => int.Parse(mark.Groups[1].Value)),
             .. NamedKeysExist.Keys(design, nameof(table_string)),
-            .. GuidesEnd.Pages,
+            .. GuidesAreComplete.Pages,
             .. from type in TableFormat.RowTypes
                from field in TableFormat.Fields(type)
                where field.IsDefined(typeof(TextAttribute))
@@ -75,22 +75,22 @@ sealed partial class EverythingIsUsed : ICheck
                select row.Int(field.Name[1..]),
         ];
         return design["table_string"].Rows.Where(text => text.Source.Contains("texts/") && !used.Contains(text.Int("key")))
-            .Select(text => text.Problem("is shown by nothing"));
+            .Select(text => text.Problem("is not shown anywhere"));
     }
 
     [GeneratedRegex(@"enum Game(Sound|Music)\s*\{[^}]*\}")]
-    private static partial Regex SoundLists();
+    private static partial Regex SoundEnums();
 
     [GeneratedRegex(@"[\w-]+")]
     private static partial Regex Words();
 
-    // "Grade_{grade}", "Grade_" + grade, "tile-$colour"
+    // the beginnings of composed names: "Grade_{grade}", "Grade_" + grade, "tile-$colour"
     [GeneratedRegex("""["/]([A-Za-z][\w-]{4,}|big-)(?:\{|"\s*\+|\$)""")]
-    private static partial Regex Beginnings();
+    private static partial Regex NamePrefixes();
 
     [GeneratedRegex("(_En|_banner)$")]
-    private static partial Regex Endings();
+    private static partial Regex NameSuffixes();
 
     [GeneratedRegex("\"#(\\d+)\"")]
-    private static partial Regex TextMarks();
+    private static partial Regex TextReferences();
 }

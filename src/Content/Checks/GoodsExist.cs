@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What a reward or an offer gives is there, and a draw has something to draw from.</summary>
+/// <summary>Checks that rewards and offers give existing things, and that draws have candidates.</summary>
 sealed class GoodsExist : ICheck
 {
     const int Monster = 10;

@@ -4,8 +4,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// The server counts what each mission of the day asks for: one that stands still would lock the prize for all of them.
-/// A prize is asked for by the kind of its mission, so no kind comes twice.
+/// Checks that the server counts the goal of every daily mission: if one could not be completed, nobody would get the
+/// prize for all of them. Prizes are requested by goal, so no goal may occur twice.
 /// </summary>
 sealed class MissionsCanBeDone : ICheck
 {
@@ -14,13 +14,14 @@ sealed class MissionsCanBeDone : ICheck
         var code = Path.GetFullPath(Path.Combine(design.Folder, "../src/Server"));
         if (!Directory.Exists(code)) yield break;
         var server = string.Concat(Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
-        var known = new HashSet<Deed>();
+        var known = new HashSet<MissionGoal>();
         foreach (var mission in design["table_daily_mission"].Rows)
         {
-            var deed = (Deed)mission.Int("mission_type");
-            if (deed != Deed.AllMissions && !Regex.IsMatch(server, $@"\bDid\(Deed\.{deed}\b"))
-                yield return mission.Problem($"can never be done: nothing in src/Server counts {deed}");
-            if (!known.Add(deed)) yield return mission.Problem($"is the second that counts {deed}");
+            var goal = (MissionGoal)mission.Int("mission_type");
+            if (goal != MissionGoal.AllMissions
+                && !Regex.IsMatch(server, $@"\bAdvanceMissions\(MissionGoal\.{goal}\b"))
+                yield return mission.Problem($"can never be done: nothing in src/Server counts {goal}");
+            if (!known.Add(goal)) yield return mission.Problem($"counts {goal}, which another mission counts already");
         }
     }
 }

@@ -2,7 +2,7 @@ using Content.Models;
 
 namespace Content;
 
-/// <summary>Monsters, summoners, decorations and battle grounds that tables name have a recipe.</summary>
+/// <summary>Checks that all models named in the tables have a recipe.</summary>
 sealed class ModelsExist : ICheck
 {
     static readonly (string Table, string Field)[] fields =

@@ -4,7 +4,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>The rows that the code names by marked constants are there, and so are its system values.</summary>
+/// <summary>Checks that all system values and all rows named by <see cref="KeyOfAttribute"/> fields exist.</summary>
 sealed class NamedKeysExist : ICheck
 {
     const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -15,43 +15,45 @@ sealed class NamedKeysExist : ICheck
         from type in code
         from field in type.GetFields(Statics)
         where type == typeof(SystemValues) || field.IsDefined(typeof(KeyOfAttribute))
-        from value in Each(field.GetValue(null)!)
+        from value in Flatten(field.GetValue(null)!)
         from mistake in value is SystemValue cell
-            ? OfCell(design, field, cell)
-            : Lacking(design, field, Convert.ToInt32(value)).Select(lack => $"{type.Name}.{field.Name} is {lack}")
+            ? CheckCell(design, field, cell)
+            : MissingKeys(design, field, Convert.ToInt32(value)).Select(lack => $"{type.Name}.{field.Name} is {lack}")
         select mistake;
 
-    /// <summary>All keys of a table that game and server name.</summary>
+    /// <summary>
+    /// Returns the keys of a table that <see cref="KeyOfAttribute"/> fields of game and server name.
+    /// </summary>
     public static IEnumerable<int> Keys(Design design, string table) =>
         from type in typeof(SystemValues).Assembly.GetTypes().Concat(typeof(Server.GameServer).Assembly.GetTypes())
         from field in type.GetFields(Statics)
         from mark in field.GetCustomAttributes<KeyOfAttribute>()
         where mark.Table == table
-        from value in Each(field.GetValue(null)!)
+        from value in Flatten(field.GetValue(null)!)
         let first = value is SystemValue cell
             ? design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0
             : Convert.ToInt32(value)
         from key in Enumerable.Range(first, mark.Count)
         select key;
 
-    static IEnumerable<object> Each(object value) => value switch
+    static IEnumerable<object> Flatten(object value) => value switch
     {
-        IDictionary map => Each(map.Values),
-        IEnumerable list => list.Cast<object>().SelectMany(Each),
+        IDictionary map => Flatten(map.Values),
+        IEnumerable list => list.Cast<object>().SelectMany(Flatten),
         _ => [value],
     };
 
-    static IEnumerable<string> OfCell(Design design, FieldInfo field, SystemValue cell)
+    static IEnumerable<string> CheckCell(Design design, FieldInfo field, SystemValue cell)
     {
         var column = $"value_{cell.Column}";
         if (design["table_system_value"].Find(cell.Key) is not { } row)
             return [$"table_system_value: {field.Name} needs a row {cell.Key}"];
         if (row.Int(column) <= 0 && field.IsDefined(typeof(AboveZeroAttribute)))
             return [row.Problem($"needs a {column} above 0")];
-        return Lacking(design, field, row.Int(column)).Select(lack => row.Problem($"has {column} {lack}"));
+        return MissingKeys(design, field, row.Int(column)).Select(lack => row.Problem($"has {column} {lack}"));
     }
 
-    static IEnumerable<string> Lacking(Design design, FieldInfo field, int first) =>
+    static IEnumerable<string> MissingKeys(Design design, FieldInfo field, int first) =>
         from mark in field.GetCustomAttributes<KeyOfAttribute>()
         from key in Enumerable.Range(first, mark.Count)
         where key != 0 && design[mark.Table].Find(key) == null

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Windows and Macs take two names that differ only in capitals for the same file.</summary>
+/// <summary>On Windows and macOS, two names that differ only in case refer to the same file.</summary>
 sealed class NamesDifferInMoreThanCase : ICheck
 {
     public IEnumerable<string> Run(Design design) => Directory.EnumerateFiles(design.Folder, "*", SearchOption.AllDirectories)

@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Content;
 
-/// <summary>A field that is marked as the key of another table names a row that is there, or is 0.</summary>
+/// <summary>Checks that fields with a <see cref="KeyOfAttribute"/> are 0 or the key of an existing row.</summary>
 sealed class ReferencedRowsExist : ICheck
 {
     public IEnumerable<string> Run(Design design) =>

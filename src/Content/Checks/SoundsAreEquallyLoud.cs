@@ -3,10 +3,10 @@ using Content.Sounds;
 
 namespace Content;
 
-/// <summary>Sounds of a family are heard for each other: none of them is much louder or softer than the rest.</summary>
+/// <summary>Checks that the sounds of a family, which replace one another, are about equally loud.</summary>
 sealed partial class SoundsAreEquallyLoud : ICheck
 {
-    const float Most = 4;
+    const float MaxDifference = 4;
 
     public IEnumerable<string> Run(Design design)
     {
@@ -16,10 +16,10 @@ sealed partial class SoundsAreEquallyLoud : ICheck
                let name = Path.GetFileNameWithoutExtension(file)
                where !name.Contains('~') && Family().Match(name) is { Success: true }
                group (Name: name, Level: Loudness.OfEffect(QoaFile.Read(file))) by Family().Match(name).Value into family
-               let usual = family.Select(static sound => sound.Level).Order().ElementAt(family.Count() / 2)
+               let median = family.Select(static sound => sound.Level).Order().ElementAt(family.Count() / 2)
                from sound in family
-               where Math.Abs(sound.Level - usual) > Most
-               select $"content/sounds: {sound.Name} is {sound.Level - usual:+0.0;-0.0} dB off its family {family.Key}";
+               where Math.Abs(sound.Level - median) > MaxDifference
+               select $"content/sounds: {sound.Name} is {sound.Level - median:+0.0;-0.0} dB off its family {family.Key}";
     }
 
     [GeneratedRegex("^(battle_common|battle_damage|battle_shoot|own|sign|skill|roraz_[a-z]+|snd_ui)(?=_)")]

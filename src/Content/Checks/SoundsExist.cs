@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>Every sound that the code or a table names has a recipe.</summary>
+/// <summary>Checks that every sound named in the code or in a table has a recipe.</summary>
 sealed class SoundsExist : ICheck
 {
     static readonly (string Table, string[] Columns)[] named =
@@ -13,7 +13,7 @@ sealed class SoundsExist : ICheck
         ("table_mahatribe", ["bgm_sound"]),
     ];
 
-    /// <summary>Nothing plays these; they only keep the numbers of the others.</summary>
+    /// <summary>Sounds that are never played. They keep the numbers of the others unchanged.</summary>
     static readonly GameSoundManager.GameSound[] unused =
     [
         GameSoundManager.GameSound.battle_common_4,

@@ -14,7 +14,7 @@ sealed class StagesCanBePlayed : ICheck
             if (stage.Int("deploy_key") is not 0 and var waves && !replays.Contains(waves))
                 yield return stage.Problem($"has no waves once it is cleared: table_deploy_r needs a row of group {waves}");
 
-        // The next stage is the next row, and the furthest one has the highest key.
+        // The game takes the next row as the next stage, and the highest key as the furthest stage.
         var adventure = stages.Where(stage => stage.Int("type_1") <= Maniac).ToList();
         foreach (var (stage, next) in adventure.Zip(adventure.Skip(1)))
             if (next.Int("key") <= stage.Int("key"))

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Content;
 
-/// <summary>Code asks for texts by marked constants: nobody checks a bare number, and a missing text leaves an empty label.</summary>
+/// <summary>
+/// Checks that the code names text keys in marked constants. Literal keys are not checked, and a missing text leaves a
+/// label empty.
+/// </summary>
 sealed partial class TextKeysHaveNames : ICheck
 {
     public IEnumerable<string> Run(Design design)
@@ -20,7 +23,7 @@ sealed partial class TextKeysHaveNames : ICheck
     [GeneratedRegex(@"\b(?:GetString|Format)\(([^(),]*)[,)]")]
     private static partial Regex Calls();
 
-    // The whole argument, or one of the two that a condition chooses from.
+    // A number that is the whole argument, or one of the two values of a conditional expression.
     [GeneratedRegex(@"(?<=^\s*|[?:]\s*)\d{1,9}(?=\s*$|\s*:)")]
     private static partial Regex Literals();
 }

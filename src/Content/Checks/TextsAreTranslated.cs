@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Content;
 
-/// <summary>Every text exists in Korean and English, and both take the same arguments.</summary>
+/// <summary>Checks that every text exists in Korean and English, and that both have the same placeholders.</summary>
 sealed partial class TextsAreTranslated : ICheck
 {
     public IEnumerable<string> Run(Design design)

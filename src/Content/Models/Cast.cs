@@ -3,47 +3,47 @@ using Game;
 
 namespace Content.Models;
 
-/// <summary>Who gets a model: the rows of the monsters and people, and every recipe that stands under its own name.</summary>
+/// <summary>Lists the models to build: monsters, summoners, their moods, and recipes used on their own.</summary>
 static class Cast
 {
     public const int Ages = 3;
 
-    public static List<Order> Read(Design design, Dictionary<string, Recipe> recipes)
+    public static List<ModelVariant> Read(Design design, Dictionary<string, Recipe> recipes)
     {
-        var orders = new List<Order>();
+        var variants = new List<ModelVariant>();
         foreach (var row in design.Sheet("monsters").Rows)
         {
-            // a monster changes its looks with every second grade
+            // grades 1-2, 3-4 and 5-6 have a model each
             for (int stage = 1; stage <= Ages; stage++)
-                orders.Add(new($"{row["id"]}_{stage}", row["recipe"], row.Source,
-                    [row["id"], .. Growth(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
+                variants.Add(new($"{row["id"]}_{stage}", row["recipe"], row.Source,
+                    [row["id"], .. GrowthTags(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
         }
         foreach (var row in design.Sheet("summoners").Rows)
-            orders.Add(new(row["id"], "person", row.Source, [row["id"], .. row["wears"].Split(' ')],
+            variants.Add(new(row["id"], "person", row.Source, [row["id"], .. row["wears"].Split(' ')],
                 Colours(row, "skin", "hair", "coat", "trim", "boots")));
 
-        var bodies = orders.Select(o => o.Recipe).ToHashSet();
+        var bodies = variants.Select(o => o.Recipe).ToHashSet();
         foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
-            orders.Add(new(recipe.Name, recipe.Name, recipe.Source, [.. recipe.Tags], new() { ["ink"] = Ink }));
-        foreach (var line in design.Sheet("dialog").Rows) AddFaces(line, orders);
-        return orders;
+            variants.Add(new(recipe.Name, recipe.Name, recipe.Source, [.. recipe.Tags], new() { ["ink"] = Ink }));
+        foreach (var line in design.Sheet("dialog").Rows) AddFaces(line, variants);
+        return variants;
     }
 
-    /// <summary>Whoever speaks in a mood gets a model with that face.</summary>
-    static void AddFaces(Row line, List<Order> orders)
+    /// <summary>Adds a model with the right face for each speaker whom a line of dialogue shows in a mood.</summary>
+    static void AddFaces(Row line, List<ModelVariant> variants)
     {
         foreach (string side in (string[])["left", "right"])
             foreach (bool standsIn in (bool[])[false, true])
             {
                 var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
-                if (mood == "" || orders.Exists(order => order.Name == name)) continue;
-                var usual = orders.Find(order => order.Name == calm)
+                if (mood == "" || variants.Exists(variant => variant.Name == name)) continue;
+                var calmModel = variants.Find(variant => variant.Name == calm)
                     ?? throw new ContentException($"{line.Source}: '{calm}' speaks here and has no model");
-                orders.Add(usual with { Name = name, Tags = [.. usual.Tags, "moody", mood] });
+                variants.Add(calmModel with { Name = name, Tags = [.. calmModel.Tags, "moody", mood] });
             }
     }
 
-    static string[] Growth(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };
+    static string[] GrowthTags(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };
 
     static readonly Colour Ink = new(30, 35, 64);
 

@@ -2,7 +2,7 @@ using Engine.Models;
 
 namespace Content.Models;
 
-/// <summary>Reads clip files, one a kind of body; content/clips/README.md explains them.</summary>
+/// <summary>Reads clip files, one for each kind of body. content/clips/README.md describes the format.</summary>
 static class ClipReader
 {
     public static Dictionary<string, ClipSet> ReadAll(string folder)
@@ -11,7 +11,7 @@ static class ClipReader
         foreach (var path in Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);
-            sets[name] = new(name, Read(Words.In(path, $"content/clips/{name}.txt"), sets));
+            sets[name] = new(name, Read(TokenReader.In(path, $"content/clips/{name}.txt"), sets));
         }
         return sets;
     }
@@ -25,17 +25,17 @@ static class ClipReader
         public Dictionary<string, Track> Tracks = [];
     }
 
-    public static Clip[] Read(IEnumerable<Words> lines, Dictionary<string, ClipSet> sets)
+    public static Clip[] Read(IEnumerable<TokenReader> lines, Dictionary<string, ClipSet> sets)
     {
         var drafts = new List<Draft>();
-        Clip[] others = [];
+        Clip[] inherited = [];
         foreach (var line in lines)
         {
             if (line.Take("like"))
             {
                 var name = line.Word("the other file's name");
                 if (!sets.TryGetValue(name, out var set)) throw line.Error($"no clips {name} before this file");
-                others = set.Clips;
+                inherited = set.Clips;
                 line.When();
                 continue;
             }
@@ -58,16 +58,19 @@ static class ClipReader
             .SelectMany(d =>
                 d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time))))
             .ToList();
-        return [.. own, .. others.Where(o => !own.Exists(c => c.Name == o.Name))];
+        return [.. own, .. inherited.Where(o => !own.Exists(c => c.Name == o.Name))];
 
-        Dictionary<string, Track> TracksOf(Words line, string name) =>
+        Dictionary<string, Track> TracksOf(TokenReader line, string name) =>
             (drafts.SkipLast(1).FirstOrDefault(d => d.Names.Contains(name))?.Tracks.Values.ToArray()
-                ?? Array.Find(others, c => c.Name == name)?.Tracks
+                ?? Array.Find(inherited, c => c.Name == name)?.Tracks
              ?? throw line.Error($"no clip {name} before this one")).ToDictionary(track => track.Part);
     }
 
-    /// <summary>"arm* turn 0: 0 0 0  0.5!: 0 0 40": a pair moves as in a mirror.</summary>
-    static void ReadMove(Words line, string part, Dictionary<string, Track> tracks)
+    /// <summary>
+    /// Reads a line such as "arm* turn 0: 0 0 0  0.5!: 0 0 40". A pair ("*") gets these keyframes on the right and
+    /// mirrored ones on the left.
+    /// </summary>
+    static void ReadMove(TokenReader line, string part, Dictionary<string, Track> tracks)
     {
         var channel = line.Word("move, turn or scale");
         if (channel is not ("move" or "turn" or "scale")) throw line.Error($"'{channel}' is not one of move, turn, scale");
@@ -81,7 +84,7 @@ static class ClipReader
             {
                 throw line.Error($"'{moment}' is not a moment between 0 and 1");
             }
-            if (keys.Count > 0 && time <= keys[^1].Time) throw line.Error("the moments must grow");
+            if (keys.Count > 0 && time <= keys[^1].Time) throw line.Error("the moments must increase");
             keys.Add(new(time, line.Vector("value"), sharp));
         }
         if (!part.EndsWith('*')) Set(part, [.. keys]);
@@ -100,14 +103,14 @@ static class ClipReader
             Set(part.TrimEnd('*') + "_l", [.. mirrored]);
         }
 
-        void Set(string name, Key[] made)
+        void Set(string name, Key[] channelKeys)
         {
             var track = tracks.GetValueOrDefault(name) ?? new(name, [], [], []);
             tracks[name] = channel switch
             {
-                "move" => track with { Offset = made },
-                "turn" => track with { Turn = made },
-                _ => track with { Scale = made },
+                "move" => track with { Offset = channelKeys },
+                "turn" => track with { Turn = channelKeys },
+                _ => track with { Scale = channelKeys },
             };
         }
     }

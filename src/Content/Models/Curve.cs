@@ -3,20 +3,20 @@ using Engine.Models;
 
 namespace Content.Models;
 
-/// <summary>A horn, tail, leaf or wing: a smooth line through points (X, Y, Z) with a radius (W) at each, round or pressed flat.</summary>
+/// <summary>A horn, tail, leaf or wing: a spline through points (X, Y, Z) with radii (W), round or flat.</summary>
 sealed class Curve : Form
 {
     const int Steps = 12;
-    const float Thinnest = 0.008f, Tolerance = 0.005f, LongestStretch = 0.3f;
+    const float MinRadius = 0.008f, Tolerance = 0.005f, MaxSegmentLength = 0.3f;
 
-    readonly record struct Sample(Vector3 At, float Radius, Vector3 Along, Vector3 Thin, int Band);
+    readonly record struct Sample(Vector3 Position, float Radius, Vector3 Tangent, Vector3 FlatDirection, int Band);
 
     readonly Sample[] samples, coarse;
     readonly float flat;
 
-    /// <param name="bands">For each point, the band of the stretch that ends there.</param>
-    /// <param name="pressed">The direction in which only the share "flat" of its thickness is left.</param>
-    public Curve(IReadOnlyList<Vector4> points, IReadOnlyList<int> bands, Vector3 pressed, float flat)
+    /// <param name="bands">For each point, the band of the segment that ends there.</param>
+    /// <param name="flatDirection">The direction in which the thickness is multiplied by "flat".</param>
+    public Curve(IReadOnlyList<Vector4> points, IReadOnlyList<int> bands, Vector3 flatDirection, float flat)
     {
         this.flat = flat;
         var slopes = Slopes(points);
@@ -28,31 +28,39 @@ sealed class Curve : Form
             float length = Length(points, from);
             Vector4 a = points[from];
             Vector4 b = points[from + 1];
-            Vector4 leave = slopes[from] * length;
-            Vector4 reach = slopes[from + 1] * length;
-            Vector4 square = 3 * (b - a) - 2 * leave - reach;
-            Vector4 cube = 2 * (a - b) + leave + reach;
-            Vector4 at = a + t * (leave + t * (square + t * cube));
-            Vector4 along = leave + t * (2 * square + 3 * t * cube);
-            samples[i] = new(at.AsVector3(), MathF.Max(at.W, Thinnest), Vector3.Normalize(along.AsVector3()), default, bands[from + 1]);
+            Vector4 startTangent = slopes[from] * length;
+            Vector4 endTangent = slopes[from + 1] * length;
+            Vector4 quadratic = 3 * (b - a) - 2 * startTangent - endTangent;
+            Vector4 cubic = 2 * (a - b) + startTangent + endTangent;
+            Vector4 position = a + t * (startTangent + t * (quadratic + t * cubic));
+            Vector4 tangent = startTangent + t * (2 * quadratic + 3 * t * cubic);
+            samples[i] = new(position.AsVector3(), MathF.Max(position.W, MinRadius),
+                Vector3.Normalize(tangent.AsVector3()), default, bands[from + 1]);
         }
-        // the thin direction is carried from the middle to both ends, so that the skin never twists
+        // the flattened direction is carried from the middle to both ends, so that the mesh does not twist
         int middle = samples.Length / 2;
-        Carry(middle, MathF.Abs(Vector3.Dot(pressed, samples[middle].Along)) > 0.98f ? new(pressed.Z, pressed.X, pressed.Y) : pressed);
-        for (int i = middle + 1; i < samples.Length; i++) Carry(i, samples[i - 1].Thin);
-        for (int i = middle - 1; i >= 0; i--) Carry(i, samples[i + 1].Thin);
+        SetFlatDirection(middle, MathF.Abs(Vector3.Dot(flatDirection, samples[middle].Tangent)) > 0.98f
+            ? new(flatDirection.Z, flatDirection.X, flatDirection.Y)
+            : flatDirection);
+        for (int i = middle + 1; i < samples.Length; i++) SetFlatDirection(i, samples[i - 1].FlatDirection);
+        for (int i = middle - 1; i >= 0; i--) SetFlatDirection(i, samples[i + 1].FlatDirection);
 
-        coarse = [.. Needed(1).Select(i => samples[i])];
-        Bounds = coarse.Aggregate(Bounds.None, (box, s) => box.With(s.At - new Vector3(s.Radius)).With(s.At + new Vector3(s.Radius)));
+        coarse = [.. SelectSamples(1).Select(i => samples[i])];
+        Bounds = coarse.Aggregate(Bounds.None, (box, s) =>
+            box.With(s.Position - new Vector3(s.Radius)).With(s.Position + new Vector3(s.Radius)));
         Thickness = points.Max(p => p.W) * flat * 0.7f;
 
-        void Carry(int i, Vector3 thin) =>
-            samples[i] = samples[i] with { Thin = Vector3.Normalize(thin - samples[i].Along * Vector3.Dot(thin, samples[i].Along)) };
+        void SetFlatDirection(int i, Vector3 direction) =>
+            samples[i] = samples[i] with
+            {
+                FlatDirection = Vector3.Normalize(
+                    direction - samples[i].Tangent * Vector3.Dot(direction, samples[i].Tangent)),
+            };
     }
 
     static float Length(IReadOnlyList<Vector4> points, int from) => (points[from + 1] - points[from]).AsVector3().Length();
 
-    /// <summary>At each point, the slope of the parabola through it and its neighbours.</summary>
+    /// <summary>Returns the slope at each point: that of the parabola through the point and its neighbours.</summary>
     static Vector4[] Slopes(IReadOnlyList<Vector4> points)
     {
         Vector4 Chord(int from) => (points[from + 1] - points[from]) / Length(points, from);
@@ -65,25 +73,26 @@ sealed class Curve : Form
         return slopes;
     }
 
-    /// <summary>The samples without which the skin would stray from the curve, and those where a band ends.</summary>
-    List<int> Needed(float size)
+    /// <summary>Selects the samples that the mesh needs to follow the curve, and those where a band ends.</summary>
+    List<int> SelectSamples(float size)
     {
         List<int> kept = [0];
         for (int i = 1; i < samples.Length; i++)
-            if (i == samples.Length - 1 || samples[i].Band != samples[i + 1].Band || !Fits(kept[^1], i + 1)) kept.Add(i);
+            if (i == samples.Length - 1 || samples[i].Band != samples[i + 1].Band || !IsStraight(kept[^1], i + 1)) kept.Add(i);
         return kept;
 
-        bool Fits(int from, int to)
+        bool IsStraight(int from, int to)
         {
-            var stretch = samples[to].At - samples[from].At;
+            var segment = samples[to].Position - samples[from].Position;
             for (int i = from + 1; i < to; i++)
             {
-                float t = Vector3.Dot(samples[i].At - samples[from].At, stretch) / stretch.LengthSquared();
-                float aside = Vector3.Distance(samples[i].At, samples[from].At + stretch * t);
-                float thicker = MathF.Abs(samples[i].Radius - float.Lerp(samples[from].Radius, samples[to].Radius, t));
-                if ((aside + thicker) * size > Tolerance) return false;
+                float t = Vector3.Dot(samples[i].Position - samples[from].Position, segment) / segment.LengthSquared();
+                float deviation = Vector3.Distance(samples[i].Position, samples[from].Position + segment * t);
+                float radiusDifference =
+                    MathF.Abs(samples[i].Radius - float.Lerp(samples[from].Radius, samples[to].Radius, t));
+                if ((deviation + radiusDifference) * size > Tolerance) return false;
             }
-            return stretch.Length() * size < LongestStretch;
+            return segment.Length() * size < MaxSegmentLength;
         }
     }
 
@@ -92,44 +101,50 @@ sealed class Curve : Form
         float nearest = float.MaxValue;
         for (int i = 1; i < coarse.Length; i++)
         {
-            Vector3 stretch = coarse[i].At - coarse[i - 1].At;
-            Vector3 from = point - coarse[i - 1].At;
-            float t = Math.Clamp(Vector3.Dot(from, stretch) / stretch.LengthSquared(), 0, 1);
-            Vector3 away = from - stretch * t;
-            Vector3 across = coarse[i].Thin * Vector3.Dot(away, coarse[i].Thin);
-            float round = (away + across * (1 / flat - 1)).Length();
-            float distance = round - float.Lerp(coarse[i - 1].Radius, coarse[i].Radius, t);
-            nearest = MathF.Min(nearest, round < 1e-6f ? distance : distance * away.Length() / round);
+            Vector3 segment = coarse[i].Position - coarse[i - 1].Position;
+            Vector3 from = point - coarse[i - 1].Position;
+            float t = Math.Clamp(Vector3.Dot(from, segment) / segment.LengthSquared(), 0, 1);
+            Vector3 offset = from - segment * t;
+            Vector3 flattened = coarse[i].FlatDirection * Vector3.Dot(offset, coarse[i].FlatDirection);
+            float unflattenedDistance = (offset + flattened * (1 / flat - 1)).Length();
+            float distance = unflattenedDistance - float.Lerp(coarse[i - 1].Radius, coarse[i].Radius, t);
+            nearest = MathF.Min(nearest,
+                unflattenedDistance < 1e-6f ? distance : distance * offset.Length() / unflattenedDistance);
         }
         return nearest;
     }
 
     public override List<Row> Rows(float size)
     {
-        int corners = Corners(samples.Max(s => s.Radius) * size * flat);
+        int vertexCount = CountVertices(samples.Max(s => s.Radius) * size * flat);
         var rows = new List<Row>();
         foreach (float angle in Cap(samples[0])) Add(0, -angle);
-        foreach (int i in Needed(size)) Add(i, 0);
+        foreach (int i in SelectSamples(size)) Add(i, 0);
         foreach (float angle in Cap(samples[^1]).Reverse()) Add(samples.Length - 1, angle);
         return rows;
 
         float[] Cap(Sample end) => (end.Radius * size * flat) switch { > 0.11f => [90, 60, 30], > 0.035f => [90, 45], _ => [90] };
 
-        // a row around the sample, or so many degrees up its round end
+        // adds a row around the sample, or the given number of degrees up its rounded end
         void Add(int i, float degrees)
         {
             var s = samples[i];
-            var before = samples[Math.Max(i - 1, 0)];
-            var after = samples[Math.Min(i + 1, samples.Length - 1)];
+            var previous = samples[Math.Max(i - 1, 0)];
+            var next = samples[Math.Min(i + 1, samples.Length - 1)];
             var (rise, width) = MathF.SinCos(float.DegreesToRadians(degrees));
-            float narrowing = degrees == 0 ? (before.Radius - after.Radius) / Vector3.Distance(before.At, after.At) : 0;
-            var wide = Vector3.Cross(s.Along, s.Thin);
-            var points = new (Vector3, Vector3)[MathF.Abs(degrees) == 90 ? 1 : corners];
+            float narrowing = degrees == 0
+                ? (previous.Radius - next.Radius) / Vector3.Distance(previous.Position, next.Position)
+                : 0;
+            var side = Vector3.Cross(s.Tangent, s.FlatDirection);
+            var points = new (Vector3, Vector3)[MathF.Abs(degrees) == 90 ? 1 : vertexCount];
             for (int c = 0; c < points.Length; c++)
             {
-                var (sin, cos) = MathF.SinCos(c * MathF.Tau / corners);
-                points[c] = (s.At + ((wide * cos + s.Thin * sin * flat) * width + s.Along * rise) * s.Radius,
-                    Vector3.Normalize((wide * cos + s.Thin * sin / MathF.Sqrt(flat)) * width + s.Along * (rise + narrowing)));
+                var (sin, cos) = MathF.SinCos(c * MathF.Tau / vertexCount);
+                var position = s.Position
+                    + ((side * cos + s.FlatDirection * sin * flat) * width + s.Tangent * rise) * s.Radius;
+                var normal = (side * cos + s.FlatDirection * sin / MathF.Sqrt(flat)) * width
+                    + s.Tangent * (rise + narrowing);
+                points[c] = (position, Vector3.Normalize(normal));
             }
             rows.Add(new(points, s.Band));
         }

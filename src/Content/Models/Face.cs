@@ -3,46 +3,47 @@ using Engine;
 
 namespace Content.Models;
 
-/// <summary>Flat features that follow the front of a solid, a hair above it.</summary>
-sealed class Face(Solid solid, MeshBuilder mesh, string source)
+/// <summary>Adds eyes, mouths and other flat features slightly above the front of a solid.</summary>
+sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
 {
     public static readonly Colour Ink = new(31, 26, 46);
     static readonly Colour Tongue = new(255, 128, 148);
 
     public MeshBuilder Mesh => mesh;
 
-    /// <summary>Where a look from the front meets the face.</summary>
-    public Vector3 At(Vector2 at) =>
-        solid.FromFront(at.X, at.Y) ?? throw new ContentException($"{source}: ({at.X:0.##}, {at.Y:0.##}) lies beside the face");
+    /// <summary>Projects a point from the front onto the face. Throws if the point is beside it.</summary>
+    public Vector3 Project(Vector2 point) =>
+        front.ProjectFromFront(point.X, point.Y)
+            ?? throw new ContentException($"{source}: ({point.X:0.##}, {point.Y:0.##}) lies beside the face");
 
-    /// <param name="top">For each x, the height above which the oval is cut off.</param>
+    /// <param name="top">Returns the height above which the oval is cut off at x.</param>
     public void Oval(Vector2 at, Vector2 radii, float degrees, Colour colour, float lift, Func<float, float>? top = null)
     {
         float larger = MathF.Max(radii.X, radii.Y);
-        int corners = Math.Clamp((int)(27 * MathF.Sqrt(larger)) * 2, 8, 22);
+        int vertexCount = Math.Clamp((int)(27 * MathF.Sqrt(larger)) * 2, 8, 22);
         int rings = (int)(larger / 0.115f) + 1;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-        Vector2 Cut(Vector2 p) => top is null ? p : p with { Y = MathF.Min(p.Y, top(p.X)) };
+        Vector2 CutOff(Vector2 p) => top is null ? p : p with { Y = MathF.Min(p.Y, top(p.X)) };
 
-        int centre = Point(Cut(at), at, colour, lift);
+        int centre = AddPoint(CutOff(at), at, colour, lift);
         for (int ring = 1; ring <= rings; ring++)
         {
             int first = mesh.Count;
-            for (int i = 0; i < corners; i++)
+            for (int i = 0; i < vertexCount; i++)
             {
-                var (y, x) = MathF.SinCos(i * MathF.Tau / corners);
+                var (y, x) = MathF.SinCos(i * MathF.Tau / vertexCount);
                 x = x * radii.X * ring / rings;
                 y = y * radii.Y * ring / rings;
-                Point(Cut(at + new Vector2(x * cos - y * sin, x * sin + y * cos)), at, colour, lift);
+                AddPoint(CutOff(at + new Vector2(x * cos - y * sin, x * sin + y * cos)), at, colour, lift);
                 int here = first + i;
-                int next = first + (i + 1) % corners;
-                mesh.Triangle(ring == 1 ? centre : here - corners, here, next);
-                if (ring > 1) mesh.Triangle(here - corners, next, next - corners);
+                int next = first + (i + 1) % vertexCount;
+                mesh.Triangle(ring == 1 ? centre : here - vertexCount, here, next);
+                if (ring > 1) mesh.Triangle(here - vertexCount, next, next - vertexCount);
             }
         }
     }
 
-    /// <summary>A line that hangs down by "depth" in the middle and rises by "slope" for each unit to the right.</summary>
+    /// <summary>Adds a line that sags by "depth" in the middle and rises by "slope" per unit to the right.</summary>
     public void Line(Vector2 at, float width, float depth, Colour colour, float lift, float thickness = 0.014f, float slope = 0)
     {
         const int steps = 6;
@@ -52,8 +53,8 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
             float t = -MathF.Cos(i * MathF.PI / steps);
             float thick = thickness * MathF.Sqrt(1.1f - t * t);
             var middle = at + new Vector2(t * width / 2, depth * (t * t - 1) + t * width / 2 * slope);
-            Point(middle - new Vector2(0, thick), at, colour, lift);
-            Point(middle + new Vector2(0, thick), at, colour, lift);
+            AddPoint(middle - new Vector2(0, thick), at, colour, lift);
+            AddPoint(middle + new Vector2(0, thick), at, colour, lift);
             if (i == 0) continue;
             int last = first + i * 2;
             mesh.Triangle(last - 2, last, last + 1);
@@ -61,14 +62,15 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
         }
     }
 
-    /// <summary>An open mouth with a tongue.</summary>
+    /// <summary>Adds an open mouth with a tongue.</summary>
     public void Mouth(Vector2 at, float width, float depth, float lift)
     {
         Oval(at, new(width / 2, depth), 0, Ink, lift, _ => at.Y);
         Oval(at - new Vector2(0, depth * 0.62f), new(width * 0.27f, depth * 0.28f), 0, Tongue, lift + 0.005f);
     }
 
-    /// <summary>A dark oval with a bright iris and two glints. The lid hides its upper share; a slope makes it grim or gentle.</summary>
+    /// <summary>Adds a dark oval with an iris and highlights. A sloping lid looks grim or gentle.</summary>
+    /// <param name="lid">The fraction of the eye that is covered from above; 1 for a closed eye.</param>
     public void Eye(Vector2 at, Vector2 radii, Colour iris, float lid, float slope, float lift)
     {
         if (lid >= 1)
@@ -78,32 +80,36 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
         }
         float edge = at.Y + radii.Y * (1 - 2 * lid);
         float open = 1 - lid;
-        float small = MathF.Min(radii.X, radii.Y);
-        float reach = radii.X * 1.12f;
+        float minRadius = MathF.Min(radii.X, radii.Y);
+        float halfWidth = radii.X * 1.12f;
         float arch = radii.Y * (slope > 0 ? 0.2f : 0.34f) * open;
-        float Top(float x) => lid == 0 ? float.MaxValue : edge + (x - at.X) * slope - arch * MathF.Pow((x - at.X) / reach, 2);
+        float Top(float x) => lid == 0
+            ? float.MaxValue
+            : edge + (x - at.X) * slope - arch * MathF.Pow((x - at.X) / halfWidth, 2);
 
         Oval(at, radii, 0, Ink, lift, Top);
         Oval(at - new Vector2(0, radii.Y * 0.33f), radii * new Vector2(0.72f, 0.54f), 0, Colour.Lerp(Ink, iris, 0.9f), lift + 0.004f, Top);
         Oval(at - new Vector2(0, radii.Y * 0.04f), radii * new Vector2(0.5f, 0.48f), 0, Ink, lift + 0.008f, Top);
-        Oval(at + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(small * 0.42f * MathF.Sqrt(open)), 0,
+        Oval(at + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(minRadius * 0.42f * MathF.Sqrt(open)), 0,
             Colour.White, lift + 0.012f, Top);
-        if (lid < 0.4f) Oval(at + radii * new Vector2(0.36f, -0.42f), new(small * 0.17f), 0, Colour.White, lift + 0.012f);
-        if (lid > 0) Line(at with { Y = edge - arch }, reach * 2, -arch, Ink, lift + 0.015f, radii.Y * 0.11f, slope);
+        if (lid < 0.4f)
+            Oval(at + radii * new Vector2(0.36f, -0.42f), new(minRadius * 0.17f), 0, Colour.White, lift + 0.012f);
+        if (lid > 0)
+            Line(at with { Y = edge - arch }, halfWidth * 2, -arch, Ink, lift + 0.015f, radii.Y * 0.11f, slope);
     }
 
-    /// <summary>What would lie beside the face is drawn in towards the middle of its feature.</summary>
-    int Point(Vector2 at, Vector2 middle, Colour colour, float lift)
+    /// <summary>Adds a vertex on the face. A point beside it is moved towards the middle of its feature.</summary>
+    int AddPoint(Vector2 at, Vector2 middle, Colour colour, float lift)
     {
         Vector3? found = null;
         for (int i = 0; i < 16 && found is null; i++)
         {
-            var tried = Vector2.Lerp(at, middle, i / 16f);
-            found = solid.FromFront(tried.X, tried.Y);
+            var candidate = Vector2.Lerp(at, middle, i / 16f);
+            found = front.ProjectFromFront(candidate.X, candidate.Y);
         }
-        var place = found ?? At(middle);
-        var normal = solid.Normal(place);
-        // shaded as if it faced a little upwards and to the front, so that a face stays bright on the underside of a head
-        return mesh.Add(place + normal * lift, Vector3.Normalize(normal + new Vector3(0, 0.25f, 0.35f)), colour);
+        var position = found ?? Project(middle);
+        var normal = front.Normal(position);
+        // the normal is tilted upwards and forwards, so that a face is bright even on the underside of a head
+        return mesh.Add(position + normal * lift, Vector3.Normalize(normal + new Vector3(0, 0.25f, 0.35f)), colour);
     }
 }

@@ -9,7 +9,7 @@ static class FormMesher
     {
         var rows = shape.Form!.Rows(detail * (MathF.Abs(shape.B.X) + shape.B.Z) / 2);
         var points = rows.SelectMany(r => r.Points).ToArray();
-        var positions = Array.ConvertAll(points, p => shape.A + Vector3.Transform(p.Place * shape.B, shape.Turn));
+        var positions = Array.ConvertAll(points, p => shape.A + Vector3.Transform(p.Position * shape.B, shape.Turn));
         var normals = Array.ConvertAll(points, p => Vector3.Normalize(Vector3.Transform(p.Normal / shape.B, shape.Turn)));
         var surfaces = Array.ConvertAll(shape.Bands, colour =>
             new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, false, normals));

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Content.Models;
 
-/// <summary>Reads the lines of a part: shapes, faces and what is placed.</summary>
+/// <summary>Reads the lines of a part: shapes, features of a face, floors and placed models.</summary>
 static class ItemReader
 {
-    public static Item Read(Words line, Vector3 pivot)
+    public static Item Read(TokenReader line, Vector3 pivot)
     {
         var word = line.Word("a shape");
         var verb = word.TrimStart('*');
@@ -42,26 +42,33 @@ static class ItemReader
                 var (shape, colours) = ReadShape(line, paint ? line.Word("a shape") : verb);
                 if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
                 bool soft = verb is "ball" or "rod" or "ring";
-                float melt = soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
-                shape = shape with { Turn = line.Turn(), Melt = line.Number("melt", melt), Paint = paint };
+                float blendRadius = soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
+                shape = shape with
+                {
+                    Turn = line.Turn(),
+                    BlendRadius = line.Number("melt", blendRadius),
+                    Paint = paint,
+                };
                 return new ShapeItem(shape, colours, ReadFan(line, pivot), pair, line.Source, line.When());
         }
     }
 
-    static (Shape, string[] Colours) ReadShape(Words line, string verb)
+    static (Shape, string[] Colours) ReadShape(TokenReader line, string verb)
     {
         if (verb == "curve") return ReadCurve(line);
         var a = line.Vector("centre");
         if (verb == "vase") return ReadVase(line, a);
         var shape = verb switch
         {
-            "ball" => Of(ShapeKind.Ball, a, line.Vector("radii")),
-            "bead" => Of(ShapeKind.Ball, a, BeadRadii(line)),
-            "dome" => Of(ShapeKind.Form, a, line.Vector("radii")) with { Form = Vase.Dome },
-            "rod" => Of(ShapeKind.Rod, a, line.Vector("end"), line.Number("radius"), line.Number("second radius")),
-            "box" => Of(ShapeKind.Box, a, line.Vector("radii"), line.Number("radius")),
-            "drum" => Of(ShapeKind.Drum, a, new(line.Number("radius"), line.Number("half height"), 0), line.Number("radius")),
-            "ring" => Of(ShapeKind.Ring, a, default, line.Number("radius"), line.Number("second radius")),
+            "ball" => CreateShape(ShapeKind.Ball, a, line.Vector("radii")),
+            "bead" => CreateShape(ShapeKind.Ball, a, BeadRadii(line)),
+            "dome" => CreateShape(ShapeKind.Form, a, line.Vector("radii")) with { Form = Lathe.Dome },
+            "rod" => CreateShape(ShapeKind.Rod, a, line.Vector("end"),
+                line.Number("radius"), line.Number("second radius")),
+            "box" => CreateShape(ShapeKind.Box, a, line.Vector("radii"), line.Number("radius")),
+            "drum" => CreateShape(ShapeKind.Drum, a, new(line.Number("radius"), line.Number("half height"), 0),
+                line.Number("radius")),
+            "ring" => CreateShape(ShapeKind.Ring, a, default, line.Number("radius"), line.Number("second radius")),
             _ => throw line.Error($"'{verb}' is not one of ball, bead, dome, rod, curve, vase, box, drum, ring, paint, with, "
                 + "eyes, spot, smile, mouth, floor, place, strew"),
         };
@@ -69,31 +76,34 @@ static class ItemReader
         return (shape, [line.Word("a colour")]);
     }
 
-    static Shape Of(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) =>
+    static Shape CreateShape(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) =>
         new(kind, a, b, r, r2, default, 0, Quaternion.Identity, false);
 
-    static Vector3 BeadRadii(Words line)
+    static Vector3 BeadRadii(TokenReader line)
     {
         float first = line.Number("radius");
         return line.NumberFollows ? new(first, line.Number("radii"), line.Number("radii")) : new(first);
     }
 
-    static (Shape, string[]) ReadCurve(Words line)
+    static (Shape, string[]) ReadCurve(TokenReader line)
     {
         var (points, bands, colours) = ReadPoints(line, () => new Vector4(line.Vector("point"), line.Number("radius")), p => p.AsVector3());
-        var (pressed, flat) = line.Take("flat") ? (ReadAxis(line), line.Number("share")) : (Vector3.UnitZ, 1);
-        if (flat is <= 0 or > 1) throw line.Error("'flat' needs a share between 0 and 1");
-        return (Of(ShapeKind.Form, default, Vector3.One) with { Form = new Curve(points, bands, pressed, flat) }, colours);
+        var (flatDirection, flat) = line.Take("flat") ? (ReadAxis(line), line.Number("share")) : (Vector3.UnitZ, 1);
+        if (flat is <= 0 or > 1) throw line.Error("'flat' needs a fraction between 0 and 1");
+        var curve = new Curve(points, bands, flatDirection, flat);
+        return (CreateShape(ShapeKind.Form, default, Vector3.One) with { Form = curve }, colours);
     }
 
-    static (Shape, string[]) ReadVase(Words line, Vector3 at)
+    static (Shape, string[]) ReadVase(TokenReader line, Vector3 at)
     {
         var (points, bands, colours) = ReadPoints(line, () => line.Flat("radius and height"), p => new(p, 0));
-        return (Of(ShapeKind.Form, at, Vector3.One) with { Form = new Vase(points, bands, (int)line.Number("sides", 0)) }, colours);
+        var lathe = new Lathe(points, bands, (int)line.Number("sides", 0));
+        return (CreateShape(ShapeKind.Form, at, Vector3.One) with { Form = lathe }, colours);
     }
 
-    /// <summary>Points and then their colour, as often as the line has them.</summary>
-    static (List<T> Points, List<int> Bands, string[] Colours) ReadPoints<T>(Words line, Func<T> read, Func<T, Vector3> place)
+    /// <summary>Reads one or more bands, each of them points followed by their colour.</summary>
+    static (List<T> Points, List<int> Bands, string[] Colours) ReadPoints<T>(
+        TokenReader line, Func<T> read, Func<T, Vector3> toPosition)
     {
         var points = new List<T>();
         var bands = new List<int>();
@@ -102,16 +112,17 @@ static class ItemReader
         {
             points.Add(read());
             bands.Add(colours.Count);
-            if (points.Count > 1 && place(points[^1]) == place(points[^2])) throw line.Error("two points in a row are the same");
+            if (points.Count > 1 && toPosition(points[^1]) == toPosition(points[^2]))
+                throw line.Error("two points in a row are the same");
             if (!line.NumberFollows) colours.Add(line.Word("a colour"));
         }
         return points.Count < 2 ? throw line.Error("two points or more are needed") : (points, bands, [.. colours]);
     }
 
-    static Fan ReadFan(Words line, Vector3 pivot) =>
+    static Fan ReadFan(TokenReader line, Vector3 pivot) =>
         line.Take("fan") ? new(ReadAxis(line), (int)line.Number("count"), line.Number("degrees"), line.Vector("about", pivot)) : Fan.One;
 
-    static Vector3 ReadAxis(Words line) => line.Word("x, y or z") switch
+    static Vector3 ReadAxis(TokenReader line) => line.Word("x, y or z") switch
     {
         "x" => Vector3.UnitX,
         "y" => Vector3.UnitY,

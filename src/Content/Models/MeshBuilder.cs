@@ -7,12 +7,12 @@ namespace Content.Models;
 /// <summary>Collects vertices and triangles.</summary>
 sealed class MeshBuilder
 {
-    /// <summary>Shade leans to violet, so that the toys stay warm.</summary>
-    static readonly Colour Crease = new(173, 143, 184);
+    /// <summary>The tint of occluded vertices: violet rather than grey, so that models look warm.</summary>
+    static readonly Colour OcclusionTint = new(173, 143, 184);
 
     readonly List<Vector3> positions = [], normals = [];
     readonly List<Colour> colours = [];
-    readonly List<int> triangles = [], dense = [];
+    readonly List<int> triangles = [], shaded = [];
 
     public int Count => positions.Count;
 
@@ -31,44 +31,47 @@ sealed class MeshBuilder
         triangles.Add(c);
     }
 
-    /// <summary>Adds a finished mesh, turned about the upright axis, sized and moved.</summary>
-    public void Add(Mesh mesh, Vector3 at, float degrees, float size)
+    /// <summary>Adds a finished mesh, scaled, rotated about the vertical axis and moved.</summary>
+    public void Add(Mesh mesh, Vector3 offset, float degrees, float size)
     {
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
+        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
         int first = Count;
         for (int i = 0; i < mesh.Positions.Length; i++)
-            Add(at + Vector3.Transform(mesh.Positions[i] * size, turn), Vector3.Transform(mesh.Normals[i], turn), mesh.Colours[i]);
+            Add(offset + Vector3.Transform(mesh.Positions[i] * size, rotation),
+                Vector3.Transform(mesh.Normals[i], rotation), mesh.Colours[i]);
         foreach (ushort index in mesh.Triangles) triangles.Add(first + index);
     }
 
-    /// <summary>A vertex with close neighbours, which can carry shade without smearing it.</summary>
-    public int AddDense(Vector3 position, Vector3 normal, Colour colour)
+    /// <summary>Adds a vertex that is shaded. It needs close neighbours, otherwise the shade would smear.</summary>
+    public int AddShaded(Vector3 position, Vector3 normal, Colour colour)
     {
-        dense.Add(Count);
+        shaded.Add(Count);
         return Add(position, normal, colour);
     }
 
-    /// <summary>Darkens what lies in creases: "open" tells how much of the sky a point sees, from 0 to 1.</summary>
-    public void Shade(Func<Vector3, Vector3, float> open)
+    /// <summary>Darkens vertices by ambient occlusion. "open" returns how exposed a point is, from 0 to 1.</summary>
+    public void Shade(Func<Vector3, Vector3, float> exposure)
     {
-        foreach (int i in dense) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
+        foreach (int i in shaded)
+            colours[i] *= Colour.Lerp(OcclusionTint, Colour.White, exposure(positions[i], normals[i]));
     }
 
-    /// <summary>Draws both sides back, by "depth" times the square of their distance from x.</summary>
+    /// <summary>Bends both sides backwards, by "depth" times the square of their distance from x.</summary>
     public void Bend(float x, float depth)
     {
         for (int i = 0; i < Count; i++)
         {
-            float aside = positions[i].X - x;
-            positions[i] -= Vector3.UnitZ * depth * aside * aside;
-            normals[i] += Vector3.UnitX * 2 * depth * aside * normals[i].Z;
+            float lateral = positions[i].X - x;
+            positions[i] -= Vector3.UnitZ * depth * lateral * lateral;
+            normals[i] += Vector3.UnitX * 2 * depth * lateral * normals[i].Z;
         }
     }
 
-    public Bounds Around(Matrix4x4 stance) => positions.Aggregate(Bounds.None, (box, p) => box.With(Vector3.Transform(p, stance)));
+    public Bounds GetBounds(Matrix4x4 transform) =>
+        positions.Aggregate(Bounds.None, (box, p) => box.With(Vector3.Transform(p, transform)));
 
-    public Mesh Build(Matrix4x4 stance, bool matte) => new(
-        [.. positions.Select(p => Vector3.Transform(p, stance))],
-        [.. normals.Select(n => Vector3.Normalize(Vector3.TransformNormal(n, stance)))],
+    public Mesh Build(Matrix4x4 transform, bool matte) => new(
+        [.. positions.Select(p => Vector3.Transform(p, transform))],
+        [.. normals.Select(n => Vector3.Normalize(Vector3.TransformNormal(n, transform)))],
         [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
 }

@@ -4,46 +4,47 @@ using Engine.Models;
 
 namespace Content.Models;
 
-/// <summary>Makes all models into one file, unless nothing they are made from has changed.</summary>
+/// <summary>Builds all models into one file, unless nothing they depend on has changed.</summary>
 static class ModelsBuild
 {
     public static bool Run(Build build)
     {
-        string store = Path.Combine(build.Output, "models.bin");
-        string mark = store + ".made-from";
-        var now = Fingerprint(build.Content);
-        if (File.Exists(store) && File.Exists(mark) && File.ReadAllText(mark) == now) return false;
+        string path = Path.Combine(build.Output, "models.bin");
+        string fingerprintPath = path + ".made-from";
+        var fingerprint = Fingerprint(build.Content);
+        if (File.Exists(path) && File.Exists(fingerprintPath) && File.ReadAllText(fingerprintPath) == fingerprint)
+            return false;
 
         var models = Make(build.Design);
         Directory.CreateDirectory(build.Output);
-        File.Delete(store); // a game that runs goes on reading the old one
-        using (var stream = File.Create(store)) ModelStore.Write(stream, models);
-        File.WriteAllText(mark, now);
+        File.Delete(path); // a running game continues to read the old file
+        using (var stream = File.Create(path)) ModelStore.Write(stream, models);
+        File.WriteAllText(fingerprintPath, fingerprint);
         return true;
     }
 
-    public static Model[] Make(Design design) => ForEach(design, static (maker, order) => maker.Make(order));
+    public static Model[] Make(Design design) => ForEach(design, static (maker, variant) => maker.Make(variant));
 
-    /// <summary>Does something with every model to make, on all cores.</summary>
-    public static T[] ForEach<T>(Design design, Func<ModelMaker, Order, T> work)
+    /// <summary>Calls a function for each model to build, in parallel, and throws all mistakes together.</summary>
+    public static T[] ForEach<T>(Design design, Func<ModelMaker, ModelVariant, T> work)
     {
         var clips = ClipReader.ReadAll(Path.Combine(design.Folder, "clips"));
         var byAge = Enumerable.Range(0, Cast.Ages)
             .Select(age => RecipeReader.ReadAll(Path.Combine(design.Folder, "models"), age))
             .ToArray();
-        var orders = Cast.Read(design, byAge[0]);
-        var results = new T[orders.Count];
-        var mistakes = new string?[orders.Count];
-        Parallel.For(0, orders.Count, i =>
+        var variants = Cast.Read(design, byAge[0]);
+        var results = new T[variants.Count];
+        var mistakes = new string?[variants.Count];
+        Parallel.For(0, variants.Count, i =>
         {
-            try { results[i] = work(new(byAge[orders[i].Age], clips), orders[i]); }
+            try { results[i] = work(new(byAge[variants[i].Age], clips), variants[i]); }
             catch (ContentException e) { mistakes[i] = e.Message; }
         });
         var found = mistakes.OfType<string>().Distinct().ToList();
         return found.Count == 0 ? results : throw new ContentException(string.Join('\n', found));
     }
 
-    /// <summary>Changes with every authored file and with the code that shapes them.</summary>
+    /// <summary>Returns a hash of all authored files that models depend on and of the code that builds them.</summary>
     static string Fingerprint(string content)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

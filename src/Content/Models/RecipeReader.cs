@@ -1,6 +1,6 @@
 namespace Content.Models;
 
-/// <summary>Reads recipe files; content/models/README.md explains them.</summary>
+/// <summary>Reads recipe files. content/models/README.md describes the format.</summary>
 static class RecipeReader
 {
     public static Dictionary<string, Recipe> ReadAll(string folder, int age = 0)
@@ -8,13 +8,13 @@ static class RecipeReader
         var recipes = new Dictionary<string, Recipe>();
         var files = Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
             .Select(path => Build.Relative(folder, path));
-        // plans come first: other models are like them
+        // plans come first, since other models copy them
         foreach (var file in files.OrderBy(f => !f.StartsWith("plans/", StringComparison.Ordinal)).ThenBy(f => f, StringComparer.Ordinal))
-            Read(Words.In(Path.Combine(folder, file), $"content/models/{file}", age), recipes);
+            Read(TokenReader.In(Path.Combine(folder, file), $"content/models/{file}", age), recipes);
         return recipes;
     }
 
-    public static void Read(IEnumerable<Words> lines, Dictionary<string, Recipe> recipes)
+    public static void Read(IEnumerable<TokenReader> lines, Dictionary<string, Recipe> recipes)
     {
         Recipe? recipe = null;
         PartRecipe? part = null;
@@ -34,11 +34,11 @@ static class RecipeReader
             }
             else if (recipe is null) throw line.Error("the file must start with a model");
             else if (verb == "part") recipe.Parts.Add(part = ReadPart(line));
-            else Describe(recipe, verb, line);
+            else ReadSetting(recipe, verb, line);
         }
     }
 
-    static Recipe ReadModel(Words line, Dictionary<string, Recipe> recipes)
+    static Recipe ReadModel(TokenReader line, Dictionary<string, Recipe> recipes)
     {
         var recipe = new Recipe(line.Word("the model's name"), line.Source);
         if (!recipes.TryAdd(recipe.Name, recipe)) throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
@@ -47,7 +47,7 @@ static class RecipeReader
         return recipe;
     }
 
-    static void Describe(Recipe recipe, string verb, Words line)
+    static void ReadSetting(Recipe recipe, string verb, TokenReader line)
     {
         switch (verb)
         {
@@ -63,31 +63,31 @@ static class RecipeReader
                 recipe.Matte = true;
                 break;
             case "matte": recipe.Matte = true; break;
-            case "moves": recipe.Moves = line.Word("the name of the clips"); break;
+            case "moves": recipe.Clips = line.Word("the name of the clips"); break;
             case "is": recipe.Tags.Add(line.Word("a tag")); break;
             case "lean": recipe.Lean = line.Number("the angle"); break;
-            case "stands": recipe.Stands = line.Number("the height"); break;
+            case "stands": recipe.GroundHeight = line.Number("the height"); break;
             default: throw line.Error($"'{verb}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, part");
         }
         line.When();
     }
 
-    static void Copy(Words line, Dictionary<string, Recipe> recipes, Recipe recipe)
+    static void Copy(TokenReader line, Dictionary<string, Recipe> recipes, Recipe recipe)
     {
         var name = line.Word("the other model's name");
         if (!recipes.TryGetValue(name, out var other)) throw line.Error($"model {name} must be written above");
-        recipe.Moves = other.Moves;
+        recipe.Clips = other.Clips;
         recipe.Sky = other.Sky;
         recipe.Matte = other.Matte;
         recipe.Lean = other.Lean;
-        recipe.Stands = other.Stands;
+        recipe.GroundHeight = other.GroundHeight;
         recipe.Tags.AddRange(other.Tags);
         recipe.Parts.AddRange(other.Parts);
         recipe.Colours.AddRange(other.Colours);
         recipe.Worn.AddRange(other.Worn);
     }
 
-    static PartRecipe ReadPart(Words line)
+    static PartRecipe ReadPart(TokenReader line)
     {
         var name = line.Word("the part's name");
         var parent = line.Word("of", "");

@@ -6,12 +6,14 @@ namespace Content.Models;
 enum ShapeKind { Ball, Rod, Box, Drum, Ring, Form }
 
 /// <summary>
-/// A solid that melts into the shapes before it over the distance Melt. Paint has no body: it colours what lies inside it.
+/// A solid that blends with the shapes before it over BlendRadius. Paint has no volume: it colours the surface
+/// inside it.
 /// Ball: centre A, radii B. Rod: from A to B, radius R to R2. Box: centre A, half sizes B, edges rounded by R.
-/// Drum (an upright cylinder): centre A, radius B.X, half height B.Y, edges rounded by R. Ring (lying): centre A, radius R, thickness R2.
-/// Form: its own space, stretched by B (mirrored if B.X is negative), turned, and moved to A.
+/// Drum (an upright cylinder): centre A, radius B.X, half height B.Y, edges rounded by R.
+/// Ring (a horizontal torus): centre A, radius R, radius of the tube R2.
+/// Form: its own coordinates, scaled by B (mirrored if B.X is negative), rotated, and moved to A.
 /// </summary>
-readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, Colour Colour, float Melt,
+readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, Colour Colour, float BlendRadius,
     Quaternion Turn, bool Paint)
 {
     public Form? Form { get; init; }
@@ -33,9 +35,9 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
             case ShapeKind.Ball:
                 float near = (p / B).Length();
                 float slope = (p / (B * B)).Length();
-                return slope < 1e-6f ? -Least(B) : near * (near - 1) / slope;
+                return slope < 1e-6f ? -MinComponent(B) : near * (near - 1) / slope;
             case ShapeKind.Form:
-                return Form!.Distance(p / B) * Least(Vector3.Abs(B));
+                return Form!.Distance(p / B) * MinComponent(Vector3.Abs(B));
             case ShapeKind.Box:
                 var q = Vector3.Abs(p) - B + new Vector3(R);
                 return Vector3.Max(q, default).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - R;
@@ -47,12 +49,16 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         }
     }
 
-    public Vector3 Low => Kind == ShapeKind.Rod ? Vector3.Min(A, B) - new Vector3(MathF.Max(R, R2)) : Centre - Reach;
-    public Vector3 High => Kind == ShapeKind.Rod ? Vector3.Max(A, B) + new Vector3(MathF.Max(R, R2)) : Centre + Reach;
+    public Vector3 Low => Kind == ShapeKind.Rod
+        ? Vector3.Min(A, B) - new Vector3(MathF.Max(R, R2))
+        : Centre - HalfSize;
+    public Vector3 High => Kind == ShapeKind.Rod
+        ? Vector3.Max(A, B) + new Vector3(MathF.Max(R, R2))
+        : Centre + HalfSize;
 
     Vector3 Centre => Form is null ? A : A + Vector3.Transform(Form.Bounds.Centre * B, Turn);
 
-    Vector3 Reach
+    Vector3 HalfSize
     {
         get
         {
@@ -67,22 +73,22 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         }
     }
 
-    /// <summary>How thick the shape is, from which the fineness of its mesh follows.</summary>
+    /// <summary>About half the thickness of the shape; decides how fine its mesh is.</summary>
     public float Thickness => Kind switch
     {
         ShapeKind.Rod => MathF.Max((R + R2) / 2, MathF.Max(R, R2) * 0.7f),
         ShapeKind.Ring => R2,
         ShapeKind.Drum => MathF.Min(B.X, B.Y),
-        ShapeKind.Form => Form!.Thickness * Least(Vector3.Abs(B)),
-        _ => Least(B),
+        ShapeKind.Form => Form!.Thickness * MinComponent(Vector3.Abs(B)),
+        _ => MinComponent(B),
     };
 
-    /// <summary>Its thickness at the thinner end.</summary>
-    public float Thinnest => Kind == ShapeKind.Rod ? MathF.Min(R, R2) : Thickness;
+    /// <summary>Half the thickness at the thinner end of a rod; the same as Thickness for other shapes.</summary>
+    public float MinThickness => Kind == ShapeKind.Rod ? MathF.Min(R, R2) : Thickness;
 
-    static float Least(Vector3 v) => MathF.Min(v.X, MathF.Min(v.Y, v.Z));
+    static float MinComponent(Vector3 v) => MathF.Min(v.X, MathF.Min(v.Y, v.Z));
 
-    /// <summary>The other one of a pair: left for right.</summary>
+    /// <summary>Returns the mirror image, for the other side of a pair.</summary>
     public Shape Mirrored() => this with
     {
         A = Mirror(A),
@@ -90,15 +96,15 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         Turn = Mirror(Turn),
     };
 
-    /// <summary>Sized and turned about the origin, then moved.</summary>
-    public Shape Placed(Vector3 at, float size, Quaternion turn) => this with
+    /// <summary>Returns the shape scaled and rotated about the origin, then moved.</summary>
+    public Shape Transformed(Vector3 position, float size, Quaternion rotation) => this with
     {
-        A = at + Vector3.Transform(A, turn) * size,
-        B = Kind == ShapeKind.Rod ? at + Vector3.Transform(B, turn) * size : B * size,
+        A = position + Vector3.Transform(A, rotation) * size,
+        B = Kind == ShapeKind.Rod ? position + Vector3.Transform(B, rotation) * size : B * size,
         R = R * size,
         R2 = R2 * size,
-        Melt = Melt * size,
-        Turn = turn * Turn,
+        BlendRadius = BlendRadius * size,
+        Turn = rotation * Turn,
     };
 
     public static Vector3 Mirror(Vector3 v) => v with { X = -v.X };

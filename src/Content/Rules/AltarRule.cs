@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The grades of the altar and its best places, with their monthly rewards.</summary>
+/// <summary>The grades and the top ranks of the altar, with their monthly rewards.</summary>
 sealed class AltarRule : IRule
 {
     const int RewardKeys = 70000000, KeysPerGrade = 10000;

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Calendars, and a reward for each of their days.</summary>
+/// <summary>Attendance calendars, with a reward for each day.</summary>
 sealed class AttendanceRule : IRule
 {
     const int FirstReward = 400000, DaysPerCalendar = 100;

@@ -1,9 +1,9 @@
 namespace Content;
 
-/// <summary>Bosses are stronger than their kind and use the skills of several creatures, in turn or by chance.</summary>
+/// <summary>The extra health and attack of bosses, and the skills that they use in turn or at random.</summary>
 sealed class BossRule : IRule
 {
-    const int Turns = 5, InCastle = 100;
+    const int SkillSlots = 5, CastleKeyOffset = 100;
 
     public int Order => 0;
 
@@ -12,16 +12,16 @@ sealed class BossRule : IRule
         foreach (var boss in design.Sheet("bosses").Rows)
         {
             Add(boss.Int("key"), boss, "");
-            Add(InCastle + boss.Int("key"), boss, "castle_");
+            Add(CastleKeyOffset + boss.Int("key"), boss, "castle_");
         }
 
-        void Add(int key, Row boss, string place)
+        void Add(int key, Row boss, string prefix)
         {
             var skills = boss.Words("skills");
             if (skills.Length == 0) throw new ContentException($"{boss.Source}: a boss needs skills");
             var row = design["table_boss_set"].Add(key, boss.Source)
-                .Set("hp_add_r", 100 * boss.Int($"{place}hp"))
-                .Set("atk_add_r", 100 * boss.Int($"{place}atk"))
+                .Set("hp_add_r", 100 * boss.Int($"{prefix}hp"))
+                .Set("atk_add_r", 100 * boss.Int($"{prefix}atk"))
                 .Set("skill_rotation",
                     boss["order"] switch
                     {
@@ -29,13 +29,13 @@ sealed class BossRule : IRule
                         "chance" => 1,
                         var order => throw new ContentException($"{boss.Source}: order cannot be '{order}'"),
                     });
-            for (var turn = 0; turn < Turns; turn++)
-                row.Set($"skill_key_{turn + 1}", Owner(design, skills[turn % skills.Length], boss).SkillKey);
+            for (var slot = 0; slot < SkillSlots; slot++)
+                row.Set($"skill_key_{slot + 1}", FindOwner(design, skills[slot % skills.Length], boss).SkillKey);
         }
     }
 
-    // The skill looks best in the colours of the boss.
-    static Monster Owner(Design design, string skill, Row boss)
+    // Finds a creature with the skill, preferably of the boss's attribute, because the sounds depend on it.
+    static Monster FindOwner(Design design, string skill, Row boss)
     {
         var attribute = Monster.Named(design, boss["id"], boss).Row["attribute"];
         return Monster.All(design)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Content;
 
-/// <summary>Option cards in their grades. Special cards have only the highest one.</summary>
+/// <summary>Option cards in all their grades. Special cards exist only in the highest one.</summary>
 sealed class CardRule : IRule
 {
     const int FirstKey = 1110000, KeysPerGrade = 10000, Grades = 6, FirstType = 11, Coin = 1;

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Territory decks for sale, with who may join them.</summary>
+/// <summary>Territory decks for sale, with the conditions that their creatures must meet.</summary>
 sealed class DeckKindRule : IRule
 {
     const int FirstOffer = 40000;

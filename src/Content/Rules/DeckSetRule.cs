@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Three creatures of one body plan make a deck set, and so do those of deck_sets.csv.</summary>
+/// <summary>Deck sets: bonuses for three creatures of one body plan, and those of deck_sets.csv.</summary>
 sealed class DeckSetRule : IRule
 {
     public int Order => 0;
@@ -22,16 +22,17 @@ sealed class DeckSetRule : IRule
     {
         var key = set.Int("key");
         var effects = new Effects(design);
-        var who = effects.Word(set, "gets", gets)!;
-        var off = effects.Word(set, "except", except);
-        var (ko, en) = effects.OfSet(set, who);
-        design.AddText(SheetTexts.DeckSetText + key, $"{ko} {off?["ko"]}".TrimEnd(), $"{en} {off?["en"]}".TrimEnd(), set.Source);
+        var target = effects.Word(set, "gets", gets)!;
+        var exception = effects.Word(set, "except", except);
+        var (ko, en) = effects.DescribeSet(set, target);
+        design.AddText(SheetTexts.DeckSetText + key,
+            $"{ko} {exception?["ko"]}".TrimEnd(), $"{en} {exception?["en"]}".TrimEnd(), set.Source);
         design["table_setdeck"].Add(key, set.Source)
             .Set("name_key", SheetTexts.Add(design, SheetTexts.DeckSetName, set))
             .Set("desc_key", SheetTexts.DeckSetText + key)
             .Set("deck_cd", code)
-            .Set("ex_key", off?.Int("number") ?? 0)
-            .Set("use_cha", who["number"])
+            .Set("ex_key", exception?.Int("number") ?? 0)
+            .Set("use_cha", target["number"])
             .Set("use_key_1", set["what1"])
             .Set("use_value_1", set["amount1"])
             .Set("use_key_2", set["what2"])

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Decorations of the territory and the bonus each gives to its defenders.</summary>
+/// <summary>Decorations of the territory, with the bonus that they give to their builder's creatures.</summary>
 sealed class DecorationRule : IRule
 {
     static readonly string[] payments = ["", "coin", "kolva", "mana", "heart"];
@@ -12,7 +12,7 @@ sealed class DecorationRule : IRule
         foreach (var decoration in design.Sheet("decorations").Rows)
         {
             var key = decoration.Int("key");
-            var (ko, en) = new Effects(design).OfDecoration(decoration);
+            var (ko, en) = new Effects(design).DescribeDecoration(decoration);
             design.AddText(SheetTexts.DecorationText + key, ko, en, decoration.Source);
             design["table_decoopt"].Add(key, decoration.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.DecorationName, decoration))

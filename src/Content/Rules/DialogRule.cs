@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>The lines of the lessons, written together with their talkers.</summary>
+/// <summary>The dialogue lines of the lessons, with their speakers and moods.</summary>
 sealed class DialogRule : IRule
 {
     public int Order => 0;

@@ -43,7 +43,7 @@ sealed class DungeonRule : IRule
         var level = design.Sheet("dungeon_levels").Find(number)!;
         var deploy = 20000000 + dungeon.Int("key") * 10 + number;
         var waves = new Waves(design, creatures, design.Sheet("stages").Find(level.Int("stage"))!, first: index);
-        waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), level.Int("grade"), level.Int("grade"), climb: 0, turn: 0, boss);
+        waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), level.Int("grade"), level.Int("grade"), higherFraction: 0, rotation: 0, boss);
         row.Set($"Ipjang_key_{number}", design.Named("items", dungeon["mask"], dungeon)["key"])
             .Set($"Ipjang_key_value_{number}", level["masks"])
             .Set($"reference_deploy_{number}", deploy)
@@ -52,14 +52,14 @@ sealed class DungeonRule : IRule
             .Set($"clear_coin_{number}", 900 * number)
             .Set($"clear_exp_{number}", 100 * number * number)
             .Set($"clear_reward_key_{number}", deploy);
-        Portion Blocks(int place, int chance) => new($"{creatures[(index + place) % creatures.Count].BlockItem}", 3 * number, chance);
+        Portion Blocks(int offset, int chance) => new($"{creatures[(index + offset) % creatures.Count].BlockItem}", 3 * number, chance);
         Portion[] prizes =
         [
             treasure, Blocks(0, Portion.Always), new($"{Monster.Named(design, boss["id"], boss).BlockItem}", 3 * number),
             Blocks(1, 5000), Blocks(2, 5000), Blocks(3, 5000),
         ];
         Prizes.Add(design, deploy, dungeon, prizes);
-        foreach (var (place, item) in prizes.Select(prize => prize.Item(design, dungeon)).Distinct().Take(4).Index())
-            row.Set($"preview_item_{number}_{place + 1}", item);
+        foreach (var (slot, item) in prizes.Select(prize => prize.Item(design, dungeon)).Distinct().Take(4).Index())
+            row.Set($"preview_item_{number}_{slot + 1}", item);
     }
 }

@@ -1,13 +1,13 @@
 namespace Content;
 
-/// <summary>One kind of goods with its number in the game, in rewards and in prices: the tables count them differently.</summary>
+/// <summary>A kind of goods with its three numbers: the tables number goods, rewards and prices differently.</summary>
 sealed record Goods(string Id, int Type, int Reward, int Price)
 {
     public const int ItemReward = 11, ItemOffer = 11, DeckOffer = 12, ExtensionTicket = 11;
 
     /// <summary>
-    /// Rewards that the server draws: any creature or any card of a kind. The key of a creature is 10 * rarity +
-    /// attribute (0 = any) and the amount its first grade; the key of a card is its grade.
+    /// Rewards for which the server draws a creature or a card. The key of a creature reward is 10 * rarity +
+    /// attribute (0 = any), and its amount is the initial grade. The key of a card reward is the grade.
     /// </summary>
     public const int AnyCreature = 20, AnyCard = 21;
 

@@ -2,11 +2,11 @@ using Game;
 
 namespace Content;
 
-/// <summary>What awakening, raising the grade and raising skills cost, and what sending a monster off pays.</summary>
+/// <summary>The costs of awakening, grades and skill levels, and the pay for sending monsters off.</summary>
 sealed class GrowthRule : IRule
 {
     public const int MaxSkillLevel = 10;
-    const int AnyBlocks = 2, SendOffCoins = 100;
+    const int BlocksPerLevel = 2, SendOffCoins = 100;
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
     public static readonly string[] Stones = ["shard", "crystal", "gem"];
 
@@ -44,11 +44,11 @@ sealed class GrowthRule : IRule
 
     static string ClassName(Design design, int kind) => design.Sheet("classes").Find(kind)!["id"];
 
-    // Monster keys reach these rows with four digits, so the levels have longer keys.
+    // Six digits, because grade upgrades in the same table have the last four digits of a monster's key.
     public static int LevelKey(int group, int level) => 100000 + group * 100 + level;
 
     static void AddLevel(Design design, int group, int level, params (string Item, int Count)[] materials) =>
-        Add(design, LevelKey(group, level), "levels of skills", 400 * level * level, AnyBlocks * level, materials)
+        Add(design, LevelKey(group, level), "levels of skills", 400 * level * level, BlocksPerLevel * level, materials)
             .Set("upgrade_group", group)
             .Set("upgrade_level", level);
 

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What lies in the bag, apart from option cards and blocks.</summary>
+/// <summary>The items of items.csv. Option cards, blocks and package boxes have their own rules.</summary>
 sealed class ItemRule : IRule
 {
     const int Coin = 1;

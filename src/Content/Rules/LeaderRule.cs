@@ -2,16 +2,17 @@ using Game;
 
 namespace Content;
 
-/// <summary>What leaders and passive scrolls give.</summary>
+/// <summary>Leader skills, which passive scrolls give too.</summary>
 sealed class LeaderRule : IRule
 {
     const int GrowthPerLevel = 1000;
 
     public int Order => 0;
 
-    /// <summary>What gains nothing by a level has only one, so that none is sold.</summary>
-    public static bool Grows(Row leader) =>
-        Enumerable.Range(1, 2).Any(i => Effects.Grows(leader.Int($"amount{i}")) || Effects.LastsLonger(leader, i));
+    /// <summary>True if the skill improves with its level. The others have one level, so that none is sold.</summary>
+    public static bool ImprovesWithLevel(Row leader) =>
+        Enumerable.Range(1, 2)
+            .Any(i => Effects.AmountGrows(leader.Int($"amount{i}")) || Effects.DurationGrows(leader, i));
 
     public void Apply(Design design)
     {
@@ -19,9 +20,9 @@ sealed class LeaderRule : IRule
         foreach (var leader in design.Sheet("leaders").Rows)
         {
             var key = leader.Int("key");
-            var (ko, en) = effects.OfLeader(leader, static _ => true);
+            var (ko, en) = effects.DescribeLeader(leader, static _ => true);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
-            (ko, en) = effects.OfLeader(leader, i =>
+            (ko, en) = effects.DescribeLeader(leader, i =>
                 new PassiveOption(effects.Number(leader, "when", i), effects.Number(leader, "who", i), leader[$"what{i}"], 0).ServesFromHelper);
             if (en != "") design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
@@ -31,10 +32,10 @@ sealed class LeaderRule : IRule
                 row.Set($"start_type_{i}", effects.Number(leader, "when", i))
                     .Set($"target_{i}", effects.Number(leader, "who", i))
                     .Set($"option_type_{i}", leader[$"what{i}"] is { Length: > 0 } what ? what : "0")
-                    .Set($"value_type_{i}", effects.Per(leader, i))
+                    .Set($"value_type_{i}", effects.Divisor(leader, i))
                     .Set($"option_value_{i}", leader.Int($"amount{i}"))
-                    .Set($"lb_up_dam_{i}", Effects.Grows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
-                    .Set($"lb_up_time_{i}", Effects.LastsLonger(leader, i) ? GrowthPerLevel : 0);
+                    .Set($"lb_up_dam_{i}", Effects.AmountGrows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
+                    .Set($"lb_up_time_{i}", Effects.DurationGrows(leader, i) ? GrowthPerLevel : 0);
         }
     }
 }

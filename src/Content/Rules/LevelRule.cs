@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Account levels, evenly between the written ones.</summary>
+/// <summary>Account levels. The numbers between two levels of the sheet are interpolated.</summary>
 sealed class LevelRule : IRule
 {
     static readonly string[] fields = ["next_exp", "banana_max", "friend_max", "deck_cost_max", "skill_point_max"];

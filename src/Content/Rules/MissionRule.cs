@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>The missions of the day.</summary>
+/// <summary>The daily missions.</summary>
 sealed class MissionRule : IRule
 {
     public int Order => 0;
@@ -16,11 +16,17 @@ sealed class MissionRule : IRule
                 .Set("text_key", SheetTexts.Add(design, SheetTexts.Mission, mission))
                 .Set("mission_type", (int)Kind(mission))
                 .Set("mission_count", mission["count"])
-                .Set("reward_type", Goods.Named(prize.What, mission).Reward)
+                .Set("reward_type", Goods.Named(prize.Id, mission).Reward)
                 .Set("reward_value", prize.Amount);
         }
     }
 
-    static Deed Kind(Row mission) => Enum.GetNames<Deed>().Contains(mission["kind"]) ? Enum.Parse<Deed>(mission["kind"])
-        : throw new ContentException($"{mission.Source}: '{mission["kind"]}' should be one of {string.Join(", ", Enum.GetNames<Deed>())}");
+    static MissionGoal Kind(Row mission)
+    {
+        string[] names = Enum.GetNames<MissionGoal>();
+        string kind = mission["kind"];
+        return names.Contains(kind)
+            ? Enum.Parse<MissionGoal>(kind)
+            : throw new ContentException($"{mission.Source}: '{kind}' should be one of {string.Join(", ", names)}");
+    }
 }

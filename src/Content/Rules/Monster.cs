@@ -1,23 +1,23 @@
 namespace Content;
 
-/// <summary>One creature of monsters.csv, which becomes a monster for each of its grades.</summary>
+/// <summary>A creature of monsters.csv, which becomes one monster for each of its grades.</summary>
 sealed class Monster(Design design, Row row)
 {
     public Row Row { get; } = row;
     public int Key => Row.Int("key");
     public string Id => Row["id"];
 
-    /// <summary>What its variants and grades share: the first three digits.</summary>
+    /// <summary>The first three digits of the key, which all variants and grades have in common.</summary>
     public int Line => Key / 1000;
     public int Class { get; } = row.Int("key") % 10 is >= 1 and <= 4 and var last
         ? last
         : throw new ContentException($"{row.Source}: the key {row["key"]} should end with a class from 1 to 4");
 
-    /// <summary>Normal creatures stop one grade short of the last.</summary>
+    /// <summary>The highest grade. Creatures of normal rarity have one grade fewer than the others.</summary>
     public int MaxGrade => Row.Rarity() == 1 ? 5 : 6;
     public int BlockItem => BlockOf(Line);
 
-    /// <summary>The key after it belongs to the normal attack of shooters and supporters.</summary>
+    /// <summary>The key of the skill. The next one is the normal attack of shooters and supporters.</summary>
     public int SkillKey => Key * 10;
     public Row Body => design.Named("bodies", Row["body"], Row);
 

@@ -1,10 +1,10 @@
 namespace Content;
 
-/// <summary>Every creature in each of its grades, with its texts, the block of its line and its page in the book.</summary>
+/// <summary>All creatures in all their grades, with their texts, blocks and pages in the book.</summary>
 sealed class MonsterRule : IRule
 {
-    // The last grade that creatures of the field have, and the rarest ones come as beginners.
-    const int FieldGrade = 2;
+    // The highest grade of normal creatures in the field. Rarer ones appear there in grade 1 only.
+    const int MaxFieldGrade = 2;
 
     public int Order => 0;
 
@@ -27,14 +27,14 @@ sealed class MonsterRule : IRule
     {
         var row = monster.Row;
         var kind = design.Sheet("classes").Find(monster.Class)!;
-        var worth = design.Sheet("grades").Find(grade)!;
+        var gradeRow = design.Sheet("grades").Find(grade)!;
         var leader = design.Named("leaders", row["leader"], row);
         var voice = monster.Body["voice"];
         var ranged = monster.Class > 2;
-        var inField = grade <= FieldGrade && (row.Rarity() == 1 || grade == 1);
+        var inField = grade <= MaxFieldGrade && (row.Rarity() == 1 || grade == 1);
 
         int Power(string field) =>
-            (int)((long)kind.Int(field) * worth.Int("power") * (95 + 5 * row.Rarity()) * (100 + monster.Body.Int(field)) / 1_000_000);
+            (int)((long)kind.Int(field) * gradeRow.Int("power") * (95 + 5 * row.Rarity()) * (100 + monster.Body.Int(field)) / 1_000_000);
 
         design["table_roraz"].Add(monster.AtGrade(grade), row.Source)
             .Set("name_key", SheetTexts.MonsterName + monster.Key)
@@ -47,7 +47,7 @@ sealed class MonsterRule : IRule
             .Set("roraz_class", monster.Class)
             .Set("grade", grade)
             .Set("max_grade", monster.MaxGrade)
-            .Set("deck_cost", worth.Int("cost") + row.Rarity() - 1)
+            .Set("deck_cost", gradeRow.Int("cost") + row.Rarity() - 1)
             .Set("base_hp", Power("hp"))
             .Set("base_atk", Power("atk"))
             .Set("base_def", Power("def"))
@@ -67,7 +67,7 @@ sealed class MonsterRule : IRule
             .Set("leader_buff_key", leader["key"])
             .Set("exp_group_key", row.Rarity())
             .Set("skill_upgrade_group", row.Attribute())
-            .Set("leader_upgrade_group", LeaderRule.Grows(leader) ? 10 + monster.Class : 0)
+            .Set("leader_upgrade_group", LeaderRule.ImprovesWithLevel(leader) ? 10 + monster.Class : 0)
             .Set("gps_deploy_key", inField ? 50 + 50 * row.Rarity() : 0)
             .Set("set_key", monster.Body["key"])
             .Set("select_group", inField ? row.Rarity() : 0)
@@ -79,7 +79,7 @@ sealed class MonsterRule : IRule
             .Set("gps_sound", $"roraz_{voice}_A1");
     }
 
-    // The book has room for five grades; the first one of long lines is left out.
+    // The book has room for five grades, so the first grade of a creature with six is left out.
     static void AddPage(Design design, Monster monster)
     {
         var grades = Enumerable.Range(1, monster.MaxGrade).TakeLast(5).Select(monster.AtGrade).ToList();

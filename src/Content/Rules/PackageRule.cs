@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>A package of the shop is a box, what the box holds, and the offer that sells it.</summary>
+/// <summary>Shop packages: for each a box, the contents of the box, and the offer that sells it.</summary>
 sealed class PackageRule : IRule
 {
     public const int Package = 1;

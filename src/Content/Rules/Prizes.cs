@@ -1,35 +1,35 @@
 namespace Content;
 
-/// <summary>Writes what somebody wins into a row of the reward table.</summary>
+/// <summary>Writes prizes into a row of the reward table.</summary>
 static class Prizes
 {
-    const int Places = 10;
+    const int Slots = 10;
     static readonly string[] rarities = ["any", "normal", "special", "unique"];
     static readonly string[] attributes = ["any", "fire", "water", "wood", "light", "dark"];
 
-    /// <param name="one">Only one of the prizes is given, drawn by its weight.</param>
-    public static int Add(Design design, int key, Row user, IEnumerable<Portion> prizes, bool one = false)
+    /// <param name="drawsOne">True if only one of the prizes is given, drawn by weight.</param>
+    public static int Add(Design design, int key, Row user, IEnumerable<Portion> prizes, bool drawsOne = false)
     {
-        var row = design["table_reward"].Add(key, user.Source).Set("select_type", one ? 1 : 0);
-        var place = 0;
+        var row = design["table_reward"].Add(key, user.Source).Set("select_type", drawsOne ? 1 : 0);
+        var slot = 0;
         foreach (var prize in prizes)
         {
-            if (++place > Places)
-                throw new ContentException($"{user.Source}: a reward has at most {Places} prizes");
+            if (++slot > Slots)
+                throw new ContentException($"{user.Source}: a reward has at most {Slots} prizes");
             var (code, of) = Code(design, prize, user);
-            row.Set($"item_type_{place}", code)
-                .Set($"item_key_{place}", of)
-                .Set($"item_value_{place}", prize.Amount)
-                .Set($"item_probable_{place}", prize.Chance);
-            if (place == 1)
-                row.Set("reward_type", Goods.Find(prize.What)?.Type ?? 0);
+            row.Set($"item_type_{slot}", code)
+                .Set($"item_key_{slot}", of)
+                .Set($"item_value_{slot}", prize.Amount)
+                .Set($"item_probable_{slot}", prize.Chance);
+            if (slot == 1)
+                row.Set("reward_type", Goods.Find(prize.Id)?.Type ?? 0);
         }
         return key;
     }
 
     static (int Code, int Key) Code(Design design, Portion prize, Row user) =>
-        Goods.Find(prize.What) is { } goods ? (goods.Reward, 0)
-        : prize.What.Split(':') switch
+        Goods.Find(prize.Id) is { } goods ? (goods.Reward, 0)
+        : prize.Id.Split(':') switch
         {
             ["roraz", var rarity, var attribute] => (Goods.AnyCreature,
                 10 * rarities.Number(rarity, user) + attributes.Number(attribute, user)),

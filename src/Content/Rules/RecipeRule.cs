@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What the workshop makes; a recipe has the key of its item.</summary>
+/// <summary>The recipes of the workshop. A recipe has the key of the item that it makes.</summary>
 sealed class RecipeRule : IRule
 {
     const int Coin = 1;
@@ -18,9 +18,9 @@ sealed class RecipeRule : IRule
                 .Set("make_time", recipe["seconds"])
                 .Set("cost_type", Coin)
                 .Set("cost_value", recipe["price"]);
-            var place = 0;
+            var slot = 0;
             foreach (var material in Portion.All(recipe, "materials"))
-                row.Set($"material_key_{++place}", material.Item(design, recipe)).Set($"material_value_{place}", material.Amount);
+                row.Set($"material_key_{++slot}", material.Item(design, recipe)).Set($"material_value_{slot}", material.Amount);
         }
     }
 }

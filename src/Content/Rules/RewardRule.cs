@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Rewards that are named by their key: the start, eggs, boxes and draws.</summary>
+/// <summary>Rewards referred to by key, such as those of new accounts, eggs, boxes and draws.</summary>
 sealed class RewardRule : IRule
 {
     static readonly string[] picks = ["all", "one"];
@@ -11,6 +11,6 @@ sealed class RewardRule : IRule
     {
         foreach (var reward in design.Sheet("rewards").Rows)
             Prizes.Add(design, reward.Int("key"), reward, Portion.All(reward, "prizes"),
-                one: picks.Number(reward["pick"], reward) == 1);
+                drawsOne: picks.Number(reward["pick"], reward) == 1);
     }
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Where the texts of a sheet start: the key of a text is the start plus the key of the row.</summary>
+/// <summary>Offsets of text keys: most texts have the key of their row plus one of these.</summary>
 static class SheetTexts
 {
     public const int MonsterName = 100_000_000;
@@ -17,7 +17,7 @@ static class SheetTexts
     public const int DecorationText = 104_500_000;
     public const int SummonerName = 105_000_000;
     public const int SummonerText = 105_500_000;
-    public const int ChapterTitle = 227; // the map asks for 228 and on
+    public const int ChapterTitle = 227; // the map uses the keys from 228 on
     public const int ChapterName = 106_000_000;
     public const int ChapterText = 106_500_000;
     public const int DungeonText = 107_000_000;
@@ -33,7 +33,7 @@ static class SheetTexts
     public const int ItemName = 210_000_000;
     public const int ItemText = 220_000_000;
 
-    /// <summary>Adds the text in the columns "ko" and "en", or in those with a prefix, and answers its key.</summary>
+    /// <summary>Adds the text of the columns "ko" and "en", with a prefix if given, and returns its key.</summary>
     public static int Add(Design design, int start, Row row, string prefix = "")
     {
         var key = start + row.Int("key");

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Content;
 
-/// <summary>What the rules share when they read the compact sheets.</summary>
+/// <summary>Methods with which the rules read the compact sheets.</summary>
 static class Sheets
 {
     static readonly string[] attributes = ["none", "fire", "water", "wood", "light", "dark"];
     static readonly string[] rarities = ["", "normal", "special", "unique"];
 
-    /// <summary>The row with this word in its column "id".</summary>
+    /// <summary>Finds the row with this id, and throws if there is none.</summary>
     public static Row Named(this Design design, string sheet, string id, Row user) =>
         design.Sheet(sheet).Rows.FirstOrDefault(row => row["id"] == id)
         ?? throw new ContentException($"{user.Source}: there is no '{id}' in {sheet}.csv");
@@ -19,18 +19,18 @@ static class Sheets
 
     public static string[] Words(this Row row, string field) => row[field].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>The number at a place, from 1, of a cell that holds several.</summary>
-    public static int Nth(this Row row, string field, int place) =>
-        int.TryParse(row.Words(field).ElementAtOrDefault(place - 1), CultureInfo.InvariantCulture, out var number)
+    /// <summary>Returns one of several numbers in a cell, counted from 1.</summary>
+    public static int Nth(this Row row, string field, int position) =>
+        int.TryParse(row.Words(field).ElementAtOrDefault(position - 1), CultureInfo.InvariantCulture, out var number)
             ? number
-            : throw new ContentException($"{row.Source}: {field} needs a whole number at place {place}");
+            : throw new ContentException($"{row.Source}: {field} needs a whole number at position {position}");
 
-    /// <summary>The key of an item by its id.</summary>
+    /// <summary>Returns the key of the item with this id.</summary>
     public static int Item(this Design design, string id) =>
         design.Sheet("items").Rows.FirstOrDefault(item => item["id"] == id)?.Int("key")
             ?? throw new ContentException($"there is no '{id}' in items.csv");
 
-    /// <summary>The number of a word that the game knows as a number: its place in the list.</summary>
+    /// <summary>Returns the index of a word in the list, which is the number that the game uses for it.</summary>
     public static int Number(this string[] words, string word, Row user) =>
         Array.IndexOf(words, word) is >= 0 and var number
             ? number

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Offers of all shops. An offer without a name of its own is called like its item.</summary>
+/// <summary>The offers of shop.csv. An offer without a name has the name of its item.</summary>
 sealed class ShopRule : IRule
 {
     const int Unlimited = 999;
@@ -17,9 +17,9 @@ sealed class ShopRule : IRule
                 .Set("image", offer["image"])
                 .Set("item_value", gives.Amount)
                 .Set("max_count", offer["limit"] == "" ? Unlimited : offer["limit"]);
-            if (Goods.Find(gives.What) is { } goods)
+            if (Goods.Find(gives.Id) is { } goods)
                 row.Set("item_type", goods.Reward);
-            else if (gives.What == "draw")
+            else if (gives.Id == "draw")
                 row.Set("item_type", Goods.AnyCreature).Set("type_key", offer["draw"]);
             else
                 row.Set("item_type", Goods.ItemOffer).Set("type_key", gives.Item(design, offer));
@@ -33,6 +33,6 @@ sealed class ShopRule : IRule
 
     public static Row Add(Design design, Row offer, int key, Portion price) =>
         design["table_shop"].Add(key, offer.Source)
-            .Set("price_type", Goods.Named(price.What, offer).Price)
+            .Set("price_type", Goods.Named(price.Id, offer).Price)
             .Set("price_value", price.Amount);
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The skill of every creature, in the colours of its attribute, and the skills that belong to none.</summary>
+/// <summary>The skills of all creatures, with the sounds of their attribute, and fixed_skills.csv.</summary>
 sealed class SkillRule : IRule
 {
     public int Order => 0;
@@ -40,25 +40,25 @@ sealed class SkillRule : IRule
             .Set("cost", skill["cost"])
             .Set("target", skill["target"])
             .Set("target_count", skill["count"])
-            .Set("hit_range", Splash(skill))
+            .Set("hit_range", HitRadius(skill))
             .Set("skill_value", 100 * skill.Int("rate"))
             .Set("buff_type_1", skill["buff"])
             .Set("buff_value_1", Hundredths(skill, "time"))
             .Set("buff_type_2", "0")
             .Set("hc_value_1", skill["a"])
             .Set("hc_value_2", skill["b"])
-            .Set("skill_sound", $"skill_{Gesture(skill)}_{attribute}")
+            .Set("skill_sound", $"skill_{SoundType(skill)}_{attribute}")
             .Set("hit_sound", $"skill_hit_{attribute}");
     }
 
     /// <summary>
-    /// A hit also strikes those within a metre. What goes through the enemies strikes a crowd several times that way: a
-    /// dash says how far.
+    /// Returns the distance from its target, in 1/100 m, at which a hit also strikes others. Dashes set their own.
+    /// Piercing shots have 0: they hit everything in their path, and would strike a crowd several times.
     /// </summary>
-    static int Splash(Row skill) => skill["type"] switch { "skill_melee_dash" => skill.Int("a"), "skill_object_piercing" => 0, _ => 100 };
+    static int HitRadius(Row skill) => skill["type"] switch { "skill_melee_dash" => skill.Int("a"), "skill_object_piercing" => 0, _ => 100 };
 
-    /// <summary>What the skill's sound tells of it.</summary>
-    static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
+    /// <summary>Returns the type of sound that fits the skill, which is part of the names of its sounds.</summary>
+    static string SoundType(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
     {
         (not ("heal" or "buff" or "shot" or "hit" or "curse"), _) =>
             throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),

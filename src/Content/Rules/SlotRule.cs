@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The steps by which the bag and the workshop grow.</summary>
+/// <summary>The extensions of the bag and the workshop that players can buy.</summary>
 sealed class SlotRule : IRule
 {
     public int Order => 0;

@@ -1,9 +1,9 @@
 namespace Content;
 
-/// <summary>The text of every block and material ends with where it comes from, as the finished tables have it.</summary>
+/// <summary>Adds to the descriptions of blocks and materials where the finished tables provide them.</summary>
 sealed class SourceRule : IRule
 {
-    const int Material = 22, FirstWorldName = 7001, LastShelfOffer = 1999;
+    const int Material = 22, FirstWorldName = 7001, LastDailyOffer = 1999;
 
     public int Order => 20;
 
@@ -21,7 +21,7 @@ sealed class SourceRule : IRule
 
     static IEnumerable<(string Ko, string En)> Sources(Design design, int item, HashSet<int> blocks)
     {
-        // the first of the stages where it is likeliest
+        // the stage with the highest chance, or the first of several
         if (design["table_world"].Rows.MaxBy(stage => Chance(stage.Int("clear_reward_key"))) is { } best
             && Chance(best.Int("clear_reward_key")) > 0)
         {
@@ -34,7 +34,8 @@ sealed class SourceRule : IRule
         }
         if (design["table_recipe"].Rows.Any(recipe => recipe.Int("make_item") == item))
             yield return ("제작소", "the workshop");
-        if (design["table_shop"].Rows.Any(offer => offer.Int("key") <= LastShelfOffer && offer.Int("type_key") == item))
+        if (design["table_shop"].Rows
+            .Any(offer => offer.Int("key") <= LastDailyOffer && offer.Int("type_key") == item))
             yield return ("상점", "the shop");
         if (blocks.Contains(item))
             yield return ("이 계열 돌려보내기", "sending one off");
@@ -52,6 +53,7 @@ sealed class SourceRule : IRule
     {
         string Text(int key) => design["table_string"].Find(key)![language];
         var name = string.Format(Text(stage.Int("name_key")), stage["type_2"], stage["type_3"]);
-        return $"{name} ({Text(FirstWorldName + stage.Int("type_1") - 1)})"; // the same stage leaves other things in another difficulty
+        // with the world, because the prizes of a stage differ between worlds
+        return $"{name} ({Text(FirstWorldName + stage.Int("type_1") - 1)})";
     }
 }

@@ -13,8 +13,8 @@ sealed class SummonerRule : IRule
                 .Set("desc_key", SheetTexts.Add(design, SheetTexts.SummonerText, summoner, "text_"))
                 .Set("model", summoner["id"])
                 .Set("icon", summoner["id"]);
-            foreach (var (place, creature) in summoner["skills"].Split(' ').Index())
-                row.Set($"skill_key_{place + 1}", Monster.Named(design, creature, summoner).SkillKey);
+            foreach (var (slot, creature) in summoner["skills"].Split(' ').Index())
+                row.Set($"skill_key_{slot + 1}", Monster.Named(design, creature, summoner).SkillKey);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What the loading page says.</summary>
+/// <summary>The tips on the loading page.</summary>
 sealed class TipRule : IRule
 {
     public int Order => 0;

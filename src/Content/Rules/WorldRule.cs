@@ -1,8 +1,8 @@
 namespace Content;
 
 /// <summary>
-/// The adventure: three worlds of the same chapters, each stage with its waves, other waves for coming back, and its
-/// reward.
+/// The adventure, three worlds with the same chapters, and the arenas. Each stage has its waves, other waves for
+/// replays, and a reward.
 /// </summary>
 sealed class WorldRule : IRule
 {
@@ -22,66 +22,71 @@ sealed class WorldRule : IRule
             SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
         }
         var number = 0;
-        foreach (var part in design.Sheet("difficulties").Rows)
+        foreach (var difficulty in design.Sheet("difficulties").Rows)
             foreach (var stage in design.Sheet("stages").Rows)
-                AddStage(design, part, stage, number++);
+                AddStage(design, difficulty, stage, number++);
         foreach (var arena in design.Sheet("arenas").Rows)
             AddArena(design, arena);
     }
 
-    /// <summary>Later stages have greater keys, which is how the game finds the furthest one.</summary>
+    /// <summary>Returns a stage's key. The game takes the stage with the highest key as the furthest one.</summary>
     public static int Key(int world, int chapter, int stage) => 10000100 + ((world - 1) * 10 + chapter) * 10000 + stage;
 
-    static void AddStage(Design design, Row part, Row stage, int number)
+    static void AddStage(Design design, Row difficulty, Row stage, int number)
     {
-        var chapter = design.Sheet("chapters").Find(part.Int("chapter"))
-            ?? throw new ContentException($"{part.Source}: there is no chapter {part["chapter"]} in chapters.csv");
-        var key = Key(part.Int("world"), part.Int("chapter"), stage.Int("key"));
+        var chapter = design.Sheet("chapters").Find(difficulty.Int("chapter"))
+            ?? throw new ContentException(
+                $"{difficulty.Source}: there is no chapter {difficulty["chapter"]} in chapters.csv");
+        var key = Key(difficulty.Int("world"), difficulty.Int("chapter"), stage.Int("key"));
         var progress = (stage.Int("key") - 1) / 9f;
         var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();
         var boss = stage["boss"] == "" ? null : design.Named("bosses", chapter.Words("bosses")[stage["boss"] == "end" ? 1 : 0], chapter);
 
-        design["table_world"].Add(key, part.Source)
+        design["table_world"].Add(key, difficulty.Source)
             .Set("name_key", SheetTexts.ChapterName + chapter.Int("key"))
             .Set("desc_key", SheetTexts.ChapterText + chapter.Int("key"))
             .Set("map", chapter["map"])
             .Set("bgm_sound", stage["boss"] == "end" ? "bgm_chapter_boss" : chapter["music"])
             .Set("icon", chapter.Attribute())
-            .Set("hp_add_r", 100 * part.Nth("hp", stage.Int("key")))
-            .Set("atk_add_r", 100 * part.Nth("atk", stage.Int("key")))
+            .Set("hp_add_r", 100 * difficulty.Nth("hp", stage.Int("key")))
+            .Set("atk_add_r", 100 * difficulty.Nth("atk", stage.Int("key")))
             .Set("preview_icon_exp", 1)
             .Set("preview_icon_coin", 1)
-            .Set("type_1", part["world"])
-            .Set("type_2", part["chapter"])
+            .Set("type_1", difficulty["world"])
+            .Set("type_2", difficulty["chapter"])
             .Set("type_3", stage["key"])
             .Set("revival_cost", 5)
             .Set("game_time", 100 * stage.Int("time"))
             .Set("cost_type", 1)
-            .Set("cost_value", 2 + part.Int("world"))
+            .Set("cost_value", 2 + difficulty.Int("world"))
             .Set("deploy_key", key)
             .Set("clear_coin", 300 + 10 * number)
             .Set("clear_exp", 20 + 4 * number)
             .Set("clear_reward_key", key)
-            .Set("reward_key_1", BonusOfWorld + part.Int("world"));
+            .Set("reward_key_1", BonusOfWorld + difficulty.Int("world"));
 
         var waves = new Waves(design, creatures, stage, first: stage.Int("key") * 2);
-        for (var turn = 0; turn <= Replays; turn++)
+        for (var replay = 0; replay <= Replays; replay++)
         {
-            var row = turn == 0
-                ? design["table_deploy"].Add(key, part.Source)
-                : design["table_deploy_r"].Add(key * 10 + turn, part.Source).Set("group_key", key);
-            waves.Fill(row, part.Int("grade_first"), part.Int("grade_last"), progress, turn, boss);
+            var row = replay == 0
+                ? design["table_deploy"].Add(key, difficulty.Source)
+                : design["table_deploy_r"].Add(key * 10 + replay, difficulty.Source).Set("group_key", key);
+            waves.Fill(row, difficulty.Int("grade_first"), difficulty.Int("grade_last"), progress, replay, boss);
         }
 
         var first = creatures[stage.Int("key") * 2 % creatures.Count];
         var second = creatures[(stage.Int("key") * 2 + 1) % creatures.Count];
-        // the first world feeds the starters, the others whoever may take their place
-        if (part.Int("world") > 1 && second.Row.Rarity() >= first.Row.Rarity()) (first, second) = (second, first);
-        AddPrizes(design, key, part, [.. Drops(design, part.Int("world"), first, second, boss)]);
+        // the first world has materials for the starters, the others for rarer creatures that may replace them
+        if (difficulty.Int("world") > 1 && second.Row.Rarity() >= first.Row.Rarity())
+            (first, second) = (second, first);
+        AddPrizes(design, key, difficulty, [.. StagePrizes(design, difficulty.Int("world"), first, second, boss)]);
     }
 
-    /// <summary>Whom one beats leaves blocks of its line, and the first enemy brings all else that raises it.</summary>
-    static IEnumerable<Portion> Drops(Design design, int world, Monster first, Monster second, Row? boss)
+    /// <summary>
+    /// Returns the prizes of a stage: blocks for two of its creatures and its boss, materials to upgrade the first
+    /// one, and some for the workshop.
+    /// </summary>
+    static IEnumerable<Portion> StagePrizes(Design design, int world, Monster first, Monster second, Row? boss)
     {
         yield return new($"{first.BlockItem}", 1 + world);
         yield return new($"{second.BlockItem}", world, 5000);

@@ -1,15 +1,18 @@
 namespace Content.Sounds;
 
-/// <summary>A frequency that may glide while a sound plays, such as "880>440"; the ear hears equal ratios as equal steps.</summary>
+/// <summary>
+/// A frequency that may glide while a sound plays, such as "880>440". It changes by equal ratios, which the ear hears
+/// as equal steps.
+/// </summary>
 public readonly record struct Curve(params float[] Points)
 {
-    public bool Moves => Points.Length > 1;
+    public bool IsGlide => Points.Length > 1;
 
-    /// <summary>The value at a share (0 to 1) of the sound.</summary>
-    public float At(float share)
+    /// <summary>Returns the frequency at a point of the sound, from 0 (its start) to 1 (its end).</summary>
+    public float At(float progress)
     {
-        float place = Math.Clamp(share, 0, 1) * (Points.Length - 1);
-        int i = Math.Min((int)place, Points.Length - 2);
-        return Moves ? Points[i] * MathF.Pow(Points[i + 1] / Points[i], place - i) : Points[0];
+        float position = Math.Clamp(progress, 0, 1) * (Points.Length - 1);
+        int i = Math.Min((int)position, Points.Length - 2);
+        return IsGlide ? Points[i] * MathF.Pow(Points[i + 1] / Points[i], position - i) : Points[0];
     }
 }

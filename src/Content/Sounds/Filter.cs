@@ -1,11 +1,11 @@
 namespace Content.Sounds;
 
-/// <summary>A two-pole filter whose frequency may move while it runs.</summary>
+/// <summary>A two-pole filter whose cutoff frequency may change while it runs.</summary>
 public struct Filter(float rate)
 {
     float first, second, g, k, a;
 
-    /// <summary>One that stays at its frequency.</summary>
+    /// <summary>Creates a filter with a fixed cutoff frequency.</summary>
     public static Filter At(float frequency, float sharpness)
     {
         Filter filter = new(Synth.Rate);
@@ -26,7 +26,7 @@ public struct Filter(float rate)
 
     (float Low, float Band) Run(float x)
     {
-        float v3 = x - second + 1e-15f; // never quite silent: processors are slow with numbers next to 0
+        float v3 = x - second + 1e-15f; // prevents denormal numbers, which are slow
         float band = a * (first + g * v3);
         float low = second + g * band;
         first = 2 * band - first;

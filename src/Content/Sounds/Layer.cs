@@ -2,30 +2,30 @@ namespace Content.Sounds;
 
 public enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck }
 
-/// <summary>One line of a recipe: a wave, or another recipe (<see cref="Source"/>), with its shape in time and tone.</summary>
+/// <summary>One line of a recipe: a wave or recipe (<see cref="Source"/>) with its envelope and effects.</summary>
 public sealed class Layer
 {
     public Wave Wave;
     public Recipe? Source;
 
     /// <summary>Notes played one after another, <see cref="Step"/> seconds apart.</summary>
-    public Curve[] Pitch = [new(Notes.Middle)];
+    public Curve[] Pitch = [new(Notes.MiddleC)];
     public float Step = 0.08f;
 
     public float At, Gain = 1;
 
-    /// <summary>Plays another recipe faster and higher, or slower and lower.</summary>
+    /// <summary>Above 1 the layer is faster and higher, below 1 slower and lower.</summary>
     public float Speed = 1;
 
     public float Attack = 0.003f, Decay = 0.3f, Sustain, Release = 0.08f, Length;
 
-    /// <summary>Semitones by which it starts too high and falls to its pitch at once, as a struck skin does.</summary>
+    /// <summary>Semitones above its pitch at which it starts before quickly falling, as a drumhead does.</summary>
     public float Drop;
 
-    /// <summary>How hard it is overdriven; 0 leaves it clean.</summary>
+    /// <summary>Strength of the overdrive; 0 for none.</summary>
     public float Drive;
 
-    /// <summary>Semitones between three waves that sound in place of one.</summary>
+    /// <summary>Semitones by which two additional waves are detuned, one up and one down; 0 for none.</summary>
     public float Spread;
 
     public Curve? Low, High;
@@ -33,9 +33,9 @@ public sealed class Layer
     public Curve[] Vowel = [];
     public (float Rate, float Depth) Vibrato, Tremolo, Metal;
 
-    /// <summary>Whether the ear hears notes in it: a noise or a wide glide has none.</summary>
+    /// <summary>True if it has a recognisable pitch, unlike noise or a wide glide.</summary>
     public bool IsTuned => Wave != Wave.Noise && Pitch.All(static pitch => pitch.Points.Max() < 1.2f * pitch.Points.Min());
 
-    /// <summary>How long a note held for <paramref name="length"/> seconds is heard.</summary>
+    /// <summary>Returns how many seconds a note sounds that is held for <paramref name="length"/> seconds.</summary>
     public float Duration(float length) => Attack + (Sustain > 0 ? length + Release : Decay);
 }

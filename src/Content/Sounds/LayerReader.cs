@@ -1,11 +1,11 @@
-using static Content.Sounds.Words;
+using static Content.Sounds.RecipeValues;
 
 namespace Content.Sounds;
 
 /// <summary>Reads a line such as <c>sine pitch=620>140 decay=0.45</c>.</summary>
 static class LayerReader
 {
-    /// <summary>The three tones by which the ear tells the vowels apart.</summary>
+    /// <summary>The first three formants of each vowel, in hertz.</summary>
     static readonly Dictionary<string, float[]> vowels = new()
     {
         ["a"] = [800, 1150, 2800],
@@ -15,9 +15,11 @@ static class LayerReader
         ["u"] = [340, 700, 2400],
     };
 
-    public static Layer Read(string[] words, Func<string, Recipe> known)
+    public static Layer Read(string[] words, Func<string, Recipe> findRecipe)
     {
-        Layer layer = Enum.TryParse(words[0], true, out Wave wave) ? new() { Wave = wave } : new() { Source = known(words[0]) };
+        Layer layer = Enum.TryParse(words[0], true, out Wave wave)
+            ? new() { Wave = wave }
+            : new() { Source = findRecipe(words[0]) };
         foreach (var (key, value) in words.Skip(1).Select(Setting))
             Set(layer, key, value);
         return layer;

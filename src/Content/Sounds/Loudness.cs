@@ -1,16 +1,13 @@
 namespace Content.Sounds;
 
-/// <summary>
-/// Brings every effect to one loudness and every piece of music to another, so that no recipe is written with the
-/// volume in mind.
-/// </summary>
+/// <summary>Brings all effects to one loudness and all music to another, so that recipes can ignore volume.</summary>
 public static class Loudness
 {
-    /// <summary>Decibels of an effect's loudest moment, as the ear weighs it.</summary>
+    /// <summary>The level of an effect's loudest moment in decibels, as perceived by the ear.</summary>
     public const float EffectLevel = -18;
 
-    /// <summary>How long the ear listens before it knows how loud an effect is.</summary>
-    const float Moment = 0.2f;
+    /// <summary>Seconds over which the level of an effect is averaged, as the ear does.</summary>
+    const float EffectWindow = 0.2f;
 
     const float MusicLevel = -21, MusicPeak = 0.9f, EffectPeak = 0.75f;
 
@@ -18,69 +15,69 @@ public static class Loudness
 
     public static void LevelEffect(float[] sound, float level) => Scale([sound], Gain(EffectLevel + level - OfEffect(sound)), EffectPeak);
 
-    public static float OfEffect(float[] sound) => Strongest(Weigh(sound), Moment);
+    public static float OfEffect(float[] sound) => MaxLevel(Weigh(sound), EffectWindow);
 
     public static void LevelMusic(float[][] channels, float level)
     {
         double sum = 0;
-        float pull = MathF.Tau * 200 / Synth.Rate;
+        float smoothing = MathF.Tau * 200 / Synth.Rate;
         foreach (float[] channel in channels)
         {
-            float deep = 0;
+            float bass = 0;
             foreach (float x in channel)
             {
-                deep += (x - deep) * pull;
-                sum += (x - deep) * (x - deep);
+                bass += (x - bass) * smoothing;
+                sum += (x - bass) * (x - bass);
             }
         }
         Scale(channels, Gain(MusicLevel + level - Decibels(sum / channels.Sum(static channel => channel.Length))), MusicPeak);
     }
 
-    public static float OfInstrument(float[] sound) => Strongest(Weigh(sound), 0.4f);
+    public static float OfInstrument(float[] sound) => MaxLevel(Weigh(sound), 0.4f);
 
-    /// <summary>As broadcasters do: less of the very deep, a little more of the high.</summary>
+    /// <summary>Weights frequencies as in broadcasting: less deep bass, slightly more treble.</summary>
     public static float[] Weigh(float[] sound)
     {
-        Filter deep = Filter.At(38, 0.5f);
-        float dull = 0;
-        float pull = 1 - MathF.Exp(-MathF.Tau * 1900 / Synth.Rate);
-        var weighed = new float[sound.Length];
+        Filter highPass = Filter.At(38, 0.5f);
+        float lowPass = 0;
+        float smoothing = 1 - MathF.Exp(-MathF.Tau * 1900 / Synth.Rate);
+        var weighted = new float[sound.Length];
         for (int i = 0; i < sound.Length; i++)
         {
-            float x = deep.High(sound[i]);
-            dull += (x - dull) * pull;
-            weighed[i] = x + 0.7f * (x - dull);
+            float x = highPass.High(sound[i]);
+            lowPass += (x - lowPass) * smoothing;
+            weighted[i] = x + 0.7f * (x - lowPass);
         }
-        return weighed;
+        return weighted;
     }
 
-    /// <summary>Decibels of the strongest stretch of so many seconds.</summary>
-    static float Strongest(float[] sound, float seconds)
+    /// <summary>Returns the level in decibels of the loudest section of the given length.</summary>
+    static float MaxLevel(float[] sound, float seconds)
     {
         int window = Synth.Samples(seconds);
-        double sum = 0, most = 0;
+        double sum = 0, max = 0;
         for (int i = 0; i < sound.Length; i++)
         {
             sum += sound[i] * sound[i] - (i >= window ? sound[i - window] * sound[i - window] : 0);
-            if (sum > most)
-                most = sum;
+            if (sum > max)
+                max = sum;
         }
-        return Decibels(most / window);
+        return Decibels(max / window);
     }
 
     static float Decibels(double power) => 10 * (float)Math.Log10(power + 1e-12);
 
-    /// <summary>Peaks are rounded off below the ceiling. A sound that would lose too much of them stays softer instead.</summary>
+    /// <summary>Applies a gain, limited so that peaks can be rounded off gently below the ceiling.</summary>
     static void Scale(float[][] channels, float gain, float ceiling)
     {
-        float knee = 0.7f * ceiling, room = ceiling - knee;
+        float knee = 0.7f * ceiling, headroom = ceiling - knee;
         gain = Math.Min(gain, 1.4f * ceiling / channels.Max(Peak));
         foreach (float[] sound in channels)
             for (int i = 0; i < sound.Length; i++)
             {
                 float x = sound[i] * gain;
                 float over = Math.Abs(x) - knee;
-                sound[i] = over <= 0 ? x : MathF.CopySign(knee + room * MathF.Tanh(over / room), x);
+                sound[i] = over <= 0 ? x : MathF.CopySign(knee + headroom * MathF.Tanh(over / headroom), x);
             }
     }
 

@@ -1,6 +1,6 @@
 namespace Content.Sounds;
 
-/// <summary>How one sound is made. An instrument is a recipe too: written at middle C and moved to the note it plays.</summary>
+/// <summary>Describes a sound. Instruments are recipes too, written at middle C and transposed when played.</summary>
 public sealed class Recipe
 {
     public required string Name;
@@ -8,25 +8,25 @@ public sealed class Recipe
     public (float Time, float Gain) Echo;
     public (float Gain, float Seconds) Room;
 
-    /// <summary>Decibels above or below the common loudness; for an instrument in a band, that of the tune.</summary>
+    /// <summary>Decibels relative to the common loudness; for an instrument in music, relative to the tune.</summary>
     public float Level;
 
-    /// <summary>Where an instrument sits in a band, from -1 (left) to 1.</summary>
+    /// <summary>The stereo position of an instrument in music, from -1 (left) to 1 (right).</summary>
     public float Side;
 
-    /// <summary>Seconds after which the sound repeats without a seam; 0 for a sound that ends.</summary>
+    /// <summary>Length in seconds of a sound that loops seamlessly; 0 for a sound that ends.</summary>
     public float Loop;
 
-    /// <summary>It is heard so often that it comes in several takes, each a little different.</summary>
+    /// <summary>True if it is heard so often that it is rendered in several slightly different takes.</summary>
     public bool HasTakes;
 
-    /// <summary>Decibels by which the later takes are softer.</summary>
-    public float Fainter;
+    /// <summary>Decibels by which all takes after the first are quieter.</summary>
+    public float TakeAttenuation;
 
-    /// <summary>Only other recipes play it: it becomes no file.</summary>
-    public bool IsBit;
+    /// <summary>True if only other recipes use it, so that it needs no file of its own.</summary>
+    public bool IsInternal;
 
-    /// <summary>Its chords are strummed.</summary>
+    /// <summary>True for a plucked instrument, whose chords are strummed.</summary>
     public bool IsPlucked => Layers.Exists(static layer => layer.Wave == Wave.Pluck && layer.Source == null);
 
     public Score? Score;

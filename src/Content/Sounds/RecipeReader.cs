@@ -1,16 +1,16 @@
-using static Content.Sounds.Words;
+using static Content.Sounds.RecipeValues;
 
 namespace Content.Sounds;
 
 /// <summary>
-/// Reads recipe files. <c>content/sounds/README.md</c> shows the words that they use.
-/// A recipe may use every instrument and every recipe above it in its own file.
+/// Reads recipe files. <c>content/sounds/README.md</c> describes the format.
+/// A recipe may use all instruments, and all recipes above it in the same file.
 /// </summary>
 public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
 {
     record struct Line(int Number, string Text);
 
-    readonly Dictionary<string, Recipe> known = instruments.ToDictionary(recipe => recipe.Name);
+    readonly Dictionary<string, Recipe> recipes = instruments.ToDictionary(recipe => recipe.Name);
     readonly List<Recipe> read = [];
     readonly List<string> mistakes = [];
 
@@ -23,7 +23,7 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
         return reader.mistakes.Count == 0 ? reader.read : throw new ContentException(string.Join('\n', reader.mistakes.Distinct()));
     }
 
-    /// <summary>The names of a file's sounds, also when their recipes have mistakes.</summary>
+    /// <summary>Returns the names of a file's sounds, even if their recipes contain mistakes.</summary>
     public static IEnumerable<string> Names(string path) =>
         from head in File.ReadLines(path)
         where head.StartsWith('[')
@@ -32,20 +32,20 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
 
     static bool IsHead(string line) => line.StartsWith('[') || line.StartsWith('(');
 
-    static string Name(string head) => Of(head)[0].Trim('[', ']', '(', ')');
+    static string Name(string head) => Split(head)[0].Trim('[', ']', '(', ')');
 
-    /// <summary>The words after a name: there is one recipe for each.</summary>
-    static string[] Variants(string head) => IsHead(head) && Of(head) is [_, _, ..] words ? words[1..] : [""];
+    /// <summary>Returns the words after a name. Each stands for a recipe; an empty one if there are none.</summary>
+    static string[] Variants(string head) => IsHead(head) && Split(head) is [_, _, ..] words ? words[1..] : [""];
 
     static List<List<Line>> Blocks(IEnumerable<string> lines)
     {
         List<List<Line>> blocks = [];
-        foreach (var (index, text) in lines.Index().Where(line => Of(line.Item).Length > 0))
+        foreach (var (index, text) in lines.Index().Where(line => Split(line.Item).Length > 0))
         {
             if (IsHead(text) || blocks.Count == 0)
                 blocks.Add([]);
-            // after a bar line a track goes on in the next line
-            if (blocks[^1] is [.., var last] && Of(last.Text) is [.., "|"] words)
+            // a track whose line ends with "|" continues on the next line
+            if (blocks[^1] is [.., var last] && Split(last.Text) is [.., "|"] words)
                 blocks[^1][^1] = last with { Text = $"{string.Join(' ', words)} {text}" };
             else
                 blocks[^1].Add(new(index + 1, text));
@@ -58,25 +58,25 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
         Line head = block[0];
         if (!IsHead(head.Text))
         {
-            Mistake(head, "a recipe starts with its name, such as [ef_star]");
+            AddMistake(head, "a recipe starts with its name, such as [ef_star]");
             return;
         }
-        Recipe recipe = new() { Name = Name(head.Text), IsBit = head.Text.StartsWith('(') };
-        ScoreReader music = new(recipe, Known);
+        Recipe recipe = new() { Name = Name(head.Text), IsInternal = head.Text.StartsWith('(') };
+        ScoreReader music = new(recipe, FindRecipe);
         int before = mistakes.Count;
         foreach (Line line in block.Skip(1))
             try
             {
-                Add(recipe, music, Of(line.Text));
+                Add(recipe, music, Split(line.Text));
             }
             catch (FormatException e)
             {
-                Mistake(line, e.Message);
+                AddMistake(line, e.Message);
             }
         if (mistakes.Count == before && (recipe.Score?.Order.Count ?? recipe.Layers.Count) == 0)
-            Mistake(head, $"{recipe.Name} makes no sound");
-        if (!known.TryAdd(recipe.Name, recipe))
-            Mistake(head, $"{recipe.Name} is there twice");
+            AddMistake(head, $"{recipe.Name} makes no sound");
+        if (!recipes.TryAdd(recipe.Name, recipe))
+            AddMistake(head, $"{recipe.Name} is defined twice");
         read.Add(recipe);
     }
 
@@ -91,17 +91,17 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
             case "loop": recipe.Loop = Number(words, 1); break;
             case "takes":
                 recipe.HasTakes = true;
-                recipe.Fainter = words.Length > 1 ? Number(words, 1) : 0;
+                recipe.TakeAttenuation = words.Length > 1 ? Number(words, 1) : 0;
                 break;
             default:
                 if (!music.Read(words))
-                    recipe.Layers.Add(LayerReader.Read(words, Known));
+                    recipe.Layers.Add(LayerReader.Read(words, FindRecipe));
                 break;
         }
     }
 
-    Recipe Known(string name) =>
-        known.GetValueOrDefault(name) ?? throw new FormatException($"no wave, instrument or recipe above is called {name}");
+    Recipe FindRecipe(string name) =>
+        recipes.GetValueOrDefault(name) ?? throw new FormatException($"no wave, instrument or recipe above is called {name}");
 
-    void Mistake(Line line, string message) => mistakes.Add($"{path}:{line.Number}: {message}");
+    void AddMistake(Line line, string message) => mistakes.Add($"{path}:{line.Number}: {message}");
 }

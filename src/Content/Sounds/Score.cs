@@ -1,12 +1,12 @@
 namespace Content.Sounds;
 
-/// <summary>A piece of music: parts of a few bars, played in an order, over and over.</summary>
+/// <summary>A piece of music: parts of a few bars, played in the given order and then repeated.</summary>
 public sealed class Score
 {
     public float Tempo = 100;
     public int Beats = 4;
 
-    /// <summary>How far every second note of a bar of eight comes late, as a share of a note.</summary>
+    /// <summary>Delay of every second note, as a fraction of its length, in bars of 8 or 16 notes.</summary>
     public float Swing;
 
     public List<Part> Order = [];
@@ -21,7 +21,7 @@ public sealed class Part
     public List<Track> Tracks = [];
 }
 
-/// <summary>One instrument's bars in a part, from the first again when the part has more.</summary>
-/// <param name="Level">Decibels above or below a tune.</param>
-/// <param name="Side">Where it is heard, from -1 (left) to 1.</param>
+/// <summary>The bars that one instrument plays in a part. They repeat if the part is longer.</summary>
+/// <param name="Level">Decibels relative to the tune.</param>
+/// <param name="Side">The stereo position, from -1 (left) to 1 (right).</param>
 public sealed record Track(Recipe Instrument, List<string[]> Bars, float Level, float Side, float Octave = 0);

@@ -1,9 +1,9 @@
-using static Content.Sounds.Words;
+using static Content.Sounds.RecipeValues;
 
 namespace Content.Sounds;
 
-/// <summary>Reads the lines that make a recipe a piece of music.</summary>
-sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
+/// <summary>Reads the lines of a recipe that describe music.</summary>
+sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
 {
     readonly Dictionary<string, Part> parts = [];
     readonly Part always = new();
@@ -11,7 +11,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
 
     Score Score => recipe.Score ??= new();
 
-    /// <summary>False for a line that is not about music.</summary>
+    /// <summary>Reads a line. Returns false if it does not describe music.</summary>
     public bool Read(string[] words)
     {
         switch (words[0])
@@ -27,7 +27,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
                 break;
             case var _ when part == null: return false;
             case "chords": part.Chords = [.. words.Skip(1).Select(ToChord)]; break;
-            case "without": part.Tracks = [.. part.Tracks.Except(words.Skip(1).Select(Playing))]; break;
+            case "without": part.Tracks = [.. part.Tracks.Except(words.Skip(1).Select(FindTrack))]; break;
             default:
                 Track track = ToTrack(words);
                 part.Tracks.RemoveAll(earlier => earlier.Instrument == track.Instrument);
@@ -40,7 +40,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
     Part ToPart(string name) => parts.TryGetValue(name, out Part? found) && found.Chords.Count > 0
         ? found : throw new FormatException($"no part {name} with chords");
 
-    /// <summary>Bars that start again in the middle of a part would bring back its rests.</summary>
+    /// <summary>Finds a part and checks that its length is a multiple of the length of each track.</summary>
     Part ToWholePart(string name)
     {
         Part whole = ToPart(name);
@@ -51,16 +51,17 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
         return whole;
     }
 
-    Track Playing(string instrument) =>
+    Track FindTrack(string instrument) =>
         part!.Tracks.Find(track => track.Instrument.Name == instrument) ?? throw new FormatException($"no {instrument} plays in this part");
 
     static Chord ToChord(string name) => Chord.Parse(name) ?? throw new FormatException($"no chord {name}");
 
     Track ToTrack(string[] words)
     {
-        Recipe instrument = known(words[0]);
+        Recipe instrument = findRecipe(words[0]);
         string[] notes = [.. words.Skip(1).Where(word => !word.Contains('='))];
-        Track track = new(instrument, notes is ["like", var other] ? Playing(other).Bars : ToBars(notes), instrument.Level, instrument.Side);
+        List<string[]> bars = notes is ["like", var other] ? FindTrack(other).Bars : ToBars(notes);
+        Track track = new(instrument, bars, instrument.Level, instrument.Side);
         foreach (var (key, value) in words.Where(word => word.Contains('=')).Select(Setting))
             track = key switch
             {
@@ -78,7 +79,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
         foreach (string name in notes.Where(word => word is not ("|" or "." or "-")))
             if (any.Frequencies(name).Contains(0))
                 throw new FormatException($"no note {name}");
-        List<string[]> bars = [.. string.Join(' ', notes).Split('|').Select(Of)];
+        List<string[]> bars = [.. string.Join(' ', notes).Split('|').Select(Split)];
         return bars.All(bar => bar.Length > 0) ? bars : throw new FormatException("an empty bar");
     }
 }

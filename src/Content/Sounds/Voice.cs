@@ -1,59 +1,62 @@
 namespace Content.Sounds;
 
-/// <summary>Draws the wave of one layer for one note.</summary>
+/// <summary>Synthesises the wave of a layer for one note.</summary>
 static class Voice
 {
-    const int Control = 16; // samples between two looks at everything that moves slowly
-    const float VibratoGrows = 0.3f; // seconds, in a held note
+    const int ControlInterval = 16; // samples between two updates of pitch, tremolo and filters
+    const float VibratoFadeIn = 0.3f; // seconds until the vibrato of a sustained note reaches its full depth
 
-    public static float[] Play(Layer layer, Curve pitch, float ratio, float length, float rate, int seed, float touch)
+    public static float[] Play(
+        Layer layer, Curve pitch, float ratio, float length, float rate, int seed, float velocity)
     {
         float duration = layer.Duration(length);
         var output = new float[(int)(duration * rate)];
         var noise = new Random(output.Length + seed);
         Filter low = new(rate), high = new(rate);
-        Filter[] mouth = [new(rate), new(rate), new(rate)];
-        float[] apart = layer.Spread > 0 ? [1, Notes.Up(1, layer.Spread), Notes.Up(1, -0.9f * layer.Spread)] : [1];
+        Filter[] formants = [new(rate), new(rate), new(rate)];
+        float[] detuning = layer.Spread > 0
+            ? [1, Notes.Transpose(1, layer.Spread), Notes.Transpose(1, -0.9f * layer.Spread)]
+            : [1];
         double[] phases = [0, 0.37, 0.71];
         float step = 0;
-        float tremble = 1;
-        float each = layer.Spread > 0 ? 0.6f : 1;
+        float tremolo = 1;
+        float waveGain = layer.Spread > 0 ? 0.6f : 1;
         float fullDrive = MathF.Tanh(layer.Drive);
 
         for (int i = 0; i < output.Length; i++)
         {
             float time = i / rate;
-            float share = time / duration;
-            if (i % Control == 0)
+            float progress = time / duration;
+            if (i % ControlInterval == 0)
             {
-                step = Notes.Up(pitch.At(share) * ratio, Bend(layer, time, share)) / rate;
-                tremble = 1 - layer.Tremolo.Depth * (0.5f + 0.5f * Turn(layer.Tremolo.Rate * time));
+                step = Notes.Transpose(pitch.At(progress) * ratio, PitchOffset(layer, time, progress)) / rate;
+                tremolo = 1 - layer.Tremolo.Depth * (0.5f + 0.5f * Sine(layer.Tremolo.Rate * time));
                 if (layer.Low is { } l)
-                    low.Tune(l.At(share) * touch, layer.Sharpness);
+                    low.Tune(l.At(progress) * velocity, layer.Sharpness);
                 if (layer.High is { } h)
-                    high.Tune(h.At(share), layer.Sharpness);
+                    high.Tune(h.At(progress), layer.Sharpness);
                 for (int f = 0; f < layer.Vowel.Length; f++)
-                    mouth[f].Tune(layer.Vowel[f].At(share), 7);
+                    formants[f].Tune(layer.Vowel[f].At(progress), 7);
             }
 
-            float strength = Strength(layer, time, length);
+            float envelope = Envelope(layer, time, length);
             float x = 0;
             if (layer.Wave == Wave.Noise)
                 x = noise.NextSingle() * 2 - 1;
             else
-                for (int w = 0; w < apart.Length; w++)
+                for (int w = 0; w < detuning.Length; w++)
                 {
-                    x += each * Shape(layer, phases[w], step * apart[w], strength * touch, time, touch);
-                    phases[w] += step * apart[w];
+                    x += waveGain * Shape(layer, phases[w], step * detuning[w], envelope * velocity, time, velocity);
+                    phases[w] += step * detuning[w];
                 }
 
             if (layer.Vowel.Length > 0)
-                x = 3 * (mouth[0].Band(x) + 0.6f * mouth[1].Band(x) + 0.3f * mouth[2].Band(x));
+                x = 3 * (formants[0].Band(x) + 0.6f * formants[1].Band(x) + 0.3f * formants[2].Band(x));
             if (layer.Low != null)
                 x = low.Low(x);
             if (layer.High != null)
                 x = high.High(x);
-            x *= strength * tremble;
+            x *= envelope * tremolo;
             if (layer.Drive > 0)
                 x = MathF.Tanh(layer.Drive * x) / fullDrive;
             output[i] = x * Math.Min(1, (output.Length - i) / (0.004f * rate));
@@ -61,15 +64,15 @@ static class Voice
         return output;
     }
 
-    /// <summary>Semitones by which the note is off its pitch.</summary>
-    static float Bend(Layer layer, float time, float share)
+    /// <summary>Returns the semitones by which vibrato and drop change the pitch of the note.</summary>
+    static float PitchOffset(Layer layer, float time, float progress)
     {
-        float depth = layer.Vibrato.Depth * (layer.Sustain > 0 ? Math.Min(1, time / VibratoGrows) : 1);
-        return depth * Turn(layer.Vibrato.Rate * time) + layer.Drop * MathF.Exp(-15 * share);
+        float depth = layer.Vibrato.Depth * (layer.Sustain > 0 ? Math.Min(1, time / VibratoFadeIn) : 1);
+        return depth * Sine(layer.Vibrato.Rate * time) + layer.Drop * MathF.Exp(-15 * progress);
     }
 
-    /// <summary>Rises, falls to the held level, and fades once the note is let go.</summary>
-    static float Strength(Layer layer, float time, float length)
+    /// <summary>Returns the envelope: attack, decay to the sustained level, and release after the note ends.</summary>
+    static float Envelope(Layer layer, float time, float length)
     {
         if (time < layer.Attack)
             return time / layer.Attack;
@@ -78,7 +81,7 @@ static class Voice
         return layer.Sustain > 0 && time > length ? strength * MathF.Exp(-5 * (time - length) / layer.Release) : strength;
     }
 
-    static float Shape(Layer layer, double phase, float step, float strength, float time, float touch)
+    static float Shape(Layer layer, double phase, float step, float strength, float time, float velocity)
     {
         float p = Fraction(phase);
         switch (layer.Wave)
@@ -86,28 +89,30 @@ static class Voice
             case Wave.Triangle:
                 return 1 - 4 * MathF.Abs(p - 0.5f);
             case Wave.Saw:
-                return 0.6f * (2 * p - 1 - Corner(p, step));
+                return 0.6f * (2 * p - 1 - PolyBlep(p, step));
             case Wave.Square:
-                return 0.5f * ((p < 0.5f ? 1 : -1) + Corner(p, step) - Corner(Fraction(p + 0.5f), step));
+                return 0.5f * ((p < 0.5f ? 1 : -1) + PolyBlep(p, step) - PolyBlep(Fraction(p + 0.5f), step));
             case Wave.Pluck:
-                // a string: the higher a partial, the sooner it is gone
+                // a string: the higher a partial, the faster it fades
                 float sum = 0;
-                float left = 1;
-                float fade = MathF.Exp(-5 * time / (layer.Decay * touch));
-                for (int k = 1; k < 16 && k * step < 0.45f && left > 0.002f; k++, left *= fade)
-                    sum += Turn(k * p) / k * left;
+                float amplitude = 1;
+                float fade = MathF.Exp(-5 * time / (layer.Decay * velocity));
+                for (int k = 1; k < 16 && k * step < 0.45f && amplitude > 0.002f; k++, amplitude *= fade)
+                    sum += Sine(k * p) / k * amplitude;
                 return 0.6f * sum;
             default:
-                return Turn(layer.Metal.Depth == 0 ? p : p + layer.Metal.Depth * strength / MathF.Tau * Turn(phase * layer.Metal.Rate));
+                return Sine(layer.Metal.Depth == 0
+                    ? p
+                    : p + layer.Metal.Depth * strength / MathF.Tau * Sine(phase * layer.Metal.Rate));
         }
     }
 
-    static float Turn(double turns) => MathF.Sin(MathF.Tau * Fraction(turns));
+    static float Sine(double phase) => MathF.Sin(MathF.Tau * Fraction(phase));
 
     static float Fraction(double x) => (float)(x - Math.Floor(x));
 
-    /// <summary>Rounds the jump of a wave over two samples, which keeps high notes free of false tones.</summary>
-    static float Corner(float p, float step)
+    /// <summary>Smooths the jump of a wave over two samples (PolyBLEP), which avoids aliasing in high notes.</summary>
+    static float PolyBlep(float p, float step)
     {
         if (p < step)
             return 2 * p / step - p * p / (step * step) - 1;

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Content;
 
-/// <summary>Lays sprites in rows on as few pages as they need.</summary>
+/// <summary>Packs sprites into atlas pages, row by row.</summary>
 sealed class Atlas
 {
     const int PageSize = 2048;
 
-    // equal drawings share a place
-    readonly List<(Sprite[] Sprites, int Page, int X, int Y)> _places = [];
+    // identical drawings share a position
+    readonly List<(Sprite[] Sprites, int Page, int X, int Y)> _entries = [];
     readonly float _scale;
     readonly List<int> _heights = [];
 
@@ -18,55 +18,55 @@ sealed class Atlas
         _scale = scale;
         var x = 0;
         var y = 0;
-        var row = 0;
+        var rowHeight = 0;
         var largestFirst = sprites
             .OrderByDescending(s => s.Height)
             .ThenByDescending(s => s.Width)
             .ThenBy(s => s.Name, StringComparer.Ordinal);
-        foreach (var same in largestFirst.GroupBy(s => s.Svg).Select(g => g.ToArray()))
+        foreach (var identical in largestFirst.GroupBy(s => s.Svg).Select(g => g.ToArray()))
         {
-            var (width, height) = Painter.Size(same[0], scale);
+            var (width, height) = Painter.Size(identical[0], scale);
             width += 2 * Painter.Padding;
             height += 2 * Painter.Padding;
             if (x + width > PageSize)
             {
                 x = 0;
-                y += row;
-                row = 0;
+                y += rowHeight;
+                rowHeight = 0;
             }
             if (_heights.Count == 0 || y + height > PageSize)
             {
                 x = 0;
                 y = 0;
-                row = 0;
+                rowHeight = 0;
                 _heights.Add(0);
             }
-            _places.Add((same, _heights.Count - 1, x, y));
+            _entries.Add((identical, _heights.Count - 1, x, y));
             x += width;
-            row = Math.Max(row, height);
-            _heights[^1] = y + row;
+            rowHeight = Math.Max(rowHeight, height);
+            _heights[^1] = y + rowHeight;
         }
     }
 
-    /// <summary>Paints the pages into a folder and tells where each sprite lies.</summary>
+    /// <summary>Paints the pages into a folder and returns the position of each sprite.</summary>
     public IEnumerable<SpriteInfo> Save(string output, string folder)
     {
         var pages = _heights
             .Select(height =>
                 new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
             .ToArray();
-        Parallel.ForEach(_places, place =>
+        Parallel.ForEach(_entries, entry =>
         {
-            using var pixels = Painter.Paint(place.Sprites[0], _scale, Painter.Padding);
-            var page = pages[place.Page];
+            using var pixels = Painter.Paint(entry.Sprites[0], _scale, Painter.Padding);
+            var page = pages[entry.Page];
             for (var y = 0; y < pixels.Height; y++)
                 pixels.GetPixelSpan().Slice(y * pixels.RowBytes, pixels.RowBytes)
-                    .CopyTo(page.GetPixelSpan()[((place.Y + y) * page.RowBytes + place.X * 4)..]);
+                    .CopyTo(page.GetPixelSpan()[((entry.Y + y) * page.RowBytes + entry.X * 4)..]);
         });
         Parallel.For(0, pages.Length, i => Png.Save(pages[i], Path.Combine(output, PageName(folder, i))));
         foreach (var page in pages)
             page.Dispose();
-        foreach (var (sprite, page, x, y) in _places.SelectMany(p => p.Sprites.Select(s => (s, p.Page, p.X, p.Y))))
+        foreach (var (sprite, page, x, y) in _entries.SelectMany(p => p.Sprites.Select(s => (s, p.Page, p.X, p.Y))))
         {
             var (width, height) = Painter.Size(sprite, _scale);
             yield return new(sprite.Name, PageName(folder, page),

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content;
 
-/// <summary>Paints icon.svg, in the sizes that desktops ask for, into the icon of the program and of its window.</summary>
+/// <summary>Renders icon.svg, in all sizes that desktops use, into the icon of the program and its window.</summary>
 sealed class IconStep : IStep
 {
     static readonly int[] Sizes = [16, 20, 24, 32, 40, 48, 64, 128, 256];
@@ -11,12 +11,12 @@ sealed class IconStep : IStep
     public void Run(Build build)
     {
         var icon = Path.Combine(build.Output, "icon.ico");
-        var stamps = new Stamps(icon + ".made-from");
+        var manifest = new BuildManifest(icon + ".made-from");
         var drawing = Read(build.Content);
-        if (stamps.Keeps(icon, SpritesStep.Hash(drawing.Svg)))
+        if (manifest.IsUpToDate(icon, SpritesStep.Hash(drawing.Svg)))
             return;
         Save(Sizes.Select(size => Paint(drawing, size)).ToList(), icon);
-        stamps.Save();
+        manifest.Save();
     }
 
     public static Sprite Read(string content)
@@ -42,7 +42,7 @@ sealed class IconStep : IStep
         var start = 6 + 16 * pictures.Count;
         foreach (var (size, picture) in Sizes.Zip(pictures))
         {
-            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // a 0 says 256
+            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // 0 stands for 256
             file.Write(picture.Length);
             file.Write(start);
             start += picture.Length;

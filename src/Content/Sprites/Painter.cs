@@ -3,10 +3,10 @@ using Svg.Skia;
 
 namespace Content;
 
-/// <summary>Turns a drawing into pixels that can be filtered without dark or foreign edges.</summary>
+/// <summary>Renders a drawing to pixels that can be filtered without dark edges or colours of neighbours.</summary>
 static class Painter
 {
-    /// <summary>Pixels around a sprite that repeat its edge.</summary>
+    /// <summary>Width in pixels of the border around a sprite, which repeats its edge.</summary>
     public const int Padding = 2;
 
     const int BleedSteps = 3;
@@ -25,9 +25,9 @@ static class Painter
             canvas.DrawPicture(picture);
         }
         var result = new SKBitmap(new SKImageInfo(width + 2 * padding, height + 2 * padding, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        using var straight = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
-        painted.PeekPixels().ReadPixels(straight.PeekPixels());
-        var from = straight.GetPixelSpan<uint>();
+        using var unpremultiplied = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
+        painted.PeekPixels().ReadPixels(unpremultiplied.PeekPixels());
+        var from = unpremultiplied.GetPixelSpan<uint>();
         var to = result.GetPixelSpan<uint>();
         for (var y = 0; y < result.Height; y++)
             for (var x = 0; x < result.Width; x++)
@@ -40,20 +40,20 @@ static class Painter
     public static (int Width, int Height) Size(Sprite sprite, float scale) =>
         ((int)MathF.Ceiling(sprite.Width * scale), (int)MathF.Ceiling(sprite.Height * scale));
 
-    // Clear pixels beside coloured ones take their colour and stay clear.
+    // Gives transparent pixels the colour of a neighbour. They remain transparent.
     static void Bleed(Span<uint> pixels, int width, int height)
     {
-        var before = pixels.ToArray();
-        for (var i = 0; i < before.Length; i++)
+        var original = pixels.ToArray();
+        for (var i = 0; i < original.Length; i++)
         {
-            if (before[i] != 0)
+            if (original[i] != 0)
                 continue;
             var x = i % width;
-            var near = x > 0 ? before[i - 1] : 0;
-            near = near == 0 && x < width - 1 ? before[i + 1] : near;
-            near = near == 0 && i >= width ? before[i - width] : near;
-            near = near == 0 && i < before.Length - width ? before[i + width] : near;
-            pixels[i] = near & 0x00FFFFFF;
+            var neighbour = x > 0 ? original[i - 1] : 0;
+            neighbour = neighbour == 0 && x < width - 1 ? original[i + 1] : neighbour;
+            neighbour = neighbour == 0 && i >= width ? original[i - width] : neighbour;
+            neighbour = neighbour == 0 && i < original.Length - width ? original[i + width] : neighbour;
+            pixels[i] = neighbour & 0x00FFFFFF;
         }
     }
 

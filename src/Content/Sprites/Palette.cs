@@ -12,7 +12,7 @@ sealed class Palette
             _colours[cells[0]] = file.Header.Skip(1).Zip(cells.Skip(1)).ToDictionary(c => c.First, c => c.Second);
     }
 
-    /// <summary>light, main, dark and deep of a colour.</summary>
+    /// <summary>Returns the shades of a colour by name: light, main, dark and deep.</summary>
     public IReadOnlyDictionary<string, string> Shades(string colour, string file) =>
         _colours.GetValueOrDefault(colour) ?? throw new ContentException($"{file}:1: no colour '{colour}' in the palette");
 }

@@ -3,20 +3,20 @@ using Engine;
 namespace Content;
 
 /// <summary>One drawing, ready to be painted.</summary>
-/// <param name="File">Where it was written, for messages.</param>
+/// <param name="File">The file that defines it, for error messages; of a list also the line.</param>
 /// <param name="Folder">The folder of its drawing, below sprites or pictures.</param>
 sealed record Sprite(string Name, string File, string Folder, string Svg, int Width, int Height, SpriteSlice Slice)
 {
-    const int LargestOnAtlas = 640, Icon = 128;
+    const int MaxAtlasSize = 640, IconSize = 128;
 
-    /// <summary>Pixels a unit at full size.</summary>
+    /// <summary>Pixels per unit at full size.</summary>
     public int Density { get; init; } = 1;
 
-    /// <summary>Pictures are files of their own: few screens need one.</summary>
-    public bool IsPicture => Math.Max(Width, Height) > LargestOnAtlas;
+    /// <summary>True if it is too large for the atlas and gets a file of its own, since few screens need it.</summary>
+    public bool IsPicture => Math.Max(Width, Height) > MaxAtlasSize;
 
-    /// <summary>Popups show these much larger than tiles do.</summary>
-    public bool IsIcon => (Width, Height, Slice.IsEmpty) == (Icon, Icon, true);
+    /// <summary>True for icons, also rendered enlarged, since popups show them much larger than tiles do.</summary>
+    public bool IsIcon => (Width, Height, Slice.IsEmpty) == (IconSize, IconSize, true);
 
     public Sprite Enlarged => this with { Name = SpriteInfo.EnlargedName(Name), Folder = "icons", Density = 3 };
 }

@@ -5,12 +5,12 @@ using Engine;
 namespace Content;
 
 /// <summary>
-/// Every sprite of the content. A drawing is the sprite of its file's name, unless a list (columns name, kind and
-/// the values to set) makes several sprites of it.
+/// Loads all sprites. A drawing becomes one sprite with the name of its file, unless a list (columns name, kind and
+/// the values to set) creates sprites from it.
 /// </summary>
 static class SpriteList
 {
-    // drawings that only stand in others
+    // drawings that are only included in others
     const string Parts = "sprites/parts/";
 
     static readonly (string File, string Drawings)[] Lists =
@@ -48,9 +48,9 @@ static class SpriteList
                 sprites.Add(sprite);
         }
 
-        var twins = sprites.GroupBy(s => s.Name).Where(g => g.Count() > 1)
+        var duplicates = sprites.GroupBy(s => s.Name).Where(g => g.Count() > 1)
             .Select(g => $"{g.Last().File}: '{g.Key}' is also in {g.First().File}").ToList();
-        return twins.Count == 0 ? sprites : throw new ContentException(string.Join('\n', twins));
+        return duplicates.Count == 0 ? sprites : throw new ContentException(string.Join('\n', duplicates));
     }
 
     static Sprite Create(string name, string source, XElement drawing, string file)

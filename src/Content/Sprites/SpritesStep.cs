@@ -5,9 +5,9 @@ using Engine;
 namespace Content;
 
 /// <summary>
-/// Paints content/sprites and content/pictures. sprites/large.txt and sprites/small.txt are the indexes of the pages at
-/// full and at half size. An icon is also painted as a picture of its own, sharp where it is shown large. What has not changed since
-/// the last build stays.
+/// Renders content/sprites and content/pictures. sprites/large.txt and sprites/small.txt list all sprites at full and
+/// at half size. Icons are also rendered enlarged, as separate pictures, for places that show them large. Files whose
+/// source has not changed since the last build are kept.
 /// </summary>
 sealed class SpritesStep : IStep
 {
@@ -15,12 +15,12 @@ sealed class SpritesStep : IStep
 
     public void Run(Build build)
     {
-        var stamps = new Stamps(Path.Combine(build.Output, "sprites/built.txt"));
+        var manifest = new BuildManifest(Path.Combine(build.Output, "sprites/built.txt"));
         var all = SpriteList.Load(build.Content).ToLookup(s => s.IsPicture);
         List<Sprite> drawings = [.. all[true], .. all[false].Where(static sprite => sprite.IsIcon).Select(static icon => icon.Enlarged)];
         var pictures = Sizes.ToDictionary(size => size.Name,
-            size => drawings.AsParallel().Select(p => Picture(p, size, build.Output, stamps)).ToList());
-        RemoveOthers(Path.Combine(build.Output, "pictures"),
+            size => drawings.AsParallel().Select(p => PaintPicture(p, size, build.Output, manifest)).ToList());
+        DeleteUnused(Path.Combine(build.Output, "pictures"),
             pictures.Values.SelectMany(list => list).Select(p => Path.Combine(build.Output, p.Page)));
 
         var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}"))
@@ -28,19 +28,20 @@ sealed class SpritesStep : IStep
         foreach (var (name, scale) in Sizes)
         {
             var index = Path.Combine(build.Output, $"sprites/{name}.txt");
-            if (stamps.Keeps(index, state))
+            if (manifest.IsUpToDate(index, state))
                 continue;
             new SpriteIndex([.. new Atlas(all[false], scale).Save(build.Output, $"sprites/{name}"), .. pictures[name]]).Save(index);
         }
-        stamps.Save();
+        manifest.Save();
     }
 
-    static SpriteInfo Picture(Sprite picture, (string Name, float Scale) size, string output, Stamps stamps)
+    static SpriteInfo PaintPicture(
+        Sprite picture, (string Name, float Scale) size, string output, BuildManifest manifest)
     {
-        string[] way = ["pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png"];
-        var page = string.Join('/', way.Where(static part => part != ""));
+        string[] pathParts = ["pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png"];
+        var page = string.Join('/', pathParts.Where(static part => part != ""));
         var path = Path.Combine(output, page);
-        if (!stamps.Keeps(path, Hash(picture.Svg)))
+        if (!manifest.IsUpToDate(path, Hash(picture.Svg)))
         {
             using var pixels = Painter.Paint(picture, size.Scale * picture.Density, 0);
             Png.Save(pixels, path);
@@ -49,7 +50,7 @@ sealed class SpritesStep : IStep
         return new(picture.Name, page, new(0, 0, width, height), picture.Width, picture.Height, picture.Slice);
     }
 
-    static void RemoveOthers(string folder, IEnumerable<string> kept)
+    static void DeleteUnused(string folder, IEnumerable<string> kept)
     {
         if (!Directory.Exists(folder)) return;
         var files = Directory.GetFiles(Path.GetFullPath(folder), "*", SearchOption.AllDirectories);

@@ -6,53 +6,54 @@ using System.Xml.Linq;
 namespace Content;
 
 /// <summary>
-/// Reads SVG files as a viewer would show them, with two additions: colours and other values written var(--name) can be
-/// set from outside (the root's style holds their defaults), and an image of another SVG file becomes part of the drawing,
-/// where its data-name attributes set such values.
+/// Loads SVG files, with two additions to the format. The caller can set colours and other values written var(--name);
+/// their defaults are in the style of the root element. An image element that refers to another SVG file is replaced
+/// by that drawing, and its data-name attributes set the drawing's values.
 /// </summary>
 sealed partial class SvgFolder(string root, Palette palette)
 {
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
     readonly Dictionary<string, string> _texts = [];
-    readonly HashSet<string> _open = [];
-    int _copies;
+    readonly HashSet<string> _including = [];
+    int _copyCount;
 
     public XElement Load(string file, IReadOnlyDictionary<string, string> values)
     {
-        _copies = 0;
-        _open.Clear();
-        return Part(file, values);
+        _copyCount = 0;
+        _including.Clear();
+        return LoadPart(file, values);
     }
 
-    XElement Part(string file, IReadOnlyDictionary<string, string> values)
+    XElement LoadPart(string file, IReadOnlyDictionary<string, string> values)
     {
         var drawing = Read(file);
-        var known = Defaults(drawing);
+        var variables = Defaults(drawing);
         foreach (var (name, value) in values)
             if (value != "")
-                known[name] = value;
+                variables[name] = value;
         if (values.GetValueOrDefault("colour") is { Length: > 0 } colour)
             foreach (var (shade, value) in palette.Shades(colour, file))
-                known[shade] = value;
+                variables[shade] = value;
 
-        var copy = _copies++;
+        var copy = _copyCount++;
         foreach (var attribute in drawing.DescendantsAndSelf().Attributes().Where(a => !a.IsNamespaceDeclaration))
         {
             var value = Variable().Replace(attribute.Value, m =>
-                known.GetValueOrDefault(m.Groups[1].Value) ?? throw Wrong(file, attribute, $"nothing sets --{m.Groups[1].Value}"));
+                variables.GetValueOrDefault(m.Groups[1].Value)
+                    ?? throw Error(file, attribute, $"nothing sets --{m.Groups[1].Value}"));
             attribute.Value = attribute.Name.LocalName == "id" || attribute.Name.LocalName == "href" && value.StartsWith('#')
                 ? $"{value}-{copy}"
                 : Reference().Replace(value, $"url(#$1-{copy})");
         }
-        _open.Add(file);
+        _including.Add(file);
         foreach (var image in drawing.Descendants(Svg + "image").ToList())
             image.ReplaceWith(Include(file, image));
-        _open.Remove(file);
+        _including.Remove(file);
         return drawing;
     }
 
-    /// <summary>The size a drawing states, in reference pixels.</summary>
+    /// <summary>Returns the width and height that a drawing declares, in reference pixels.</summary>
     public static (int Width, int Height) Size(XElement drawing, string file) =>
         ((int)Number(drawing, "width", file), (int)Number(drawing, "height", file));
 
@@ -61,18 +62,18 @@ sealed partial class SvgFolder(string root, Palette palette)
         var href = (string?)image.Attribute("href") ?? "";
         var target = Build.Relative(root, Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, href)));
         if (!File.Exists(Path.Combine(root, target)))
-            throw Wrong(file, image, $"no picture {href}");
-        if (_open.Contains(target))
-            throw Wrong(file, image, $"{href} would stand in itself");
-        var part = Part(target, image.Attributes()
+            throw Error(file, image, $"no picture {href}");
+        if (_including.Contains(target))
+            throw Error(file, image, $"{href} would include itself");
+        var part = LoadPart(target, image.Attributes()
             .Where(a => a.Name.LocalName.StartsWith("data-")).ToDictionary(a => a.Name.LocalName["data-".Length..], a => a.Value));
         var (width, height) = Size(part, file);
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
-        var place = string.Create(CultureInfo.InvariantCulture,
+        var transform = string.Create(CultureInfo.InvariantCulture,
             $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
         var inherited = part.Attributes().Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke"));
         return new XElement(Svg + "g", image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
-            new XElement(Svg + "g", inherited, new XAttribute("transform", place), part.Nodes()));
+            new XElement(Svg + "g", inherited, new XAttribute("transform", transform), part.Nodes()));
     }
 
     XElement Read(string file)
@@ -97,9 +98,10 @@ sealed partial class SvgFolder(string root, Palette palette)
     static float Number(XElement element, string name, string file) =>
         float.TryParse((string?)element.Attribute(name), CultureInfo.InvariantCulture, out var value) && value > 0
             ? value
-            : throw Wrong(file, element, $"<{element.Name.LocalName}> needs a {name}");
+            : throw Error(file, element, $"<{element.Name.LocalName}> needs a {name}");
 
-    static ContentException Wrong(string file, IXmlLineInfo at, string message) => new($"{file}:{at.LineNumber}: {message}");
+    static ContentException Error(string file, IXmlLineInfo element, string message) =>
+        new($"{file}:{element.LineNumber}: {message}");
 
     [GeneratedRegex(@"var\(--([\w-]+)\)")]
     private static partial Regex Variable();

@@ -3,7 +3,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>Packs what the game downloads, laid out as the content server serves it.</summary>
+/// <summary>Packs the tables that the game downloads, in the folder layout of the content server.</summary>
 sealed class BundlesStep : IStep
 {
     public void Run(Build build) => Write(build.Design, build.CleanFolder("bundles"));

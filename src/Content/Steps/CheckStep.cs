@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Runs every check over the authored content.</summary>
+/// <summary>Runs all checks and fails if one finds a mistake.</summary>
 sealed class CheckStep : IStep
 {
     public void Run(Build build)
@@ -11,5 +11,5 @@ sealed class CheckStep : IStep
     }
 
     public static IEnumerable<string> Messages(Design design) =>
-        design.Errors.Concat(Parts.Of<ICheck>().SelectMany(check => check.Run(design)));
+        design.Errors.Concat(Implementations.CreateAll<ICheck>().SelectMany(check => check.Run(design)));
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>One part of the build, also started alone by its name.</summary>
+/// <summary>A step of the build, which can also be run alone by its name.</summary>
 interface IStep
 {
     void Run(Build build);

@@ -3,7 +3,7 @@ using Content.Models;
 
 namespace Content;
 
-/// <summary>Makes every model and clip into models.bin, and paints the cards that show them.</summary>
+/// <summary>Builds models and animation clips into models.bin, and paints the cards that show them.</summary>
 sealed class ModelsStep : IStep
 {
     public void Run(Build build)

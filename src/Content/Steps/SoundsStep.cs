@@ -1,11 +1,11 @@
 namespace Content;
 
-/// <summary>Plays the sound recipes into sounds/**.qoa; only the changed ones, since music takes a moment.</summary>
+/// <summary>Renders the changed sound recipes to sounds/**.qoa. Music takes too long to redo it all.</summary>
 sealed class SoundsStep : IStep
 {
     public void Run(Build build)
     {
-        // by the synthesizer's sources: this program as a whole is new after every change to the game
+        // the date of the synthesizer's source files, because the program itself changes with the game
         var synthChanged = Directory.GetFiles(Path.Combine(Build.Root, "src/Content/Sounds")).Max(File.GetLastWriteTimeUtc);
         Sounds.SoundFiles.Build(Path.Combine(build.Content, "sounds"), Path.Combine(build.Output, "sounds"), synthChanged);
     }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Copies the templates and the theme; the game reads them as they are written.</summary>
+/// <summary>Copies the templates and the theme, which the game reads as they are.</summary>
 sealed class TemplatesStep : IStep
 {
     static readonly string[] folders = ["Kit", "Gallery", "Prefabs", "Scenes", "Bundle"];

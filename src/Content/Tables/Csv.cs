@@ -11,34 +11,34 @@ static class Csv
     public static IEnumerable<(int Line, string[] Cells)> Read(string text)
     {
         var line = 1;
-        var at = 0;
-        while (at < text.Length)
+        var position = 0;
+        while (position < text.Length)
         {
             var start = line;
-            if (text[at] is '#' or '\r' or '\n')
+            if (text[position] is '#' or '\r' or '\n')
             {
-                at = text.IndexOf('\n', at) + 1;
+                position = text.IndexOf('\n', position) + 1;
                 line++;
-                if (at == 0)
+                if (position == 0)
                     yield break;
                 continue;
             }
             var cells = new List<string>();
-            while (ReadCell(text, ref at, ref line, cells)) { }
+            while (ReadCell(text, ref position, ref line, cells)) { }
             yield return (start, [.. cells]);
         }
     }
 
-    // True while the row goes on.
-    static bool ReadCell(string text, ref int at, ref int line, List<string> cells)
+    // Returns true if the row has another cell.
+    static bool ReadCell(string text, ref int position, ref int line, List<string> cells)
     {
         var cell = new StringBuilder();
         var quoted = false;
-        for (; at < text.Length; at++)
+        for (; position < text.Length; position++)
         {
-            var c = text[at];
-            if (c == '"' && quoted && at + 1 < text.Length && text[at + 1] == '"')
-                cell.Append(text[++at]);
+            var c = text[position];
+            if (c == '"' && quoted && position + 1 < text.Length && text[position + 1] == '"')
+                cell.Append(text[++position]);
             else if (c == '"')
                 quoted = !quoted;
             else if (!quoted && c is ',' or '\n')
@@ -49,10 +49,10 @@ static class Csv
                 line++;
         }
         cells.Add(cell.ToString().Trim().Replace("\\n", "\n"));
-        var more = at < text.Length && text[at] == ',';
-        if (!more)
+        var hasMore = position < text.Length && text[position] == ',';
+        if (!hasMore)
             line++;
-        at++;
-        return more;
+        position++;
+        return hasMore;
     }
 }

@@ -6,8 +6,8 @@ sealed class CsvFile
     public List<string> Header { get; } = [];
     public List<(string Source, string[] Cells)> Rows { get; } = [];
 
-    /// <param name="name">How messages name the file.</param>
-    /// <param name="column">Turns a written column name into the field's name.</param>
+    /// <param name="name">The name of the file in messages.</param>
+    /// <param name="column">Converts a column name in the file to the name of the field; null keeps it.</param>
     public CsvFile(string path, string name, Func<string, string>? column)
     {
         foreach (var (line, cells) in Csv.Read(File.ReadAllText(path)))

@@ -8,7 +8,9 @@ public sealed class Design
     readonly Dictionary<string, Table> tables;
     readonly Dictionary<string, Table> sheets = [];
 
-    /// <summary>The authored tables and texts alone, without the rows that the rules add.</summary>
+    /// <summary>
+    /// Reads the authored tables and texts only. <see cref="Load"/> also adds the rows of the rules.
+    /// </summary>
     public Design(string folder)
     {
         Folder = folder;
@@ -26,12 +28,12 @@ public sealed class Design
         var design = new Design(folder);
         try
         {
-            foreach (var rule in Parts.Of<IRule>().OrderBy(rule => rule.Order))
+            foreach (var rule in Implementations.CreateAll<IRule>().OrderBy(rule => rule.Order))
                 rule.Apply(design);
         }
         catch (ContentException e) when (design.Errors.Count > 0)
         {
-            throw new ContentException(string.Join('\n', design.Errors.Append(e.Message))); // they may have led to it
+            throw new ContentException(string.Join('\n', design.Errors.Append(e.Message))); // they may be the cause
         }
         return design;
     }
@@ -39,13 +41,13 @@ public sealed class Design
     /// <summary>The folder "content", where checks find the other authored files.</summary>
     public string Folder { get; }
 
-    /// <summary>Mistakes found while reading, such as keys given twice.</summary>
+    /// <summary>Mistakes found while reading, such as duplicate keys.</summary>
     public List<string> Errors { get; } = [];
 
     public Table this[string table] =>
         tables.GetValueOrDefault(table) ?? throw new ContentException($"There is no table '{table}'");
 
-    /// <summary>The compact sheet content/design/NAME.csv, whose columns are free.</summary>
+    /// <summary>Returns the compact sheet content/design/NAME.csv, which may have any columns.</summary>
     public Table Sheet(string name) =>
         sheets.TryGetValue(name, out var sheet) ? sheet : sheets[name] = ReadSheet($"design/{name}.csv");
 
@@ -70,7 +72,7 @@ public sealed class Design
         var file = Open(name);
         var sheet = new Table(name, file.Header, Errors);
         sheet.Read(file);
-        // cards, decorations and packages may share a picture, and words of two kinds a name
+        // several cards, decorations or packages may have the same image, and words of different kinds the same id
         var shared = Path.GetFileNameWithoutExtension(name) is "cards" or "decorations" or "packages" or "words";
         if (file.Header.Contains("id") && !shared)
             Errors.AddRange(

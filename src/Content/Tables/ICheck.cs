@@ -1,8 +1,8 @@
 namespace Content;
 
-/// <summary>One rule that the finished content must keep. Every class of this kind is found and run.</summary>
+/// <summary>A check of the finished content. All classes that implement this run automatically.</summary>
 public interface ICheck
 {
-    /// <summary>A message "file:line: what is wrong" for each mistake.</summary>
+    /// <summary>Returns a message for each mistake, starting with the file and, if known, its line.</summary>
     IEnumerable<string> Run(Design design);
 }

@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>
-/// Expands compact sheets into table rows. Every class of this kind is found and applied, lower orders first.
+/// Expands compact sheets into table rows. All classes that implement this run automatically, the lowest order first.
 /// </summary>
 public interface IRule
 {

@@ -1,20 +1,20 @@
 namespace Content;
 
-/// <summary>Reads finished rows of the reward table as the server pays them.</summary>
+/// <summary>Reads rows of the finished reward table the way the server pays them.</summary>
 static class Loot
 {
-    const int Places = 10, FirstCardType = 11, LastCardType = 18;
+    const int Slots = 10, FirstCardType = 11, LastCardType = 18;
 
     public readonly record struct Prize(int Type, int Key, int Amount, int Chance);
 
-    /// <summary>The prizes that have a chance.</summary>
+    /// <summary>Returns the prizes of a reward that have a chance above 0.</summary>
     public static IEnumerable<Prize> Of(Row reward) =>
-        from place in Enumerable.Range(1, Places)
-        where reward.Int($"item_type_{place}") != 0 && reward.Int($"item_probable_{place}") > 0
-        select new Prize(reward.Int($"item_type_{place}"), reward.Int($"item_key_{place}"), reward.Int($"item_value_{place}"),
-            reward.Int($"item_probable_{place}"));
+        from slot in Enumerable.Range(1, Slots)
+        where reward.Int($"item_type_{slot}") != 0 && reward.Int($"item_probable_{slot}") > 0
+        select new Prize(reward.Int($"item_type_{slot}"), reward.Int($"item_key_{slot}"), reward.Int($"item_value_{slot}"),
+            reward.Int($"item_probable_{slot}"));
 
-    /// <summary>The rows of the items that a prize may turn out to be.</summary>
+    /// <summary>Returns the rows of all items that a prize can give; none for goods and creatures.</summary>
     public static IEnumerable<Row> Items(Design design, Prize prize) => prize.Type switch
     {
         Goods.ItemReward => design["table_item"].Find(prize.Key) is { } item ? [item] : [],

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Content;
 
-/// <summary>One row as text cells, which remembers where it was written.</summary>
+/// <summary>A row of text cells that knows where it was written.</summary>
 public sealed class Row(Table table, string source)
 {
     readonly Dictionary<string, string> cells = [];
 
-    /// <summary>The place to name in messages, for example "content/tables/table_item.csv:12".</summary>
+    /// <summary>Where the row was written, for messages; for example "content/tables/table_item.csv:12".</summary>
     public string Source { get; } = source;
 
-    /// <summary>The cell of a field, named without its leading underscore; "" when nothing was written.</summary>
+    /// <summary>The cell of a field, named without its leading underscore; "" if it is empty.</summary>
     public string this[string field]
     {
-        get => cells.GetValueOrDefault(table.Known(field, this), "");
-        set => cells[table.Known(field, this)] = value;
+        get => cells.GetValueOrDefault(table.CheckField(field, this), "");
+        set => cells[table.CheckField(field, this)] = value;
     }
 
     public int Int(string field) => (int)Value(field, typeof(int));
@@ -27,8 +27,8 @@ public sealed class Row(Table table, string source)
         return this;
     }
 
-    /// <summary>A message about this row, starting with its place.</summary>
-    public string Problem(string what) => $"{Source}: {table.Name} {this["key"]} {what}";
+    /// <summary>Returns a message about this row that starts with its source.</summary>
+    public string Problem(string description) => $"{Source}: {table.Name} {this["key"]} {description}";
 
     internal object Value(string field, Type type)
     {

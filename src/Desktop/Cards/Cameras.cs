@@ -8,26 +8,30 @@ sealed class DeviceCamera(VideoCapture device) : ICameraSource
 {
     readonly Mat frame = new();
 
-    /// <summary>Not every device that calls itself a camera gives pictures.</summary>
+    /// <summary>Opens the first camera that delivers an image: not every video device does.</summary>
     public static DeviceCamera OpenFirst(IEnumerable<int> numbers)
     {
         foreach (int number in numbers)
         {
-            var device = new VideoCapture(number, OperatingSystem.IsLinux() ? VideoCaptureAPIs.V4L2 : VideoCaptureAPIs.ANY);
+            var device = new VideoCapture(number,
+                OperatingSystem.IsLinux() ? VideoCaptureAPIs.V4L2 : VideoCaptureAPIs.ANY);
             if (device.IsOpened())
             {
-                device.Set(VideoCaptureProperties.FourCC, VideoWriter.FourCC("MJPG")); // unpacked, few send more than ten pictures a second
+                // uncompressed, few cameras deliver more than 10 images per second
+                device.Set(VideoCaptureProperties.FourCC, VideoWriter.FourCC("MJPG"));
                 device.Set(VideoCaptureProperties.FrameWidth, Frames.Long);
                 device.Set(VideoCaptureProperties.FrameHeight, Frames.Short);
                 if (device.Grab()) return new(device);
             }
             device.Dispose();
         }
-        throw new SightException(ESightTrouble.NoCamera);
+        throw new VisionException(EVisionError.NoCamera);
     }
 
     public Bitmap Next(Bitmap? spare) =>
-        device.Read(frame) && !frame.Empty() ? Frames.ToBitmap(frame, spare) : throw new SightException(ESightTrouble.CameraLost);
+        device.Read(frame) && !frame.Empty()
+            ? Frames.ToBitmap(frame, spare)
+            : throw new VisionException(EVisionError.CameraLost);
 
     public void Dispose()
     {
@@ -36,30 +40,32 @@ sealed class DeviceCamera(VideoCapture device) : ICameraSource
     }
 }
 
-/// <summary>A camera that sees one picture file.</summary>
+/// <summary>A camera that delivers a single image, from a file.</summary>
 sealed class PictureCamera(string file) : ICameraSource
 {
-    bool given;
+    bool isDelivered;
 
     public Bitmap? Next(Bitmap? spare)
     {
-        if (given) return null;
-        given = true;
+        if (isDelivered) return null;
+        isDelivered = true;
         try
         {
             using var picture = Cv2.ImRead(file);
-            return picture.Empty() ? throw new SightException(ESightTrouble.NoPicture) : Frames.ToBitmap(picture, spare);
+            return picture.Empty()
+                ? throw new VisionException(EVisionError.NoPicture)
+                : Frames.ToBitmap(picture, spare);
         }
-        catch (OpenCVException error) { throw new SightException(ESightTrouble.NoPicture, error); }
+        catch (OpenCVException error) { throw new VisionException(EVisionError.NoPicture, error); }
     }
 
     public void Dispose() { }
 }
 
-/// <summary>Pictures between OpenCV and the game.</summary>
+/// <summary>Converts images between OpenCV and the game.</summary>
 static unsafe class Frames
 {
-    /// <summary>The size at which cards are found best; larger pictures are made smaller.</summary>
+    /// <summary>The image size at which cards are found best. Larger images are scaled down.</summary>
     public const int Long = 1280, Short = 720;
 
     public static Bitmap ToBitmap(Mat bgr, Bitmap? spare = null)

@@ -3,39 +3,42 @@ using Raylib_cs;
 
 namespace Desktop.Toon;
 
-/// <summary>A mesh on the card, for one shader.</summary>
+/// <summary>A mesh on the graphics card, for one shader.</summary>
 sealed unsafe class MeshBuffers : IDisposable
 {
-    readonly uint array, vertices, indices;
+    readonly uint array, vertexBuffer, indexBuffer;
     readonly int count;
 
-    public MeshBuffers(uint program, ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<ushort> triangles)
+    public MeshBuffers(uint program, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> triangles)
     {
-        const int floats = 0x1406, signedBytes = 0x1400, bytes = 0x1401;
+        const int GL_FLOAT = 0x1406, GL_BYTE = 0x1400, GL_UNSIGNED_BYTE = 0x1401;
         array = Rlgl.LoadVertexArray();
         count = triangles.Length;
         Rlgl.EnableVertexArray(array);
-        fixed (MeshCorner* data = corners) vertices = Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(MeshCorner), false);
-        Attribute("vertexPosition"u8, 3, floats, false, 0);
-        Attribute("vertexNormal"u8, 4, signedBytes, true, 12);
-        Attribute("vertexColor"u8, 4, bytes, true, 16);
-        fixed (ushort* data = triangles) indices = Rlgl.LoadVertexBufferElement(data, count * sizeof(ushort), false);
+        fixed (Vertex* data = vertices)
+            vertexBuffer = Rlgl.LoadVertexBuffer(data, vertices.Length * sizeof(Vertex), false);
+        Attribute("vertexPosition"u8, 3, GL_FLOAT, false, 0);
+        Attribute("vertexNormal"u8, 4, GL_BYTE, true, 12);
+        Attribute("vertexColor"u8, 4, GL_UNSIGNED_BYTE, true, 16);
+        fixed (ushort* data = triangles)
+            indexBuffer = Rlgl.LoadVertexBufferElement(data, count * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
 
-        void Attribute(ReadOnlySpan<byte> name, int parts, int type, bool normalised, int offset)
+        void Attribute(ReadOnlySpan<byte> name, int components, int type, bool normalised, int offset)
         {
             fixed (byte* text = name)
             {
-                uint place = (uint)Rlgl.GetLocationAttrib(program, (sbyte*)text);
-                Rlgl.SetVertexAttribute(place, parts, type, normalised, sizeof(MeshCorner), offset);
-                Rlgl.EnableVertexAttribute(place);
+                uint location = (uint)Rlgl.GetLocationAttrib(program, (sbyte*)text);
+                Rlgl.SetVertexAttribute(location, components, type, normalised, sizeof(Vertex), offset);
+                Rlgl.EnableVertexAttribute(location);
             }
         }
     }
 
-    public void Update(ReadOnlySpan<MeshCorner> corners)
+    public void Update(ReadOnlySpan<Vertex> vertices)
     {
-        fixed (MeshCorner* data = corners) Rlgl.UpdateVertexBuffer(vertices, data, corners.Length * sizeof(MeshCorner), 0);
+        fixed (Vertex* data = vertices)
+            Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
     }
 
     public void Draw()
@@ -47,7 +50,7 @@ sealed unsafe class MeshBuffers : IDisposable
     public void Dispose()
     {
         Rlgl.UnloadVertexArray(array);
-        Rlgl.UnloadVertexBuffer(vertices);
-        Rlgl.UnloadVertexBuffer(indices);
+        Rlgl.UnloadVertexBuffer(vertexBuffer);
+        Rlgl.UnloadVertexBuffer(indexBuffer);
     }
 }

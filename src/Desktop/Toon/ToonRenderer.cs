@@ -7,23 +7,23 @@ using Mesh = Engine.Models.Mesh;
 namespace Desktop.Toon;
 
 /// <summary>
-/// Draws meshes as vinyl toys: two-tone light, soft edge light, a dark outline. One view at a time, between Begin and End.
-/// Draw solid parts first, then the sky, shadows and what shines through.
+/// Draws meshes as vinyl toys, with two-tone light, a soft rim light and a dark outline. Call Begin and End for each
+/// view. Draw opaque parts first, then the sky, the shadows and transparent parts.
 /// </summary>
 public sealed unsafe class ToonRenderer : IDisposable
 {
     enum Style { Vinyl, Matte, Outline, Plain, Sky }
 
-    const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // kinds of shader values
+    const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // types of shader uniforms
 
     readonly uint program;
     readonly int world, seen, grow, tint, eye, light, flash, style;
     readonly Dictionary<(float Core, int Rays), Mesh> discs = [];
-    readonly Mesh backdrop = Flats.Backdrop();
-    readonly List<(WeakReference<Mesh> Of, MeshBuffers Buffers)> made = [];
-    Style current;
-    bool mirrored;
-    Matrix4x4 through;
+    readonly Mesh backdrop = FlatMeshes.Backdrop();
+    readonly List<(WeakReference<Mesh> Of, MeshBuffers Buffers)> allBuffers = [];
+    Style currentStyle;
+    bool isMirrored;
+    Matrix4x4 viewProjection;
 
     /// <summary>Needs an open window.</summary>
     public ToonRenderer()
@@ -31,7 +31,8 @@ public sealed unsafe class ToonRenderer : IDisposable
         program = LoadShader("toon").Id;
         int At(string name)
         {
-            fixed (byte* bytes = System.Text.Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
+            fixed (byte* bytes = System.Text.Encoding.ASCII.GetBytes(name + '\0'))
+                return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
         }
         world = At("world");
         seen = At("seen");
@@ -43,7 +44,8 @@ public sealed unsafe class ToonRenderer : IDisposable
         style = At("style");
     }
 
-    internal static Shader LoadShader(string name) => Raylib.LoadShaderFromMemory(Text(name + ".vert"), Text(name + ".frag"));
+    internal static Shader LoadShader(string name) =>
+        Raylib.LoadShaderFromMemory(Text(name + ".vert"), Text(name + ".frag"));
 
     static string Text(string file)
     {
@@ -51,7 +53,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         return new StreamReader(stream).ReadToEnd();
     }
 
-    /// <param name="view">From the world to the eye, which looks along +z.</param>
+    /// <param name="view">The matrix from the world to a camera that looks along +z.</param>
     public void Begin(in Matrix4x4 view, in Matrix4x4 projection)
     {
         Rlgl.DrawRenderBatchActive();
@@ -59,17 +61,21 @@ public sealed unsafe class ToonRenderer : IDisposable
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableShader(program);
-        Matrix4x4.Invert(view, out var place);
-        Set(eye, place.Translation);
+        Matrix4x4.Invert(view, out var inverse);
+        Set(eye, inverse.Translation);
         Set(light, ToLight(view));
         Set(flash, Vector4.Zero);
-        Rlgl.SetUniformMatrix(seen, through = Matrix4x4.Transpose(view * projection));
-        Switch(Style.Vinyl, true);
+        Rlgl.SetUniformMatrix(seen, viewProjection = Matrix4x4.Transpose(view * projection));
+        SetStyle(Style.Vinyl, true);
     }
 
-    /// <summary>The light comes over the viewer's left shoulder, so that every picture is lit alike.</summary>
+    /// <summary>
+    /// Returns the direction to the light. It comes over the viewer's left shoulder, so that every view is lit in the
+    /// same way.
+    /// </summary>
     internal static Vector3 ToLight(in Matrix4x4 view) =>
-        Vector3.Normalize(Vector3.TransformNormal(new(-0.42f, 0.62f, -0.66f), Matrix4x4.Transpose(view)) + Vector3.UnitY * 0.35f);
+        Vector3.Normalize(Vector3.TransformNormal(new(-0.42f, 0.62f, -0.66f), Matrix4x4.Transpose(view))
+            + Vector3.UnitY * 0.35f);
 
     public void End()
     {
@@ -80,57 +86,57 @@ public sealed unsafe class ToonRenderer : IDisposable
         Rlgl.EnableDepthMask();
     }
 
-    /// <summary>Lays a colour over everything drawn after it; alpha 0 ends it.</summary>
+    /// <summary>Blends a colour over everything drawn after it; alpha 0 ends it.</summary>
     public void Flash(Colour colour) => Set(flash, colour.ToVector());
 
     public void DrawPart(Mesh mesh, in Matrix4x4 world) => DrawPart(mesh, world, Colour.White);
 
     public void DrawPart(Mesh mesh, in Matrix4x4 world, Colour tint)
     {
-        Switch(mesh.Matte ? Style.Matte : Style.Vinyl);
+        SetStyle(mesh.Matte ? Style.Matte : Style.Vinyl);
         Draw(BuffersOf(mesh), world, tint);
     }
 
-    /// <summary>Worth it only for what is near: it costs as much as the part itself.</summary>
+    /// <summary>Draws the outline of a part, which costs as much as the part itself.</summary>
     public void DrawOutline(Mesh mesh, in Matrix4x4 world, float width = 0.014f)
     {
-        Switch(Style.Outline);
+        SetStyle(Style.Outline);
         Set(grow, width);
         Draw(BuffersOf(mesh), world, Colour.White);
     }
 
-    /// <summary>A soft round shadow on the ground.</summary>
-    public void DrawShadow(Vector3 at, float radius)
+    /// <summary>Draws a soft round shadow on the ground.</summary>
+    public void DrawShadow(Vector3 position, float radius)
     {
         const float darkness = 0.32f;
-        Switch(Style.Plain);
-        var place = Matrix4x4.CreateScale(radius * 2, radius * 1.8f, 1) * Matrix4x4.CreateRotationX(MathF.PI / 2);
-        place.Translation = at;
-        Draw(Disc(0.72f, 0), place, new Colour(36, 42, 74).Fade(darkness));
+        SetStyle(Style.Plain);
+        var transform = Matrix4x4.CreateScale(radius * 2, radius * 1.8f, 1) * Matrix4x4.CreateRotationX(MathF.PI / 2);
+        transform.Translation = position;
+        Draw(Disc(0.72f, 0), transform, new Colour(36, 42, 74).MultiplyAlpha(darkness));
     }
 
-    public void DrawShine(Shine shine)
+    public void DrawGlow(GlowDisc disc)
     {
-        Switch(Style.Plain);
-        Draw(Disc(shine.Core, shine.Rays), shine.Node.World, shine.Colour);
+        SetStyle(Style.Plain);
+        Draw(Disc(disc.Core, disc.Rays), disc.Node.WorldMatrix, disc.Colour);
     }
 
-    /// <summary>Fills what the solid parts have left free.</summary>
+    /// <summary>Fills the area that the opaque parts have left free.</summary>
     public void DrawSky(Sky sky)
     {
-        Switch(Style.Sky);
+        SetStyle(Style.Sky);
         Rlgl.SetUniformMatrix(seen, Matrix4x4.Identity);
         Flash(sky.Horizon);
         Draw(BuffersOf(backdrop), Matrix4x4.Identity, sky.Top);
         Flash(Colour.Clear);
-        Rlgl.SetUniformMatrix(seen, through);
+        Rlgl.SetUniformMatrix(seen, viewProjection);
     }
 
-    void Switch(Style next, bool force = false)
+    void SetStyle(Style next, bool force = false)
     {
-        if (next == current && !force) return;
-        current = next;
-        Cull();
+        if (next == currentStyle && !force) return;
+        currentStyle = next;
+        SetCulledFaces();
         if (next >= Style.Plain) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
         int number = (int)next;
         Rlgl.SetUniform(style, &number, Int, 1);
@@ -138,63 +144,64 @@ public sealed unsafe class ToonRenderer : IDisposable
     }
 
     /// <summary>
-    /// The world is left-handed, so outer faces turn the other way round than the card expects; in a mirror they turn
-    /// back.
+    /// Chooses the faces to hide. The world is left-handed, so the graphics card takes outer faces for inner ones,
+    /// except in mirrored parts.
     /// </summary>
-    void Cull() => Rlgl.SetCullFace(current == Style.Outline != mirrored ? 1 : 0);
+    void SetCulledFaces() => Rlgl.SetCullFace(currentStyle == Style.Outline != isMirrored ? 1 : 0);
 
-    void Draw(MeshBuffers buffers, in Matrix4x4 place, Colour colour)
+    void Draw(MeshBuffers buffers, in Matrix4x4 transform, Colour colour)
     {
-        if (place.GetDeterminant() < 0 != mirrored)
+        if (transform.GetDeterminant() < 0 != isMirrored)
         {
-            mirrored = !mirrored;
-            Cull();
+            isMirrored = !isMirrored;
+            SetCulledFaces();
         }
-        Rlgl.SetUniformMatrix(world, Matrix4x4.Transpose(place));
+        Rlgl.SetUniformMatrix(world, Matrix4x4.Transpose(transform));
         Set(tint, colour.ToVector());
         buffers.Draw();
     }
 
-    static void Set(int place, float value) => Rlgl.SetUniform(place, &value, Float, 1);
-    static void Set(int place, Vector3 value) => Rlgl.SetUniform(place, &value, Vec3, 1);
-    static void Set(int place, Vector4 value) => Rlgl.SetUniform(place, &value, Vec4, 1);
+    static void Set(int location, float value) => Rlgl.SetUniform(location, &value, Float, 1);
+    static void Set(int location, Vector3 value) => Rlgl.SetUniform(location, &value, Vec3, 1);
+    static void Set(int location, Vector4 value) => Rlgl.SetUniform(location, &value, Vec4, 1);
 
     // ---- buffers
 
-    MeshBuffers BuffersOf(Mesh mesh) => (MeshBuffers)(mesh.Drawn ??= Load(mesh));
+    MeshBuffers BuffersOf(Mesh mesh) => (MeshBuffers)(mesh.GpuBuffers ??= Load(mesh));
 
     MeshBuffers Disc(float core, int rays) =>
-        BuffersOf(discs.TryGetValue((core, rays), out var disc) ? disc : discs[(core, rays)] = Flats.Disc(core, rays));
+        BuffersOf(discs.TryGetValue((core, rays), out var disc)
+            ? disc
+            : discs[(core, rays)] = FlatMeshes.Disc(core, rays));
 
     MeshBuffers Load(Mesh mesh)
     {
-        var corners = new MeshCorner[mesh.Positions.Length];
-        for (int i = 0; i < corners.Length; i++) corners[i] = new(mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]);
-        var buffers = new MeshBuffers(program, corners, mesh.Triangles);
-        DropForgotten();
-        made.Add((new(mesh), buffers));
+        var vertices = new Vertex[mesh.Positions.Length];
+        for (int i = 0; i < vertices.Length; i++)
+            vertices[i] = new(mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]);
+        var buffers = new MeshBuffers(program, vertices, mesh.Triangles);
+        FreeUnusedBuffers();
+        allBuffers.Add((new(mesh), buffers));
         return buffers;
     }
 
-    /// <summary>Frees those whose creatures and things are gone for good.</summary>
-    void DropForgotten() => made.RemoveAll(static one =>
+    /// <summary>Frees the buffers of meshes that no longer exist.</summary>
+    void FreeUnusedBuffers() => allBuffers.RemoveAll(static one =>
     {
         if (one.Of.TryGetTarget(out _)) return false;
         one.Buffers.Dispose();
         return true;
     });
 
-    /// <summary>
-    /// Frees all meshes on the graphics card. Those that are still in use come back when they are drawn next.
-    /// </summary>
+    /// <summary>Frees all meshes on the graphics card. Those still in use are uploaded again when drawn.</summary>
     public void DropMeshes()
     {
-        foreach (var (of, buffers) in made)
+        foreach (var (of, buffers) in allBuffers)
         {
             buffers.Dispose();
-            if (of.TryGetTarget(out var mesh)) mesh.Drawn = null;
+            if (of.TryGetTarget(out var mesh)) mesh.GpuBuffers = null;
         }
-        made.Clear();
+        allBuffers.Clear();
     }
 
     public void Dispose()

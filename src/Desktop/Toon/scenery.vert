@@ -1,5 +1,5 @@
 #version 330
-in vec3 vertexPosition; in vec4 vertexNormal; in vec4 vertexColor; // the normal's w tells how much the wind moves it
+in vec3 vertexPosition; in vec4 vertexNormal; in vec4 vertexColor; // the normal's w is how far the wind moves it
 uniform mat4 world; uniform mat4 seen;
 uniform vec3 eye; uniform vec3 light; uniform vec3 tint; uniform vec3 haze;
 uniform float time;

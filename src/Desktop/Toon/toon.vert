@@ -1,7 +1,7 @@
 #version 330
 in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
 uniform mat4 world; uniform mat4 seen; // seen: from the world to the screen
-uniform float grow;                    // how far the outline stands out; 0 for the toy itself
+uniform float grow;                    // how far the outline is outside the model; 0 for the model itself
 uniform vec4 tint;
 out vec3 normal; out vec3 place; out vec4 colour;
 void main() {

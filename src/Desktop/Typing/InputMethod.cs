@@ -6,67 +6,70 @@ using Raylib_cs;
 namespace Desktop.Typing;
 
 /// <summary>
-/// Composes letters that no key bears, such as Korean syllables, while a field has the player's attention, and only then:
-/// a player who has just written a Korean name still walks with W A S D.
-/// The window library passes on whole letters alone, so that a syllable would stay unseen until the next begins.
+/// Connects text fields to the system's input method (IME), which composes letters such as Korean syllables. It is
+/// only active while a text field has the focus: a player who has just typed a Korean name can still walk with the W,
+/// A, S and D keys. The window library only reports finished letters, so a syllable would stay invisible until the
+/// next one begins.
 /// </summary>
 class InputMethod
 {
     TextInput? field;
-    string? told;
+    string? lastComposition;
 
-    /// <summary>Before the window opens.</summary>
-    public static InputMethod Find() =>
+    /// <summary>Creates the input method for this system. Call it before the window opens.</summary>
+    public static InputMethod Create() =>
         OperatingSystem.IsLinux()
             ? new XInputMethod()
             : OperatingSystem.IsWindows()
                 ? new WindowsInputMethod()
                 : OperatingSystem.IsMacOS() ? new MacInputMethod() : new();
 
-    /// <summary>What is being put together.</summary>
+    /// <summary>The unfinished text that is being composed.</summary>
     protected string Composition { get; set; } = "";
 
-    /// <summary>These keys were meant for the composition, or stand in the text already.</summary>
-    public virtual bool HasBackspace => false;
-    public virtual bool HasEnter => false;
+    /// <summary>True if the key needs no handling: it went into the composition, or is in the typed text.</summary>
+    public virtual bool HandlesBackspace => false;
+    public virtual bool HandlesEnter => false;
 
-    /// <summary>Once a frame: what was typed.</summary>
-    /// <param name="pixel">The place in the window, from its upper left corner, of one in interface units.</param>
-    public string Attend(Func<Vector2, Vector2> pixel)
+    /// <summary>Returns what was typed since the last call. Call it once per frame.</summary>
+    /// <param name="toPixels">Converts interface units to pixels from the window's upper left corner.</param>
+    public string Update(Func<Vector2, Vector2> toPixels)
     {
-        string typed = Take();
-        var now = Raylib.IsWindowFocused() ? TextInput.Focused : null;
-        if (now != field || Keys.Composition != told)
+        string typed = TakeText();
+        var focused = Raylib.IsWindowFocused() ? TextInput.Focused : null;
+        if (focused != field || Keys.Composition != lastComposition)
         {
-            // the player looks elsewhere and will be back
-            if (now == null && field != null && field == TextInput.Focused) typed += Composition;
+            // the window has lost the focus but the field will get it back: keep the unfinished text
+            if (focused == null && field != null && field == TextInput.Focused) typed += Composition;
             string unfinished = End();
             field?.Finish(unfinished);
             Composition = "";
-            if (now != null) Begin();
-            field = now;
+            if (focused != null) Begin();
+            field = focused;
         }
-        if (now != null) Follow(pixel(now.Caret));
-        Keys.Composition = told = Composition;
+        if (focused != null) MoveCaret(toPixels(focused.Caret));
+        Keys.Composition = lastComposition = Composition;
         return typed;
     }
 
     protected virtual void Begin() { }
 
     /// <summary>
-    /// Ends what is unfinished, and tells it where the field has not shown it. Also called at first, when nothing has begun.
+    /// Ends the composition, and returns its text if the field has not shown it. Also called once before the first
+    /// Begin.
     /// </summary>
     protected virtual string End() => "";
 
-    /// <summary>The caret stands there in the window.</summary>
-    protected virtual void Follow(Vector2 caret) { }
+    /// <summary>Receives the position of the caret in the window, in pixels.</summary>
+    protected virtual void MoveCaret(Vector2 caret) { }
 
-    protected virtual string Take()
+    protected virtual string TakeText()
     {
         int first = Raylib.GetCharPressed();
         if (first == 0) return "";
         var text = new StringBuilder();
-        for (int typed = first; typed != 0; typed = Raylib.GetCharPressed()) if (typed < 0x10000) text.Append((char)typed);
+        for (int typed = first; typed != 0; typed = Raylib.GetCharPressed())
+            if (typed < 0x10000) text.Append((char)typed);
         return text.ToString();
     }
 }

@@ -4,7 +4,7 @@ namespace Desktop.Ui;
 
 static class FlatTarget
 {
-    /// <summary>A picture to draw into that has no depth, and so half the size.</summary>
+    /// <summary>Creates a render texture without a depth buffer, which halves its size in memory.</summary>
     public static unsafe RenderTexture2D Load(int width, int height)
     {
         const PixelFormat format = PixelFormat.UncompressedR8G8B8A8;
@@ -14,7 +14,8 @@ static class FlatTarget
             Format = format,
         };
         uint frame = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(frame, texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(frame, texture.Id, FramebufferAttachType.ColorChannel0,
+            FramebufferAttachTextureType.Texture2D, 0);
         return new() { Id = frame, Texture = texture };
     }
 }

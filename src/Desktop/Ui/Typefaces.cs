@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Desktop.Ui;
 
 /// <summary>
-/// Which font has a letter, and how wide it is there: NanumSquare first, then what each system writes its own texts in, at last any font.
-/// Needs no window.
+/// Finds a font that has a letter, and the letter's width in it. Prefers NanumSquare, then the usual fonts of each
+/// system, then any other installed font. Needs no window.
 /// </summary>
 public static class Typefaces
 {
@@ -14,25 +14,34 @@ public static class Typefaces
          "/System/Library/Fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
 
     static readonly Dictionary<(int Rune, bool Bold), (SKTypeface Face, float Advance)> faces = [];
-    // Windows, Mac, Linux: each with Latin and Korean letters
+    // the usual fonts of Windows, macOS and Linux, with Latin and Korean letters
     static readonly List<SKTypeface> regular = Open(SKFontStyle.Normal, "NanumSquareR", "NanumBarunGothic",
-        "malgun", "AppleSDGothicNeo", "NotoSansCJK-Regular", "NotoSansKR-Regular", "NanumGothic", "segoeui", "DejaVuSans");
-    static readonly List<SKTypeface> bold = Open(SKFontStyle.Bold, "NanumSquareB", "NanumSquareEB", "NanumBarunGothicBold",
-        "malgunbd", "AppleSDGothicNeo", "NotoSansCJK-Bold", "NotoSansKR-Bold", "NanumGothicBold", "segoeuib", "DejaVuSans-Bold");
-    static Queue<string>? others;
+        "malgun", "AppleSDGothicNeo", "NotoSansCJK-Regular", "NotoSansKR-Regular", "NanumGothic",
+        "segoeui", "DejaVuSans");
+    static readonly List<SKTypeface> bold = Open(SKFontStyle.Bold,
+        "NanumSquareB", "NanumSquareEB", "NanumBarunGothicBold",
+        "malgunbd", "AppleSDGothicNeo", "NotoSansCJK-Bold", "NotoSansKR-Bold", "NanumGothicBold",
+        "segoeuib", "DejaVuSans-Bold");
+    static Queue<string>? untriedFiles;
 
     public static SKTypeface Of(int rune, bool isBold) => Find(rune, isBold).Face;
 
-    /// <summary>In parts of the font size.</summary>
+    /// <summary>The width of a letter, relative to the font size.</summary>
     public static float Advance(int rune, bool isBold) => Find(rune, isBold).Advance;
 
     static List<SKTypeface> Open(SKFontStyle style, params string[] names)
     {
         var files = FontFiles().ToLookup(Path.GetFileNameWithoutExtension, StringComparer.OrdinalIgnoreCase);
-        return [.. names.SelectMany(name => files[name].Take(1)).Select(file => Open(file, style)).OfType<SKTypeface>()];
+        return [.. names
+            .SelectMany(name => files[name].Take(1))
+            .Select(file => Open(file, style))
+            .OfType<SKTypeface>()];
     }
 
-    /// <summary>A collection holds all weights of a font. On a Mac only its first opens, but the system knows the others.</summary>
+    /// <summary>
+    /// Opens a font file. A collection contains all weights of a font: on a Mac only the first can be opened, but the
+    /// system knows the others.
+    /// </summary>
     static SKTypeface? Open(string file, SKFontStyle style)
     {
         if (!file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase)) return SKTypeface.FromFile(file);
@@ -57,7 +66,8 @@ public static class Typefaces
 
     static (SKTypeface Face, float Advance) Measure(int rune, bool isBold)
     {
-        var face = (isBold ? bold : regular).Concat(regular).Concat(bold).FirstOrDefault(f => Has(f, rune)) ?? Search(rune);
+        var face = (isBold ? bold : regular).Concat(regular).Concat(bold).FirstOrDefault(f => Has(f, rune))
+            ?? Search(rune);
         using var font = new SKFont(face, 100);
         return (face, font.MeasureText(char.ConvertFromUtf32(rune)) / 100);
     }
@@ -71,8 +81,8 @@ public static class Typefaces
     /// <summary>Opens the system's other fonts one by one until one has the letter.</summary>
     static SKTypeface Search(int rune)
     {
-        others ??= new(FontFiles());
-        while (others.TryDequeue(out var file))
+        untriedFiles ??= new(FontFiles());
+        while (untriedFiles.TryDequeue(out var file))
         {
             if (SKTypeface.FromFile(file) is not { } face) continue;
             regular.Add(face);

@@ -2,36 +2,38 @@ using System.Numerics;
 
 namespace Engine.Models;
 
-/// <summary>Hears the events of the clips that play on its node.</summary>
+/// <summary>Receives the events of the clips that play on its node.</summary>
 public interface IClipListener { void OnClipEvent(string name, int value); }
 
 /// <summary>
-/// Moves the parts of the figure on its node by clips, one state a clip. A state stays until another is asked for:
-/// a finished clip holds its last pose and its time runs on past 1. Switched off, the pose stands still.
+/// Animates the parts of its node's figure. Each state plays one clip, and stays until another state is requested: a
+/// finished clip holds its last pose while its time runs on past 1. Disabling the animator freezes the pose.
 /// </summary>
 public sealed class Animator : Component
 {
-    const float Blend = 0.1f;
+    const float CrossFadeSeconds = 0.1f;
 
-    sealed record Bound(Clip Clip, Track?[] Tracks);
+    sealed record State(Clip Clip, Track?[] Tracks);
 
     Figure? figure;
     Model? model;
-    readonly Dictionary<string, Bound?> states = [];
+    readonly Dictionary<string, State?> states = [];
     readonly Dictionary<string, Clip> replaced = [];
-    Bound? current, next;
+    State? current, next;
     string? trigger;
-    float currentTime, nextTime, blend, blendLength = Blend;
-    /// <summary>The moment at which the clip that fades out was left: it holds still there.</summary>
-    float left;
+    float currentTime, nextTime, blend, blendLength = CrossFadeSeconds;
+    /// <summary>
+    /// Where in its clip (0 to 1) the outgoing state's pose is frozen during a cross-fade. Its time and events run on.
+    /// </summary>
+    float frozenPhase;
 
-    /// <summary>The state in which it begins.</summary>
+    /// <summary>The initial state.</summary>
     public string First = "idle";
     public float Speed = 1;
-    /// <summary>Runs on while the game is paused or slow.</summary>
+    /// <summary>Ignores pauses and slow motion.</summary>
     public bool RealTime;
 
-    /// <summary>Clips for an animator without a figure, which only keeps their time and tells their events.</summary>
+    /// <summary>Clips for an animator without a figure. It only advances their time and raises their events.</summary>
     public ClipSet? OwnClips
     {
         get;
@@ -42,19 +44,19 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>Name of the state that plays; during a change the one it comes from.</summary>
+    /// <summary>Name of the state that plays; during a cross-fade, of the outgoing one.</summary>
     public string Current => current?.Clip.Name ?? "";
     public string Next => next?.Clip.Name ?? "";
-    /// <summary>The state that was begun last, and the seconds of it that have been played.</summary>
+    /// <summary>The state that started last, and for how many seconds it has played.</summary>
     public string Latest => (next ?? current)?.Clip.Name ?? "";
     public float LatestTime => next is null ? currentTime : nextTime;
-    /// <summary>1 is the end of the clip; goes on beyond.</summary>
+    /// <summary>1 is the end of the clip; it keeps growing after that.</summary>
     public float NormalizedTime => current is null ? 0 : currentTime / current.Clip.Length;
 
     ClipSet? Clips => OwnClips ?? (figure ??= Node.Get<Figure>())?.Model?.Clips;
     public float Length(string state) => Clip(state)?.Length ?? 0;
     public Clip? Clip(string state) => replaced.GetValueOrDefault(state) ?? Clips?.Find(state);
-    /// <summary>The state that plays or is being changed to.</summary>
+    /// <summary>True for the newest state, even if it has only been requested or is still fading in.</summary>
     public bool IsPlaying(string state) => (trigger ?? (next ?? current)?.Clip.Name) == state;
 
     /// <summary>Gives a state another clip, on this animator only.</summary>
@@ -64,10 +66,10 @@ public sealed class Animator : Component
         states.Remove(state);
     }
 
-    /// <summary>Asks for a state; the change begins with the next update.</summary>
+    /// <summary>Requests a state; the cross-fade to it begins with the next update.</summary>
     public void SetTrigger(string state) => trigger = state;
 
-    /// <summary>Shows a state from its beginning at once.</summary>
+    /// <summary>Starts a state at once, without a cross-fade.</summary>
     public void Play(string state)
     {
         if (Find(state) is not { } found) return;
@@ -75,10 +77,10 @@ public sealed class Animator : Component
         currentTime = 0;
         next = null;
         trigger = null;
-        Pose();
+        ApplyPose();
     }
 
-    public void CrossFade(string state, float seconds = Blend)
+    public void CrossFade(string state, float seconds = CrossFadeSeconds)
     {
         if (Find(state) is not { } found || ReferenceEquals(found, next)) return;
         if (current is null || seconds <= 0) { Play(state); return; }
@@ -87,16 +89,16 @@ public sealed class Animator : Component
             current = next;
             currentTime = nextTime;
         }
-        left = Phase(current, currentTime);
+        frozenPhase = Phase(current, currentTime);
         next = found;
         nextTime = 0;
         blend = 0;
         blendLength = seconds;
     }
 
-    Bound? Find(string state)
+    State? Find(string state)
     {
-        Follow();
+        CheckModel();
         if (Clips is null) return null;
         if (states.TryGetValue(state, out var known)) return known;
         if (Clip(state) is not { } clip) return states[state] = null;
@@ -106,8 +108,8 @@ public sealed class Animator : Component
         return states[state] = new(clip, tracks);
     }
 
-    /// <summary>Begins anew when the figure shows another model.</summary>
-    void Follow()
+    /// <summary>Starts over when the figure shows another model.</summary>
+    void CheckModel()
     {
         if (OwnClips is not null) return;
         var shown = (figure ??= Node.Get<Figure>())?.Model;
@@ -120,10 +122,10 @@ public sealed class Animator : Component
 
     protected override void OnLateUpdate() => Advance(RealTime ? Clock.RealDelta : Clock.Delta);
 
-    /// <summary>Moves the clips on; by hand it also works while the animator is off.</summary>
+    /// <summary>Advances the clips, in every frame. Other code may call it while the animator is disabled.</summary>
     public void Advance(float seconds)
     {
-        Follow();
+        CheckModel();
         if (trigger is { } wanted)
         {
             trigger = null;
@@ -143,10 +145,10 @@ public sealed class Animator : Component
                 next = null;
             }
         }
-        Pose();
+        ApplyPose();
     }
 
-    void Run(Bound state, ref float time, float seconds)
+    void Run(State state, ref float time, float seconds)
     {
         float length = state.Clip.Length;
         float from = time / length;
@@ -155,49 +157,52 @@ public sealed class Animator : Component
         if (state.Clip.Events.Count == 0 || to <= from) return;
         for (int i = 0; i < state.Clip.Events.Count; i++)
         {
-            var happening = state.Clip.Events[i];
-            float at = happening.Time + (state.Clip.Loop ? MathF.Floor(from) : 0);
+            var clipEvent = state.Clip.Events[i];
+            float at = clipEvent.Time + (state.Clip.Loop ? MathF.Floor(from) : 0);
             if (at < from) at += state.Clip.Loop ? 1 : 0;
-            if (at >= from && at < to) Tell(happening);
+            if (at >= from && at < to) RaiseEvent(clipEvent);
         }
     }
 
-    void Tell(ClipEvent happening)
+    void RaiseEvent(ClipEvent clipEvent)
     {
         var components = Node.ComponentList;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is IClipListener listener && !components[i].Gone) listener.OnClipEvent(happening.Name, happening.Value);
+        {
+            if (components[i] is not IClipListener listener || components[i].IsDestroyed) continue;
+            listener.OnClipEvent(clipEvent.Name, clipEvent.Value);
+        }
     }
 
-    void Pose()
+    void ApplyPose()
     {
         if (model is null || figure is null || figure.Parts.Count != model.Parts.Length) return;
-        float share = next is null ? 0 : Math.Clamp(blend / blendLength, 0, 1);
-        float time = next is null ? Phase(current!, currentTime) : left;
-        float later = next is null ? 0 : Phase(next, nextTime);
+        float weight = next is null ? 0 : Math.Clamp(blend / blendLength, 0, 1);
+        float phase = next is null ? Phase(current!, currentTime) : frozenPhase;
+        float nextPhase = next is null ? 0 : Phase(next, nextTime);
         for (int i = 0; i < model.Parts.Length; i++)
         {
             var track = current!.Tracks[i];
-            var following = next?.Tracks[i];
-            var pose = track?.At(time) ?? rest;
+            var nextTrack = next?.Tracks[i];
+            var pose = track?.At(phase) ?? rest;
             if (next is not null)
             {
-                var other = following?.At(later) ?? rest;
+                var other = nextTrack?.At(nextPhase) ?? rest;
                 var turn = other.Turn - pose.Turn;
-                turn -= 360 * Vector3.Round(turn / 360); // who has spun about does not whip round backwards
-                pose = new(Vector3.Lerp(pose.Offset, other.Offset, share), pose.Turn + turn * share,
-                    Vector3.Lerp(pose.Scale, other.Scale, share));
+                turn -= 360 * Vector3.Round(turn / 360); // the shorter way, so that a full spin is not undone
+                pose = new(Vector3.Lerp(pose.Offset, other.Offset, weight), pose.Turn + turn * weight,
+                    Vector3.Lerp(pose.Scale, other.Scale, weight));
             }
             var part = figure.Parts[i];
             part.LocalPosition = model.Parts[i].Rest + pose.Offset;
-            part.LocalRotation = Turns.FromEuler(pose.Turn);
+            part.LocalRotation = Rotations.FromEuler(pose.Turn);
             part.LocalScale = pose.Scale;
         }
     }
 
     static readonly PartPose rest = new(Vector3.Zero, Vector3.Zero, Vector3.One);
 
-    static float Phase(Bound state, float time)
+    static float Phase(State state, float time)
     {
         float t = time / state.Clip.Length;
         return state.Clip.Loop ? t - MathF.Floor(t) : Math.Min(t, 1);

@@ -2,23 +2,31 @@ using System.Numerics;
 
 namespace Engine.Models;
 
-/// <summary>A value at a moment between 0 and 1 of the clip. A sharp key is reached at full speed, any other one gently.</summary>
+/// <summary>
+/// A keyframe, at a time from 0 to 1 of the clip. Values ease in and out between keys, but reach a sharp one at full
+/// speed.
+/// </summary>
 public readonly record struct Key(float Time, Vector3 Value, bool Sharp = false);
 
-/// <summary>Calls a function by name at a moment between 0 and 1 of the clip.</summary>
+/// <summary>An event that the clip raises at a time from 0 to 1; see <see cref="IClipListener"/>.</summary>
 public readonly record struct ClipEvent(string Name, int Value, float Time);
 
-/// <summary>How a part stands apart from its rest: moved, turned (degrees about z, then x, then y) and scaled about its pivot.</summary>
+/// <summary>
+/// How a part differs from its rest pose: offset, rotation in degrees (see <see cref="Rotations"/>) and scale, both
+/// about its pivot.
+/// </summary>
 public readonly record struct PartPose(Vector3 Offset, Vector3 Turn, Vector3 Scale)
 {
     /// <summary>
-    /// Leads from the part's space to its parent's. <paramref name="rest"/> is where the part rests in its parent.
+    /// Transforms from the part's space to its parent's. <paramref name="rest"/> is its position at rest.
     /// </summary>
     public Matrix4x4 Matrix(Vector3 rest) =>
-        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(Turn)) * Matrix4x4.CreateTranslation(rest + Offset);
+        Matrix4x4.CreateScale(Scale)
+        * Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(Turn))
+        * Matrix4x4.CreateTranslation(rest + Offset);
 }
 
-/// <summary>The movement of one part.</summary>
+/// <summary>The keyframes of one part.</summary>
 public sealed record Track(string Part, Key[] Offset, Key[] Turn, Key[] Scale)
 {
     public PartPose At(float time) =>
@@ -45,7 +53,7 @@ public sealed class Clip(string name, float length, bool loop, Track[] tracks, I
     public float Length => length;
     public bool Loop => loop;
     public Track[] Tracks => tracks;
-    /// <summary>In order of time. All users of the clip share them.</summary>
+    /// <summary>In order of time. Everything that plays the clip shares this list.</summary>
     public List<ClipEvent> Events { get; } = [.. events];
 }
 

@@ -10,7 +10,7 @@ public sealed class MeshShape : Component
 
     public Mesh? Mesh;
     public Colour Tint = Colour.White;
-    /// <summary>Laid over the lit surface, for hits; no opacity shows none.</summary>
+    /// <summary>Mixed over the lit surface by its alpha, to make the model flash when it is hit.</summary>
     public Colour Flash = new(255, 255, 255, 0);
     public bool Outline;
     public Figure? Figure { get; internal set; }
@@ -19,12 +19,12 @@ public sealed class MeshShape : Component
     protected override void OnDestroy() => all.Remove(this);
 }
 
-/// <summary>Sets up a model by name: a child node for every part, so that parts move on their own and carry things.</summary>
+/// <summary>Shows a model by name. Each part gets a child node, which can be animated and carry other nodes.</summary>
 public sealed class Figure : Component
 {
     static readonly List<Figure> all = [];
     public static IReadOnlyList<Figure> All => all;
-    /// <summary>Finds a model by name; answers a stand-in or nothing when there is none.</summary>
+    /// <summary>Finds a model by name. Returns a placeholder or null if there is none.</summary>
     public static Func<string, Model?> Find = static _ => null;
 
     string name = "";
@@ -33,11 +33,11 @@ public sealed class Figure : Component
 
     public Model? Model { get; private set; }
     public IReadOnlyList<Node> Parts => parts;
-    /// <summary>Width of the round shadow at its feet; 0 casts none.</summary>
+    /// <summary>Size of the round shadow on the ground, relative to the model; 0 for no shadow.</summary>
     public float Shadow = 1;
-    /// <summary>The part that its shadow follows; without one it lies at its node.</summary>
+    /// <summary>The part below which the shadow lies; the figure's own node if null.</summary>
     public Node? Caster;
-    /// <summary>Share of its own colour that it keeps in any light. Unless told, who casts a shadow keeps about half.</summary>
+    /// <summary>Fraction of its colour that light does not affect. Default: 0.55 with a shadow, 0 without.</summary>
     public float Glow { get => field < 0 ? Shadow > 0 ? 0.55f : 0 : field; set; } = -1;
 
     public string ModelName
@@ -90,7 +90,7 @@ public sealed class Figure : Component
     public void SetFlash(Colour flash) { foreach (var shape in shapes) shape.Flash = flash; }
 
     /// <summary>
-    /// Makes it smaller where it would be wider or taller than this. On the right it is mirrored, to carry its tail
+    /// Shrinks it if it would be wider or taller than this. On the right it is mirrored, so that its tail points
     /// outward.
     /// </summary>
     public void FitInto(float width, float height, bool onTheRight)
@@ -100,9 +100,9 @@ public sealed class Figure : Component
         Node.LocalScale = new(onTheRight ? -scale : scale, scale, scale);
     }
 
-    /// <summary>The box around the resting model, in the world's units.</summary>
+    /// <summary>Size of the model's bounding box in its rest pose, in world units.</summary>
     public Vector3 Size => Model is null ? Vector3.One : Model.Bounds.Size * Vector3.Abs(Node.WorldScale);
 
-    /// <summary>How high its head is, whether it stands or floats.</summary>
+    /// <summary>Height of the model's highest point above its node, in world units.</summary>
     public float Top => Model is null ? 1 : Model.Bounds.High.Y * Math.Abs(Node.WorldScale.Y);
 }

@@ -14,7 +14,7 @@ public readonly record struct Bounds(Vector3 Low, Vector3 High)
     public Bounds Moved(Vector3 by) => new(Low + by, High + by);
 }
 
-/// <summary>A smooth, coloured surface. Three indices make a triangle; seen from outside they turn clockwise.</summary>
+/// <summary>A smooth surface with colours at its vertices. Triangles are clockwise as seen from outside.</summary>
 public sealed class Mesh
 {
     public Mesh(Vector3[] positions, Vector3[] normals, Colour[] colours, ushort[] triangles, bool matte = false)
@@ -32,10 +32,10 @@ public sealed class Mesh
     public Vector3[] Normals { get; }
     public Colour[] Colours { get; }
     public ushort[] Triangles { get; }
-    /// <summary>Without the shine of vinyl: for scenery.</summary>
+    /// <summary>Without the highlight that makes models look like vinyl; for scenery.</summary>
     public bool Matte { get; }
     public Bounds Bounds { get; }
 
-    /// <summary>What the drawing side keeps for this mesh.</summary>
-    public object? Drawn;
+    /// <summary>The renderer's GPU buffers for this mesh.</summary>
+    public object? GpuBuffers;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Models;
 
-/// <summary>A moving piece of a model, resting at an offset from its parent. Without a mesh it is a place to attach things to.</summary>
+/// <summary>A movable part of a model, offset from its parent. Without a mesh it is an attachment point.</summary>
 /// <param name="Parent">Index of a part that comes earlier in the model, or -1.</param>
 public sealed record ModelPart(string Name, int Parent, Vector3 Rest, Mesh? Mesh);
 
@@ -17,12 +17,12 @@ public sealed class Model
         Parts = parts;
         Clips = clips;
         Sky = sky;
-        var places = new Vector3[parts.Length];
+        var positions = new Vector3[parts.Length];
         var bounds = Bounds.None;
         for (int i = 0; i < parts.Length; i++)
         {
-            places[i] = parts[i].Rest + (parts[i].Parent < 0 ? default : places[parts[i].Parent]);
-            if (parts[i].Mesh is { } mesh) bounds = bounds.With(mesh.Bounds.Moved(places[i]));
+            positions[i] = parts[i].Rest + (parts[i].Parent < 0 ? default : positions[parts[i].Parent]);
+            if (parts[i].Mesh is { } mesh) bounds = bounds.With(mesh.Bounds.Moved(positions[i]));
         }
         Bounds = bounds == Bounds.None ? default : bounds;
     }
@@ -31,22 +31,22 @@ public sealed class Model
     public ModelPart[] Parts { get; }
     public ClipSet Clips { get; }
     public Sky? Sky { get; }
-    /// <summary>The box around the resting model.</summary>
+    /// <summary>The bounding box in the rest pose.</summary>
     public Bounds Bounds { get; }
 
     public int IndexOf(string part) => Array.FindIndex(Parts, p => p.Name == part);
 
-    /// <summary>Where each part stands at a moment (0 to 1) of a clip, or at rest: for pictures that need no stage.</summary>
-    public Matrix4x4[] Places(Clip? clip = null, float moment = 0)
+    /// <summary>The transforms of all parts at a time (0 to 1) of a clip, or at rest. Needs no stage.</summary>
+    public Matrix4x4[] PartTransforms(Clip? clip = null, float moment = 0)
     {
-        var places = new Matrix4x4[Parts.Length];
-        for (int i = 0; i < places.Length; i++)
+        var transforms = new Matrix4x4[Parts.Length];
+        for (int i = 0; i < transforms.Length; i++)
         {
             var part = Parts[i];
-            places[i] = clip?.Tracks.FirstOrDefault(t => t.Part == part.Name)?.At(moment).Matrix(part.Rest)
+            transforms[i] = clip?.Tracks.FirstOrDefault(t => t.Part == part.Name)?.At(moment).Matrix(part.Rest)
                 ?? Matrix4x4.CreateTranslation(part.Rest);
-            if (part.Parent >= 0) places[i] *= places[part.Parent];
+            if (part.Parent >= 0) transforms[i] *= transforms[part.Parent];
         }
-        return places;
+        return transforms;
     }
 }

@@ -3,42 +3,42 @@ using System.Numerics;
 namespace Engine.Models;
 
 /// <summary>
-/// One file with all models and clips. Opening it reads the clips and the list of names; a model is read when it is asked for,
-/// and stays for as long as somebody holds it.
+/// One file with all models and clips. Opening it reads the clips and the list of names. A model is loaded when it is
+/// first needed and cached while anything uses it.
 /// </summary>
 public sealed class ModelStore
 {
-    const int Mark = 0x314C444D; // "MDL1"
-    const float Fine = 32767;
+    const int MagicNumber = 0x314C444D; // "MDL1"
+    const float QuantisationScale = 32767;
 
     readonly BinaryReader reader;
     readonly Dictionary<string, ClipSet> clips = [];
-    readonly Dictionary<string, int> places = [];
+    readonly Dictionary<string, int> offsets = [];
     readonly Dictionary<string, WeakReference<Model>> loaded = [];
 
-    /// <summary>Without any model.</summary>
+    /// <summary>Creates an empty store.</summary>
     public ModelStore() => reader = new(Stream.Null);
 
     public ModelStore(Stream file)
     {
         reader = new(file);
-        if (reader.ReadInt32() != Mark) throw new InvalidDataException("not a store of models");
+        if (reader.ReadInt32() != MagicNumber) throw new InvalidDataException("not a store of models");
         int models = reader.ReadInt32();
-        for (int i = 0; i < models; i++) places.Add(reader.ReadString(), reader.ReadInt32());
+        for (int i = 0; i < models; i++) offsets.Add(reader.ReadString(), reader.ReadInt32());
         foreach (var set in ReadMany(reader, ReadClips)) clips.Add(set.Name, set);
     }
 
     public static ModelStore Open(string path) =>
         new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
-    public IEnumerable<string> Names => places.Keys;
+    public IEnumerable<string> Names => offsets.Keys;
 
-    /// <summary>The model of that name, shared by all who ask, or null.</summary>
+    /// <summary>The model of that name, or null. All callers get the same object.</summary>
     public Model? Find(string name)
     {
         if (loaded.TryGetValue(name, out var known) && known.TryGetTarget(out var model)) return model;
-        if (!places.TryGetValue(name, out int place)) return null;
-        reader.BaseStream.Position = place;
+        if (!offsets.TryGetValue(name, out int offset)) return null;
+        reader.BaseStream.Position = offset;
         loaded[name] = new(model = ReadModel(reader, name));
         return model;
     }
@@ -46,7 +46,7 @@ public sealed class ModelStore
     public static void Write(Stream stream, IReadOnlyCollection<Model> models)
     {
         using var writer = new BinaryWriter(stream);
-        writer.Write(Mark);
+        writer.Write(MagicNumber);
         writer.Write(models.Count);
         var placeholders = new List<long>();
         foreach (var model in models)
@@ -58,10 +58,10 @@ public sealed class ModelStore
         WriteMany(writer, models.Select(m => m.Clips).DistinctBy(c => c.Name).ToArray(), WriteClips);
         foreach (var (model, placeholder) in models.Zip(placeholders))
         {
-            int place = (int)stream.Position;
+            int offset = (int)stream.Position;
             stream.Position = placeholder;
-            writer.Write(place);
-            stream.Position = place;
+            writer.Write(offset);
+            stream.Position = offset;
             WriteModel(writer, model);
         }
     }
@@ -92,7 +92,7 @@ public sealed class ModelStore
         return new(name, parts, clipSet, sky);
     }
 
-    /// <summary>Positions keep 1/65,000 of the mesh's size, normals a byte for each direction.</summary>
+    /// <summary>Quantises positions to 1/65,000 of the mesh's size, and normals to a byte per axis.</summary>
     static void WriteMesh(BinaryWriter writer, Mesh mesh)
     {
         var centre = mesh.Bounds.Centre;
@@ -104,10 +104,10 @@ public sealed class ModelStore
         writer.Write(mesh.Triangles.Length);
         for (int i = 0; i < mesh.Positions.Length; i++)
         {
-            var place = (mesh.Positions[i] - centre) / half * Fine;
-            writer.Write((short)MathF.Round(place.X));
-            writer.Write((short)MathF.Round(place.Y));
-            writer.Write((short)MathF.Round(place.Z));
+            var quantised = (mesh.Positions[i] - centre) / half * QuantisationScale;
+            writer.Write((short)MathF.Round(quantised.X));
+            writer.Write((short)MathF.Round(quantised.Y));
+            writer.Write((short)MathF.Round(quantised.Z));
             var normal = mesh.Normals[i] * 127;
             writer.Write((sbyte)MathF.Round(normal.X));
             writer.Write((sbyte)MathF.Round(normal.Y));
@@ -129,7 +129,7 @@ public sealed class ModelStore
         var colours = new Colour[count];
         for (int i = 0; i < count; i++)
         {
-            positions[i] = centre + new Vector3(reader.ReadInt16(), reader.ReadInt16(), reader.ReadInt16()) / Fine * half;
+            positions[i] = centre + new Vector3(reader.ReadInt16(), reader.ReadInt16(), reader.ReadInt16()) / QuantisationScale * half;
             normals[i] = Vector3.Normalize(new(reader.ReadSByte(), reader.ReadSByte(), reader.ReadSByte()));
             colours[i] = ReadColour(reader);
         }
@@ -166,7 +166,7 @@ public sealed class ModelStore
     static void WriteKey(BinaryWriter writer, Key key) { writer.Write(key.Time); Write(writer, key.Value); writer.Write(key.Sharp); }
     static Key ReadKey(BinaryReader reader) => new(reader.ReadSingle(), ReadVector(reader), reader.ReadBoolean());
 
-    // ---- small things
+    // ---- helpers
 
     static void WriteMany<T>(BinaryWriter writer, IReadOnlyCollection<T> items, Action<BinaryWriter, T> write)
     {

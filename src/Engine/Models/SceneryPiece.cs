@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Engine.Models;
 
-/// <summary>A corner of a mesh, laid out in memory as the graphics card reads it.</summary>
-public struct MeshCorner(Vector3 place, Vector3 normal, Colour colour, float sway = 0)
+/// <summary>A vertex, laid out in memory as the graphics card reads it.</summary>
+public struct Vertex(Vector3 position, Vector3 normal, Colour colour, float sway = 0)
 {
-    public Vector3 Place = place;
+    public Vector3 Position = position;
     public sbyte X = (sbyte)(normal.X * 127);
     public sbyte Y = (sbyte)(normal.Y * 127);
     public sbyte Z = (sbyte)(normal.Z * 127);
@@ -16,61 +16,64 @@ public struct MeshCorner(Vector3 place, Vector3 normal, Colour colour, float swa
 }
 
 /// <summary>
-/// A mesh that is made while the game runs, on any thread. Many come and go, so its memory is borrowed until it is
-/// disposed.
+/// A mesh that is generated while the game runs, on any thread. Many come and go, so its memory is taken from a pool
+/// and returned when it is disposed.
 /// </summary>
 public sealed class SceneryMesh : IDisposable
 {
-    static ArrayPool<MeshCorner> spareCorners = ArrayPool<MeshCorner>.Create();
-    static ArrayPool<ushort> spareTriangles = ArrayPool<ushort>.Create();
+    static ArrayPool<Vertex> vertexPool = ArrayPool<Vertex>.Create();
+    static ArrayPool<ushort> trianglePool = ArrayPool<ushort>.Create();
 
-    MeshCorner[] corners;
+    Vertex[] vertices;
     ushort[] triangles;
-    int cornerCount, indexCount;
+    int vertexCount, indexCount;
 
-    public SceneryMesh(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<ushort> triangles)
+    public SceneryMesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> triangles)
     {
-        cornerCount = corners.Length;
+        vertexCount = vertices.Length;
         indexCount = triangles.Length;
-        corners.CopyTo(this.corners = spareCorners.Rent(cornerCount));
-        triangles.CopyTo(this.triangles = spareTriangles.Rent(indexCount));
-        foreach (ref readonly var corner in corners) Bounds = Bounds.With(corner.Place);
+        vertices.CopyTo(this.vertices = vertexPool.Rent(vertexCount));
+        triangles.CopyTo(this.triangles = trianglePool.Rent(indexCount));
+        foreach (ref readonly var vertex in vertices) Bounds = Bounds.With(vertex.Position);
     }
 
-    public Span<MeshCorner> Corners => corners.AsSpan(0, cornerCount);
+    public Span<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
     public ReadOnlySpan<ushort> Triangles => triangles.AsSpan(0, indexCount);
     public Bounds Bounds { get; } = Bounds.None;
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Set by whoever moves corners, cleared when the graphics card has them.</summary>
+    /// <summary>Set this after moving vertices; the renderer clears it when it has uploaded them.</summary>
     public bool Changed;
-    /// <summary>What the drawing side keeps for this mesh.</summary>
-    public object? Drawn;
+    /// <summary>The renderer's GPU buffers for this mesh.</summary>
+    public object? GpuBuffers;
 
     public void Dispose()
     {
         if (IsDisposed) return;
         IsDisposed = true;
-        cornerCount = 0;
+        vertexCount = 0;
         indexCount = 0;
-        spareCorners.Return(corners);
-        spareTriangles.Return(triangles);
-        corners = [];
+        vertexPool.Return(vertices);
+        trianglePool.Return(triangles);
+        vertices = [];
         triangles = [];
     }
 
-    /// <summary>Lets go of the memory that waits for further meshes.</summary>
-    public static void DropSpares()
+    /// <summary>Frees the pooled memory that no mesh uses.</summary>
+    public static void TrimPool()
     {
-        spareCorners = ArrayPool<MeshCorner>.Create();
-        spareTriangles = ArrayPool<ushort>.Create();
+        vertexPool = ArrayPool<Vertex>.Create();
+        trianglePool = ArrayPool<ushort>.Create();
     }
 }
 
-/// <summary>In the order of drawing: what hides comes before what is hidden, and shade shines through.</summary>
+/// <summary>In drawing order: roughly front to back, since hidden pixels are cheap; translucent shade last.</summary>
 public enum SceneryKind { Things, Ground, Horizon, Shade }
 
-/// <summary>A piece of a wide landscape: plainly lit, hazy in the distance, and drawn only when in view. It owns its mesh.</summary>
+/// <summary>
+/// A piece of a large landscape: lit without highlights, hazy in the distance, and culled when out of view. It owns
+/// its mesh.
+/// </summary>
 public sealed class SceneryPiece : Component
 {
     static readonly List<SceneryPiece> all = [];

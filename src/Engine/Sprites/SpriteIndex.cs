@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Finds every sprite and picture of the content by name. One index file serves one size of the pages.</summary>
+/// <summary>Finds every sprite and picture by name. Each size of the atlas pages has its own index file.</summary>
 public sealed class SpriteIndex(IEnumerable<SpriteInfo> sprites)
 {
     readonly Dictionary<string, SpriteInfo> _sprites = sprites.ToDictionary(s => s.Name, StringComparer.Ordinal);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a sprite lies on its page, and how it stretches.</summary>
+/// <summary>Where a sprite lies on its atlas page, and how it stretches.</summary>
 /// <param name="Page">Picture file, relative to the content folder.</param>
 /// <param name="Rect">Pixels on the page.</param>
 /// <param name="Width">Size in the reference resolution.</param>

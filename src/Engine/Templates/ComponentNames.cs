@@ -2,14 +2,17 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The component types that templates may name. Filled once from our own assemblies.</summary>
+/// <summary>Finds the component types that templates name, in the registered assemblies.</summary>
 public static class ComponentNames
 {
     static readonly Dictionary<string, Type> types = new(StringComparer.OrdinalIgnoreCase);
 
     static ComponentNames() => Register(typeof(ComponentNames).Assembly);
 
-    /// <summary>Of two with one name the one with the shorter full name has it; both are found by their full names.</summary>
+    /// <summary>
+    /// If several types have the same name, the one registered first gets it; within an assembly, the one with the
+    /// shortest full name. The others are found by their full names.
+    /// </summary>
     public static void Register(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes().OrderBy(type => type.FullName!.Length))

@@ -21,13 +21,15 @@ static class Members
         MemberInfo? found = null;
         for (var level = type; found is null && level is not null && level != typeof(EngineObject); level = level.BaseType)
         {
-            found = level.GetFields(own).FirstOrDefault(f => Same(f.Name, name) && (f.IsPublic || f.Name == name));
-            found ??= level.GetProperties(own).FirstOrDefault(p => Same(p.Name, name) && p.SetMethod is { IsPublic: true });
+            found = level.GetFields(own)
+                .FirstOrDefault(f => EqualsIgnoreCase(f.Name, name) && (f.IsPublic || f.Name == name));
+            found ??= level.GetProperties(own)
+                .FirstOrDefault(p => EqualsIgnoreCase(p.Name, name) && p.SetMethod is { IsPublic: true });
         }
         return members[(type, name)] = found;
     }
 
-    static bool Same(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
+    static bool EqualsIgnoreCase(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
 
     public static void Set(Node node, string name, string value, TemplateElement element, Component? only)
     {
@@ -48,14 +50,14 @@ static class Members
         if (path == "") return;
         int bracket = path.IndexOf('[');
         string name = bracket < 0 ? path : path[..bracket];
-        if (owner is null) return; // a shared part on its own
+        if (owner is null) return; // a shared template that is built on its own has no owner
         if (Find(owner.GetType(), name) is not FieldInfo field)
         {
             Templates.Fault(element, $"{owner.GetType().Name} has no field \"{name}\"");
             return;
         }
         var type = field.FieldType;
-        if (bracket < 0) { field.SetValue(owner, Linked(node, type, path, element)); return; }
+        if (bracket < 0) { field.SetValue(owner, FindLinkTarget(node, type, path, element)); return; }
 
         int index = int.Parse(path.AsSpan(bracket + 1, path.Length - bracket - 2), CultureInfo.InvariantCulture);
         var item = type.IsArray ? type.GetElementType()! : type.GetGenericArguments()[0];
@@ -74,10 +76,10 @@ static class Members
             if (list is null) field.SetValue(owner, list = (IList)Activator.CreateInstance(type)!);
             while (list.Count <= index) list.Add(null);
         }
-        list[index] = Linked(node, item, path, element);
+        list[index] = FindLinkTarget(node, item, path, element);
     }
 
-    /// <summary>Fields marked as linked that no element has linked.</summary>
+    /// <summary>Fields marked [Linked] that no element has linked.</summary>
     public static IEnumerable<string> Unlinked(Component component)
     {
         for (var level = component.GetType(); level is not null && level != typeof(Component); level = level.BaseType)
@@ -89,7 +91,7 @@ static class Members
                 }
     }
 
-    static object? Linked(Node node, Type type, string path, TemplateElement element)
+    static object? FindLinkTarget(Node node, Type type, string path, TemplateElement element)
     {
         if (type == typeof(Node)) return node;
         if (node.Get(type) is { } component) return component;
@@ -104,45 +106,45 @@ static class Members
         foreach (var component in node.Components)
         {
             if (only is not null && !ReferenceEquals(component, only)) continue;
-            if (component.GetType().GetEvent(eventName) is not { } happening) continue;
+            if (component.GetType().GetEvent(eventName) is not { } eventInfo) continue;
             if (owner is null) return true;
-            if (Handler(owner, call) is not { } handler)
+            if (FindHandler(owner, call) is not { } handler)
             {
                 Templates.Fault(element, $"{owner.GetType().Name} has no handler \"{call}\"");
                 return true;
             }
-            happening.AddEventHandler(component, handler.For(happening.EventHandlerType!));
+            eventInfo.AddEventHandler(component, handler.For(eventInfo.EventHandlerType!));
             if (component is Button button) button.Handler = call;
             return true;
         }
         return false;
     }
 
-    static BoundHandler? Handler(Component owner, string call)
+    static BoundHandler? FindHandler(Component owner, string call)
     {
         int bracket = call.IndexOf('(');
         string name = bracket < 0 ? call : call[..bracket];
-        string[] given = bracket < 0
+        string[] constants = bracket < 0
             ? []
             : call[(bracket + 1)..].TrimEnd(')').Split(',',
                 StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         MethodInfo? best = null;
         for (var level = owner.GetType(); level is not null && level != typeof(Component); level = level.BaseType)
             foreach (var method in level.GetMethods(own))
-                // one more parameter than given takes what the event tells
-                if (method.Name == name && method.GetParameters().Length - given.Length is 0 or 1
+                // one extra parameter receives the value of the event
+                if (method.Name == name && method.GetParameters().Length - constants.Length is 0 or 1
                     && (best is null
-                        || method.GetParameters().Length == given.Length
-                            && best.GetParameters().Length != given.Length))
+                        || method.GetParameters().Length == constants.Length
+                            && best.GetParameters().Length != constants.Length))
                 {
                     best = method;
                 }
-        return best is null ? null : new(owner, best, given);
+        return best is null ? null : new(owner, best, constants);
     }
 }
 
 /// <summary>A handler method with the constants that its template gives.</summary>
-sealed class BoundHandler(Component owner, MethodInfo method, string[] given)
+sealed class BoundHandler(Component owner, MethodInfo method, string[] constants)
 {
     public Delegate For(Type type)
     {
@@ -153,12 +155,16 @@ sealed class BoundHandler(Component owner, MethodInfo method, string[] given)
         throw new NotSupportedException($"events of type {type}");
     }
 
-    void Call(object? told)
+    void Call(object? eventValue)
     {
         var parameters = method.GetParameters();
         var arguments = new object?[parameters.Length];
         for (int i = 0; i < arguments.Length; i++)
-            arguments[i] = i < given.Length ? Values.Convert(given[i], parameters[i].ParameterType) : told ?? owner.Node;
+        {
+            arguments[i] = i < constants.Length
+                ? Values.Convert(constants[i], parameters[i].ParameterType)
+                : eventValue ?? owner.Node;
+        }
         method.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, arguments, CultureInfo.InvariantCulture);
     }
 }

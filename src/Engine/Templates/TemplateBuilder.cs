@@ -3,20 +3,24 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Sets up the nodes of a template. An element is a node with the component it is named after; &lt;node&gt; has none.
-///   is="UIPopup"        puts the screen's own component on the node; it owns the bindings below it
-///   &lt;add type="X"/&gt;    puts a further component on the node around it
-///   &lt;use template="Kit/Button" …/&gt; sets up another template here: its $words take the attributes given, its root takes
-///                       the rest, and elements inside go to its innermost node "Body"
-///   field="m_txtName"   links the object to a field of the owner; "m_goTab[2]" to a place in an array
+/// Creates the nodes of a template. An element is a node with the component it is named after; &lt;node&gt; has none.
+///   is="UIPopup"        adds the screen's own component to the node; it owns the links and handlers below it
+///   &lt;add type="X"/&gt;    adds another component to the enclosing node
+///   &lt;use template="Kit/Button" …/&gt; inserts another template: an attribute fills its $word of that name or
+///                       else applies to its root, and elements inside go to its innermost node "Body"
+///   field="m_txtName"   links the object to a field of the owner; "m_goTab[2]" to an element of an array
 ///   click="OnClick(1)"  binds a handler of the owner; also press, hold, change, submit, finish, move
-///   size="600 p-40"     numbers, or the size around it (p) and a difference
-///   pos="l+40 T-20"     from the centre, from the edges around it (l r t b), or edge to edge (L R T B)
-/// Sizes and places that lean on the box around them stay true when it is resized.
-/// Everything else sets a field or property of that name.
+///   size="600 p-40"     width and height: a number, or the enclosing widget's size (p) plus or minus a number
+///   pos="l+40 T-20"     from the centre or an edge (l r t b) of the enclosing widget; capitals align edge to edge
+/// Sizes and positions relative to the enclosing widget follow when it is resized.
+/// Every other attribute sets a field or property of that name.
 /// </summary>
 static class TemplateBuilder
 {
+    /// <summary>
+    /// Where an element finds its owner and the values of its $words. Given is the &lt;use&gt; element that inserted
+    /// the template Used, and Outer is the scope of that element.
+    /// </summary>
     sealed record Scope(Component? Owner, TemplateElement? Given = null, Template? Used = null, Scope? Outer = null)
     {
         public TemplateElement? Root => Used?.Root;
@@ -26,50 +30,52 @@ static class TemplateBuilder
 
     public static Node Build(Template template, Node? parent)
     {
-        var born = new List<Born>();
-        var node = Lay(template, parent, born);
-        foreach (var (component, _) in born) component.Wake();
+        var created = new List<NewComponent>();
+        var node = CreateNodes(template, parent, created);
+        foreach (var (component, _) in created) component.RunCreate();
         return node;
     }
 
-    /// <summary>Sets up nodes, fields and bindings; the creation hooks have yet to run.</summary>
-    internal static Node Lay(Template template, Node? parent, List<Born> born) =>
-        Element(template.Root, parent, new(null, Used: template), born, template.Name + "(Clone)");
+    /// <summary>Creates nodes, links and bindings, but does not call OnCreate yet.</summary>
+    internal static Node CreateNodes(Template template, Node? parent, List<NewComponent> created) =>
+        Element(template.Root, parent, new(null, Used: template), created, template.Name + "(Clone)");
 
     /// <summary>A component and the element that brought it.</summary>
-    internal readonly record struct Born(Component Component, TemplateElement Element);
+    internal readonly record struct NewComponent(Component Component, TemplateElement Element);
 
-    static Node Element(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name = null)
+    static Node Element(TemplateElement element, Node? parent, Scope scope,
+        List<NewComponent> created, string? name = null)
     {
         if (scope.Used is { } template) template.Used = true;
-        if (element.Name == "use") return Use(element, parent, scope, born, name);
+        if (element.Name == "use") return Use(element, parent, scope, created, name);
 
         var node = new Node(name ?? element.Name, parent);
-        if (element.Name != "node") Attach(element.Name, element, node, born);
+        if (element.Name != "node") Attach(element.Name, element, node, created);
         var inside = scope;
         if (Resolve(element["is"], scope) is { Length: > 0 } scripts)
             foreach (var script in scripts.Split(' '))
-                if (Attach(script, element, node, born) is { } component && ReferenceEquals(inside, scope))
+                if (Attach(script, element, node, created) is { } component && ReferenceEquals(inside, scope))
                     inside = scope with { Owner = component };
 
         bool used = scope.Given is not null && ReferenceEquals(element, scope.Root);
         Apply(element, node, scope, used || scope.Owner is null ? inside.Owner : scope.Owner);
         if (used) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
 
-        Fill(element, node, node, scope, inside, born);
+        Fill(element, node, node, scope, inside, created);
         return node;
     }
 
-    /// <summary>Sets up what stands inside an element: further components on its node, all else in its body.</summary>
-    static void Fill(TemplateElement element, Node node, Node body, Scope scope, Scope inside, List<Born> born)
+    /// <summary>Creates what an element contains: components on its own node, everything else in its body.</summary>
+    static void Fill(TemplateElement element, Node node, Node body, Scope scope, Scope inside,
+        List<NewComponent> created)
     {
         foreach (var child in element.Children)
-            if (child.Name != "add") Element(child, body, inside, born);
-            else if (Attach(Resolve(child["type"], scope)!, child, node, born) is { } extra)
+            if (child.Name != "add") Element(child, body, inside, created);
+            else if (Attach(Resolve(child["type"], scope)!, child, node, created) is { } extra)
                 Apply(child, node, scope, inside.Owner, null, extra);
     }
 
-    static Node Use(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name)
+    static Node Use(TemplateElement element, Node? parent, Scope scope, List<NewComponent> created, string? name)
     {
         string path = Resolve(element["template"], scope) ?? "";
         if (Templates.Find(path) is not { } template)
@@ -83,16 +89,16 @@ static class TemplateBuilder
                 Templates.Fault(element, $"\"{path}\" uses itself");
                 return new Node(name ?? path, parent);
             }
-        var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
+        var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), created, name ?? template.Name);
         if (scope.Given is not null && ReferenceEquals(element, scope.Root))
             Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = node.FindBelow("Body") ?? node;
         while (body.Child("Body") is { } inner) body = inner;
-        Fill(element, node, body, scope, scope, born);
+        Fill(element, node, body, scope, scope, created);
         return node;
     }
 
-    static Component? Attach(string type, TemplateElement element, Node node, List<Born> born)
+    static Component? Attach(string type, TemplateElement element, Node node, List<NewComponent> created)
     {
         if (ComponentNames.Create(type) is not { } component)
         {
@@ -100,11 +106,13 @@ static class TemplateBuilder
             return null;
         }
         node.Attach(component);
-        born.Add(new(component, element));
+        created.Add(new(component, element));
         return component;
     }
 
-    /// <summary>Puts values in place of $words: those given where the template is used, else the root's default-word.</summary>
+    /// <summary>
+    /// Replaces each $word with the value given where the template is used, or with the root's attribute default-word.
+    /// </summary>
     static string? Resolve(string? text, Scope scope)
     {
         if (text is null || !text.Contains('$')) return text;
@@ -122,7 +130,7 @@ static class TemplateBuilder
     }
 
     /// <summary>
-    /// The value given for a $word. A template whose root uses another template hands on what it was given itself.
+    /// The value given for a $word. If a template's root uses another template, that one receives the same values.
     /// </summary>
     static string? Given(string word, Scope scope) =>
         scope.Given is null ? null
@@ -137,7 +145,7 @@ static class TemplateBuilder
             else foreach (var (key, value) in values)
                 Guard(element, $"style {style}: {key}", value, () => Members.Set(node, key, value, element, only));
         }
-        // the size first: places may lean on it
+        // size first: positions may depend on it
         var widget = node.Get<Widget>();
         if (widget is not null && Resolve(element["size"], scope) is { Length: > 0 } size)
             Guard(element, "size", size, () => SetSize(widget, size));
@@ -155,7 +163,7 @@ static class TemplateBuilder
         }
     }
 
-    /// <summary>A value that makes no sense is named and left out; the rest of the screen stands.</summary>
+    /// <summary>Reports an invalid value and skips it, so that the rest of the screen still appears.</summary>
     static void Guard(TemplateElement element, string key, string value, Action apply)
     {
         try { apply(); }
@@ -173,18 +181,18 @@ static class TemplateBuilder
             case "name": node.Name = value; break;
             case "layer": node.SetLayer(Layers.Of(value)); break;
             case "active": node.SetActive(value != "false"); break;
-            case "pos": SetPlace(node, value); break;
+            case "pos": SetPosition(node, value); break;
             case "turn": node.LocalEuler = Values.Vector(value); break;
             case "scale": node.LocalScale = value.Contains(' ') ? Values.Vector(value) : new(Values.Number(value)); break;
             case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
             default:
-                if (given is not null && given.Used!.Words.Contains(key)) break; // speaks to the inside of the used template
+                if (given is not null && given.Used!.Words.Contains(key)) break; // a $word of the used template
                 if (!Members.Bind(node, key, value, owner, element, only)) Members.Set(node, key, value, element, only);
                 break;
         }
     }
 
-    static Vector2 Around(Node node) => Widget.BoxAround(node)?.Size ?? screen;
+    static Vector2 EnclosingSize(Node node) => Widget.FindEnclosing(node)?.Size ?? screen;
 
     static void SetSize(Widget widget, string text)
     {
@@ -193,14 +201,14 @@ static class TemplateBuilder
             var part = Part(text, axis);
             bool follows = part.StartsWith("p");
             widget.Stretch[axis] = follows ? 1 : 0;
-            widget.Size[axis] = follows ? Around(widget.Node)[axis] + Difference(part) : Values.Number(part);
+            widget.Size[axis] = follows ? EnclosingSize(widget.Node)[axis] + Offset(part) : Values.Number(part);
         }
     }
 
-    static void SetPlace(Node node, string text)
+    static void SetPosition(Node node, string text)
     {
         var widget = node.Get<Widget>();
-        var place = new Vector3(0, 0, text.Count(' ') > 1 ? Values.Number(Part(text, 2)) : 0);
+        var position = new Vector3(0, 0, text.Count(' ') > 1 ? Values.Number(Part(text, 2)) : 0);
         for (int axis = 0; axis < 2; axis++)
         {
             var part = Part(text, axis);
@@ -213,15 +221,15 @@ static class TemplateBuilder
             int flush = side != 0 && char.IsUpper(part[0]) ? side : 0;
             node.Edge[axis] = side;
             widget?.Flush[axis] = flush;
-            place[axis] = side == 0
+            position[axis] = side == 0
                 ? Values.Number(part)
-                : (side * Around(node)[axis] - flush * (widget?.Size[axis] ?? 0)) / 2 + Difference(part);
+                : (side * EnclosingSize(node)[axis] - flush * (widget?.Size[axis] ?? 0)) / 2 + Offset(part);
         }
-        node.LocalPosition = place;
+        node.LocalPosition = position;
     }
 
-    /// <summary>The number behind the letter of a size or place: 40 in "l+40".</summary>
-    static float Difference(ReadOnlySpan<char> part) => part.Length > 1 ? Values.Number(part[1..]) : 0;
+    /// <summary>The number after the letter of a size or position: 40 in "l+40".</summary>
+    static float Offset(ReadOnlySpan<char> part) => part.Length > 1 ? Values.Number(part[1..]) : 0;
 
     static ReadOnlySpan<char> Part(string text, int index)
     {
@@ -229,7 +237,7 @@ static class TemplateBuilder
         for (; index > 0; index--)
         {
             int space = rest.IndexOf(' ');
-            if (space < 0) return rest; // one number stands for both
+            if (space < 0) return rest; // a single number applies to both axes
             rest = rest[(space + 1)..];
         }
         int end = rest.IndexOf(' ');

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Engine;
 
-/// <summary>The stored templates, each an XML file found by the path that the game asks for, without extension.</summary>
+/// <summary>All templates. Each is an XML file, found by its path in the content folder without extension.</summary>
 public static class Templates
 {
     public const string Prefabs = "Prefabs";
@@ -14,13 +14,15 @@ public static class Templates
 
     /// <summary>The folder of the built content.</summary>
     public static string Folder { get; set { field = value; prefabs = null; } } = "";
-    /// <summary>Text of the string table, for texts written as "#128".</summary>
+    /// <summary>Looks up a text in the string table, for texts written as "#128".</summary>
     public static Func<int, string> TextOf = static key => "#" + key;
-    static Action<string> report = Journal.Once;
-    internal static void Fault(TemplateElement element, string what) => report($"{element.Place}: {what}");
+    static Action<string> report = Logger.WarnOnce;
+    internal static void Fault(TemplateElement element, string what) => report($"{element.Location}: {what}");
 
     /// <summary>Finds a template, or null without a warning: callers decide whether that is a fault.</summary>
-    /// <param name="path">A path, or the bare name of a template in any folder below Prefabs; "path#name" is one of its parts.</param>
+    /// <param name="path">
+    /// A path, or just the name of a template in any folder below Prefabs. "path#name" finds one of its Parts.
+    /// </param>
     public static Template? Find(string path)
     {
         if (path.IndexOf('#') is > 0 and var mark) return Find(path[..mark])?.Parts.FirstOrDefault(part => part.Name == path[(mark + 1)..]);
@@ -54,7 +56,7 @@ public static class Templates
     public static Template Read(string path, string xml, string file) =>
         new(path, TemplateElement.From(XElement.Parse(xml, LoadOptions.SetLineInfo), file));
 
-    /// <summary>Colours and text styles that all templates share.</summary>
+    /// <summary>Reads the colours and text styles that all templates share.</summary>
     public static void LoadTheme(string xml)
     {
         foreach (var item in XElement.Parse(xml).Elements())
@@ -74,16 +76,16 @@ public static class Templates
 
     internal static IReadOnlyList<KeyValuePair<string, string>>? Style(string name) => styles.GetValueOrDefault(name);
 
-    /// <summary>Forgets what was read, so that changed files and another language show.</summary>
+    /// <summary>Clears the cache, so that changed files and another language take effect.</summary>
     public static void Clear()
     {
         cache.Clear();
         prefabs = null;
     }
 
-    /// <summary>Sets a template up without starting it and tells what it lacks, with file and line.</summary>
-    /// <param name="look">Says what else is wrong with a component.</param>
-    public static List<string> Check(string path, Func<Component, string?> look)
+    /// <summary>Creates a template without running its hooks, and returns its faults with file and line.</summary>
+    /// <param name="inspect">A further check of each component; returns its fault, or null.</param>
+    public static List<string> Check(string path, Func<Component, string?> inspect)
     {
         var faults = new List<string>();
         report = faults.Add;
@@ -91,35 +93,35 @@ public static class Templates
         {
             cache.Remove(path);
             if (Find(path) is not { } template) return faults;
-            var born = new List<TemplateBuilder.Born>();
-            var node = TemplateBuilder.Lay(template, null, born);
-            foreach (var (component, element) in born)
+            var created = new List<TemplateBuilder.NewComponent>();
+            var node = TemplateBuilder.CreateNodes(template, null, created);
+            foreach (var (component, element) in created)
             {
                 foreach (var field in Members.Unlinked(component))
                     Fault(element, $"{component.GetType().Name} needs a link to its field \"{field}\"");
-                if (look(component) is { } fault) Fault(element, fault);
+                if (inspect(component) is { } fault) Fault(element, fault);
             }
             node.DestroyNow();
         }
-        finally { report = Journal.Once; }
+        finally { report = Logger.WarnOnce; }
         return faults;
     }
 }
 
-/// <summary>A tree of nodes and components that can be set up any number of times.</summary>
+/// <summary>A prefab: a tree of nodes and components that can be instantiated any number of times.</summary>
 public sealed class Template(string path, TemplateElement root)
 {
     public string Path => path;
     public string Name => path[(path.LastIndexOfAny(['/', '#']) + 1)..];
     public TemplateElement Root => root;
-    /// <summary>The named elements just inside its root, each as a template of its own.</summary>
+    /// <summary>The named children of its root, each as a template of its own.</summary>
     public IEnumerable<Template> Parts =>
         from child in root.Children
         where child["name"] is not null
         select new Template($"{path}#{child["name"]}", child);
-    /// <summary>A copy of it has been set up, by itself or inside another.</summary>
+    /// <summary>True once it has been instantiated, by itself or inside another template.</summary>
     public bool Used { get; internal set; }
-    /// <summary>The $words that its elements leave open, and those of the template that its root uses.</summary>
+    /// <summary>The $words in its elements, and those of the template that its root uses.</summary>
     internal HashSet<string> Words => words ?? FindWords();
     HashSet<string>? words;
 
@@ -131,16 +133,16 @@ public sealed class Template(string path, TemplateElement root)
     }
 
     /// <summary>
-    /// Sets up a copy: first all nodes with their linked fields, then the creation hooks, parents first.
+    /// Creates a copy: first all nodes with their linked fields, then the OnCreate hooks, parents first.
     /// </summary>
     public Node Instantiate(Node? parent = null) => TemplateBuilder.Build(this, parent);
 }
 
-/// <summary>One element as written: its name, attributes and where it stands.</summary>
+/// <summary>An XML element: its name, attributes and position in the file.</summary>
 public sealed class TemplateElement(string name, string file, int line)
 {
     public string Name => name;
-    public string Place => $"{file}:{line}";
+    public string Location => $"{file}:{line}";
     public readonly List<KeyValuePair<string, string>> Attributes = [];
     public readonly List<TemplateElement> Children = [];
 

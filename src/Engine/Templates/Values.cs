@@ -45,7 +45,7 @@ static class Values
         return list;
     }
 
-    /// <summary>"#128" is a text of the string table, "@확인|OK" one in each language; the rest stands as written.</summary>
+    /// <summary>"#128" is text 128 of the string table, "@확인|OK" Korean and English; the rest is literal.</summary>
     static string Text(string text)
     {
         if (text.Length > 1 && text[0] == '#' && int.TryParse(text.AsSpan(1), out int key)) return Templates.TextOf(key);

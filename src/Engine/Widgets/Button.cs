@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A touch area that calls what its template binds to it. What it looks like are the widgets below it.</summary>
+/// <summary>An invisible clickable area, with handlers from its template. Widgets below it draw the button.</summary>
 public class Button : Widget, IPointerTarget
 {
     public event Action? Clicked;
     public event Action<bool>? Pressed;
-    /// <summary>Its scale while it is pressed; 1 leaves it as it is.</summary>
+    /// <summary>Its scale while it is pressed; 1 for no change.</summary>
     public float PressScale = 0.93f;
     /// <summary>The handler that its template names, such as "OnClick(1)".</summary>
     public string Handler { get; internal set; } = "";
@@ -34,7 +34,7 @@ public class Button : Widget, IPointerTarget
         bounce.InRealTime();
     }
 
-    /// <summary>It shrinks under the finger, but not away from it.</summary>
+    /// <summary>Keeps its full hit area while it is shrunk, so that a press near the edge still counts.</summary>
     public override bool Contains(Vector2 point)
     {
         float shrunk = bounce is null ? 1 : Math.Min(1, Node.LocalScale.X / rest.X);

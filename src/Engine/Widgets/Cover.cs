@@ -1,23 +1,23 @@
 namespace Engine;
 
-/// <summary>Says that its page fills the screen: neither the world nor the widgets that lie behind it are drawn or touched.</summary>
+/// <summary>Marks a page that fills the screen: world and widgets behind it are neither drawn nor touched.</summary>
 public sealed class Cover : Panel
 {
     static readonly List<Cover> shown = [];
 
-    /// <summary>Something hides the world.</summary>
+    /// <summary>True while a cover hides the world.</summary>
     public static bool IsUp => shown.Exists(static cover => !cover.LeavesWorld);
 
-    /// <summary>Only the widgets behind it are hidden.</summary>
+    /// <summary>Hides only the widgets behind it, not the world.</summary>
     public bool LeavesWorld;
 
-    /// <summary>Its page goes on beside the column.</summary>
+    /// <summary>In a wide window, its page also fills the space beside the column.</summary>
     public bool FillsWindow;
 
-    /// <summary>Nothing of what lies behind the latest one is seen, not even in a wide window.</summary>
+    /// <summary>True if the latest cover hides everything behind it, even in a wide window.</summary>
     public static bool IsWindowFilled => shown is [.., { FillsWindow: true }];
 
-    /// <summary>How far right of the window's middle the latest one stands.</summary>
+    /// <summary>How far the latest cover lies to the right of the window's centre.</summary>
     public static float Middle => shown is [.., var latest] ? latest.Node.Position.X : 0;
 
     /// <summary>Whether a page that fills the screen is shown on these layers.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Widths of characters, in parts of the font size. The program replaces the rough ones with real ones.</summary>
+/// <summary>Character widths relative to the font size. The program replaces these estimates with real ones.</summary>
 public static class Fonts
 {
     public static Func<int, bool, float> Advance = static (rune, bold) => rune switch

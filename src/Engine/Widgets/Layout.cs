@@ -7,15 +7,15 @@ public abstract class Layout : Widget
     public string Cell = "";
 
     readonly List<Node> cells = [];
-    /// <summary>The labels below it that keep to one size.</summary>
+    /// <summary>The labels below it that shrink together; see <see cref="Label.Kind"/>.</summary>
     internal readonly List<Label> Peers = [];
 
-    /// <summary>Takes the size that its children need. Inner ones do so before those around them.</summary>
+    /// <summary>Adapts its size to its children. Inner layouts do so before outer ones.</summary>
     internal virtual void Measure() { }
 
     public abstract void Reposition();
 
-    /// <summary>Shows a cell for each item, behind the children that it has anyway. Cells are kept and filled again.</summary>
+    /// <summary>Shows a cell for each item, after the children that the template has. Cells are reused.</summary>
     public void Fill<TCell, TItem>(IEnumerable<TItem> items, Action<TCell, TItem> show) where TCell : Component
     {
         int count = 0;

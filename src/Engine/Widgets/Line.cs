@@ -2,73 +2,81 @@ using System.Numerics;
 
 namespace Engine.Layouts;
 
-/// <summary>Its children stand one below the other.</summary>
+/// <summary>Places its children one below the other.</summary>
 public sealed class Column() : Line(down: true);
 
-/// <summary>Its children stand side by side.</summary>
+/// <summary>Places its children side by side.</summary>
 public sealed class Row() : Line(down: false);
 
-/// <summary>Lines its active children up by their own sizes; across the line they stay where their template puts them.</summary>
+/// <summary>Places its active children one after another. Their position on the other axis does not change.</summary>
 public abstract class Line(bool down) : Layout
 {
     public enum Place { Start, Center, End }
 
     public float Gap = 12;
-    /// <summary>Free before the first and after the last.</summary>
+    /// <summary>Space before the first child (X) and after the last (Y).</summary>
     public Vector2 Pad;
-    /// <summary>Where the children stand when none of them grows.</summary>
+    /// <summary>Alignment of the children if none of them grows.</summary>
     public Place Pack;
-    /// <summary>Is as long as its children need, but no shorter than <see cref="Least"/>. A box that it fills ("p") goes with it.</summary>
+    /// <summary>
+    /// Makes it as long as its children need, but at least <see cref="Least"/>. If it fills the enclosing widget (size
+    /// "p"), that one is resized too.
+    /// </summary>
     public bool Hug;
     public float Least;
 
-    /// <summary>By so much its children stick out of it.</summary>
-    public float Excess => Hug ? 0 : Math.Max(0, Needed(out _) - Size[Axis]);
+    /// <summary>How far its children extend beyond its bounds.</summary>
+    public float Overflow => Hug ? 0 : Math.Max(0, RequiredLength(out _) - Size[Axis]);
 
     int Axis => down ? 1 : 0;
 
     internal override void Measure()
     {
         if (!Hug) return;
-        float length = Math.Max(Least, Needed(out _));
+        float length = Math.Max(Least, RequiredLength(out _));
         Widget box = this;
-        while (box.Stretch[Axis] != 0 && box.Around is { } around && MathF.Abs(around.Size[Axis] - box.Size[Axis]) < 0.1f) box = around;
+        while (box.Stretch[Axis] != 0 && box.Enclosing is { } enclosing
+            && MathF.Abs(enclosing.Size[Axis] - box.Size[Axis]) < 0.1f)
+        {
+            box = enclosing;
+        }
         box.Resize(box.Size.WithElement(Axis, length));
     }
 
     public override void Reposition()
     {
-        float free = Size[Axis] - Needed(out float shares);
+        float free = Size[Axis] - RequiredLength(out float shares);
         float at = Pad.X - Size[Axis] / 2 + (shares > 0 ? 0 : free * (int)Pack / 2);
-        float way = down ? -1 : 1;
+        float direction = down ? -1 : 1;
         foreach (var child in Node.ChildList)
         {
-            if (Placed(child) is not { } widget) continue;
+            if (FindPlacedWidget(child) is not { } widget) continue;
             if (Grows(widget)) widget.Resize(widget.Size.WithElement(Axis, Math.Max(0, free) * widget.Grow / shares));
-            var (middle, size) = widget.Taken;
-            child.LocalPosition = child.LocalPosition.WithElement(Axis, (at + size[Axis] / 2) * way - middle[Axis]);
+            var (middle, size) = widget.TakenSpace;
+            float centre = (at + size[Axis] / 2) * direction;
+            child.LocalPosition = child.LocalPosition.WithElement(Axis, centre - middle[Axis]);
             at += size[Axis] + Gap;
         }
     }
 
-    /// <summary>The length of all but those that grow.</summary>
-    float Needed(out float shares)
+    /// <summary>The length of everything except the children that grow, and the sum of their shares.</summary>
+    float RequiredLength(out float shares)
     {
         float length = 0;
         int count = 0;
         shares = 0;
         foreach (var child in Node.ChildList)
         {
-            if (Placed(child) is not { } widget) continue;
+            if (FindPlacedWidget(child) is not { } widget) continue;
             count++;
-            if (Grows(widget)) shares += widget.Grow; else length += widget.Taken.Size[Axis];
+            if (Grows(widget)) shares += widget.Grow; else length += widget.TakenSpace.Size[Axis];
         }
         return Pad.X + length + Gap * Math.Max(0, count - 1) + Pad.Y;
     }
 
     bool Grows(Widget widget) => widget.Grow > 0 && !Hug;
 
-    /// <summary>What shows nothing takes no room.</summary>
-    static Widget? Placed(Node child) =>
+    /// <summary>Empty labels and sprites take no space.</summary>
+    static Widget? FindPlacedWidget(Node child) =>
         child.Active && child.Get<Widget>() is { } widget and not (Label { Hug: true, Text: "" } or Sprite { Image: "" }) ? widget : null;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Fills its child sprite "Fill" by a value from 0 to 1.</summary>
+/// <summary>Shows a value from 0 to 1 as the length of its child sprite "Fill".</summary>
 public class ProgressBar : Widget
 {
     float value;
@@ -27,12 +27,12 @@ public class ProgressBar : Widget
         if (fill != null) Lengthen(fill, value);
     }
 
-    /// <summary>A sliced bar keeps its round ends: it gets shorter instead of being cut.</summary>
-    protected void Lengthen(Sprite bar, float share)
+    /// <summary>Shortens the bar instead of clipping it, so that it keeps its round ends.</summary>
+    protected void Lengthen(Sprite bar, float fraction)
     {
         float full = Size.X - 2 * Inset;
-        bar.Size.X = Math.Max(full * share, bar.Size.Y);
-        bar.Enabled = share > 0;
+        bar.Size.X = Math.Max(full * fraction, bar.Size.Y);
+        bar.Enabled = fraction > 0;
         bar.Node.LocalPosition = bar.Node.LocalPosition with { X = (bar.Size.X - full) / 2 };
     }
 
@@ -48,7 +48,7 @@ public class Slider : ProgressBar, IPointerTarget
     public bool TakesDrag => true;
 
     public void Press(bool down) { if (down) Follow(); }
-    public void Drag(Vector2 way) => Follow();
+    public void Drag(Vector2 delta) => Follow();
 
     void Follow()
     {

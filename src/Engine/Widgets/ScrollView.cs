@@ -3,25 +3,27 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A window onto content that the pointer drags: momentum after letting go, a spring back at the ends, a wheel.
-/// The content is the child "Content"; its top lies at the top of the window.
+/// A viewport whose content is scrolled by dragging, with momentum and a spring back at the ends, or by the mouse
+/// wheel. The content is the child "Content"; its top lies at the top of the viewport.
 /// </summary>
 public class ScrollView : Panel, IPointerTarget
 {
     public bool Horizontal;
-    /// <summary>Replaces the measured extent of the content, where rows are made only as they come into view.</summary>
+    /// <summary>
+    /// Length of the content, for lists that create rows only when they come into view. If null, it is measured.
+    /// </summary>
     public float? ContentLength;
     public event Action? Moved;
     public Node? Content;
 
-    const double Still = 0.08; // seconds
-    const float PullBack = 0.15f;
-    /// <summary>Units a second, from which on nobody can have aimed at what passes by.</summary>
+    const double MomentumTimeout = 0.08; // seconds without movement before release that cancel the momentum
+    const float SpringBackLag = 0.15f;
+    /// <summary>Units per second above which a tap only stops the scrolling: nobody can aim that fast.</summary>
     const float Fast = 150;
 
     float offset, speed, springTo, springStrength;
     bool dragging, springing;
-    double moved; // the real time of the last drag
+    double lastDragTime;
 
     public ScrollView()
     {
@@ -31,11 +33,11 @@ public class ScrollView : Panel, IPointerTarget
 
     protected override void OnCreate() => Content ??= Node.Child("Content") ?? new Node("Content", Node);
 
-    float Window => Horizontal ? Size.X : Size.Y;
+    float ViewLength => Horizontal ? Size.X : Size.Y;
     public float Length => ContentLength ?? Measure();
-    public float Range => Math.Max(0, Length - Window);
+    public float Range => Math.Max(0, Length - ViewLength);
 
-    /// <summary>How far the content has moved from its beginning.</summary>
+    /// <summary>Scroll position in interface units: 0 at the beginning.</summary>
     public float Offset
     {
         get => offset;
@@ -49,23 +51,23 @@ public class ScrollView : Panel, IPointerTarget
         }
     }
 
-    /// <summary>A touch only stops it.</summary>
+    /// <summary>Whether a tap only stops the scrolling instead of clicking.</summary>
     internal bool IsFast => MathF.Abs(speed) >= Fast;
 
-    /// <summary>The place of a scroll bar: 0 at the beginning, 1 at the end.</summary>
+    /// <summary>Scroll position as a fraction: 0 at the beginning, 1 at the end.</summary>
     public float Value { get => Range <= 0 ? 0 : offset / Range; set => MoveTo(value * Range); }
 
     public void ResetPosition() => MoveTo(0);
-    public void MoveTo(float place)
+    public void MoveTo(float target)
     {
         speed = 0;
         springing = false;
-        Offset = Math.Clamp(place, 0, Range);
+        Offset = Math.Clamp(target, 0, Range);
     }
 
-    public void SpringTo(float place, float strength = 8)
+    public void SpringTo(float target, float strength = 8)
     {
-        springTo = Math.Clamp(place, 0, Range);
+        springTo = Math.Clamp(target, 0, Range);
         springStrength = strength;
         springing = true;
     }
@@ -81,19 +83,19 @@ public class ScrollView : Panel, IPointerTarget
         speed = 0;
     }
 
-    public void Drag(Vector2 way)
+    public void Drag(Vector2 delta)
     {
-        float by = Horizontal ? -way.X : way.Y;
+        float by = Horizontal ? -delta.X : delta.Y;
         if (offset < 0 || offset > Range) by /= 2;
         Offset = offset + by;
         speed = speed * 0.6f + by / Math.Max(Clock.RealDelta, 0.001f) * 0.4f;
-        moved = Clock.RealTime;
+        lastDragTime = Clock.RealTime;
     }
 
     public void DragEnd()
     {
         dragging = false;
-        if (Clock.RealTime - moved > Still) speed = 0; // held still before it was let go
+        if (Clock.RealTime - lastDragTime > MomentumTimeout) speed = 0; // held still before it was let go
     }
 
     protected override void OnDisabled()
@@ -104,7 +106,7 @@ public class ScrollView : Panel, IPointerTarget
 
     public void Wheel(float notches)
     {
-        if (dragging) return; // it would spring back once it is let go
+        if (dragging) return; // otherwise the content would spring away after the drag
         speed = 0;
         SpringTo((springing ? springTo : offset) - notches * 160, 14);
     }
@@ -112,7 +114,7 @@ public class ScrollView : Panel, IPointerTarget
     protected override void OnUpdate()
     {
         if (dragging) return;
-        if (Pointer.Pressed && Contains(Pointer.Position)) speed = 0; // a touch stops it
+        if (Pointer.Pressed && Contains(Pointer.Position)) speed = 0;
         float delta = Clock.RealDelta;
         if (springing)
         {
@@ -123,7 +125,8 @@ public class ScrollView : Panel, IPointerTarget
             return;
         }
         float inside = Math.Clamp(offset, 0, Range);
-        if (MathF.Abs(inside - offset) > 0.1f) Offset = Smooth.Follow(offset, inside, ref speed, PullBack, delta);
+        if (MathF.Abs(inside - offset) > 0.1f)
+            Offset = DampedSpring.Follow(offset, inside, ref speed, SpringBackLag, delta);
         else if (MathF.Abs(speed) > 5)
         {
             Offset = offset + speed * delta;
@@ -147,7 +150,7 @@ public class ScrollView : Panel, IPointerTarget
         if (node.Get<Widget>() is { } widget)
         {
             far = Math.Max(far, at + (Horizontal ? widget.Size.X : widget.Size.Y) / 2);
-            if (widget.Size != default) return; // what lies in a sized widget is taken to fit it
+            if (widget.Size != default) return; // its children are assumed to fit inside
         }
         foreach (var child in node.ChildList) Extent(child, at, ref far);
     }

@@ -7,15 +7,18 @@ public class TextInput : Widget, IPointerTarget
 {
     static TextInput? focused;
     string value = "";
-    int composed; // letters at its end that an input method may still change
-    int focusedIn; // the keys of that frame were for something else
+    int composingLength; // letters at the end that an input method (IME) may still change
+    int focusFrame; // the keys of that frame were meant for something else
     bool caretShown;
 
     public int Limit = 24;
-    /// <summary>Answers the character to take, or 0 to refuse it; asked about Enter too.</summary>
+    /// <summary>
+    /// Gets the text, the position and the typed character, also for Enter. Returns the character to insert, or 0 to
+    /// reject it.
+    /// </summary>
     public Func<string, int, char, char>? Validate;
     public event Action? Changed, Submitted;
-    /// <summary>Shown while nothing is typed.</summary>
+    /// <summary>The placeholder that is shown while nothing is typed.</summary>
     public string Hint = "";
     public bool Locked;
     public Label? Label;
@@ -31,29 +34,29 @@ public class TextInput : Widget, IPointerTarget
             if (value != IsFocused)
             {
                 focused = value ? this : null;
-                focusedIn = Clock.Frame;
+                focusFrame = Clock.Frame;
                 Keys.Composition = "";
             }
             Show();
         }
     }
 
-    /// <summary>With what is still being composed: it is what the player sees.</summary>
+    /// <summary>The text as the player sees it, including what an input method is still composing.</summary>
     public string Value
     {
         get => value;
         set
         {
-            if (composed > 0)
+            if (composingLength > 0)
             {
-                composed = 0;
+                composingLength = 0;
                 Keys.Composition = "";
             }
-            Take(value ?? "");
+            SetText(value ?? "");
         }
     }
 
-    /// <summary>Where the next letter will stand, in interface units; at the foot of the line.</summary>
+    /// <summary>Position of the caret in interface units, at the bottom of the line.</summary>
     public Vector2 Caret
     {
         get
@@ -63,10 +66,10 @@ public class TextInput : Widget, IPointerTarget
         }
     }
 
-    /// <summary>Takes letters that were still being put together when the player left the field.</summary>
-    public void Finish(string letters) => Take(letters.Aggregate(value, Add));
+    /// <summary>Adds the letters that an input method was still composing when the player left the field.</summary>
+    public void Finish(string letters) => SetText(letters.Aggregate(value, Add));
 
-    void Take(string text)
+    void SetText(string text)
     {
         if (value == text) return;
         value = text;
@@ -80,21 +83,21 @@ public class TextInput : Widget, IPointerTarget
 
     protected override void OnUpdate()
     {
-        string now = value[..^composed];
-        if (!IsFocused || Locked || Keys.IsCovered || Clock.Frame == focusedIn)
+        string now = value[..^composingLength];
+        if (!IsFocused || Locked || Keys.IsCovered || Clock.Frame == focusFrame)
         {
-            composed = 0;
+            composingLength = 0;
             return;
         }
         foreach (char typed in Keys.Typed)
         {
             if (typed is '\n')
             {
-                composed = 0;
-                Take(now);
+                composingLength = 0;
+                SetText(now);
                 if (Validate?.Invoke(now, now.Length, typed) == 0)
                 {
-                    if (Keys.IsCovered) return; // by what Enter has begun
+                    if (Keys.IsCovered) return; // Enter has started something that covers the screen
                     continue;
                 }
                 IsFocused = false;
@@ -105,9 +108,9 @@ public class TextInput : Widget, IPointerTarget
             now = Add(now, typed);
         }
         string whole = Keys.Composition.Aggregate(now, Add);
-        composed = whole.Length - now.Length;
-        if (now.Length >= Limit) Keys.Composition = ""; // or it would go on growing unseen
-        Take(whole);
+        composingLength = whole.Length - now.Length;
+        if (now.Length >= Limit) Keys.Composition = ""; // otherwise it would go on growing unseen
+        SetText(whole);
         bool caret = Clock.RealTime % 1 < 0.5;
         if (caret != caretShown) { caretShown = caret; Show(); }
     }
@@ -122,7 +125,7 @@ public class TextInput : Widget, IPointerTarget
     {
         if (Label == null) return;
         bool empty = value == "" && !IsFocused;
-        string caret = !IsFocused ? "" : caretShown ? "|" : "[00000000]|[-]"; // a hidden one keeps its place
+        string caret = !IsFocused ? "" : caretShown ? "|" : "[00000000]|[-]"; // a hidden caret keeps its width
         Label.Text = empty ? Hint : TextMarks.Escape(value) + caret;
         Label.Alpha = empty ? 0.5f : 1;
     }

@@ -5,10 +5,10 @@ namespace Engine;
 /// <summary>The colour marks in the text of a label.</summary>
 public static class TextMarks
 {
-    /// <summary>An empty tint after a bracket keeps it from being read as a mark.</summary>
+    /// <summary>An escaped bracket: the empty colour mark after it prevents it from being read as a mark.</summary>
     const string Bracket = "[[FFFFFF][-]";
 
-    /// <summary>For what a player wrote: a label shows it letter by letter.</summary>
+    /// <summary>Escapes brackets in text that players write, so that a label shows them.</summary>
     public static string Escape(string text) => text.Replace("[", Bracket);
 
     public static string Unescape(string text) => text.Replace(Bracket, "[");

@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Keeps its widget as wide as the window, or as wide as it may be; what stands on it stays in its place or leans on
-/// its edges.
+/// Keeps its widget as wide as the window, up to a maximum. Its children stay in place or follow the edge from which
+/// they were positioned.
 /// </summary>
 public sealed class Wide : Component
 {
     static readonly List<Wide> all = [];
 
-    /// <summary>In interface units: how wide it becomes at the most, and what it leaves free of the window.</summary>
+    /// <summary>The maximum width, and by how much it stays narrower than the window, in interface units.</summary>
     public float Most = float.MaxValue, Less;
 
     protected override void OnEnabled()

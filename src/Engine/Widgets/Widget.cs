@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A flat piece of the interface, centred on its node. Widgets are drawn by panel, then Depth, then order in the tree:
-/// later ones lie above. Alpha also fades what is below it in the tree.
+/// A 2D element of the interface, centred on its node. The z-order is by panel, then Depth, then order in the tree:
+/// later ones lie on top. Alpha also applies to everything below it in the tree.
 /// </summary>
 public class Widget : Component
 {
@@ -12,52 +12,52 @@ public class Widget : Component
     public Colour Colour = Colour.White;
     public float Alpha = 1;
     public int Depth;
-    /// <summary>Takes the pointer: it reaches nothing that lies under this widget.</summary>
+    /// <summary>Takes the pointer, so that nothing beneath this widget receives it.</summary>
     public bool Touch;
-    /// <summary>Area that takes the pointer when it differs from the widget's own.</summary>
+    /// <summary>Size of the hit area, if it differs from the widget's own.</summary>
     public Vector2 TouchSize;
 
     public float Width { get => Size.X; set => Size.X = value; }
     public float Height { get => Size.Y; set => Size.Y = value; }
 
-    /// <summary>In a row or column: its share of the room that the others leave.</summary>
+    /// <summary>In a row or column: its share of the remaining space, relative to others that grow.</summary>
     public float Grow;
-    /// <summary>1 where its size follows the box around it.</summary>
+    /// <summary>Per axis: 1 if its size follows the enclosing widget's.</summary>
     internal Vector2 Stretch;
-    /// <summary>-1 or 1 where its own edge, not its middle, is what was placed.</summary>
+    /// <summary>Per axis: -1 or 1 if its template positioned its own edge instead of its centre.</summary>
     internal Vector2 Flush;
 
-    /// <summary>The room that it takes in a row or column.</summary>
-    internal virtual (Vector2 Middle, Vector2 Size) Taken => (default, Size);
+    /// <summary>The space that it takes in a row or column; the middle is relative to its node.</summary>
+    internal virtual (Vector2 Middle, Vector2 Size) TakenSpace => (default, Size);
 
-    internal Widget? Around => BoxAround(Node);
+    internal Widget? Enclosing => FindEnclosing(Node);
 
-    internal static Widget? BoxAround(Node node)
+    internal static Widget? FindEnclosing(Node node)
     {
         for (var above = node.Parent; above is not null; above = above.Parent)
             if (above.Get<Widget>() is { } widget && widget.Size != default) return widget;
         return null;
     }
 
-    /// <summary>Takes another size; what its template has measured from its size or placed from its edges follows.</summary>
+    /// <summary>Changes the size. Children whose size or position depends on it follow.</summary>
     public void Resize(Vector2 size)
     {
         var change = size - Size;
         if (change.LengthSquared() < 0.0001f) return;
         Size = size;
         Node.LocalPosition -= new Vector3(Flush * change / 2, 0);
-        Follow(Node, change);
+        AdaptChildren(Node, change);
         OnResized();
     }
 
     protected virtual void OnResized() { }
 
-    static void Follow(Node box, Vector2 change)
+    static void AdaptChildren(Node box, Vector2 change)
     {
         foreach (var child in box.ChildList)
         {
             child.LocalPosition += new Vector3(child.Edge * change / 2, 0);
-            if (child.Get<Widget>() is not { } widget || widget.Size == default) Follow(child, change);
+            if (child.Get<Widget>() is not { } widget || widget.Size == default) AdaptChildren(child, change);
             else if (widget is not Label { Hug: true }) widget.Resize(widget.Size + widget.Stretch * change);
         }
     }
@@ -70,26 +70,26 @@ public class Widget : Component
     }
 }
 
-/// <summary>What a component on a touched widget may answer to. Positions and ways are in interface units.</summary>
+/// <summary>Pointer events for components on a widget. Distances are in interface units.</summary>
 public interface IPointerTarget
 {
     void Press(bool down) { }
     void Click() { }
     void DragStart() { }
-    void Drag(Vector2 way) { }
+    void Drag(Vector2 delta) { }
     void DragEnd() { }
     /// <summary>
-    /// Whether drags move it. A drag that begins on something else goes to the next target around that which says yes.
+    /// Whether it handles drags. A drag goes to the nearest such target, from the touched widget upward.
     /// </summary>
     bool TakesDrag => false;
 }
 
-/// <summary>A group of widgets with a place of its own in the order, an opacity, and perhaps a clip.</summary>
+/// <summary>A group of widgets with its own z-order and opacity, and optionally clipped.</summary>
 public class Panel : Widget
 {
     /// <summary>Cuts off what lies outside its size.</summary>
     public bool Clip;
-    /// <summary>Weighs more than Depth.</summary>
+    /// <summary>Takes precedence over Depth.</summary>
     public int SortingOrder;
 
     static int highest;
@@ -97,39 +97,39 @@ public class Panel : Widget
     public void Raise() => Depth = ++highest;
 }
 
-/// <summary>A picture from the atlas by name; stretched between its borders when it has any.</summary>
+/// <summary>An image from the atlas. If it has borders, only the area between them stretches (nine-slice).</summary>
 public class Sprite : Widget
 {
     public enum FillKind { None, LeftToRight, RightToLeft, BottomToTop, TopToBottom, Clockwise }
 
-    /// <summary>Size of a sprite of that name in interface units; none when it does not exist.</summary>
+    /// <summary>Size of the sprite of that name in interface units, or null if there is none.</summary>
     public static Func<string, Vector2?> NativeSizeOf = static _ => null;
 
     public string Image = "";
     public FillKind Fill;
     public float Amount = 1;
     public bool FlipX, FlipY;
-    /// <summary>Without colours, as things look that are switched off.</summary>
+    /// <summary>Drawn in greyscale, as for something that is disabled.</summary>
     public bool Grey;
-    /// <summary>Keeps the picture's proportions inside the size.</summary>
+    /// <summary>Keeps the image's aspect ratio within Size.</summary>
     public bool Fit;
 
     public void MakeNativeSize() { if (NativeSizeOf(Image) is { } size) Size = size; }
 }
 
-/// <summary>A picture of its own: a file by path, what a camera drew, or what the game has painted.</summary>
+/// <summary>An image that is not in the atlas: a file, a render target, or a bitmap made by the game.</summary>
 public class Picture : Widget
 {
-    /// <summary>Loads a picture ahead of time that will be shown soon.</summary>
-    public static Action<string> Expect = static _ => { };
+    /// <summary>Preloads a picture that will be shown soon.</summary>
+    public static Action<string> Preload = static _ => { };
 
     public string Image = "";
     public RenderTarget? Target;
     public Bitmap? Bitmap;
-    /// <summary>Part of the picture shown: x, y, width, height in 0..1; it repeats beyond.</summary>
+    /// <summary>The part of the picture to show: x, y, width, height. Beyond 0 to 1 the picture repeats.</summary>
     public Vector4 Part = new(0, 0, 1, 1);
     public bool Fit;
-    /// <summary>Rounds the corners by so many interface units.</summary>
+    /// <summary>Corner radius in interface units.</summary>
     public float Round;
 
     public bool HasPicture => Target is not null || Bitmap is not null || Image != "";

@@ -5,7 +5,7 @@ namespace Game;
 
 public static partial class CommonUtil
 {
-    static readonly JsonSerializerOptions plain = new() { WriteIndented = true };
+    static readonly JsonSerializerOptions jsonOptions = new() { WriteIndented = true };
 
     public static string GetSettingFilePath() => $"{Device.DataFolder}/settingInfo.dat";
 
@@ -18,25 +18,29 @@ public static partial class CommonUtil
         var settings = LoadSerializableObject<SettingInfo>(path);
         GameManagerContainer.Instance.m_SettingInfo = settings ?? new();
         if (settings is not null) return;
-        try { if (File.Exists(path)) Journal.Warning($"the settings begin anew; the damaged ones are now {Files.SetAside(path)}"); }
+        try
+        {
+            if (File.Exists(path))
+                Logger.Warning($"the settings were reset; the damaged file is now {Files.Quarantine(path)}");
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Journal.Warning($"the settings begin anew: {e.Message}");
+            Logger.Warning($"the settings were reset, and the damaged file was not moved: {e.Message}");
         }
         SaveSettingFile();
     }
 
-    /// <summary>Writes a record as a whole or not at all.</summary>
+    /// <summary>Writes an object to a file as JSON, atomically. A failure is only logged.</summary>
     public static void SaveSerializableObject<T>(string fileName, T data)
     {
-        try { Files.Write(fileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
+        try { Files.WriteAtomic(fileName, JsonSerializer.SerializeToUtf8Bytes(data, jsonOptions)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Journal.Error($"{fileName} cannot be written: {e.Message}");
+            Logger.Error($"{fileName} cannot be written: {e.Message}");
         }
     }
 
-    /// <summary>The record in a file, null when there is none that can be read.</summary>
+    /// <summary>Reads an object from a JSON file; null if the file is missing or damaged.</summary>
     public static T? LoadSerializableObject<T>(string fileName) where T : class
     {
         if (!File.Exists(fileName))
@@ -47,7 +51,7 @@ public static partial class CommonUtil
         try { return JsonSerializer.Deserialize<T>(File.ReadAllBytes(fileName)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
-            Journal.Error($"{fileName} cannot be read: {e.Message}");
+            Logger.Error($"{fileName} cannot be read: {e.Message}");
             return null;
         }
     }

@@ -2,31 +2,35 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tutorials whose progress the server keeps.</summary>
+/// <summary>The tutorials. <see cref="NetLogin"/> lists those whose progress the server stores.</summary>
 public enum ETutorialType
 {
     Normal, Altar, Craft, BrakkaGo, Adventure, Renew, NewRenew, SHOP, BrakkaEvent, BrakkaKing_1, BrakkaKing_2, BrakkaKing_3,
     NewBrakkaGo_1, NewBrakkaGo_2, HomeToBrakka, Preview_2, Preview_4, Preview_1, Preview_3, MAX,
 }
 
-/// <summary>What lives from the first scene to the end of the program and is not the player's data.</summary>
+/// <summary>
+/// Global state of the client: settings, tutorial progress and resources. The player's data is in
+/// <see cref="DataManager"/>.
+/// </summary>
 public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContainer>
 {
-    /// <summary>The row of the system values with the settings of the field.</summary>
+    /// <summary>Key of the row of system values that holds the settings of the field.</summary>
     public const int SYSTEM_VALUE_ATTACK_FIELD = 10001;
 
-    // The step at which each tutorial is over; 0 for those that are never waited for.
-    static readonly int[] done = [100, 1, 3, 1, 16, 14, 100, 0, 0, 1, 1, 1, 6, 1, 1, 1, 1, 1, 1];
+    // The step at which each tutorial is complete; 0 for those that never count as pending.
+    static readonly int[] finalSteps = [100, 1, 3, 1, 16, 14, 100, 0, 0, 1, 1, 1, 6, 1, 1, 1, 1, 1, 1];
 
-    /// <summary>The start-up is over. Cleared before every return to the loading scene.</summary>
+    /// <summary>True once the start-up is complete and the title waits for a tap, until a logout.</summary>
     public bool isLoadingCompleted;
-    /// <summary>The player has read the notice of the test version.</summary>
+    /// <summary>True if the player has confirmed the notice of the test version.</summary>
     public bool isCBTPopupOpened;
     public SettingInfo m_SettingInfo = new();
     public readonly int[] m_nTutorialStep = new int[(int)ETutorialType.MAX];
     public readonly List<int> m_listEventTutorial = [];
     /// <summary>
-    /// The scene that runs: each writes itself down when it starts. <see cref="UIManager.m_eCurScene"/> is ahead of it.
+    /// The running scene, set when it starts. <see cref="UIManager.m_eCurScene"/> changes earlier, when a scene is
+    /// requested.
     /// </summary>
     public eSCENE_TYPE currentSceneType;
     public double GPSDistanceRange;
@@ -44,10 +48,11 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
         ResourceManager = Add<ResourceManager>();
     }
 
-    /// <summary>Whether a tutorial still waits to be finished.</summary>
-    public bool IsCheckTutorial(ETutorialType type) => type < ETutorialType.MAX && m_nTutorialStep[(int)type] < done[(int)type];
+    /// <summary>True if a tutorial is not complete yet.</summary>
+    public bool IsCheckTutorial(ETutorialType type) =>
+        type < ETutorialType.MAX && m_nTutorialStep[(int)type] < finalSteps[(int)type];
 
-    /// <summary>Ends the main tutorials, whatever step they are at.</summary>
+    /// <summary>Marks the main tutorials as complete, whatever step they are at.</summary>
     public void CompulsionTutorialComplete()
     {
         foreach (var type in (ReadOnlySpan<ETutorialType>)[
@@ -55,18 +60,18 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
             ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3, ETutorialType.NewBrakkaGo_1,
             ETutorialType.NewBrakkaGo_2, ETutorialType.HomeToBrakka])
         {
-            m_nTutorialStep[(int)type] = Math.Max(m_nTutorialStep[(int)type], done[(int)type]);
+            m_nTutorialStep[(int)type] = Math.Max(m_nTutorialStep[(int)type], finalSteps[(int)type]);
         }
     }
 
-    /// <summary>Ends the program; bound to the button of a popup.</summary>
+    /// <summary>Quits the program. Its signature is that of a popup button's callback.</summary>
     public void ProcessShutdown(int index)
     {
-        Journal.Info("Shutdown");
+        Logger.Info("Shutdown");
         Stage.Quit();
     }
 
-    /// <summary>A page that is still open has not saved what was chosen on it.</summary>
+    /// <summary>Saves the settings, because an open page may have unsaved changes.</summary>
     protected override void OnQuit()
     {
         CommonUtil.SaveSettingFile();

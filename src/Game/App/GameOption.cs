@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Options of the device, kept among its preferences.</summary>
+/// <summary>Options of this device, stored in its preferences.</summary>
 public static class GameOption
 {
-    /// <summary>The volumes of a new installation, and the loudest ones.</summary>
+    /// <summary>Default and maximum volumes.</summary>
     public const int init_musicVolume = 30, init_soundVolume = 50;
 
     public static int musicVolume = init_musicVolume;
@@ -15,10 +15,10 @@ public static class GameOption
     public static float _timeScaleInGame = 1;
     public static int _isViewMap;
 
-    /// <summary>Major, minor and patch number of the program; the server checks the first two.</summary>
+    /// <summary>Major, minor and patch version of the program. The server checks the first two.</summary>
     public static int[] appversion = [0, 1, 0];
 
-    /// <summary>Where a newer version of the program is found.</summary>
+    /// <summary>The download page of newer versions; empty if there is none.</summary>
     public static string appURL = "";
 
     public static void Load()

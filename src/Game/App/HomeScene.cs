@@ -3,24 +3,24 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A scene in which the player is at home: its menu opens the pages of the bag, the shop and the modes, and their lists
-/// are there.
+/// Base of the lobby and the territory map, where the menu opens the bag, the shop and the game modes. Loads their
+/// lists.
 /// </summary>
 public abstract class HomeScene : SceneBase
 {
-    // of which day the lists are: on a slow line it can turn before all have come
-    DateTime day = DataManager.Instance.Today;
-    DateTime date = CommonUtil.GetNowDate().Date;
+    // set before the lists are requested: on a slow connection, the day may change before all have arrived
+    DateTime gameDay = DataManager.Instance.Today;
+    DateTime calendarDate = CommonUtil.GetNowDate().Date;
 
     /// <summary>
-    /// What is fetched before the scene shows. The first three stay until the server changes them.
-    /// It opens without what is only asked for: the failure has been told.
+    /// Loads the lists that the scene needs. The first three are skipped while they are up to date. If a list
+    /// requested with Need() fails, the player must retry or sign out; the scene can open without the others.
     /// </summary>
     protected IEnumerator<Wait> Lists()
     {
         DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
-        yield return StartRoutine(UnansweredFinish.SendAgain());
+        yield return StartRoutine(PendingBattleReport.Resend());
         if (!net.InitEventList) yield return Need(net.RequestEventList);
         if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
         if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));
@@ -38,19 +38,19 @@ public abstract class HomeScene : SceneBase
         yield return Need(() => net.RequestMyRecord());
         DataManager.Instance.InitAchievement();
 
-        Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
+        Wait Need(Func<ReqBase?> send) => StartRoutine(LoadList(send));
     }
 
-    /// <summary>What counts by the day is fetched anew when the day turns or a wrong clock is set right.</summary>
+    /// <summary>Reloads the daily lists when a new day begins or the clock has been corrected.</summary>
     protected IEnumerator<Wait> FollowDays()
     {
         var data = DataManager.Instance;
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            // asking for the pond or the castle ends a run, also one that is just setting out;
-            // the calendar must not cover a lesson or an egg that hatches
-            if (data.Today == day && date == CommonUtil.GetNowDate().Date
+            // requests for the pond or the castle end a run, even one that is about to start; the attendance calendar
+            // must not cover a tutorial or a hatching egg
+            if (data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
                 || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)
@@ -58,10 +58,10 @@ public abstract class HomeScene : SceneBase
             {
                 continue;
             }
-            date = CommonUtil.GetNowDate().Date;
-            m_NetMgr.RequestMahaClanList(); // whom the clans let in changes at midnight already
-            if (data.Today == day) continue;
-            day = data.Today;
+            calendarDate = CommonUtil.GetNowDate().Date;
+            m_NetMgr.RequestMahaClanList(); // the clans' entry rules change at midnight, before the daily reset
+            if (data.Today == gameDay) continue;
+            gameDay = data.Today;
             m_NetMgr.RequestAttend();
             m_NetMgr.RequestEventList();
             m_NetMgr.RequestMissionList();
@@ -69,7 +69,7 @@ public abstract class HomeScene : SceneBase
             m_NetMgr.RequestShopItemList(false);
             m_NetMgr.RequestPondInfo();
             m_NetMgr.RequestCroudInitialize();
-            m_NetMgr.RequestMyRecord(covered: false); // it has what the cards have brought today
+            m_NetMgr.RequestMyRecord(covered: false); // includes the coins earned by summoning today
         }
     }
 }

@@ -3,7 +3,7 @@ using EventSystem;
 
 namespace Game;
 
-/// <summary>Base of every scene's script: binds the interface to the scene, and shows panels that belong to no page.</summary>
+/// <summary>Base of scene scripts: sets up the user interface and shows panels that belong to no page.</summary>
 public abstract class SceneBase : Component
 {
     [Text] const int ListFailed = 829, DoesNotOpen = 867;
@@ -13,16 +13,16 @@ public abstract class SceneBase : Component
     protected UIManager m_UIMgr = null!;
     protected NetManager m_NetMgr = null!;
 
-    /// <summary>Every scene calls this first when it starts.</summary>
+    /// <summary>Sets up the scene. Derived classes call it first when they start.</summary>
     public virtual void InitScene()
     {
         m_UIMgr = UIManager.Instance;
         m_NetMgr = NetManager.Instance;
         m_UIMgr.SetRoot();
-        Node.GetOrAdd<BackToLoading>();
+        Node.GetOrAdd<GotoLoadingListener>();
     }
 
-    /// <summary>For scenes that need a login: without one it goes to the loading scene and returns false.</summary>
+    /// <summary>Sets up a scene that needs a login. Without one, loads the loading scene and returns false.</summary>
     protected bool InitSceneInSession()
     {
         if (Session.isLogin) InitScene(); else Stage.LoadScene("Scene_Loading");
@@ -30,53 +30,57 @@ public abstract class SceneBase : Component
     }
 
     /// <summary>
-    /// Opens the scene, one step after another. When a fault breaks that off, the player is not left before its first picture:
-    /// they try again, or sign out.
+    /// Runs the steps that open the scene, one after another. If one fails, or the scene's content is missing
+    /// afterwards, the player can retry or sign out.
     /// </summary>
-    /// <param name="isThere">Whether the scene shows what the player has come for.</param>
-    protected void Open(Func<bool> isThere, params IEnumerator<Wait>[] steps) => StartRoutine(Opening(isThere, steps));
+    /// <param name="isReady">Returns true if the scene shows its content.</param>
+    protected void Open(Func<bool> isReady, params IEnumerator<Wait>[] steps) =>
+        StartRoutine(RunSteps(isReady, steps));
 
-    IEnumerator<Wait> Opening(Func<bool> isThere, IEnumerator<Wait>[] steps)
+    IEnumerator<Wait> RunSteps(Func<bool> isReady, IEnumerator<Wait>[] steps)
     {
         var scene = m_UIMgr.m_eCurScene;
-        bool broken = false;
-        for (int i = 0; i < steps.Length && !broken; i++)
+        bool hasFailed = false;
+        for (int i = 0; i < steps.Length && !hasFailed; i++)
         {
             var step = StartRoutine(steps[i]);
             yield return step;
             if (m_UIMgr.m_eCurScene != scene) yield break; // the player has left for another scene
-            broken = step is not { Failed: false };
+            hasFailed = step is not { Failed: false };
         }
-        if (!broken && isThere()) yield break;
+        if (!hasFailed && isReady()) yield break;
         m_UIMgr.AskRetry(TableManager.GetString(DoesNotOpen), this, () =>
         {
-            Templates.Clear(); // a damaged file may have been replaced
+            Templates.Clear(); // a damaged file may have been replaced meanwhile
             Reopen();
         });
     }
 
     protected virtual void Reopen() => m_UIMgr.ChangeScene(m_UIMgr.m_eCurScene);
 
-    /// <summary>The parent of panels that come and go, above the pages and below the popups.</summary>
+    /// <summary>Returns the parent node of temporary panels, above the pages and below the popups.</summary>
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
-    /// <summary>Asks for a list and waits until it has been handled. When it fails the player chooses: once more, or out.</summary>
-    public IEnumerator<Wait> LoadList(Func<ReqBase?> ask)
+    /// <summary>
+    /// Requests a list and waits until the reply has been handled. If it fails, the player must retry or sign out.
+    /// </summary>
+    public IEnumerator<Wait> LoadList(Func<ReqBase?> send)
     {
         while (true)
         {
-            if (ask() is not { } request) yield break; // not to be had without a session
+            if (send() is not { } request) yield break; // cannot be requested without a session
             yield return Wait.For(request);
             if (request.Result is eResult.Success) yield break;
-            bool again = false;
-            m_UIMgr.AskRetry(CommonUtil.Format(ListFailed, NetBase.ErrorText(request.Result!.Value, "")), request, () => again = true);
-            yield return Wait.Until(() => again);
+            bool retry = false;
+            var question = CommonUtil.Format(ListFailed, NetBase.ErrorText(request.Result!.Value, ""));
+            m_UIMgr.AskRetry(question, request, () => retry = true);
+            yield return Wait.Until(() => retry);
         }
     }
 
     public Node? LoadPanel(string name) => PrefabLoader.GetPrefab(name)?.Instantiate(GetInstantPanel());
 
-    /// <param name="name">One of the templates of message boxes.</param>
+    /// <param name="name">The template of the message box.</param>
     public Panel_MessageDialog? ShowMessage(string message, MessageType type, MessageDialogCallBack? okYes = null,
         MessageDialogCallBack? noCancel = null, string yes = "", string no = "", string name = "Panel_MessageDialog")
     {
@@ -85,7 +89,7 @@ public abstract class SceneBase : Component
         return box;
     }
 
-    /// <summary>Tells why the game has to begin anew; the button does so.</summary>
+    /// <summary>Shows why the game must restart. The button returns to the loading scene.</summary>
     public void ShowGotoLoading(string message) => ShowMessage(message, MessageType.OK, static () => Stage.LoadScene("Scene_Loading"));
 
     public void ShowWaitMessage(bool show)
@@ -95,8 +99,8 @@ public abstract class SceneBase : Component
     }
 }
 
-/// <summary>Hears for its scene that the game has to begin anew.</summary>
-sealed class BackToLoading : Component
+/// <summary>Shows the message of each <see cref="EventSystem.Msg.GotoLoading"/> in its scene.</summary>
+sealed class GotoLoadingListener : Component
 {
     protected override void OnCreate() => Handler.RegListner(OnEvent, eType.GotoLoading);
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);

@@ -5,8 +5,8 @@ public enum EOptionToggle { BGM, SFX, PUSH, AttackAR, AttackGPS, IsAttackDailyMi
 public enum EGuideType { None, Croud, PondMoon, MahaClan, PlaySummon, Ravarude, MAX }
 
 /// <summary>
-/// What the player has chosen on this device. Days are days of the month, 0 for none.
-/// Whoever changes something saves it with <see cref="CommonUtil.SaveSettingFile"/>.
+/// The player's settings on this device. Days are days of the month, 0 for none. Save changes with
+/// <see cref="CommonUtil.SaveSettingFile"/>.
 /// </summary>
 public sealed class SettingInfo
 {
@@ -18,14 +18,14 @@ public sealed class SettingInfo
     public bool IsSFX { get; set; } = true;
     public bool IsAllowPushNotify { get; set; } = true;
     public int BannerHideDay { get; set; }
-    /// <summary>How the player has left the two switches of a battle.</summary>
+    /// <summary>The auto and speed switches of a battle, as the player last set them.</summary>
     public bool IsAutoBattle { get; set; }
     public bool IsSpeedUp { get; set; }
-    /// <summary>The recipe that was ordered last.</summary>
+    /// <summary>Key of the recipe that was last ordered.</summary>
     public int LastRecipe { get; set; }
     public bool IsAutoMagicScroll { get; set; }
     public bool IsAutoPotion { get; set; }
-    /// <summary>The share of health at which a potion is used by itself.</summary>
+    /// <summary>The fraction of health at which a potion is used automatically.</summary>
     public float PotionHPRate { get; set; } = 0.5f;
     public bool IsGuideCroudHide { get; set; }
     public bool IsGuidePondMoonHide { get; set; }
@@ -34,15 +34,15 @@ public sealed class SettingInfo
     public bool IsGuideRavarudeHide { get; set; }
     public bool IsCompleteBrakkaEvent { get; set; }
     public bool IsAttackAR { get; set; } = true;
-    /// <summary>The field follows the player's real position, not the joystick.</summary>
+    /// <summary>True if the field follows the device's GPS position instead of the joystick.</summary>
     public bool IsAttackGPS { get; set; }
-    /// <summary>Where the player stood when they last left the field; both 0 before the first visit.</summary>
+    /// <summary>The player's position when they last left the field; both 0 before the first visit.</summary>
     public double LastLatitude { get; set; }
     public double LastLongitude { get; set; }
     public int IsAttackDailyMissionHide { get; set; }
     public int IsBrakkaTodayPopupHide { get; set; }
     public bool IsAgreeTerms { get; set; }
-    /// <summary>The kinds of magic scrolls in the order of their use, null for no order.</summary>
+    /// <summary>The types of magic scrolls in the order in which they are used; null for no order.</summary>
     public int[]? m_arrMagicScrOrder { get; set; }
 
     public void SetFirstLogin() => IsFirstLogin = true;
@@ -83,14 +83,14 @@ public sealed class SettingInfo
         }
     }
 
-    /// <summary>Switches the music and stops or starts it at once.</summary>
+    /// <summary>Turns the music on or off, with immediate effect.</summary>
     public void SetBGM(bool on)
     {
         IsBGM = on;
         GameSoundManager.Instance.SwitchMusic();
     }
 
-    /// <summary>Switches the effects, and ends those that are heard.</summary>
+    /// <summary>Turns sound effects on or off. Turning them off stops those that are playing.</summary>
     public void SetSFX(bool on)
     {
         IsSFX = on;

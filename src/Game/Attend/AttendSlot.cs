@@ -2,30 +2,30 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One day of a calendar. A tap tells what its present is.</summary>
+/// <summary>One day of a calendar. If its reward is an item, a tap shows the item's description.</summary>
 public class AttendSlot : Component
 {
     [Text] const int Day = 344;
-    const float Delay = 0.45f, Fall = 0.18f, FromScale = 3;
-    const float Narrow = 176, Step = 188;
+    const float StampDelay = 0.45f, StampDuration = 0.18f, StampStartScale = 3;
+    const float TileWidth = 176, ColumnSpacing = 188;
 
     [Linked] Sprite m_sprFace = null!, m_sprIcon = null!, m_sprStamp = null!;
     [Linked] Label m_txtDay = null!, m_txtValue = null!;
 
     CItemIcon m_cPresent = null!;
 
-    /// <param name="wide">It takes two places: the one that it has and the next.</param>
-    public void Show(CItemIcon present, int day, int today, bool wide)
+    /// <param name="isWide">True if the tile also covers the next column.</param>
+    public void Show(CItemIcon present, int day, int today, bool isWide)
     {
-        Get<Widget>()!.Resize(new(wide ? Narrow + Step : Narrow, Get<Widget>()!.Height));
-        if (wide) Node.LocalPosition += new System.Numerics.Vector3(Step / 2, 0, 0);
+        Get<Widget>()!.Resize(new(isWide ? TileWidth + ColumnSpacing : TileWidth, Get<Widget>()!.Height));
+        if (isWide) Node.LocalPosition += new System.Numerics.Vector3(ColumnSpacing / 2, 0, 0);
         StopAllRoutines();
         m_cPresent = present;
         m_sprFace.Image = day == today ? "row-on" : "row";
         m_sprIcon.Image = present.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + present.strIconName : present.strIconName;
         m_sprIcon.Alpha = day < today ? 0.45f : 1;
         m_txtDay.Text = CommonUtil.Format(Day, day);
-        m_txtValue.Text = Numbers.Times(present.nValue);
+        m_txtValue.Text = NumberFormat.Times(present.nValue);
         m_sprStamp.Image = CommonUtil.ByLanguage("Stamp", "Stamp_En");
         m_sprStamp.Node.SetActive(day <= today);
     }
@@ -35,10 +35,10 @@ public class AttendSlot : Component
     IEnumerator<Wait> Stamp()
     {
         m_sprStamp.Node.SetActive(false);
-        yield return Wait.RealSeconds(Delay);
+        yield return Wait.RealSeconds(StampDelay);
         m_sprStamp.Node.SetActive(true);
-        Tween.Scale(m_sprStamp.Node, new(1), Fall).From(new(FromScale)).With(Ease.InQuad).InRealTime();
-        yield return Wait.RealSeconds(Fall);
+        Tween.Scale(m_sprStamp.Node, new(1), StampDuration).From(new(StampStartScale)).With(Ease.InQuad).InRealTime();
+        yield return Wait.RealSeconds(StampDuration);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_stamp);
     }
 

@@ -3,14 +3,14 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A calendar of presents, one a day, with a stamp on those that have come.</summary>
+/// <summary>A calendar with a reward for each day. Rewards that were received are stamped.</summary>
 public abstract class CalendarPopup : UIBase
 {
     const int Week = 7, RowHeight = 208;
 
     [Linked] UIScrollViewReuse m_Grid = null!;
 
-    /// <summary>Stamps the day before the player's eyes. An unknown calendar stays shut.</summary>
+    /// <summary>Opens a calendar and stamps today's reward. Does nothing if the calendar is unknown.</summary>
     public void Open(int tableKey, int recvIndex)
     {
         if (table_attend.Data.GetItem(tableKey) is not { } calendar) return;
@@ -23,11 +23,11 @@ public abstract class CalendarPopup : UIBase
         var rewards = calendar.Rewards();
         Show(true);
         m_Grid.Columns = rewards.Length > Week ? 5 : 4;
-        bool isWeek = rewards.Length == Week; // its last day fills the line
+        bool isWeek = rewards.Length == Week; // the last day's tile is wider and fills the row
         m_Grid.Centered = !isWeek;
         m_Grid.Resize(new(m_Grid.Width, (rewards.Length + m_Grid.Columns - 1) / m_Grid.Columns * RowHeight + m_Grid.Pad.X + m_Grid.Pad.Y));
         m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int Reward) day) =>
             slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, today,
-                wide: isWeek && day.Index + 1 == Week));
+                isWide: isWeek && day.Index + 1 == Week));
     }
 }

@@ -13,6 +13,6 @@ public class CResAttend : ResponseEvent<ReqAttend, ResAttend>;
 
 public partial class NetManager
 {
-    /// <summary>Asks for the calendar and its present, but not during a lesson.</summary>
+    /// <summary>Requests the calendar and today's reward. Returns null, without a request, during a lesson.</summary>
     public ReqAttend? RequestAttend() => Tutorial ? null : Send(new ReqAttend());
 }

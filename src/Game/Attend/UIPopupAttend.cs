@@ -5,7 +5,7 @@ public class UIPopupAttend : CalendarPopup
 {
     [Text] const int NotArrived = 107200, TryAgain = 827;
 
-    /// <summary>Shows the calendar, or offers to ask for it again where it has not arrived.</summary>
+    /// <summary>Opens the calendar. If it has not been loaded, offers to request it again.</summary>
     public void Open()
     {
         if (QZO.TBL.table_attend.Data.GetItem(m_DataManager.ATTEND_TABLE_KEY) is { } calendar)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The calendar of the field, with the way to the mailbox where its present waits.</summary>
+/// <summary>The calendar on the field, with a button to the mailbox, where the reward is.</summary>
 public class UIPopupKingAttend : CalendarPopup
 {
     [Text] const int AskToMailbox = 81266;

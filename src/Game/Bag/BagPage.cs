@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the bag and its page of sales share: four tabs, a grid of what lies there, and the way to sort it.</summary>
+/// <summary>Base of the bag and its page for batch sales: four tabs, a grid of tiles, and a sort button.</summary>
 public abstract class BagPage : UIBase
 {
     [Text(Count = 4)] const int NothingHere = 7400;
 
-    // all by EItemCategory
+    // indexed by EItemCategory
     static readonly string[] icons = ["icon-monster", "icon-egg", "icon-card", "icon-chest"];
     static readonly EUIPage[] sortPopups =
     [
@@ -26,7 +26,7 @@ public abstract class BagPage : UIBase
 
     protected override EData Shows => EData.Creatures | EData.Items | EData.Decks | EData.Account;
 
-    /// <summary>Shows a tab from its top.</summary>
+    /// <summary>Opens a tab and scrolls to its top.</summary>
     public virtual void UpdateList(EItemCategory category)
     {
         m_Tabs.Chosen = (int)category;
@@ -44,20 +44,24 @@ public abstract class BagPage : UIBase
         else Fill<ItemTile, CBaseItem>(m_DataManager.GetInvenItemList(Category), ShowItem);
     }
 
-    void Fill<TTile, T>(List<T> held, Action<TTile, T> show) where TTile : Tile =>
-        m_ScrollView.Fill(Enumerable.Range(0, held.Count + SpareTiles),
-            (TTile tile, int i) => { if (i < held.Count) show(tile, held[i]); else ShowSpare(tile, i - held.Count); });
+    void Fill<TTile, T>(List<T> entries, Action<TTile, T> show) where TTile : Tile =>
+        m_ScrollView.Fill(Enumerable.Range(0, entries.Count + FreeTiles),
+            (TTile tile, int i) =>
+            {
+                if (i < entries.Count) show(tile, entries[i]);
+                else ShowFree(tile, i - entries.Count);
+            });
 
     protected abstract void ShowRoraz(RorazSlot tile, CRorazData roraz);
     protected abstract void ShowItem(ItemTile tile, CBaseItem item);
 
-    /// <summary>How many empty tiles follow the last thing.</summary>
-    protected virtual int SpareTiles => 0;
-    protected virtual void ShowSpare(Tile tile, int place) { }
+    /// <summary>The number of empty tiles after the last monster or item.</summary>
+    protected virtual int FreeTiles => 0;
+    protected virtual void ShowFree(Tile tile, int index) { }
 
-    /// <summary>How many things are held, of how many there is room for.</summary>
-    protected string Possession(bool warn) =>
-        Numbers.Of(Count, m_DataManager.GetMaxInvenSlot(Category), warn, onNavy: true);
+    /// <summary>Returns how full the tab is, as "used/capacity".</summary>
+    protected string CapacityText(bool warn) =>
+        NumberFormat.OutOf(Count, m_DataManager.GetMaxInvenSlot(Category), warn, onNavy: true);
 
     protected void OnClickTab(int index) => UpdateList((EItemCategory)index);
     protected void OnClickSort() => m_UIManager.GetUI<SortPopup>(sortPopups[m_Tabs.Chosen])!.OpenFilter(() => UpdateList(Category));

@@ -2,11 +2,11 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One kind of egg, option card or item, or a held stack of it. One that the tables do not know has no key.</summary>
+/// <summary>A kind of egg, option card or item, or a stack of it in the bag. Key 0 is an unknown item.</summary>
 public class CBaseItem
 {
     const int FirstBooster = 61, FirstBox = 101;
-    /// <summary>Types of items.</summary>
+    /// <summary>Values of <see cref="nType"/>.</summary>
     public const int Cube = 103, Mango = 104;
     [KeyOf<table_item>] public const int Blanket = 7400001;
 
@@ -16,7 +16,7 @@ public class CBaseItem
     public EItemCategory eCategory;
     public EItemSubType eSubType;
     public int nGrade, nLinkID;
-    /// <summary>What a booster raises; MAX for everything else.</summary>
+    /// <summary>What a booster increases; MAX for other items.</summary>
     public EBoostType eBoostType = EBoostType.MAX;
     public string strName = "", strDesc = "", strIcon = "";
 
@@ -51,7 +51,7 @@ public class CBaseItem
 
     public bool IsUseableItem() => nType is >= FirstBox and <= Mango;
 
-    /// <summary>Of a block: the picture of the first monster that it raises.</summary>
+    /// <summary>The icon of the first monster that needs this block to grow; null for other items.</summary>
     public string? LineIcon => table_roraz.Data._list.Find(row => row._base_roraz == nKey - CRorazData.FirstBlock)?._icon;
 
     public CBaseItem Clone() => (CBaseItem)MemberwiseClone();
@@ -66,7 +66,7 @@ public enum EItemSubType
 
 public static partial class CommonUtil
 {
-    /// <summary>The shelf on which items of this type lie.</summary>
+    /// <summary>Returns the category of the bag for a type of item; MAX for an unknown type.</summary>
     public static EItemCategory GetItemCategory(int itemType) => itemType switch
     {
         >= 1 and <= 10 => EItemCategory.Egg,

@@ -1,16 +1,17 @@
 namespace Game;
 
-using Stacks = BagShelf<CBaseItem>;
+using Stacks = BagCategory<CBaseItem>;
 
 /// <summary>
-/// Everything that the player owns. Each shelf is in the order in which it is shown: the newest first, until the player
-/// chooses another.
+/// The contents of the player's bag. Each category is kept in the order in which it is shown: the newest first, until
+/// the player chooses another order.
 /// </summary>
 public class CInventory
 {
-    const int MostShown = 999;
+    const int MaxVolume = 999;
 
-    readonly BagShelf<CRorazData> m_dicRoraz = new(new CRorazComparer { eMenu = ERorazSortMenu.Index, eOrder = ESortOrder.DESC });
+    readonly BagCategory<CRorazData> m_dicRoraz =
+        new(new CRorazComparer { eMenu = ERorazSortMenu.Index, eOrder = ESortOrder.DESC });
     readonly Stacks m_dicEgg = new(new CEggComparer { eMenu = EEggSortMenu.Index, eOrder = ESortOrder.DESC });
     readonly Stacks m_dicCard = new(new COptCardComparer { eMenu = ECardSortMenu.Index, eOrder = ESortOrder.DESC });
     readonly Stacks m_dicItem = new(new CItemComparer { eMenu = EItemSortMenu.Index, eOrder = ESortOrder.DESC });
@@ -41,12 +42,15 @@ public class CInventory
 
     // ---- monsters
 
-    /// <summary>Adds a monster that the tables know. One that is held already keeps its record and its marks.</summary>
+    /// <summary>
+    /// Adds or updates a monster, unless its key is unknown. A known monster of the same kind keeps its object and its
+    /// deck marks.
+    /// </summary>
     public void AddRoraz(AccountInventoryRorazVO voRoraz)
     {
-        if (GetRoraz(voRoraz.sid) is { } held && held.m_nKey == voRoraz.roraz_key)
+        if (GetRoraz(voRoraz.sid) is { } known && known.m_nKey == voRoraz.roraz_key)
         {
-            UpdateRoraz(held, voRoraz);
+            UpdateRoraz(known, voRoraz);
             return;
         }
         if (CommonUtil.GetRorazInfo(voRoraz) is not { m_nSID: not 0 } roraz) return;
@@ -57,60 +61,61 @@ public class CInventory
     public void UpdateRoraz(CRorazData roraz, AccountInventoryRorazVO voRoraz)
     {
         roraz.Update(voRoraz);
-        m_dicRoraz.Changed();
+        m_dicRoraz.Invalidate();
     }
 
     public void DelRoraz(long sid) => m_dicRoraz.Remove(sid);
     public CRorazData? GetRoraz(long sid) => m_dicRoraz[sid];
-    public List<CRorazData> GetRorazList() => [.. m_dicRoraz.InOrder];
+    public List<CRorazData> GetRorazList() => [.. m_dicRoraz.Sorted];
 
     public int GetRorazCount(int rorazKey, bool chkInDeck) =>
-        m_dicRoraz.InOrder.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
+        m_dicRoraz.Sorted.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
 
-    /// <param name="chkInDeck">Counts only the monsters that may be given away.</param>
+    /// <param name="chkInDeck">True to count only monsters that can be given away: not locked, and in no deck.</param>
     public int GetBaseRorazCount(int baseKey, bool chkInDeck) =>
-        m_dicRoraz.InOrder.Count(roraz =>
+        m_dicRoraz.Sorted.Count(roraz =>
             roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
 
     public CRorazData? GetNotUseRoraz(int rorazBase) =>
-        m_dicRoraz.InOrder.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
+        m_dicRoraz.Sorted.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
 
     static bool IsFree(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
 
     // ---- eggs, option cards and items
 
-    /// <summary>Adds a stack, or takes over its new count: none removes it.</summary>
+    /// <summary>Adds a stack or updates its count. A count of 0 removes it.</summary>
     public CBaseItem? AddItem(AccountInventoryVO voItem)
     {
-        if (Shelf(voItem) is not { } shelf) return null;
+        if (StacksOf(voItem) is not { } stacks) return null;
         if (voItem.count == 0)
         {
-            shelf.Remove(voItem.sid);
+            stacks.Remove(voItem.sid);
             return null;
         }
-        if (shelf[voItem.sid] is not { } item)
+        if (stacks[voItem.sid] is not { } item)
         {
             item = new(voItem.item_key, voItem.sid);
             if (item.nKey == 0)
             {
-                Log.Info($"Table does not have ID.. ID:{voItem.item_key}");
+                Log.Info($"Unknown item key: {voItem.item_key}");
                 return null;
             }
-            shelf.Put(voItem.sid, item);
+            stacks.Put(voItem.sid, item);
         }
         item.SetVolume(voItem.count);
-        shelf.Changed();
+        stacks.Invalidate();
         return item;
     }
 
-    public void DelItem(AccountInventoryVO voItem) => Shelf(voItem)?.Remove(voItem.sid);
-    public CBaseItem? GetItem(EItemCategory category, long sid) => Shelf(category)?[sid];
-    public List<CBaseItem> GetItemList(EItemCategory category) => [.. Shelf(category)?.InOrder ?? []];
+    public void DelItem(AccountInventoryVO voItem) => StacksOf(voItem)?.Remove(voItem.sid);
+    public CBaseItem? GetItem(EItemCategory category, long sid) => StacksOf(category)?[sid];
+    public List<CBaseItem> GetItemList(EItemCategory category) => [.. StacksOf(category)?.Sorted ?? []];
 
     public int GetItemVolume(EItemCategory category, int key) =>
-        (int)Math.Min(MostShown, GetItemList(category).Where(item => item.nKey == key).Sum(static item => (long)item.nVolume));
+        (int)Math.Min(MaxVolume,
+            GetItemList(category).Where(item => item.nKey == key).Sum(static item => (long)item.nVolume));
 
-    Stacks? Shelf(AccountInventoryVO vo) => vo.item_type switch
+    Stacks? StacksOf(AccountInventoryVO vo) => vo.item_type switch
     {
         AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG => m_dicEgg,
         AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT => m_dicCard,
@@ -118,7 +123,7 @@ public class CInventory
         _ => null,
     };
 
-    Stacks? Shelf(EItemCategory category) => category switch
+    Stacks? StacksOf(EItemCategory category) => category switch
     {
         EItemCategory.Egg => m_dicEgg,
         EItemCategory.Card => m_dicCard,
@@ -126,35 +131,36 @@ public class CInventory
         _ => null,
     };
 
-    // ---- room
+    // ---- capacity
 
-    public int GetCurCount(EItemCategory category) => category == EItemCategory.Roraz ? m_dicRoraz.Count : Shelf(category)?.Count ?? 0;
+    public int GetCurCount(EItemCategory category) =>
+        category == EItemCategory.Roraz ? m_dicRoraz.Count : StacksOf(category)?.Count ?? 0;
 
-    /// <summary>Whether a shelf is full after adding so many: the last place counts as taken.</summary>
+    /// <summary>True if a category has no free slot left after adding the given number.</summary>
     public bool IsCheckFull(EItemCategory itemType, int addCount) =>
-        HasRoom(itemType) && GetCurCount(itemType) + addCount >= m_nMaxSlot[(int)itemType];
+        IsValid(itemType) && GetCurCount(itemType) + addCount >= m_nMaxSlot[(int)itemType];
 
-    public int GetSlotKey(EItemCategory category) => HasRoom(category) ? m_nSlotKey[(int)category] : 0;
-    public int GetMaxSlotCount(EItemCategory category) => HasRoom(category) ? m_nMaxSlot[(int)category] : 0;
+    public int GetSlotKey(EItemCategory category) => IsValid(category) ? m_nSlotKey[(int)category] : 0;
+    public int GetMaxSlotCount(EItemCategory category) => IsValid(category) ? m_nMaxSlot[(int)category] : 0;
 
-    /// <param name="num">How many times the shelf has been extended.</param>
+    /// <param name="num">How many times the category has been extended.</param>
     public void UpdateInvenSlot(EItemCategory category, int num, int max)
     {
-        if (HasRoom(category))
+        if (IsValid(category))
         {
             m_nSlotKey[(int)category] = num;
             m_nMaxSlot[(int)category] = max;
         }
     }
 
-    static bool HasRoom(EItemCategory category) => category is >= EItemCategory.Roraz and < EItemCategory.MAX;
+    static bool IsValid(EItemCategory category) => category is >= EItemCategory.Roraz and < EItemCategory.MAX;
 
     // ---- order
 
     public void SetRorazSort(ERorazSortMenu sortType, ESortOrder order) =>
         m_dicRoraz.Sort(new CRorazComparer { eMenu = sortType, eOrder = order });
 
-    /// <param name="firstType">Comes before all others, however they are sorted; MAX for none.</param>
+    /// <param name="firstType">The type that comes before all others in any order; MAX for none.</param>
     public void SetItemSort(EItemSortMenu sortType, ESortOrder order, EItemSubType firstType) =>
         m_dicItem.Sort(new CItemComparer { eMenu = sortType, eOrder = order }, item => item.eSubType == firstType);
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One thing in a list of rewards.</summary>
+/// <summary>One entry in a list of rewards.</summary>
 public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue, int nItemKey)
 {
     /// <summary>In the player's language.</summary>
@@ -11,7 +11,7 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
         _ => DataManager.Instance.GetBaseRoraz(nItemKey)!.m_strName,
     };
 
-    /// <summary>An entry of the reward table; a question mark for what is only drawn later.</summary>
+    /// <summary>Creates an icon for an entry of the reward table; a question mark if the reward is random.</summary>
     public static CItemIcon Of(QZO.TBL.Prize prize) => prize.Type switch
     {
         _ when CommonUtil.GetRewardGoods(prize.Type) is not EGoodsType.None and var type =>
@@ -23,7 +23,7 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
         _ => new(EItemIconType.Goods, "icon-question", 1, 0),
     };
 
-    /// <summary>All that a reward holds: goods, then items, then monsters.</summary>
+    /// <summary>Returns icons for everything in a reward: goods, then items, then monsters.</summary>
     public static IEnumerable<CItemIcon> Of(ResReward reward)
     {
         (EGoodsType, long)[] goods =

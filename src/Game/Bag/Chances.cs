@@ -2,15 +2,15 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>How likely each thing is that an egg or a box may hold, in words.</summary>
+/// <summary>Texts with the odds for the contents of eggs and boxes.</summary>
 static class Chances
 {
     [Text(Count = 3)] const int FirstRarity = 107010;
     const int AnyMonster = 20, AnyCard = 21, OneOfThem = 1;
-    /// <summary>A space at which no line ends: a share stays beside its name.</summary>
-    const char Bond = '\u00A0';
+    /// <summary>A no-break space, which keeps a percentage on the same line as its name.</summary>
+    const char NoBreakSpace = '\u00A0';
 
-    /// <summary>What it is, and what it may hold where that is left to luck.</summary>
+    /// <summary>Returns the description of an item, with the odds if its content is random.</summary>
     public static string Describe(CBaseItem item) =>
         (item.eCategory == EItemCategory.Egg || item.IsUseableItem())
             && TableManager.GetReward(item.nLinkID) is { _select_type: OneOfThem } reward
@@ -18,17 +18,26 @@ static class Chances
             ? $"{item.strDesc}\n{string.Join(" · ", chances)}"
             : item.strDesc;
 
-    /// <summary>Of creatures by rarity, the rarest first; of cards by grade, and of items by name.</summary>
+    /// <summary>
+    /// Returns texts with the odds: of monsters by rarity, rarest first; of cards by grade; of items by name.
+    /// </summary>
     public static List<string> Of(Prize[] prizes)
     {
-        float all = prizes.Sum(static prize => prize.Chance);
+        float total = prizes.Sum(static prize => prize.Chance);
         if (prizes.All(static prize => prize.Type != AnyMonster))
-            return [.. prizes.Select(prize => $"{Name(prize)} {100 * prize.Chance / all:0.#}%".Replace(' ', Bond))];
+        {
+            return
+            [
+                .. prizes.Select(prize =>
+                    $"{Name(prize)} {100 * prize.Chance / total:0.#}%".Replace(' ', NoBreakSpace)),
+            ];
+        }
         return
         [
-            .. prizes.GroupBy(static prize => prize.Key / 10) // the key is ten times the rarity and the attribute
+            .. prizes.GroupBy(static prize => prize.Key / 10) // the key is 10 * rarity + attribute
                 .OrderByDescending(static rarity => rarity.Key)
-                .Select(rarity => CommonUtil.Format(FirstRarity + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / all)),
+                .Select(rarity => CommonUtil.Format(
+                    FirstRarity + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / total)),
         ];
     }
 

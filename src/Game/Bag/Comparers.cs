@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Orders by two numbers: the second one decides between equals, and follows the direction too.</summary>
+/// <summary>Compares by two numbers. The second one decides between equals, in the same direction.</summary>
 public abstract class SortComparer<T, TMenu> : IComparer<T>
 {
     public required TMenu eMenu;

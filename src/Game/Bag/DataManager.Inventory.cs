@@ -12,11 +12,11 @@ public partial class DataManager
     {
         Changed(EData.Creatures | EData.Items);
         m_Inventory.Init(inventory);
-        for (var shelf = EItemCategory.Roraz; shelf < EItemCategory.MAX; shelf++) BagOrder.Apply(shelf);
+        for (var category = EItemCategory.Roraz; category < EItemCategory.MAX; category++) BagOrder.Apply(category);
         MarkDecks();
     }
 
-    /// <summary>New records do not know yet in which decks their monsters stand.</summary>
+    /// <summary>Marks the monsters that are in decks, as new objects do not have their marks yet.</summary>
     void MarkDecks()
     {
         CheckInDeckRorazAll();
@@ -76,7 +76,7 @@ public partial class DataManager
         m_Inventory.SetRorazSort(menu, order);
     }
 
-    /// <summary>Adds a monster, or one that was raised to another kind and stays where it stood.</summary>
+    /// <summary>Adds or updates a monster. One that has reached a new grade keeps its place in the decks.</summary>
     public void AddInvenRoraz(AccountInventoryRorazVO roraz)
     {
         Changed(EData.Creatures);
@@ -85,7 +85,9 @@ public partial class DataManager
         MarkDecks();
     }
 
-    /// <summary>Books the items and monsters of a reward, and answers the monsters. Goods come with the envelope.</summary>
+    /// <summary>
+    /// Adds the items and monsters of a reward and returns the monsters. Goods come with the envelope.
+    /// </summary>
     public List<CRorazData> AddReward(ResReward reward)
     {
         foreach (var stack in reward.item_list.SelectMany(static item => item.update_list_item)) AddInvenItem(stack);
@@ -100,8 +102,8 @@ public partial class DataManager
     }
 
     /// <summary>
-    /// Lets a monster go for good: also from the castle's deck and those of the territory, and as the envoy. The server
-    /// lists the other decks anew.
+    /// Removes a monster for good, also from the castle deck, from the territory decks and as the envoy. The other
+    /// decks are updated by the server's list.
     /// </summary>
     public void PartWithRoraz(long sid)
     {
@@ -114,10 +116,10 @@ public partial class DataManager
 
     public CRorazData? GetInvenRoraz(long sid) => m_Inventory.GetRoraz(sid);
     public List<CRorazData> GetInvenRorazList() => m_Inventory.GetRorazList();
-    /// <summary>A creature of that line that stands in no deck.</summary>
+    /// <summary>Returns a monster of the given line that is in no deck; null if there is none.</summary>
     public CRorazData? GetInvenNotUseRoraz(int rorazBase) => m_Inventory.GetNotUseRoraz(rorazBase);
 
-    /// <param name="chkInDeck">Counts only the monsters that are free.</param>
+    /// <param name="chkInDeck">True to count only monsters that are in no deck.</param>
     public int GetInvenRorazVolume(int rorazKey, bool chkInDeck) => m_Inventory.GetRorazCount(rorazKey, chkInDeck);
     public int GetInvenBaseRorazVolume(int baseKey, bool chkInDeck) => m_Inventory.GetBaseRorazCount(baseKey, chkInDeck);
 
@@ -127,16 +129,18 @@ public partial class DataManager
         if (roraz is not null && voRoraz is not null) m_Inventory.UpdateRoraz(roraz, voRoraz);
     }
 
-    // ---- kinds, made once for all the lists that show them
+    // ---- kinds, cached for all lists that show them
 
     public CBaseItem? GetBaseItem(int nKey) =>
-        Kind(m_dicBaseItem, nKey, static key => table_item.Data._map.ContainsKey(key), static key => new(key, 0));
+        GetOrCreate(
+            m_dicBaseItem, nKey, static key => table_item.Data._map.ContainsKey(key), static key => new(key, 0));
     public CBaseRoraz? GetBaseRoraz(int nKey) =>
-        Kind(m_dicUIRoraz, nKey, static key => table_roraz.Data._map.ContainsKey(key), static key => new(key));
+        GetOrCreate(m_dicUIRoraz, nKey, static key => table_roraz.Data._map.ContainsKey(key), static key => new(key));
 
-    static T? Kind<T>(Dictionary<int, T> kinds, int key, Func<int, bool> exists, Func<int, T> make) where T : class
+    static T? GetOrCreate<T>(Dictionary<int, T> kinds, int key, Func<int, bool> exists, Func<int, T> create)
+        where T : class
     {
-        if (!kinds.TryGetValue(key, out var kind) && exists(key)) kinds.Add(key, kind = make(key));
+        if (!kinds.TryGetValue(key, out var kind) && exists(key)) kinds.Add(key, kind = create(key));
         return kind;
     }
 }

@@ -7,7 +7,7 @@ public abstract class AccountInventoryBaseVO : VOBase
     public long sid;
 }
 
-/// <summary>One monster of anybody's. Each awakening step rolled points for attack, defence and health.</summary>
+/// <summary>A monster of any owner. Each awakening has rolled points for attack, defence and health.</summary>
 public abstract class RorazVO : AccountInventoryBaseVO
 {
     public int roraz_key, awakening;
@@ -20,7 +20,7 @@ public abstract class RorazVO : AccountInventoryBaseVO
     public int exp, option_1, option_2, option_3, option_4, skill_level, leader_skill_level;
     public string reg_date = "";
 
-    /// <summary>The points of all six steps, also of those that it has not reached or was taken back from.</summary>
+    /// <summary>Returns the points of all six awakenings, including those not reached yet or taken back.</summary>
     public List<CRorazAwakening> Rolls() =>
     [
         new(awakening_point_att_1, awakening_point_def_1, awakening_point_hp_1),
@@ -32,7 +32,7 @@ public abstract class RorazVO : AccountInventoryBaseVO
     ];
 }
 
-/// <summary>One owned monster.</summary>
+/// <summary>A monster that a player owns.</summary>
 public class AccountInventoryRorazVO : RorazVO
 {
     public long account_sid;
@@ -47,7 +47,7 @@ public class AccountInventoryRorazVO : RorazVO
     public override void finishDeserialize() => table_values = table_roraz.Data.GetItem(roraz_key);
 }
 
-/// <summary>One monster of a deck that the server plays: altar bots, field and territory guards.</summary>
+/// <summary>A monster in a deck that the server plays: altar bots, field and territory guards.</summary>
 public class AiRorazVO : RorazVO
 {
     public long deck_sid;
@@ -64,7 +64,7 @@ public class AccountInventoryVO : AccountInventoryBaseVO
     public string reg_date = "";
 }
 
-/// <summary>An item grant, with the stacks as they are after it.</summary>
+/// <summary>Items that were granted, and the resulting stacks.</summary>
 public class AccountInventoryAddItemVO : VOBase
 {
     public List<AccountInventoryVO> update_list_item = [];
@@ -93,7 +93,7 @@ public class ResInvenGetListAll : ResBase
     }
 }
 
-/// <summary>What an operation granted. Its own result tells whether there is anything to show.</summary>
+/// <summary>What an operation has granted. Its own result says whether there is anything to show.</summary>
 public class ResReward : ResBase
 {
     public long kolva;

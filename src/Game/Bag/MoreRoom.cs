@@ -2,16 +2,16 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Widens a shelf of the bag, step by step.</summary>
+/// <summary>Sells more room in a category of the bag, one step at a time.</summary>
 public static class MoreRoom
 {
     [KeyOf<table_item>] public const int Ticket = 9400001;
-    [Text] const int Title = 594, Question = 595, Places = 7405;
+    [Text] const int Title = 594, Question = 595, CapacityChange = 7405;
 
-    /// <summary>The groups of the table of extensions, by <see cref="EItemCategory"/>.</summary>
+    /// <summary>The groups in <see cref="table_inven_extend"/>, indexed by <see cref="EItemCategory"/>.</summary>
     static readonly int[] groups = [1, 4, 2, 3];
 
-    /// <summary>The next step, if there is one to buy.</summary>
+    /// <summary>Returns the next step that can be bought; null if there is none.</summary>
     public static table_inven_extend.Data.Values? Next(EItemCategory category)
     {
         int next = DataManager.Instance.GetSlotExtendKey(category) + 1;
@@ -23,12 +23,12 @@ public static class MoreRoom
         if (Next(category) is not { } step) return;
         var data = DataManager.Instance;
         var screens = UIManager.Instance;
-        int room = data.GetMaxInvenSlot(category);
+        int capacity = data.GetMaxInvenSlot(category);
         var goods = (EGoodsType)step._cost_type;
-        int held = goods == EGoodsType.Craft
+        int owned = goods == EGoodsType.Craft
             ? data.GetInvenItemVolume(EItemCategory.Item, Ticket)
             : data.GetGoodsCount(goods);
-        if (held < step._extend_cost)
+        if (owned < step._extend_cost)
         {
             screens.LoadPopupLackGoods(goods);
             return;
@@ -39,7 +39,7 @@ public static class MoreRoom
         confirm.SetItemIcon(goods == EGoodsType.Craft ? data.GetBaseItem(Ticket)!.strIcon : goods.ToString());
         confirm.SetValue(step._extend_cost);
         confirm.SetMessage(TableManager.GetString(Question).Replace("%$", $"{step._extend_cost}")
-            + "\n" + CommonUtil.Format(Places, room, room + step._extend_count));
+            + "\n" + CommonUtil.Format(CapacityChange, capacity, capacity + step._extend_count));
         confirm.SetCallbackFunc(0, _ => NetManager.Instance.RequestInvenBuySlot(category));
         confirm.Show(true);
     }

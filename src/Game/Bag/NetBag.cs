@@ -2,7 +2,7 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Handles the replies of the bag: more room, sales, and whatever is opened or hatched.</summary>
+/// <summary>Handles the replies about the bag: more room, sales, opened items and hatched eggs.</summary>
 public class NetBag() : NetBase(ENetAPI_ID.INVEN)
 {
     [Text] const int RoomAdded = 598, Received = 176;
@@ -17,8 +17,11 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
         On<CResInvenGetListAll>(static reply => { if (Succeeded(reply.data)) Data.InitInventory(reply.data); });
     }
 
-    /// <summary>Books what was taken. When the server misses something that the bag shows, the bag is read anew.</summary>
-    static bool Took(ResBase reply, List<AccountInventoryVO> stacks)
+    /// <summary>
+    /// Stores the changed stacks; false if the request has failed. If the server does not have an item that the bag
+    /// shows, the bag is loaded again.
+    /// </summary>
+    static bool StoreStacks(ResBase reply, List<AccountInventoryVO> stacks)
     {
         if (reply.result == eResult.NotExistItem) new ReqInvenGetListAll().SendRequest();
         if (!Succeeded(reply)) return false;
@@ -28,7 +31,7 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
 
     void OnRecvBuyInvenSlot(CResInvenAddBox reply)
     {
-        if (!Took(reply.data, reply.data.use_item_list)) return;
+        if (!StoreStacks(reply.data, reply.data.use_item_list)) return;
         Data.UpdateInvenSlot(reply.request.Category, reply.data.box_slot_number, reply.data.box_max_cnt);
         UIPopupInvenConfirm.Notice(TableManager.GetString(RoomAdded));
     }
@@ -36,7 +39,7 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
     void OnRecvItemSell(CResInvenSalesItem reply)
     {
         var data = reply.data;
-        if (!Took(data, data.sales_item_list)) return;
+        if (!StoreStacks(data, data.sales_item_list)) return;
         Screens.HideUI(EUIPage.UIPopupItemSell);
         (EGoodsType Goods, int Amount)[] proceeds =
             [
@@ -51,16 +54,16 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
     void OnRecvUseItem(CResInvenUseItem reply)
     {
         var reward = reply.data.resReward;
-        if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
+        if (!StoreStacks(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
         Data.AddReward(reward);
-        var shown = UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true);
-        shown.SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);
+        var popup = UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true);
+        popup.SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);
     }
 
     void OnRecvHatchEgg(CResInvenHatchEgg reply)
     {
         var reward = reply.data.resReward;
-        if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
+        if (!StoreStacks(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
         UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)reply.request.egg_item_key), then: () =>
             UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin)
                 .SetReservedItemInfo(EItemCategory.Egg, reply.request.StackSid));
@@ -68,7 +71,7 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
 
     void OnRecvMisteryCube(CResInvenMysteryCube reply)
     {
-        if (!Took(reply.data, reply.data.use_item_list)) return;
+        if (!StoreStacks(reply.data, reply.data.use_item_list)) return;
         var reward = new ResReward { item_list = [reply.data.add_item] };
         Data.AddReward(reward);
         UIPopupItemRecv.Open(CItemIcon.Of(reward)).SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);

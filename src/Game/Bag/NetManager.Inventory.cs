@@ -46,7 +46,7 @@ public class ResInvenRemoveDeck : ResBase;
 
 public class CResInvenRemoveDeck : ResponseEvent<ReqInvenRemoveDeck, ResInvenRemoveDeck>;
 
-/// <summary>For each deck position the turn in which its member's skill fires, from 1; 0 leaves it out.</summary>
+/// <summary>For each deck slot, the turn in which its monster uses its skill, from 1; 0 for none.</summary>
 public class ReqInvenUpdateDeckSkillOrder() : ReqBase<CResInvenUpdateDeckSkillOrder>("inventory/update_deck_skill_order.do")
 {
     public long deck_sid;
@@ -148,7 +148,7 @@ public class ReqInvenUpgradeGradeRoraz() : ReqBase<CResInvenUpgradeGradeRoraz>("
     public int tutorial_flag;
 }
 
-/// <summary>The monster at its new grade, which takes the place of the sent one.</summary>
+/// <summary>The monster at its new grade, which replaces the old one.</summary>
 public class ResInvenUpgradeGradeRoraz : ResBase
 {
     public AccountInventoryRorazVO rorazVo = new();
@@ -161,7 +161,7 @@ public class ReqInvenUpgradeRorazSkill() : ReqBase<CResInvenUpgradeRorazSkill>("
 {
     public long inven_roraz_sid;
 
-    /// <summary>1 the leader skill, 2 the active skill.</summary>
+    /// <summary>1 for the leader skill, 2 for the active skill; see <see cref="ESkillKind"/>.</summary>
     public int skill_gubun;
 
     public bool tutorial;
@@ -220,7 +220,7 @@ public class ResInvenRemoveRorazOptionCard : ResBase
 
 public class CResInvenRemoveRorazOptionCard : ResponseEvent<ReqInvenRemoveRorazOptionCard, ResInvenRemoveRorazOptionCard>;
 
-// Items: named by their key in the item table, never by the stack's id
+// Items: identified by their key in the item table, not by the sid of their stack
 
 /// <summary>One line of a sale.</summary>
 public class ReqSalesItem : ReqBase
@@ -246,7 +246,7 @@ public class ReqInvenUseItem() : ReqBase<CResInvenUseItem>("inventory/use_item.d
 {
     public long inven_item_key;
 
-    /// <summary>The stack from which it is taken.</summary>
+    /// <summary>The stack of the used item. Only the client needs it.</summary>
     public long StackSid { get; init; }
 }
 
@@ -262,7 +262,7 @@ public class ReqInvenHatchEgg() : ReqBase<CResInvenHatchEgg>("inventory/hatch_eg
 {
     public long egg_item_key;
 
-    /// <summary>The stack from which it is taken.</summary>
+    /// <summary>The stack of the used item. Only the client needs it.</summary>
     public long StackSid { get; init; }
 }
 
@@ -270,12 +270,12 @@ public class ResInvenHatchEgg : ResInvenUseItem;
 
 public class CResInvenHatchEgg : ResponseEvent<ReqInvenHatchEgg, ResInvenHatchEgg>;
 
-/// <summary>The option cards that go into the cube; 0 for an unused place.</summary>
+/// <summary>The keys of the five option cards that go into the cube. All five are required.</summary>
 public class ReqInvenMysteryCube() : ReqBase<CResInvenMysteryCube>("inventory/mystery_cube.do")
 {
     public int option_card_1, option_card_2, option_card_3, option_card_4, option_card_5;
 
-    /// <summary>The stack from which the cube is taken.</summary>
+    /// <summary>The stack of the used cube. Only the client needs it.</summary>
     public long StackSid { get; init; }
 }
 
@@ -304,7 +304,7 @@ public class ResInvenAddBox : ResBase
 
 public class CResInvenAddBox : ResponseEvent<ReqInvenAddBox, ResInvenAddBox>;
 
-// The lists by themselves; as a rule the client takes them from the envelope
+// Requests for single lists; normally the client gets them with the envelope
 
 public class ReqInvenGetListAll() : ReqBase<CResInvenGetListAll>("inventory/get_inventory_list.do");
 

@@ -12,12 +12,10 @@ public enum ECardSortMenu { Index, Grade, Atk, Def, Sup, Special, MAX }
 
 public enum EEggSortMenu { Index, Grade, Name, Volume }
 
-/// <summary>
-/// How the player last sorted each shelf of the bag, also in an earlier run. Until then the newest come first.
-/// </summary>
+/// <summary>Saves how the player sorts each category of the bag. By default the newest come first.</summary>
 public static class BagOrder
 {
-    // the kind of things that comes first, by the entry of the sort menu; MAX for none
+    // the type that comes first for each entry of the sort menu; MAX for none
     static readonly EItemSubType[] firstItems =
     [
         EItemSubType.MAX, EItemSubType.MAX,
@@ -29,25 +27,25 @@ public static class BagOrder
         EItemSubType.RedCard, EItemSubType.YellowCard, EItemSubType.BlueCard, EItemSubType.SpecialCard,
     ];
 
-    static string Name(EItemCategory shelf) => $"SORT_{shelf}";
+    static string PrefsKey(EItemCategory category) => $"SORT_{category}";
 
-    public static (int Menu, ESortOrder Order) Of(EItemCategory shelf)
+    public static (int Menu, ESortOrder Order) Of(EItemCategory category)
     {
-        int kept = Prefs.GetInt(Name(shelf));
-        return kept >= 0 ? (kept, ESortOrder.DESC) : (~kept, ESortOrder.ASC);
+        int saved = Prefs.GetInt(PrefsKey(category));
+        return saved >= 0 ? (saved, ESortOrder.DESC) : (~saved, ESortOrder.ASC);
     }
 
-    public static void Choose(EItemCategory shelf, int menu, ESortOrder order)
+    public static void Choose(EItemCategory category, int menu, ESortOrder order)
     {
-        Prefs.Set(Name(shelf), order == ESortOrder.DESC ? menu : ~menu);
-        Apply(shelf);
+        Prefs.Set(PrefsKey(category), order == ESortOrder.DESC ? menu : ~menu);
+        Apply(category);
     }
 
-    public static void Apply(EItemCategory shelf)
+    public static void Apply(EItemCategory category)
     {
-        var (menu, order) = Of(shelf);
+        var (menu, order) = Of(category);
         var data = DataManager.Instance;
-        switch (shelf)
+        switch (category)
         {
             case EItemCategory.Roraz: data.SetInvenRorazSort((ERorazSortMenu)menu, order); break;
             case EItemCategory.Egg: data.SetInvenEggSort((EEggSortMenu)menu, order); break;

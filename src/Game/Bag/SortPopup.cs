@@ -3,21 +3,21 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Chooses how a shelf of the bag is sorted. The last choice, used or not, is remembered for the whole run, and one
-/// that was used beyond it.
+/// Lets the player choose how a category of the bag is sorted. A choice that was not applied is remembered until the
+/// game is closed; an applied one is saved.
 /// </summary>
 public abstract class SortPopup : UIBase
 {
-    // in the order of the shelf's sort menu and of ESortOrder
+    // entries as in the category's sort menu enum and in ESortOrder
     [Linked] Choice m_SortMenu = null!, m_SortOrder = null!;
     Action<int, ESortOrder> m_Sort = null!;
     bool m_bForHelpers;
 
-    /// <summary>For the player's own things.</summary>
-    /// <param name="OnSorted">For what the caller does beyond following the player's list.</param>
+    /// <summary>Opens the popup for the player's own monsters or items.</summary>
+    /// <param name="OnSorted">Called after the new order has been applied.</param>
     public void OpenFilter(Action? OnSorted = null) => Open((menu, order) =>
     {
-        BagOrder.Choose(Shelf, menu, order);
+        BagOrder.Choose(Category, menu, order);
         OnSorted?.Invoke();
     });
 
@@ -30,7 +30,7 @@ public abstract class SortPopup : UIBase
 
     protected override void Refresh()
     {
-        var (menu, order) = BagOrder.Of(Shelf);
+        var (menu, order) = BagOrder.Of(Category);
         (m_SortMenu.Chosen, m_SortOrder.Chosen) = m_UIManager.m_dicSortChoice.GetValueOrDefault((Number, m_bForHelpers), (menu, (int)order));
     }
 
@@ -42,29 +42,29 @@ public abstract class SortPopup : UIBase
         m_Sort(m_SortMenu.Chosen, (ESortOrder)m_SortOrder.Chosen);
     }
 
-    protected abstract EItemCategory Shelf { get; }
+    protected abstract EItemCategory Category { get; }
 }
 
 public class UIPopupRorazFilter : SortPopup
 {
-    protected override EItemCategory Shelf => EItemCategory.Roraz;
+    protected override EItemCategory Category => EItemCategory.Roraz;
 
-    /// <summary>For helpers. The player's own monsters stay as they are.</summary>
+    /// <summary>Opens the popup for a list of helpers. Does not change the order of the player's monsters.</summary>
     public void OpenForHelpers(Action<CRorazComparer> sort) =>
         Open((menu, order) => sort(new() { eMenu = (ERorazSortMenu)menu, eOrder = order }), forHelpers: true);
 }
 
 public class UIPopupEggSort : SortPopup
 {
-    protected override EItemCategory Shelf => EItemCategory.Egg;
+    protected override EItemCategory Category => EItemCategory.Egg;
 }
 
 public class UIPopupOptCardSort : SortPopup
 {
-    protected override EItemCategory Shelf => EItemCategory.Card;
+    protected override EItemCategory Category => EItemCategory.Card;
 }
 
 public class UIPopupItemSort : SortPopup
 {
-    protected override EItemCategory Shelf => EItemCategory.Item;
+    protected override EItemCategory Category => EItemCategory.Item;
 }

@@ -5,22 +5,24 @@ namespace Game;
 /// <summary>The bag: the player's monsters, eggs, option cards and items.</summary>
 public class UIInven : BagPage
 {
-    /// <summary>A shelf of things offers more room this many places before it is full.</summary>
-    const int NearlyFull = 5, Lines = 5;
+    /// <summary>Free slots at which a category of items starts to offer more room.</summary>
+    const int NearlyFull = 5;
+    const int VisibleLines = 5;
 
     [Linked] Sprite m_sprInven = null!;
     [Linked] Label m_txtInvenCount = null!;
     [Linked] Node m_goReturn = null!, m_goSell = null!, m_goMore = null!;
 
-    bool CanWiden => MoreRoom.Next(Category) != null;
-    bool IsTight => m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
+    bool CanExtend => MoreRoom.Next(Category) != null;
+    bool IsNearlyFull =>
+        m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
 
     protected override void Refresh()
     {
         base.Refresh();
         m_sprInven.Image = Icon;
-        m_txtInvenCount.Text = Possession(IsTight);
-        m_goMore.SetActive(CanWiden);
+        m_txtInvenCount.Text = CapacityText(IsNearlyFull);
+        m_goMore.SetActive(CanExtend);
         m_goReturn.SetActive(Count > 0 && Category == EItemCategory.Roraz);
         m_goSell.SetActive(Count > 0 && Category != EItemCategory.Roraz);
     }
@@ -34,15 +36,17 @@ public class UIInven : BagPage
     protected override void ShowItem(ItemTile tile, CBaseItem item) =>
         tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>()!.Open(item));
 
-    /// <summary>Free places fill the page.</summary>
-    protected override int SpareTiles =>
+    /// <summary>The free slots that fill the visible page, or the last line of a longer list.</summary>
+    protected override int FreeTiles =>
         Count == 0
             ? 0
-            : Math.Max(m_ScrollView.Columns * Lines - Count, m_ScrollView.Columns - Count % m_ScrollView.Columns);
+            : Math.Max(
+                m_ScrollView.Columns * VisibleLines - Count, m_ScrollView.Columns - Count % m_ScrollView.Columns);
 
-    protected override void ShowSpare(Tile tile, int place)
+    protected override void ShowFree(Tile tile, int index)
     {
-        if (place == 0 && CanWiden && (Category == EItemCategory.Roraz || IsTight)) tile.SetAdd(OnClickPossession);
+        if (index == 0 && CanExtend && (Category == EItemCategory.Roraz || IsNearlyFull))
+            tile.SetAdd(OnClickPossession);
         else tile.SetFree();
     }
 
@@ -56,7 +60,9 @@ public class UIInven : BagPage
         m_UIManager.GetUI<UIInvenBatchSell>()!.UpdateList(Category);
     }
 
-    /// <summary>Shows the monster for which the player left another scene; closing it leads back there.</summary>
+    /// <summary>
+    /// Shows the monster for which the player left another scene. Closing the page leads back there.
+    /// </summary>
     public void ShowPopupRorazInfo(CSceneReturn cReturn)
     {
         if (m_DataManager.GetInvenRoraz(cReturn.nSID) is not { } roraz) return;
@@ -64,18 +70,18 @@ public class UIInven : BagPage
         popup.m_cbSceneReturn = () =>
         {
             popup.m_cbSceneReturn = null;
-            StartRoutine(LeadBack(cReturn.eScene));
+            StartRoutine(ReturnToScene(cReturn.eScene));
         };
     }
 
-    /// <summary>One who has been sent off leaves a gift, which is read first.</summary>
-    IEnumerator<Wait> LeadBack(eSCENE_TYPE scene)
+    /// <summary>Waits until all popups are closed: if the monster was released, its reward is shown first.</summary>
+    IEnumerator<Wait> ReturnToScene(eSCENE_TYPE scene)
     {
         while (m_UIManager.IsAnyPopupOpen) yield return Wait.Frame;
-        if (m_UIManager.m_cSceneReturn is not null) m_UIManager.ChangeScene(scene); // else the player has gone on here
+        if (m_UIManager.m_cSceneReturn is not null) m_UIManager.ChangeScene(scene); // null if the player has moved on
     }
 
-    /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
+    /// <summary>Scrolls to the first monster of a kind and returns its tile, for a lesson to point at.</summary>
     public Node? GetRorazSlotPos(int key) =>
         Category == EItemCategory.Roraz
             ? m_ScrollView.Reveal(m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == key))

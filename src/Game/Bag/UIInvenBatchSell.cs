@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sends several monsters off, or sells several whole stacks.</summary>
+/// <summary>Releases several monsters or sells several whole stacks at once.</summary>
 public class UIInvenBatchSell : BagPage
 {
     [Text] const int TitleRoraz = 639, TitleItems = 506, SendOff = 531, Sell = 549, Envoy = 356, Picked = 7412;
@@ -12,7 +12,7 @@ public class UIInvenBatchSell : BagPage
     [Linked] Amount m_Count = null!, m_Coins = null!, m_Blocks = null!;
     [Linked] UICustomButton m_btnAction = null!;
 
-    /// <summary>In the order in which they were picked.</summary>
+    /// <summary>The selected monsters or stacks, in the order of selection.</summary>
     readonly List<long> m_listSellSid = [];
 
     List<CRorazData> PickedRoraz => [.. m_listSellSid.Select(m_DataManager.GetInvenRoraz).OfType<CRorazData>()];
@@ -37,8 +37,8 @@ public class UIInvenBatchSell : BagPage
         base.Refresh();
         m_txtTitle.Text = TableManager.GetString(bRoraz ? TitleRoraz : TitleItems);
         m_txtAction.Text = TableManager.GetString(bRoraz ? SendOff : Sell);
-        m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
-        // whole stacks go: "2 picked" would hide that there are 131 of one
+        m_Count.Show(Icon, bRoraz ? CapacityText(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
+        // counts items, not stacks: "2 selected" would hide that one of the stacks has 131
         m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst,
             bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static line => line.Count));
         m_btnAction.SetColour(bRoraz ? "red" : "gold");

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One egg, option card or item, with what can be done with it.</summary>
+/// <summary>Shows an egg, option card or item, with buttons to use, hatch or sell it.</summary>
 public partial class UIPopupItemInfo : UIBase
 {
     [Text] const int NoBlankets = 629, NoRoom = 576;
@@ -15,11 +15,12 @@ public partial class UIPopupItemInfo : UIBase
 
     CBaseItem m_cItem = new();
 
-    /// <summary>Leads back to a stack of which something was used, if anything is left of it.</summary>
-    public static void OpenRest(EItemCategory category, long sid)
+    /// <summary>Opens the popup again for a stack that was used, if anything is left of it.</summary>
+    public static void OpenRemaining(EItemCategory category, long sid)
     {
-        if (DataManager.Instance.GetInvenItem(category, sid) is { } left && !UIManager.Instance.IsOpen(EUIPage.UIPopupItemInfo))
-            UIManager.Instance.GetUI<UIPopupItemInfo>()!.Open(left);
+        if (UIManager.Instance.IsOpen(EUIPage.UIPopupItemInfo)) return;
+        if (DataManager.Instance.GetInvenItem(category, sid) is { } remaining)
+            UIManager.Instance.GetUI<UIPopupItemInfo>()!.Open(remaining);
     }
 
     public void Open(CBaseItem item)
@@ -29,7 +30,7 @@ public partial class UIPopupItemInfo : UIBase
         m_txtDesc.Text = Chances.Describe(item);
         m_Tile.SetData(item, count: 1);
         m_Price.Show(item.eCvtSellType, item.nSellCost);
-        Need(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);
+        ShowItemPrice(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);
         if (item.eCategory == EItemCategory.Egg) ShowButtons(m_goBtnSell, m_goBtnHatch.Node);
         else if (item.IsUseableItem() || IsBooster) ShowButtons(m_goBtnSell, m_goBtnUse);
         else ShowButtons(m_goBtnSell);
@@ -38,21 +39,22 @@ public partial class UIPopupItemInfo : UIBase
 
     bool IsBooster => m_cItem.eBoostType != EBoostType.MAX;
 
-    void Need(PriceButton button, int itemKey, int count, int lackText) => button.Show(m_DataManager.GetBaseItem(itemKey)!.strIcon, count,
+    void ShowItemPrice(PriceButton button, int itemKey, int count, int lackText) => button.Show(
+        m_DataManager.GetBaseItem(itemKey)!.strIcon, count,
         () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, itemKey),
         () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackText)));
 
-    void ShowButtons(params Node[] shown)
+    void ShowButtons(params Node[] buttons)
     {
-        foreach (var button in m_goBtnUse.Parent!.Children) button.SetActive(shown.Contains(button));
-        m_goBtnUse.Parent.SetActive(shown.Length > 0);
+        foreach (var button in m_goBtnUse.Parent!.Children) button.SetActive(buttons.Contains(button));
+        m_goBtnUse.Parent.SetActive(buttons.Length > 0);
     }
 
     protected override EData Shows => EData.Items;
 
     protected override void Refresh()
     {
-        m_Volume.Show("icon-chest", Numbers.Times(m_cItem.nVolume));
+        m_Volume.Show("icon-chest", NumberFormat.Times(m_cItem.nVolume));
         m_Volume.Node.SetActive(m_cItem.nVolume > 0);
     }
 
@@ -62,7 +64,7 @@ public partial class UIPopupItemInfo : UIBase
         if (m_cItem.nType == CBaseItem.Cube) m_UIManager.GetUI<UIPopupMisteryBox>()!.Open(m_cItem.nSID);
         else if (m_cItem.nType == CBaseItem.Mango)
             m_UIManager.GetUI<UIPopupRorazEntry>()!.OpenEntry(m_cItem.strName);
-        else if (IsBooster) m_UIManager.OpenPopup(EUIPage.UIPopupBuff); // it says how long each of them runs
+        else if (IsBooster) m_UIManager.OpenPopup(EUIPage.UIPopupBuff); // which shows how long each booster lasts
         else m_NetManager.RequestItemUse(m_cItem.nKey, m_cItem.nSID);
     }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sells a part of a stack. It stays open until the sale is answered.</summary>
+/// <summary>Sells a part of a stack. Stays open until the sale has succeeded.</summary>
 public class UIPopupItemSell : UIBase
 {
     [Linked] ItemTile m_Tile = null!;
@@ -12,7 +12,7 @@ public class UIPopupItemSell : UIBase
 
     (EItemCategory Category, long Sid) m_Stack;
 
-    CBaseItem? Held => m_DataManager.GetInvenItem(m_Stack.Category, m_Stack.Sid);
+    CBaseItem? SoldItem => m_DataManager.GetInvenItem(m_Stack.Category, m_Stack.Sid);
 
     public void SetData(CBaseItem item)
     {
@@ -27,7 +27,7 @@ public class UIPopupItemSell : UIBase
 
     protected override void Refresh()
     {
-        if (Held is not { } item)
+        if (SoldItem is not { } item)
         {
             Show(false);
             return;
@@ -41,6 +41,6 @@ public class UIPopupItemSell : UIBase
 
     void OnClickSell()
     {
-        if (Held is { } item) Sale.Offer([(item, m_Count.Value)]);
+        if (SoldItem is { } item) Sale.Offer([(item, m_Count.Value)]);
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Picks the five option cards that a mystery cube takes. Several may come from one stack.</summary>
+/// <summary>Lets the player choose the five option cards for a mystery cube, also several from one stack.</summary>
 public class UIPopupMisteryBox : UIBase
 {
     [Text] const int FiveAtMost = 303, Question = 162, OpenCube = 161, PickFive = 7420;
@@ -12,7 +12,7 @@ public class UIPopupMisteryBox : UIBase
     [Linked] Amount m_Count = null!;
     [Linked] UICustomButton m_btnConfirm = null!;
 
-    /// <summary>For each place the stack from which its card comes, or 0.</summary>
+    /// <summary>The sid of the stack that the card in each slot comes from; 0 for an empty slot.</summary>
     readonly long[] m_arrSelected = new long[5];
     long m_nUseItemSID;
 
@@ -25,41 +25,41 @@ public class UIPopupMisteryBox : UIBase
     }
 
     CBaseItem? Card(long sid) => m_DataManager.GetInvenItem(EItemCategory.Card, sid);
-    int Left(CBaseItem card) => card.nVolume - m_arrSelected.Count(card.nSID);
+    int Remaining(CBaseItem card) => card.nVolume - m_arrSelected.Count(card.nSID);
 
     protected override EData Shows => EData.Items;
 
     protected override void Refresh()
     {
         for (int i = 0; i < m_arrSelected.Length; i++)
-            if (Card(m_arrSelected[i]) is not { } card || Left(card) < 0) m_arrSelected[i] = 0;
+            if (Card(m_arrSelected[i]) is not { } card || Remaining(card) < 0) m_arrSelected[i] = 0;
 
-        m_Places.Fill(m_arrSelected.Index(), (ItemTile tile, (int Place, long Sid) one) =>
+        m_Places.Fill(m_arrSelected.Index(), (ItemTile tile, (int Slot, long Sid) selected) =>
         {
-            if (Card(one.Sid) is { } card) tile.SetData(card, 1, () => Put(one.Place, 0));
+            if (Card(selected.Sid) is { } card) tile.SetData(card, 1, () => Put(selected.Slot, 0));
             else tile.SetEmpty(icon: "icon-card");
         });
         var cards = m_DataManager.GetInvenItemList(EItemCategory.Card);
         m_ScrollView.Fill(cards, (ItemTile tile, CBaseItem card) =>
         {
-            tile.SetData(card, Left(card), () => OnCallbackItemSlot(card));
-            tile.SetDim(Left(card) == 0);
+            tile.SetData(card, Remaining(card), () => OnCallbackItemSlot(card));
+            tile.SetDim(Remaining(card) == 0);
         });
         int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
-        m_Count.Show("icon-card", Numbers.Of(cards.Count, room, cards.Count >= room, onNavy: true));
+        m_Count.Show("icon-card", NumberFormat.OutOf(cards.Count, room, cards.Count >= room, onNavy: true));
         m_btnConfirm.SetEnable(true, !m_arrSelected.Contains(0));
     }
 
     void OnCallbackItemSlot(CBaseItem card)
     {
-        int place = Array.IndexOf(m_arrSelected, 0L);
-        if (place < 0) UIPopupInvenConfirm.Notice(TableManager.GetString(FiveAtMost));
-        else if (Left(card) > 0) Put(place, card.nSID);
+        int slot = Array.IndexOf(m_arrSelected, 0L);
+        if (slot < 0) UIPopupInvenConfirm.Notice(TableManager.GetString(FiveAtMost));
+        else if (Remaining(card) > 0) Put(slot, card.nSID);
     }
 
-    void Put(int place, long sid)
+    void Put(int slot, long sid)
     {
-        m_arrSelected[place] = sid;
+        m_arrSelected[slot] = sid;
         Refresh();
     }
 

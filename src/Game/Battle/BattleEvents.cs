@@ -2,71 +2,84 @@ namespace Game;
 
 public enum BattleEventKind
 {
-    /// <summary>Amount is the number of the round; at its end, name is "win" or "lose".</summary>
-    RoundBegins, RoundEnds,
-    /// <summary>The unit leads the bosses that walk in.</summary>
+    /// <summary>Amount is the number of the round.</summary>
+    RoundBegins,
+    /// <summary>Amount is the number of the round, Name is "win" or "lose".</summary>
+    RoundEnds,
+    /// <summary>Bosses walk in. The unit is their leader.</summary>
     BossComes,
-    /// <summary>The side that the unit leads has the set bonus of that key; both sides are about to gain so much attack.</summary>
-    SetBonus, PondBonus,
-    /// <summary>The unit's skill is paid for and about to begin; its timing circle has closed, with that grade and combo.</summary>
-    SkillCalled, SkillAimed,
-    /// <summary>The unit is about to appear at its <see cref="Roraz.Destination"/>, or to vanish where it stands.</summary>
-    Arrives, Leaves,
-    /// <summary>The unit's normal attack reaches its moment, whether anyone is in reach or not.</summary>
+    /// <summary>The unit's side gets a set bonus. Amount is its key.</summary>
+    SetBonus,
+    /// <summary>Both sides are about to gain attack. Amount is how much, in 1/10000.</summary>
+    PondBonus,
+    /// <summary>The unit's skill is paid for and about to start.</summary>
+    SkillCalled,
+    /// <summary>The unit's timing circle has closed. Name is the grade, Amount the combo.</summary>
+    SkillAimed,
+    /// <summary>The unit is about to appear at its <see cref="Roraz.Destination"/>.</summary>
+    Arrives,
+    /// <summary>The unit is about to disappear.</summary>
+    Leaves,
+    /// <summary>The unit's normal attack lands, whether or not an enemy is in range.</summary>
     Strikes,
-    /// <summary>The source took so much health from the unit, missed it, or gave it so much.</summary>
-    Blow, Dodge, Heal,
-    /// <summary>The unit shook off the named effect, or a knock-back.</summary>
+    /// <summary>The unit loses Amount points of health. The source is the attacker, if there is one.</summary>
+    Damage,
+    /// <summary>The unit dodges a hit of the source.</summary>
+    Dodge,
+    /// <summary>The source heals the unit by Amount points.</summary>
+    Heal,
+    /// <summary>The unit resists the effect in Name, or a knock-back if Name is empty.</summary>
     Resisted,
     BuffOn, BuffOff,
-    /// <summary>Name is the skill's class, amount its key. Items have no unit.</summary>
+    /// <summary>Name is the skill's class, Amount its key. Items have no unit.</summary>
     SkillBegins, SkillEnds,
-    /// <summary>The source's skill reaches the unit; what it does follows.</summary>
+    /// <summary>The source's skill hits the unit. The events of its effects follow.</summary>
     SkillHits,
-    /// <summary>One wave of a skill that acts several times.</summary>
+    /// <summary>A skill that acts several times does so once more.</summary>
     SkillPulse,
     /// <summary>The unit is about to fall. A buff may still save it.</summary>
     Cries,
-    /// <summary>The unit falls, and a moment later is gone from the field.</summary>
-    Fall, Gone,
+    Fall,
+    /// <summary>The fallen unit disappears from the field.</summary>
+    Gone,
     Revive,
 }
 
 [Flags]
-public enum BlowFlags
+public enum DamageFlags
 {
     None = 0, Critical = 1, Skill = 2,
-    /// <summary>Damage that neither attack nor defence changes.</summary>
+    /// <summary>Damage that ignores attack and defence.</summary>
     Pure = 4,
     /// <summary>A tick of damage over time.</summary>
     Dot = 8,
-    /// <summary>A share of the unit's health.</summary>
+    /// <summary>A fraction of the unit's health.</summary>
     Relative = 16,
 }
 
-/// <summary>Something that has happened to a unit. Its text is the same whenever the same battle is fought.</summary>
+/// <summary>Something that has happened in a battle. Its text is the same when the battle is repeated.</summary>
 public readonly record struct BattleEvent(
-    BattleEventKind Kind, Roraz? Unit = null, Roraz? Source = null, int Amount = 0, BlowFlags Flags = BlowFlags.None, string Name = "")
+    BattleEventKind Kind, Roraz? Unit = null, Roraz? Source = null, int Amount = 0, DamageFlags Flags = DamageFlags.None, string Name = "")
 {
     public EAttribute Element => Source?.Attribute ?? EAttribute.None;
 
     public override string ToString() => string.Join(' ', new[]
     {
         Kind.ToString(), Name, Unit?.Name, Source is null ? "" : "by " + Source.Name,
-        Amount == 0 ? "" : Amount.ToString(), Flags == BlowFlags.None ? "" : Flags.ToString(),
+        Amount == 0 ? "" : Amount.ToString(), Flags == DamageFlags.None ? "" : Flags.ToString(),
     }.Where(static word => !string.IsNullOrEmpty(word)));
 }
 
-/// <summary>All that the rules tell the picture, the HUD and the tests. Listeners only look: they change nothing in the battle.</summary>
+/// <summary>Events from the battle logic for the view, HUD and tests. Handlers must not change the battle.</summary>
 public static class BattleEvents
 {
-    public static event Action<BattleEvent>? Heard;
-    public static bool IsTelling { get; private set; }
+    public static event Action<BattleEvent>? Raised;
+    public static bool IsRaising { get; private set; }
 
-    public static void Tell(in BattleEvent happening)
+    public static void Raise(in BattleEvent e)
     {
-        IsTelling = true;
-        try { Heard?.Invoke(happening); }
-        finally { IsTelling = false; }
+        IsRaising = true;
+        try { Raised?.Invoke(e); }
+        finally { IsRaising = false; }
     }
 }

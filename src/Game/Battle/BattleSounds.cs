@@ -2,13 +2,13 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>What a battle sounds like, for whoever shows one. Each is called at the moment that the picture shows it.</summary>
+/// <summary>The sounds of a battle. The view plays each of them at the moment when it shows the event.</summary>
 public static class BattleSounds
 {
-    /// <summary>Somebody watches; a battle that nobody sees is silent too.</summary>
+    /// <summary>True while a battle is shown. A battle without a view is silent.</summary>
     public static bool On { get; set; }
 
-    /// <summary>A sound that a table names, if it names one.</summary>
+    /// <summary>Plays a sound that is named in a table. An empty name is silent.</summary>
     public static void Play(string? name, float pitch = 1)
     {
         if (On) Instance.PlaySFX(name, pitch: pitch);
@@ -19,13 +19,13 @@ public static class BattleSounds
         if (On) Instance.PlaySFX(sound, pitch: pitch);
     }
 
-    /// <summary>Together with the blow.</summary>
+    /// <summary>Played in addition to the hit sound.</summary>
     public static void Critical() => Play(GameSound.battle_critical);
 
-    /// <summary>In place of the blow.</summary>
+    /// <summary>Played instead of the hit sound.</summary>
     public static void Dodge() => Play(GameSound.battle_dodge);
 
-    /// <summary>In place of the blow.</summary>
+    /// <summary>Played instead of the hit sound.</summary>
     public static void Shield() => Play(GameSound.battle_shield);
 
     public static void Fall() => Play(GameSound.battle_down);
@@ -33,7 +33,7 @@ public static class BattleSounds
     public static void Revive() => Play("skill_heal_light");
     public static void RoundBegins() => Play(GameSound.battle_round);
 
-    /// <summary>Ends the music with the last blow. A held chord waits for the fanfare.</summary>
+    /// <summary>Stops the music at the last hit, and plays a held chord before the fanfare.</summary>
     public static void Decided()
     {
         if (!On) return;
@@ -41,7 +41,7 @@ public static class BattleSounds
         Play(GameSound.battle_verdict);
     }
 
-    /// <summary>Plays the fanfare of the result, and under it begins the music of the page that follows.</summary>
+    /// <summary>Plays the fanfare of the result, and starts the music of the result page.</summary>
     public static void Finish(GameSound fanfare)
     {
         if (!On) return;
@@ -49,8 +49,8 @@ public static class BattleSounds
         Instance.PlayMusic(GameMusic.bgm_rest, 1);
     }
 
-    /// <summary>A winner's own voice, higher for joy.</summary>
-    public static void Cheer(UnitPicture winner) => Play(winner.Unit.TableInfo._roraz_sound, pitch: 1.15f);
+    /// <summary>Plays the winner's own voice at a higher pitch.</summary>
+    public static void Cheer(UnitView winner) => Play(winner.Unit.TableInfo._roraz_sound, pitch: 1.15f);
 
     public static void RoundEnds(bool won) => Play(won ? GameSound.battle_round_end : GameSound.battle_round_lost);
 }

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Game;
 
-/// <summary>A borrowed copy of a list, to walk it while hooks change it: <c>foreach (var buff in list.Snapshot())</c>.</summary>
+/// <summary>A pooled copy of a list, for loops that change it: <c>foreach (var buff in list.Snapshot())</c>.</summary>
 public ref struct Snapshot<T>
 {
     readonly T[] items;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The step of a chain of achievements that is next: what it asks for, how far it has come, and its reward.</summary>
+/// <summary>A row with one step of an achievement chain: its task, progress and reward.</summary>
 public class AchievementSlot : ListRow
 {
     [Linked] PrizeTile prize = null!;
@@ -12,7 +12,7 @@ public class AchievementSlot : ListRow
 
     public void SetData(CAchievement step)
     {
-        SetLook(golden: step.IsPending, faded: !step.bRewardAble);
+        SetStyle(golden: step.IsPending, faded: !step.bRewardAble);
         var icon = step.GetItemIcon();
         prize.Show(new CItemIcon(icon, step.strIconName, icon == EItemIconType.Goods ? step.nReward : 1, step.nReward));
         title.Text = step.strName;

@@ -2,8 +2,11 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One group of the collection book. Its rewards are for owning it, for its highest grade and for its highest awakening.</summary>
-/// <param name="entry">Nothing for a group that the player has never had.</param>
+/// <summary>
+/// A group of monsters in the collection book. It has three rewards: for owning one, for its highest grade, and for
+/// its highest awakening.
+/// </summary>
+/// <param name="entry">The player's record of the group; null if they have never owned one of it.</param>
 public class CArchiveRoraz(table_dictionary.Data.Values row, AccountDictionaryVO? entry)
 {
     public readonly int nKey = row._key;

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The collection book: every line of monsters, met or not, every option card, and the achievements.</summary>
+/// <summary>The collection book: all groups of monsters, all option cards, and the achievements.</summary>
 public class UIArchives : UIBase
 {
     enum ECategory { RORAZ, CARD, ACHIEVEMENTS }
@@ -17,7 +17,7 @@ public class UIArchives : UIBase
     [Linked] Label m_txtCount = null!;
 
     ECategory Category => (ECategory)m_TabCategory.Chosen;
-    /// <summary>0 for all, else a class of monsters or a colour of cards.</summary>
+    /// <summary>0 for all; otherwise a class of monsters or a colour of cards.</summary>
     int Filter => m_TabFilter[(int)Category].Chosen;
     UIScrollViewReuse List => Category == ECategory.ACHIEVEMENTS ? m_Achievements : m_ScrollView;
 
@@ -46,39 +46,40 @@ public class UIArchives : UIBase
     void UpdateRoraz()
     {
         var groups = m_DataManager.GetArchiveList().FindAll(group => Filter == 0 || group.nClass == Filter);
-        m_txtCount.Text = Numbers.Of(groups.Count(static group => group.IsMet), groups.Count);
+        m_txtCount.Text = NumberFormat.OutOf(groups.Count(static group => group.IsMet), groups.Count);
         m_ScrollView.Cell = "RorazSlot";
         m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
         {
             tile.SetData(new CBaseRoraz(group.nKey),
                 () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(group));
             tile.SetDim(!group.IsMet);
-            tile.SetLeader(group.IsFullyGrown && !group.IsPending()); // both marks stand in one corner
+            tile.SetLeader(group.IsFullyGrown && !group.IsPending()); // both marks use the same corner
             tile.ShowNewMark(group.IsPending());
         });
     }
 
-    /// <summary>The best grade of each coloured card, then all special ones, then the best grade of those for one class.</summary>
+    /// <summary>Shows coloured and class cards at their best grade, with all special cards in between.</summary>
     void UpdateOptCard()
     {
         var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
         var best = cards.FindAll(static row => row._item_group == BestGrade);
-        var coloured = best.Where(static row => row._item_type < (int)EItemSubType.SpecialCard);
-        var special = cards
+        var colouredCards = best.Where(static row => row._item_type < (int)EItemSubType.SpecialCard);
+        var specialCards = cards
             .Where(static row => row._item_type == (int)EItemSubType.SpecialCard)
             .OrderBy(static row => (row._item_group, row._key));
-        var ofClass = best.Where(static row => row._item_type > (int)EItemSubType.SpecialCard);
+        var classCards = best.Where(static row => row._item_type > (int)EItemSubType.SpecialCard);
         m_txtCount.Text = "";
         m_ScrollView.Cell = "Kit/ItemTile";
-        m_ScrollView.Fill(coloured.Concat(special).Concat(ofClass).Where(IsWanted), (ItemTile tile, table_item.Data.Values row) =>
+        var cardsToShow = colouredCards.Concat(specialCards).Concat(classCards).Where(MatchesFilter);
+        m_ScrollView.Fill(cardsToShow, (ItemTile tile, table_item.Data.Values row) =>
             tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1, () => m_UIManager.GetUI<UIPopupArchiveCard>()!.InitData(row._key)));
     }
 
-    /// <summary>The last filter shows all that fits into the special slot.</summary>
-    bool IsWanted(table_item.Data.Values card) =>
+    /// <summary>True if a card passes the filter. The last filter shows all cards for the special slot.</summary>
+    bool MatchesFilter(table_item.Data.Values card) =>
         Filter == 0 || Math.Min(card._item_type, (byte)EItemSubType.SpecialCard) == (int)EItemSubType.RedCard + Filter - 1;
 
-    /// <summary>Of each chain the step whose reward comes next, or its last. What is done with stands last.</summary>
+    /// <summary>Shows the next step of each chain, or the last if all are done. Finished chains come last.</summary>
     void UpdateAchievements()
     {
         var steps = m_DataManager.GetAchievementList();
@@ -86,7 +87,7 @@ public class UIArchives : UIBase
             .GroupBy(static step => step.nType)
             .Select(static chain => chain.FirstOrDefault(static step => step.bRewardAble) ?? chain.Last())
             .OrderBy(static step => (!step.bRewardAble, step.bComplete, step.nKey));
-        m_txtCount.Text = Numbers.Of(steps.Count(static step => step.bComplete), steps.Count);
+        m_txtCount.Text = NumberFormat.OutOf(steps.Count(static step => step.bComplete), steps.Count);
         m_Achievements.Fill(next, static (AchievementSlot row, CAchievement step) => row.SetData(step));
     }
 

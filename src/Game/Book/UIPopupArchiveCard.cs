@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One option card, grade by grade.</summary>
+/// <summary>Shows an option card, with buttons to switch between its grades.</summary>
 public class UIPopupArchiveCard : UIBase
 {
     [Text] const int Grade = 301;
@@ -16,7 +16,7 @@ public class UIPopupArchiveCard : UIBase
     List<CBaseItem> m_listCards = [];
     int m_nGradeIndex;
 
-    /// <param name="itemKey">Of its best grade.</param>
+    /// <param name="itemKey">The key of the card at its best grade.</param>
     public void InitData(int itemKey)
     {
         m_listCards = [.. Enumerable.Range(1 - Grades, Grades).Select(step => itemKey + step * KeysPerGrade)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One line of the book at any grade, awakening and level of its skills, with the three rewards for raising it.</summary>
+/// <summary>Shows a group of monsters at any grade, awakening and skill level, with its three rewards.</summary>
 public class UIPopupArchiveRoraz : UIBase
 {
     enum EStep { Grade, Awakening, Skill, LeaderSkill }
@@ -19,13 +19,13 @@ public class UIPopupArchiveRoraz : UIBase
     [Linked] ArchiveReward[] m_Rewards = [];
 
     CArchiveRoraz? m_cGroup;
-    /// <summary>By <see cref="EStep"/>; the grade is a place among the group's members.</summary>
+    /// <summary>The selected values, by <see cref="EStep"/>. The grade is an index into the group's members.</summary>
     readonly int[] m_nStep = new int[4];
 
     public void SetRorazData(CArchiveRoraz group)
     {
         m_cGroup = group;
-        Array.Fill(m_nStep, int.MaxValue); // it opens at its best
+        Array.Fill(m_nStep, int.MaxValue); // start at the highest values; ShowStepper() limits them
         m_texRender.Clear();
         ShowDetails(false);
         Show(true);
@@ -39,13 +39,15 @@ public class UIPopupArchiveRoraz : UIBase
         var group = m_DataManager.GetArchiveList().Find(one => one.nKey == m_cGroup.nKey)!;
         foreach (var (i, reward) in m_Rewards.Index()) reward.Show(group, i);
 
-        var roraz = new CRorazData(group.listRorazKey[Step(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
+        var roraz = new CRorazData(group.listRorazKey[ShowStepper(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
         int best = (int)roraz.m_fRandomCount;
-        int awakening = Step(EStep.Awakening, 0, roraz.m_nGrade);
+        int awakening = ShowStepper(EStep.Awakening, 0, roraz.m_nGrade);
         List<CRorazAwakening> rolls = [.. Enumerable.Repeat(new CRorazAwakening(best, best, best), awakening)];
         roraz.UpdateAwakeningScore(awakening, rolls, 0);
         roraz.UpdateAwakeningStat(rolls);
-        roraz.SetSkillLevel(Step(EStep.Skill, 1, roraz.m_nMaxSkillLevel), Step(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
+        roraz.SetSkillLevel(
+            ShowStepper(EStep.Skill, 1, roraz.m_nMaxSkillLevel),
+            ShowStepper(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
 
         string model = roraz.m_strModelPath;
         if (m_texRender.Model == null || m_texRender.Model.Name != model) m_texRender.ShowRoraz(model);
@@ -62,15 +64,15 @@ public class UIPopupArchiveRoraz : UIBase
     }
 
     /// <summary>Shows one of the steppers and returns its value, limited to what the shown monster allows.</summary>
-    int Step(EStep step, int least, int most)
+    int ShowStepper(EStep step, int min, int max)
     {
-        int now = m_nStep[(int)step] = Math.Clamp(m_nStep[(int)step], least, Math.Max(least, most));
-        m_Steps[(int)step].Show(now > least, now < most, by =>
+        int value = m_nStep[(int)step] = Math.Clamp(m_nStep[(int)step], min, Math.Max(min, max));
+        m_Steps[(int)step].Show(value > min, value < max, delta =>
         {
-            m_nStep[(int)step] += by;
+            m_nStep[(int)step] += delta;
             Refresh();
         });
-        return now;
+        return value;
     }
 
     void ShowDetails(bool show)
@@ -83,7 +85,7 @@ public class UIPopupArchiveRoraz : UIBase
     void OnClick() => m_texRender.Cheer();
 }
 
-/// <summary>A value with a button on each side to lower and to raise it.</summary>
+/// <summary>The buttons that lower and raise a value.</summary>
 public class ArchiveStep : Component
 {
     [Linked] UICustomButton less = null!, more = null!;
@@ -97,10 +99,10 @@ public class ArchiveStep : Component
         more.SetEnable(true, bMore);
     }
 
-    void OnClickStep(int by) => step(by);
+    void OnClickStep(int delta) => step(delta);
 }
 
-/// <summary>One reward of a line: still to be earned, waiting, or received.</summary>
+/// <summary>One reward of a group: not earned yet, ready to collect, or received.</summary>
 public class ArchiveReward : ListRow
 {
     [Linked] Amount kolva = null!;
@@ -111,7 +113,7 @@ public class ArchiveReward : ListRow
     public void Show(CArchiveRoraz group, int reward)
     {
         bool pending = group.IsPending(reward);
-        SetLook(golden: pending, faded: !pending);
+        SetStyle(golden: pending, faded: !pending);
         kolva.Show(EGoodsType.Kolva, group.arrReward[reward]);
         received.SetActive(group.bRecvReward[reward]);
         waiting.SetActive(pending);

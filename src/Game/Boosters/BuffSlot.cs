@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One kind of booster. It is golden while its boost runs.</summary>
+/// <summary>A row with one kind of booster. It is golden while the boost is active.</summary>
 public class BuffSlot : ListRow
 {
     [Linked] Sprite m_texIcon = null!;
@@ -20,18 +20,18 @@ public class BuffSlot : ListRow
         m_texIcon.Image = item.strIcon;
         m_txtName.Text = item.strName;
         m_txtDesc.Text = item.strDesc;
-        m_txtVolume.Text = Numbers.Times(volume);
+        m_txtVolume.Text = NumberFormat.Times(volume);
         m_OnCallback = OnCallback;
         ItemKey = item.nKey;
         m_btnUse.SetEnable(true, volume > 0);
         m_Timer.Node.SetActive(remainTime > 0);
         m_Timer.Show(remainTime);
-        SetLook(golden: remainTime > 0);
+        SetStyle(golden: remainTime > 0);
     }
 
     void OnFinished()
     {
-        SetLook(golden: false);
+        SetStyle(golden: false);
         m_Timer.Node.SetActive(false);
     }
 

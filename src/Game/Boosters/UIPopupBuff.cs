@@ -3,10 +3,10 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>All kinds of boosters: how many are held and how long each boost still runs.</summary>
+/// <summary>All kinds of boosters, with the number owned and the remaining time of the active boosts.</summary>
 public class UIPopupBuff : UIBase
 {
-    [Text] const int NoneHeld = 172;
+    [Text] const int NoneOwned = 172;
     const int FirstType = 61, LastType = 69;
 
     [Linked] Layout m_Grid = null!;
@@ -17,24 +17,26 @@ public class UIPopupBuff : UIBase
     {
         var boosters = table_item.Data._list.Where(static row => row._item_type is >= FirstType and <= LastType);
         m_Grid.Fill(boosters.Select(row => m_DataManager.GetBaseItem(row._key)!), (BuffSlot row, CBaseItem item) =>
-            row.SetData(item, Held(item), TimeLeft(item.eBoostType), () => OnCallbackUseItem(item)));
+            row.SetData(item, OwnedCount(item), RemainingSeconds(item.eBoostType), () => OnCallbackUseItem(item)));
     }
 
-    /// <summary>For a lesson to point at.</summary>
+    /// <summary>Returns the "use" button of a booster, for a lesson to point at.</summary>
     public Node? GetUseButton(int itemKey) => Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == itemKey)?.UseButton;
 
-    int TimeLeft(EBoostType type) => type == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(type);
-    int Held(CBaseItem item) => m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nKey);
+    int RemainingSeconds(EBoostType type) =>
+        type == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(type);
+
+    int OwnedCount(CBaseItem item) => m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nKey);
 
     void OnCallbackUseItem(CBaseItem item)
     {
-        if (Held(item) > 0)
+        if (OwnedCount(item) > 0)
         {
             m_NetManager.RequestUseBuffItem(item.nKey, 1);
             return;
         }
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        info.strMessage = TableManager.GetString(NoneHeld);
+        info.strMessage = TableManager.GetString(NoneOwned);
         info.strButton1 = TableManager.GetString(ButtonWords.ToTheWorkshop);
         info.cbButtons[0] = _ =>
         {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A slot beside a monster: its card with the stars, or a free place in the colour that fits there.</summary>
+/// <summary>Shows a card slot of a monster: the card with its stars, or a free slot in the colour that fits.</summary>
 public class COptionCardSlot : Component
 {
     [Linked] Node goFrame = null!, goEmpty = null!;

@@ -1,9 +1,6 @@
 namespace Game;
 
-/// <summary>
-/// Handles the replies about option cards, which are put on and taken off in the lobby, in the field and on the map
-/// alike.
-/// </summary>
+/// <summary>Handles the replies about option cards. Cards can be changed in the lobby, field and map scenes.</summary>
 public class NetOptionCards : NetBase
 {
     [Text] const int CardIsOff = 584;
@@ -17,14 +14,14 @@ public class NetOptionCards : NetBase
     void OnRecvEquipOptCard(CResInvenUpdateRorazOptionCard reply)
     {
         if (!Succeeded(reply.data)) return;
-        NetInventory.Take(reply.data.use_item_list, reply.data.voRoraz);
-        NetInventory.Learnt(EGrowthLesson.Card);
+        NetInventory.StoreRorazChange(reply.data.use_item_list, reply.data.voRoraz);
+        NetInventory.ReportLessonStep(EGrowthLesson.Card);
     }
 
     void OnRecvUnequipOptCard(CResInvenRemoveRorazOptionCard reply)
     {
         if (!Succeeded(reply.data)) return;
-        NetInventory.Take(reply.data.use_item_list, reply.data.voRoraz);
+        NetInventory.StoreRorazChange(reply.data.use_item_list, reply.data.voRoraz);
         UIPopupInvenConfirm.Notice(TableManager.GetString(CardIsOff));
     }
 }

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Tells what a kind of card, material or other item is.</summary>
+/// <summary>Describes a kind of card, material or other item.</summary>
 public class UIPopupBasicOptionCard : UIBase
 {
     [Linked] Label m_txtOptCardName = null!, m_txtOptCardInfo = null!;
     [Linked] ItemTile m_iconOptCard = null!;
 
-    /// <summary>Stays shut for an unknown key.</summary>
+    /// <summary>Opens the popup, unless the key is unknown.</summary>
     /// <param name="volume">How many are offered or were received, not how many the player has.</param>
     public static void Open(int itemKey, int volume = 0)
     {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// A card that was reached from a monster can be put on, swapped or taken off.
+// Option cards that were opened from a monster's slot: they can be put on, swapped or taken off.
 public partial class UIPopupItemInfo
 {
     [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627, StaysOn = 586;
@@ -11,7 +11,7 @@ public partial class UIPopupItemInfo
     [Linked] Node m_goBtnEquip = null!, m_goBtnChange = null!;
     [Linked] PriceButton m_goBtnRelease = null!;
 
-    CardPlace m_Place;
+    CardSlot m_Slot;
 
     public override void OnClickClose()
     {
@@ -23,46 +23,46 @@ public partial class UIPopupItemInfo
 
     // ---- a card that could go into a slot
 
-    public void ShowCardEquip(CBaseItem card, CardPlace place)
+    public void ShowCardEquip(CBaseItem card, CardSlot slot)
     {
         Open(card);
-        m_Place = place;
-        if (place.RivalOf(card.nKey) is { } rival)
-            m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(LaterCounts, rival.strName), "warning")}";
+        m_Slot = slot;
+        if (slot.FindConflictingCard(card.nKey) is { } conflicting)
+            m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(LaterCounts, conflicting.strName), "warning")}";
         m_txtDesc.Text += $"\n\n{TextTint.Of(TableManager.GetString(StaysOn), "soft")}";
         ShowButtons(m_goBtnEquip);
     }
 
     public void OnClickCardEquip()
     {
-        if (m_Place.Card is null) Equip(); else Ask(AskSwap, Swap, Equip);
+        if (m_Slot.Card is null) Equip(); else Ask(AskSwap, Swap, Equip);
     }
 
-    void Equip() => m_NetManager.RequestEquipCard(m_Place.Roraz.m_nSID, m_Place.Slot, m_cItem.nKey).Then(this, _ =>
+    void Equip() => m_NetManager.RequestEquipCard(m_Slot.Roraz.m_nSID, m_Slot.Slot, m_cItem.nKey).Then(this, _ =>
     {
         Show(false);
         m_UIManager.HideUI(EUIPage.UIPopupOptCardList);
-        UIPopupRorazInfo.ShowNewCard(m_Place.Slot);
+        UIPopupRorazInfo.ShowNewCard(m_Slot.Slot);
     });
 
     // ---- the card in a slot
 
-    public void ShowCardChange(CardPlace place)
+    public void ShowCardChange(CardSlot slot)
     {
-        Open(place.Card!);
-        m_Place = place;
+        Open(slot.Card!);
+        m_Slot = slot;
         ShowButtons(m_goBtnRelease.Node, m_goBtnChange);
-        Need(m_goBtnRelease, CRorazData.CardTweezers, 1, NoTweezers);
+        ShowItemPrice(m_goBtnRelease, CRorazData.CardTweezers, 1, NoTweezers);
     }
 
     public void OnClickCardChange()
     {
         Show(false);
-        m_UIManager.GetUI<UIPopupOptCardList>()!.SetInfo(m_Place);
+        m_UIManager.GetUI<UIPopupOptCardList>()!.SetInfo(m_Slot);
     }
 
     void OnClickCardRelease() =>
-        Ask(AskRelease, Release, () => m_NetManager.RequestUnequipCard(m_Place.Roraz.m_nSID, m_Place.Slot).Then(this, _ => OnClickClose()));
+        Ask(AskRelease, Release, () => m_NetManager.RequestUnequipCard(m_Slot.Roraz.m_nSID, m_Slot.Slot).Then(this, _ => OnClickClose()));
 
-    void Ask(int question, int button, Action yes) => m_UIManager.Confirm(question, yes, button);
+    void Ask(int question, int button, Action onConfirmed) => m_UIManager.Confirm(question, onConfirmed, button);
 }

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The held cards that fit one slot of a monster. Closing it leads back the way the player came.</summary>
+/// <summary>
+/// Lists the player's cards that fit a slot of a monster. Closing it leads back to the previous popup.
+/// </summary>
 public class UIPopupOptCardList : UIBase
 {
     [Text(Count = CRorazData.CardSlots)] const int FirstTitle = 7130;
@@ -10,14 +12,14 @@ public class UIPopupOptCardList : UIBase
     [Linked] Label m_txtTitle = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    CardPlace m_Place;
+    CardSlot m_Slot;
     bool m_bFromCard;
 
-    public void SetInfo(CardPlace place)
+    public void SetInfo(CardSlot slot)
     {
-        m_Place = place;
-        m_bFromCard = place.Card is not null;
-        m_txtTitle.Text = TableManager.GetString(FirstTitle + place.Slot);
+        m_Slot = slot;
+        m_bFromCard = slot.Card is not null;
+        m_txtTitle.Text = TableManager.GetString(FirstTitle + slot.Slot);
         m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
         Show(true);
         m_ScrollView.ResetPosition();
@@ -26,30 +28,30 @@ public class UIPopupOptCardList : UIBase
     protected override EData Shows => EData.Items;
 
     protected override void Refresh() =>
-        m_ScrollView.Fill(m_Place.Candidates(), (OptionCardRow row, CBaseItem card) => row.Show(card, () => SelectOptCard(card.nKey)));
+        m_ScrollView.Fill(m_Slot.Candidates(), (OptionCardRow row, CBaseItem card) => row.Show(card, () => SelectOptCard(card.nKey)));
 
     public void SelectOptCard(int optKey)
     {
-        if (m_Place.Candidates().Find(card => card.nKey == optKey) is not { } chosen) return;
+        if (m_Slot.Candidates().Find(card => card.nKey == optKey) is not { } chosen) return;
         m_bFromCard = false;
-        m_UIManager.GetUI<UIPopupItemInfo>()!.ShowCardEquip(chosen, m_Place);
+        m_UIManager.GetUI<UIPopupItemInfo>()!.ShowCardEquip(chosen, m_Slot);
     }
 
-    /// <summary>For a lesson: the row of a card, brought into view.</summary>
-    public Node? GetCardRow(int optKey) => m_ScrollView.Reveal(m_Place.Candidates().FindIndex(card => card.nKey == optKey));
+    /// <summary>Scrolls to a card and returns its row, for a lesson to point at.</summary>
+    public Node? GetCardRow(int optKey) => m_ScrollView.Reveal(m_Slot.Candidates().FindIndex(card => card.nKey == optKey));
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>()!.OpenFilter(m_ScrollView.ResetPosition);
 
     public override void OnClickClose()
     {
         Show(false);
-        if (m_bFromCard) m_Place.Open(); else UIPopupRorazInfo.ComeBack();
+        if (m_bFromCard) m_Slot.Open(); else UIPopupRorazInfo.ComeBack();
     }
 
     public override void EscapeProc() => OnClickClose();
 }
 
-/// <summary>A held card with what it does.</summary>
+/// <summary>A row with one of the player's option cards and its effect.</summary>
 public class OptionCardRow : Component
 {
     [Linked] Sprite icon = null!;
@@ -63,7 +65,7 @@ public class OptionCardRow : Component
         icon.Image = card.strIcon;
         title.Text = card.strName;
         effect.Text = card.strDesc;
-        count.Text = Numbers.Times(card.nVolume);
+        count.Text = NumberFormat.Times(card.nVolume);
         this.tap = tap;
         stars.Show(card.nGrade, 0);
     }

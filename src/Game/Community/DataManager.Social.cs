@@ -5,10 +5,10 @@ public partial class DataManager
     [Lasting] readonly List<CUserAccount> m_listFriend = [], m_listHelper = [];
     [Lasting] readonly List<CUserAccount> m_listAbsoluteRanking = [], m_BrakkaRankingList = [];
 
-    /// <summary>Altar points from which a Master is Grandmaster.</summary>
+    /// <summary>The altar points at which a Master becomes a Grandmaster.</summary>
     public long GRAND_MASTER_POINT { get; set; }
 
-    /// <summary>Who helps in the next adventure battle.</summary>
+    /// <summary>The player whose monster helps in the next adventure battle; null for none.</summary>
     public CUserAccount? m_cHelper;
 
     public void InitFriendList(long grandMasterPoint, List<AccountFriendVO> friends)
@@ -16,13 +16,13 @@ public partial class DataManager
         Changed(EData.Friends);
         GRAND_MASTER_POINT = grandMasterPoint;
         m_listFriend.Clear();
-        foreach (var helper in m_listHelper) helper.bHelper = true; // who is no friend any more helps as a stranger
+        foreach (var helper in m_listHelper) helper.bHelper = true; // a stranger, unless AddFriend resets it
         foreach (var vo in friends) AddFriend(new(vo));
     }
 
     public List<CUserAccount> GetFriendList() => m_listFriend;
 
-    /// <summary>A new friend is ready to help at once.</summary>
+    /// <summary>Adds a friend, and lists them as a helper if they offer a monster.</summary>
     public void AddFriend(CUserAccount user)
     {
         Changed(EData.Friends);
@@ -40,7 +40,7 @@ public partial class DataManager
         if (GetHelper(sid) is { } helper) helper.bHelper = true;
     }
 
-    /// <summary>Friends come first; nobody helps without a monster.</summary>
+    /// <summary>Sets the helpers, friends first. Players who offer no monster are left out.</summary>
     public void InitHelperList(List<AccountFriendVO> friends, List<AccountFriendVO> others)
     {
         Changed(EData.Friends);

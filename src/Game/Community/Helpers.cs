@@ -2,25 +2,28 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The monsters that other players offer. Lists tell too little of them to show them or to fight with them.</summary>
+/// <summary>
+/// Shows or selects the monsters that other players offer. Their details are not in the lists of players, so they are
+/// requested first.
+/// </summary>
 public static class Helpers
 {
     public static void LookAt(CUserAccount user, Component asker) => WithDetails(user, asker,
         static roraz => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
 
-    public static void Choose(CUserAccount user, Component asker, Action chosen) =>
+    public static void Choose(CUserAccount user, Component asker, Action onChosen) =>
         WithDetails(user, asker, _ =>
         {
             DataManager.Instance.SetHelper(user);
-            chosen();
+            onChosen();
         });
 
-    static void WithDetails(CUserAccount user, Component asker, Action<CRorazData> use)
+    static void WithDetails(CUserAccount user, Component asker, Action<CRorazData> onReady)
     {
         if (user.cAgentRoraz is not { } listed) return;
-        if (user.bAgentInfo) use(listed);
+        if (user.bAgentInfo) onReady(listed);
         else
             NetManager.Instance.RequestUserRorazDetail(user.nSid, listed.m_nSID)
-                .Then(asker, reply => use(CommonUtil.GetRorazInfo(reply.data.roraz) ?? listed));
+                .Then(asker, reply => onReady(CommonUtil.GetRorazInfo(reply.data.roraz) ?? listed));
     }
 }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Handles the replies of friends and helpers.</summary>
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
-    [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261, NoPlaceLeft = 890;
+    [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261, OwnListFull = 890;
 
     static string NewestFriend => Data.GetAccount().NameFor("NEWEST_FRIEND");
 
@@ -19,12 +19,13 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
         On<CResCommunityRepresentRorazDetail>(OnRecvUserRorazDetail);
     }
 
-    /// <summary>After a battle a failure is not worth holding the player up.</summary>
+    /// <summary>Shows the result of a friend request. A failure after a battle is not worth an interruption.</summary>
     void OnRecvRequestFriend(CResCommunityRequestFriend reply)
     {
         if (reply.data.result == eResult.Success) Screens.ShowActionMessage(TableManager.GetString(RequestSent));
         else if (Screens.m_eCurScene == eSCENE_TYPE.GAME) return;
-        else if (reply.data.result == eResult.CommunityFriendMaxOverRequest) Screens.Notice(TableManager.GetString(NoPlaceLeft));
+        else if (reply.data.result == eResult.CommunityFriendMaxOverRequest)
+            Screens.Notice(TableManager.GetString(OwnListFull));
         else if (reply.data.result == eResult.CommunityFriendMaxOverResponse) Screens.Notice(TableManager.GetString(ListFull));
         else Succeeded(reply.data);
     }
@@ -54,17 +55,18 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
         account.nRorazUsedCount = friends.used_count;
         account.nAgentRorazSID = friends.inven_sid;
         account.SetAltarPointWithGrandPoint(friends.grandmaster_point, friends.my_point);
-        Greet(friends.friendList);
+        AnnounceNewFriends(friends.friendList);
         Data.InitFriendList(friends.grandmaster_point, friends.friendList);
     }
 
-    /// <summary>Names those who have said yes since the player last heard of friends, in this run or before it.</summary>
-    static void Greet(List<AccountFriendVO> friends)
+    /// <summary>Announces friends who are new since the last list, which may be from an earlier session.</summary>
+    static void AnnounceNewFriends(List<AccountFriendVO> friends)
     {
         string newest = friends.Max(static friend => friend.reg_date) ?? "";
-        string known = Prefs.GetText(NewestFriend, newest);
+        string lastNewest = Prefs.GetText(NewestFriend, newest);
         foreach (var friend in friends.Where(friend =>
-            string.CompareOrdinal(friend.reg_date, known) > 0 && Data.FindFriend(friend.friend_account_sid) is null))
+            string.CompareOrdinal(friend.reg_date, lastNewest) > 0
+                && Data.FindFriend(friend.friend_account_sid) is null))
         {
             Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.account_name));
         }

@@ -4,12 +4,12 @@ public class ReqCommunityFriendList() : ReqBase<CResCommunityFriendList>("commun
 
 public class ResCommunityFriendList : ResBase
 {
-    /// <summary>Altar points from which a master counts as grandmaster.</summary>
+    /// <summary>The altar points at which a Master becomes a Grandmaster.</summary>
     public long grandmaster_point;
 
     public List<AccountFriendVO> friendList = [];
 
-    /// <summary>The monster that represents the player, 0 for none.</summary>
+    /// <summary>The sid of the monster that the player offers to others; 0 for none.</summary>
     public long inven_sid;
 
     public int used_count, my_point;
@@ -22,13 +22,13 @@ public class ReqCommunityFindFriend() : ReqBase<CResCommunityFindFriend>("commun
     public string account_name = "";
 }
 
-/// <summary>The player found; their friend_account_sid is 0 when nobody has that name.</summary>
+/// <summary>The player found. If there is none, their friend_account_sid is 0.</summary>
 public class ResCommunityFindFriend : ResBase
 {
     public long grandmaster_point;
     public AccountFriendVO find_vo = new();
 
-    /// <summary>A friend request to that player is waiting.</summary>
+    /// <summary>True if a friend request to the player who was found is pending.</summary>
     public bool mailbox;
 
     public bool friend;
@@ -86,7 +86,7 @@ public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle,
 
 public partial class NetManager
 {
-    /// <param name="hide">The player waits for it.</param>
+    /// <param name="hide">True to block input until the reply arrives.</param>
     public ReqCommunityFriendList RequestFriendList(bool hide = true) => Send(new ReqCommunityFriendList(), covered: hide);
 
     public ReqCommunityFindFriend RequestFindFriend(string nickname) => Send(new ReqCommunityFindFriend { account_name = nickname });

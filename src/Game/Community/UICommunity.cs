@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's friends, and the monster that goes out to help them.</summary>
+/// <summary>The player's friends, and the monster that the player offers to others.</summary>
 public class UICommunity : UIBase
 {
     [Text] const int TimesUsed = 108110, NoAgent = 108111;
@@ -17,7 +17,7 @@ public class UICommunity : UIBase
         base.Show(show);
         if (!show) return;
         m_ScrollView.ResetPosition();
-        m_NetManager.RequestFriendList(hide: false); // somebody may have come or gone
+        m_NetManager.RequestFriendList(hide: false); // friends may have been added or removed
     }
 
     protected override EData Shows => EData.Friends | EData.Creatures;
@@ -34,8 +34,9 @@ public class UICommunity : UIBase
         m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
         m_txtLeaderBuff.Text = agent?.HelperBonusDesc ?? "";
         m_txtClassSkill.Text = agent?.HelperSkillDesc ?? "";
-        foreach (var line in (Label[])[m_txtLeaderBuff, m_txtClassSkill]) line.Node.Parent!.SetActive(line.Text != "");
-        m_FriendCount.Show("icon-friends", Numbers.Of(friends.Count, account.nMaxFriend));
+        foreach (var label in (Label[])[m_txtLeaderBuff, m_txtClassSkill])
+            label.Node.Parent!.SetActive(label.Text != "");
+        m_FriendCount.Show("icon-friends", NumberFormat.OutOf(friends.Count, account.nMaxFriend));
         m_ScrollView.Fill(friends, (FriendRorazSlot row, CUserAccount friend) => row.SetData(friend, () => OnCallbackFriendDeck(friend)));
     }
 
@@ -49,34 +50,35 @@ public class UICommunity : UIBase
     void OnClickSearchFriend() => m_UIManager.OpenPopup(EUIPage.UIPopupSearchFriend);
 }
 
-/// <summary>Another player with the monster that they offer, and when they were last seen.</summary>
+/// <summary>A row with another player, the monster that they offer, and when they were last online.</summary>
 public class FriendRorazSlot : ListRow
 {
-    [Text] const int Ago = 255, Days = 353, Hours = 354, HereNow = 108112;
+    [Text] const int Ago = 255, Days = 353, Hours = 354, OnlineNow = 108112;
 
-    /// <summary>Minutes for which somebody counts as here.</summary>
-    const int Presence = 5;
+    /// <summary>Minutes for which players count as online after they were last seen.</summary>
+    const int OnlineMinutes = 5;
 
     [Linked] RorazSlot agent = null!;
     [Linked] Label level = null!, nickname = null!, lastSeen = null!;
     [Linked] Sprite grade = null!;
 
-    Action tap = null!;
+    Action onTap = null!;
 
-    public void SetData(CUserAccount user, Action tap)
+    public void SetData(CUserAccount user, Action onTap)
     {
-        if (user.cAgentRoraz is { } roraz) agent.SetData(roraz, tap);
-        else agent.SetEmpty(tap);
-        this.tap = tap;
-        level.Text = Numbers.Level(user.nLevel);
+        if (user.cAgentRoraz is { } roraz) agent.SetData(roraz, onTap);
+        else agent.SetEmpty(onTap);
+        this.onTap = onTap;
+        level.Text = NumberFormat.Level(user.nLevel);
         nickname.Text = user.strNickname;
         grade.Image = user.eAltarGrade.Emblem();
-        var away = TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
+        var sinceLastSeen =
+            TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
         lastSeen.Text = user.strConnectTime == "" ? ""
-            : away.TotalMinutes < Presence ? TableManager.GetString(HereNow)
-            : CommonUtil.Format(Ago, away.Days > 0 ? away.Days : Math.Max(1, away.Hours),
-                TableManager.GetString(away.Days > 0 ? Days : Hours));
+            : sinceLastSeen.TotalMinutes < OnlineMinutes ? TableManager.GetString(OnlineNow)
+            : CommonUtil.Format(Ago, sinceLastSeen.Days > 0 ? sinceLastSeen.Days : Math.Max(1, sinceLastSeen.Hours),
+                TableManager.GetString(sinceLastSeen.Days > 0 ? Days : Hours));
     }
 
-    void OnClick() => tap();
+    void OnClick() => onTap();
 }

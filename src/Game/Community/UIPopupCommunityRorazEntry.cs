@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Picks the monster that helps others, or the helper who comes along.</summary>
+/// <summary>Lets the player select the monster that they offer to others, or a helper for the next battle.</summary>
 public class UIPopupCommunityRorazEntry : UIBase
 {
     [Text] const int ChooseAgent = 358, ChooseHelper = 359, Agent = 356;
@@ -11,7 +11,7 @@ public class UIPopupCommunityRorazEntry : UIBase
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
     /// <summary>
-    /// Called when the player has chosen who helps others; null while a helper for the next battle is picked.
+    /// Called after the player has changed the monster that they offer; null while the page lists helpers.
     /// </summary>
     Action? m_OnAgentChanged;
     CRorazComparer? m_Sort;
@@ -42,7 +42,7 @@ public class UIPopupCommunityRorazEntry : UIBase
         var owned = m_DataManager.GetInvenRorazList();
         var agent = m_DataManager.GetAccount().nAgentRorazSID;
         m_txtTitle.Text = TableManager.GetString(ChooseAgent);
-        m_txtCount.Text = Numbers.Of(owned.Count, m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz));
+        m_txtCount.Text = NumberFormat.OutOf(owned.Count, m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz));
         m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != agent), (RorazSlot tile, CRorazData roraz) =>
         {
             tile.SetData(roraz, () =>

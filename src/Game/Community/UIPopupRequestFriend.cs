@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Offers to befriend a stranger who has helped, and goes on whatever the answer is.</summary>
+/// <summary>Offers to send a friend request to a stranger who has helped, and continues either way.</summary>
 public class UIPopupRequestFriend : UIBase
 {
     [Linked] FriendRorazSlot m_User = null!;
@@ -10,17 +10,17 @@ public class UIPopupRequestFriend : UIBase
     CUserAccount m_cUserInfo = new();
     Action? m_OnCallback;
 
-    public void Open(CUserAccount user, Action goOn)
+    public void Open(CUserAccount user, Action onClosed)
     {
         m_cUserInfo = user;
-        m_OnCallback = goOn;
+        m_OnCallback = onClosed;
         Show(true);
         m_User.SetData(user, () => Helpers.LookAt(user, this));
     }
 
-    void OnClickRequest() => StartRoutine(Ask());
+    void OnClickRequest() => StartRoutine(SendRequest());
 
-    IEnumerator<Wait> Ask()
+    IEnumerator<Wait> SendRequest()
     {
         yield return Wait.For(m_NetManager.RequestFriend(m_cUserInfo.nSid));
         OnClickClose();

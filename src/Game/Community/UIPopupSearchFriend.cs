@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Finds a player by name and asks for their friendship.</summary>
+/// <summary>Finds a player by name, and sends them a friend request.</summary>
 public class UIPopupSearchFriend : UIBase
 {
-    [Text] const int Nobody = 259, AskedAlready = 260;
+    [Text] const int PlayerNotFound = 259, AlreadyRequested = 260;
 
     [Linked] TextInput m_Input = null!;
     [Linked] FriendRorazSlot m_Found = null!;
@@ -13,8 +13,8 @@ public class UIPopupSearchFriend : UIBase
     [Linked] UICustomButton m_BtnRequest = null!;
 
     CUserAccount? m_cAccount;
-    /// <summary>They are friends, or a request is on its way.</summary>
-    bool m_bAsked;
+    /// <summary>True if the player found is a friend already or has a pending friend request.</summary>
+    bool m_bRequested;
 
     public override void Show(bool show)
     {
@@ -28,20 +28,20 @@ public class UIPopupSearchFriend : UIBase
     {
         m_goDefault.SetActive(m_cAccount is null);
         m_Found.Node.SetActive(m_cAccount is not null);
-        m_BtnRequest.SetEnable(true, m_cAccount is not null && !m_bAsked);
+        m_BtnRequest.SetEnable(true, m_cAccount is not null && !m_bRequested);
         if (m_cAccount is { } found) m_Found.SetData(found, () => Helpers.LookAt(found, this));
     }
 
-    public void FriendSearchComplete(CUserAccount? user, bool asked)
+    public void FriendSearchComplete(CUserAccount? user, bool isRequested)
     {
         m_cAccount = user;
-        m_bAsked = asked;
+        m_bRequested = isRequested;
         Refresh();
     }
 
     void OnClickSearch()
     {
-        m_Input.IsFocused = true; // the next name
+        m_Input.IsFocused = true; // to type the next name
         string name = m_Input.Value.Trim();
         if (name == "" || name == m_DataManager.GetAccount().strNickname) return;
         m_NetManager.RequestFindFriend(name).Then(this, reply =>
@@ -49,14 +49,14 @@ public class UIPopupSearchFriend : UIBase
             if (!IsActivate) return;
             var data = reply.data;
             FriendSearchComplete(data.find_vo.friend_account_sid == 0 ? null : new(data.find_vo), data.mailbox || data.friend);
-            if (m_cAccount is null) m_UIManager.Notice(TableManager.GetString(Nobody));
+            if (m_cAccount is null) m_UIManager.Notice(TableManager.GetString(PlayerNotFound));
         });
     }
 
     void OnClickRequest()
     {
         if (m_cAccount is null) return;
-        if (m_bAsked) m_UIManager.Notice(TableManager.GetString(AskedAlready));
+        if (m_bRequested) m_UIManager.Notice(TableManager.GetString(AlreadyRequested));
         else m_NetManager.RequestFriend(m_cAccount.nSid).Then(this, _ => { if (IsActivate) Show(true); });
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Removes a sound's object once the sound has ended.</summary>
+/// <summary>Destroys a sound's node once the sound has ended.</summary>
 public sealed class AudioSelfDestory : Component
 {
     AudioSource? obj;

@@ -3,21 +3,21 @@ using System.Security.Cryptography;
 
 namespace Game;
 
-/// <summary>Named assets in one file, as the content server hands them out. It is a zip.</summary>
+/// <summary>A zip file with named assets, as the content server provides them.</summary>
 public sealed class Bundle : IDisposable
 {
-    /// <summary>What bundle names end in.</summary>
+    /// <summary>Suffix of bundle names.</summary>
     public const string Extension = ".bundle";
 
     readonly ZipArchive archive;
 
-    /// <exception cref="InvalidDataException">It is no bundle, or damaged.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or not a bundle.</exception>
     public Bundle(Stream file)
     {
         try { archive = new(file); }
         catch
         {
-            file.Dispose(); // while it is open nothing can take its place
+            file.Dispose(); // an open file could not be replaced
             throw;
         }
     }
@@ -26,7 +26,7 @@ public sealed class Bundle : IDisposable
 
     public IEnumerable<string> Names => archive.Entries.Select(entry => entry.FullName);
 
-    /// <summary>The bytes of an asset, or null when the bundle has none of that name.</summary>
+    /// <summary>Returns the bytes of an asset; null if the bundle does not contain it.</summary>
     public byte[]? Load(string name)
     {
         if (archive.GetEntry(name) is not { } entry)
@@ -39,7 +39,7 @@ public sealed class Bundle : IDisposable
 
     public void Dispose() => archive.Dispose();
 
-    /// <summary>Writes a bundle. Equal assets give an equal file, so that nobody downloads it again.</summary>
+    /// <summary>Writes a bundle. Equal assets give an identical file, which clients need not download again.</summary>
     public static void Write(string path, IEnumerable<(string Name, byte[] Asset)> assets)
     {
         using var archive = new ZipArchive(File.Create(path), ZipArchiveMode.Create);
@@ -52,7 +52,7 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>The 128-bit hash of a bundle's file, as 32 hexadecimal digits.</summary>
+    /// <summary>Returns the 128-bit hash of a bundle's file, as 32 hexadecimal digits.</summary>
     public static string Hash(string path)
     {
         using var file = File.OpenRead(path);

@@ -4,31 +4,31 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// One start's way from the content server to open bundles. Only new and changed ones are downloaded, and each counts
-/// only once it is whole; an index beside them tells what the cache holds. Runs beside the game, which reads its progress.
+/// Loads the bundles at start-up. Downloads only new and changed ones, each as an atomic write; an index beside them
+/// lists what the cache holds. Runs on a worker thread, while the game reads its progress.
 /// </summary>
 sealed class BundleLoad(string server, string folder)
 {
     public enum Phase { Begin, Download, Load, LoadCached }
 
-    /// <summary>Where it is: bundle Current of Total, Progress from 0 to 1.</summary>
+    /// <summary>The current progress: bundle Current of Total, and Progress within it from 0 to 1.</summary>
     public sealed record State(Phase Phase, int Current, int Total, float Progress);
 
-    const int Chunk = 128 * 1024;
+    const int ChunkSize = 128 * 1024;
 
     static string ImageTargets => Path.Combine(Device.DataFolder, "ImageTargets");
 
-    /// <summary>Longest silence of the server.</summary>
-    internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
+    /// <summary>Timeout while the server sends no data.</summary>
+    internal static TimeSpan Timeout = TimeSpan.FromSeconds(15);
 
     readonly TaskCompletionSource confirmed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly string index = Path.Combine(folder, BundleManifest.Index);
 
-    volatile State now = new(Phase.Begin, 0, 0, 0);
-    public State Now => now;
+    volatile State state = new(Phase.Begin, 0, 0, 0);
+    public State CurrentState => state;
 
-    /// <summary>How many bundles wait for permission to be downloaded.</summary>
-    public volatile int Waiting;
+    /// <summary>Number of bundles that wait for permission to be downloaded.</summary>
+    public volatile int WaitingCount;
 
     public void Confirm() => confirmed.TrySetResult();
 
@@ -36,39 +36,41 @@ sealed class BundleLoad(string server, string folder)
     {
         Directory.CreateDirectory(folder);
         var manifest = await FetchManifest();
-        var held = ReadIndex();
-        held.RemoveWhere(bundle => !File.Exists(PathOf(bundle.Name)) || Bundle.Hash(PathOf(bundle.Name)) != bundle.Hash); // damaged since
-        var changed = manifest.Bundles.Where(bundle => !held.Contains(bundle)).ToList();
+        var cached = ReadIndex();
+        // missing or damaged since
+        cached.RemoveWhere(bundle =>
+            !File.Exists(PathOf(bundle.Name)) || Bundle.Hash(PathOf(bundle.Name)) != bundle.Hash);
+        var changed = manifest.Bundles.Where(bundle => !cached.Contains(bundle)).ToList();
         if (changed.Count > 0)
         {
-            Waiting = changed.Count;
+            WaitingCount = changed.Count;
             await confirmed.Task;
             for (int i = 0; i < changed.Count; i++) await Download(changed[i].Name, changed[i].Hash, i + 1, changed.Count);
-            Files.Write(index, Encoding.UTF8.GetBytes(manifest.ToString()));
+            Files.WriteAtomic(index, Encoding.UTF8.GetBytes(manifest.ToString()));
         }
 
         var open = new Dictionary<string, Bundle>();
         try
         {
             Open(changed, Phase.Load, open);
-            Open([.. manifest.Bundles.Where(held.Contains)], Phase.LoadCached, open);
+            Open([.. manifest.Bundles.Where(cached.Contains)], Phase.LoadCached, open);
             return open;
         }
         catch
         {
             foreach (var bundle in open.Values) bundle.Dispose();
-            Forget();
+            DeleteIndex();
             throw;
         }
     }
 
-    /// <summary>Lets the next start download everything anew.</summary>
-    public void Forget() => File.Delete(index);
+    /// <summary>Makes the next start download everything again.</summary>
+    public void DeleteIndex() => File.Delete(index);
 
     async Task<BundleManifest> FetchManifest()
     {
-        using var patience = new CancellationTokenSource(Patience);
-        var file = await Http.Client.GetByteArrayAsync(server + BundleManifest.Folder, patience.Token);
+        using var timeout = new CancellationTokenSource(Timeout);
+        var file = await Http.Client.GetByteArrayAsync(server + BundleManifest.Folder, timeout.Token);
         using var bundle = new Bundle(new MemoryStream(file));
         return BundleManifest.Parse(Encoding.UTF8.GetString(bundle.Load(BundleManifest.Asset)
             ?? throw new InvalidDataException("No manifest")));
@@ -84,27 +86,28 @@ sealed class BundleLoad(string server, string folder)
 
     async Task Download(string name, string hash, int current, int total)
     {
-        now = new(Phase.Download, current, total, 0);
+        state = new(Phase.Download, current, total, 0);
         string path = PathOf(name), temporary = path + ".new";
         try
         {
-            using var patience = new CancellationTokenSource(Patience);
+            using var timeout = new CancellationTokenSource(Timeout);
             using var response = await Http.Client.GetAsync(server + Uri.EscapeDataString(name),
-                HttpCompletionOption.ResponseHeadersRead, patience.Token);
-            long size = response.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? throw new InvalidDataException("No length");
-            await using (var body = await response.Content.ReadAsStreamAsync(patience.Token))
+                HttpCompletionOption.ResponseHeadersRead, timeout.Token);
+            long size = response.EnsureSuccessStatusCode().Content.Headers.ContentLength
+                ?? throw new InvalidDataException("No content length");
+            await using (var body = await response.Content.ReadAsStreamAsync(timeout.Token))
             await using (var file = File.Create(temporary))
             {
-                var buffer = new byte[Chunk];
-                while (await body.ReadAsync(buffer, patience.Token) is > 0 and var count)
+                var buffer = new byte[ChunkSize];
+                while (await body.ReadAsync(buffer, timeout.Token) is > 0 and var count)
                 {
                     await file.WriteAsync(buffer.AsMemory(0, count));
-                    now = new(Phase.Download, current, total, (float)file.Length / size);
-                    patience.CancelAfter(Patience);
+                    state = new(Phase.Download, current, total, (float)file.Length / size);
+                    timeout.CancelAfter(Timeout);
                 }
             }
             if (new FileInfo(temporary).Length != size || Bundle.Hash(temporary) != hash)
-                throw new InvalidDataException("Not what the manifest promises");
+                throw new InvalidDataException("Size or hash differ from the manifest");
             Files.Replace(path, temporary);
         }
         catch
@@ -120,17 +123,17 @@ sealed class BundleLoad(string server, string folder)
         for (int i = 0; i < bundles.Count; i++)
         {
             string name = bundles[i].Name;
-            now = new(phase, i + 1, bundles.Count, 0);
+            state = new(phase, i + 1, bundles.Count, 0);
             var bundle = new Bundle(PathOf(name));
             if (phase == Phase.Load && IsImageTarget(name)) Unpack(bundle);
             else open.Add(name, bundle);
-            now = new(phase, i + 1, bundles.Count, 1);
+            state = new(phase, i + 1, bundles.Count, 1);
         }
     }
 
     static bool IsImageTarget(string name) => name == "imgtargetxmls" + Bundle.Extension || name.Contains("imgtargetdat_");
 
-    /// <summary>Keeps the pictures with which a camera's are compared as plain files.</summary>
+    /// <summary>Extracts the reference data for recognising images in the camera as plain files.</summary>
     static void Unpack(Bundle bundle)
     {
         using (bundle)
@@ -138,7 +141,7 @@ sealed class BundleLoad(string server, string folder)
             {
                 var file = Path.GetFileName(asset);
                 if (Path.GetExtension(file) == ".bytes") file = Path.ChangeExtension(file, ".dat");
-                Files.Write(Files.PathBelow(ImageTargets, file), bundle.Load(asset));
+                Files.WriteAtomic(Files.PathBelow(ImageTargets, file), bundle.Load(asset));
             }
     }
 }

@@ -1,17 +1,17 @@
 namespace Game;
 
-/// <summary>The bundles of a content server or of the local cache with their hashes, in order: "name^hash|name^hash".</summary>
+/// <summary>The bundles of a content server or of the local cache, with their hashes: "name^hash|name^hash".</summary>
 public sealed record BundleManifest(IReadOnlyList<(string Name, string Hash)> Bundles)
 {
-    /// <summary>The folder of all bundles on the server, and the name of the bundle there that holds the manifest.</summary>
+    /// <summary>The server's folder of all bundles, and the name of the bundle in it that has the manifest.</summary>
     public const string Folder = "Android" + Bundle.Extension;
 
     public const string Asset = "AssetBundleManifest";
 
-    /// <summary>Tells in the local cache which bundles it holds; no bundle may take its name.</summary>
+    /// <summary>Name of the index file, which lists the cached bundles. No bundle may have this name.</summary>
     public const string Index = "local" + Bundle.Extension;
 
-    /// <exception cref="InvalidDataException">The text is damaged, or a name would lead out of the bundles' folder.</exception>
+    /// <exception cref="InvalidDataException">The text is damaged, or a name leads out of the folder.</exception>
     public static BundleManifest Parse(string text) =>
         new([.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseBundle)]);
 

@@ -22,7 +22,7 @@ public static partial class CommonUtil
         [EGoodsType.ManaPiece] = 117, [EGoodsType.KingsToken] = 118, [EGoodsType.CroudCoin] = 699, [EGoodsType.Craft] = 825,
     };
 
-    /// <summary>The goods that a reward of this kind brings, None when it is something else.</summary>
+    /// <summary>Returns the goods that a type of reward gives; None if it gives something else.</summary>
     public static EGoodsType GetRewardGoods(int rewardType) => rewardType switch
     {
         1 => EGoodsType.Coin,
@@ -35,12 +35,12 @@ public static partial class CommonUtil
         _ => EGoodsType.None,
     };
 
-    /// <summary>The name of a kind of goods in the player's language.</summary>
+    /// <summary>Returns the name of a kind of goods in the player's language.</summary>
     public static string GetGoodsString(EGoodsType goodsType) => TableManager.GetString(goodsNames.GetValueOrDefault(goodsType));
 
-    /// <summary>The price of something in the player's language.</summary>
+    /// <summary>Returns a price as text in the player's language.</summary>
     public static string GetShopGoodsString(EGoodsType goodsType, int value) => Format(priceTexts.GetValueOrDefault(goodsType), value);
 
-    /// <summary>The text that tells the player what is lacking.</summary>
+    /// <summary>Returns the key of the text which says that the player lacks these goods.</summary>
     public static int GetLackGoodsStringID(EGoodsType type) => lackTexts.GetValueOrDefault(type);
 }

@@ -9,18 +9,18 @@ public static partial class CommonUtil
     public static string GetAttributeIcon(EAttribute type) =>
         type is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)type}" : "None";
 
-    /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
+    /// <summary>Images in these folders are rendered from the model of that name: its head, or all of it.</summary>
     public const string PortraitFolder = "Bundle/roraz_deck_icon/";
     public const string FigureFolder = "Bundle/roraz_figure/";
 
-    /// <summary>The picture of a creature or a person in lists.</summary>
+    /// <summary>Returns the portrait of a monster or character.</summary>
     public static string GetPortrait(string icon) => PortraitFolder + icon;
     public static string GetPortrait(EPlayerType player) => GetPortrait(GetModel(player));
 
-    /// <summary>Empty while the player has no summoner.</summary>
+    /// <summary>Returns the model of a summoner; empty if the player has none yet.</summary>
     public static string GetModel(EPlayerType player) => QZO.TBL.table_character.Data.GetItem((int)player)?._model ?? "";
 
-    /// <summary>The first of a ranking shines in gold, the first ten in silver, the others in green.</summary>
+    /// <summary>Colours a rank: gold for the first, silver up to the tenth, green for the others.</summary>
     public static void ChangeAbsoluteRankTextColor(Label uiLabel, int ranking)
     {
         uiLabel.Gradient = ranking != 0;

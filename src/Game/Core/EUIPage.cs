@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The pages, named as their templates; MAX is none. Within a layer the later one lies above. These numbers are fixed:
-/// a new page gets the next one of its own behind MAX, from 167 on, and lies beneath news and questions.
+/// The pages, named after their templates; MAX stands for none. Within a layer, a higher number is on top. These
+/// numbers are fixed: number new pages after MAX, from 167 on. They appear below toasts and questions.
 /// </summary>
 public enum EUIPage
 {

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The rows and slots of lists, named as their templates; MAX is none.</summary>
+/// <summary>The rows and slots of lists, named after their templates; MAX stands for none.</summary>
 public enum EUIScrollSlot
 {
     CraftSlot, ItemSlot, InvenCardSlot, InvenItemSlot, ShopPageSlot, ShopItemSlot, ShopGoodsSlot, AdventureSlot, AdventurePreviewItem,

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>What the player counts: currencies, tickets and tokens.</summary>
+/// <summary>Everything that the player collects as a number: currencies, tickets and tokens.</summary>
 public enum EGoodsType { None, Coin, Kolva, Banana, Heart, ManaPiece, AltarTicket, KingsToken, Cash, CroudCoin, NONE, Craft, MAX }
 
-/// <summary>The shelves of the inventory.</summary>
+/// <summary>The categories of the inventory.</summary>
 public enum EItemCategory { Roraz, Egg, Card, Item, MAX }
 
-/// <summary>How hard a maha clan fights.</summary>
+/// <summary>The difficulties of a maha clan's dungeon.</summary>
 public enum EDifficulty { Easy, Normal, High, Special, MAX }
 
 public enum EAttribute { None, Fire, Water, Wood, Light, Dark, Combine }
@@ -15,7 +15,7 @@ public enum ERorazRarity { None, Normal, Special, Unique }
 
 public enum ERorazClass { None, Defender, Attacker, LongRange, Supporter }
 
-/// <summary>What a deck is for; MAX is no deck.</summary>
+/// <summary>The purpose of a deck; MAX for any other deck, such as that of a territory, and for none.</summary>
 public enum ERorazDeckType { Stage, MahaClan, Attack, Altar, Croud, PondMoon, MAX }
 
 /// <summary>The kind of a stage in the world table.</summary>
@@ -28,7 +28,7 @@ public enum eSCENE_TYPE
     SPLASH, LOBBY, ATTACK, GAME, INVENTORY, SELECTCHARACTER, SCANCARD, SCANCARD2, SUMMON_CARD, TUTORIALBRAKKAGO, LOADING, GOOGLEMAP,
 }
 
-/// <summary>The summoners whom players choose from; MAX is nobody.</summary>
+/// <summary>The summoners; MAX stands for none.</summary>
 public enum EPlayerType { Ziro = 1, Kai, Ravarude, Gabi, Vez, Diri, Henchman, Dorud, MAX }
 
 /// <summary>The best grade has the lowest number.</summary>

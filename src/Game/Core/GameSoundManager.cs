@@ -2,17 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Plays the one piece of music, fading it in and out, and any number of effects beside it.</summary>
+/// <summary>Plays the music, one piece at a time with fades, and sound effects.</summary>
 public sealed class GameSoundManager : Component
 {
-    /// <summary>The pieces of music, each named as its clip.</summary>
+    /// <summary>The pieces of music, each named after its clip.</summary>
     public enum GameMusic
     {
         None, bgm_title, bgm_lobby, bgm_stage_all, bgm_stage_fire, bgm_stage_forest, bgm_stage_water, bgm_stage_light,
         bgm_stage_darkness, bgm_altar, bgm_chapter_boss, bgm_capture, bgm_explore, bgm_shop, bgm_rest,
     }
 
-    /// <summary>The effects, each named as its clip.</summary>
+    /// <summary>The sound effects, each named after its clip.</summary>
     public enum GameSound
     {
         battle_common_1, battle_common_2, battle_common_3, battle_common_4, battle_damage_1, battle_damage_2,
@@ -32,7 +32,7 @@ public sealed class GameSoundManager : Component
         roraz_monster_A1, roraz_monster_A2, roraz_monster_A3, roraz_monster_D1, roraz_monster_D2, roraz_monster_D3,
         roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
-        // later ones
+        // added later
         battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate,
         snd_ui_open, battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_heart, battle_gone, battle_verdict,
         ef_rustle,
@@ -40,35 +40,37 @@ public sealed class GameSoundManager : Component
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
 
-    /// <summary>Effects at once; more would be noise, and too loud for the speaker.</summary>
-    public const int MostEffects = 12;
+    /// <summary>Maximum number of simultaneous effects. More would be noise, and too loud for the speaker.</summary>
+    public const int MaxEffects = 12;
 
-    /// <summary>What is left of the music under a jingle, and the seconds in which it gives way and comes back.</summary>
-    const float UnderJingle = 0.15f, GiveWay = 0.15f, ComeBack = 1.2f;
+    /// <summary>Gain of the music during a jingle, and the seconds in which it fades down and back up.</summary>
+    const float DuckedGain = 0.15f, DuckTime = 0.15f, RecoverTime = 1.2f;
 
     static GameSoundManager? _instance;
 
-    /// <summary>What the player has chosen: music on (volume 0 to 30), effects on (volume 0 to 50).</summary>
+    /// <summary>
+    /// The player's settings: music on or off and its volume (0 to 30), effects on or off and their volume (0 to 50).
+    /// </summary>
     public static Func<(bool IsBGM, int musicVolume, bool IsSFX, int soundVolume)> Options = static () => (true, 30, true, 50);
 
     public GameMusic last_musicid;
     Node? mCurrentMusic;
 
-    /// <summary>What the place plays, or would if the music were on, and what is heard.</summary>
-    (string Name, float Rate) wanted = ("", 1), playing;
+    /// <summary>The piece that the scene has requested, even if music is off, and the one that is playing.</summary>
+    (string Name, float Rate) requested = ("", 1), playing;
 
-    /// <summary>Pages with a tune of their own; the one that came last is heard.</summary>
-    readonly List<(Component Page, GameMusic Music)> over = [];
-    bool overChanged;
+    /// <summary>Visible pages with their own music. The latest one is played.</summary>
+    readonly List<(Component Page, GameMusic Music)> pageMusic = [];
+    bool hasPageMusicChanged;
 
-    /// <summary>Where each piece was left, in seconds: it goes on from there, not at bar 1 again.</summary>
-    readonly Dictionary<string, float> places = [];
+    /// <summary>Position in seconds at which each piece was stopped, and from which it resumes.</summary>
+    readonly Dictionary<string, float> positions = [];
     readonly Dictionary<GameSound, Node> mSFXList = [];
     readonly Dictionary<string, string?> mAudioData = [];
     readonly Dictionary<string, SoundTakes> takes = [];
     readonly List<AudioSource> effects = [];
     AudioSource? jingle;
-    float musicShare = 1;
+    float musicGain = 1;
 
     public static GameSoundManager Instance
     {
@@ -78,7 +80,7 @@ public sealed class GameSoundManager : Component
             _instance = Stage.Find<GameSoundManager>();
             if (_instance != null) return _instance;
             var node = new Node("_GameSoundManager");
-            node.Keep();
+            node.KeepAcrossScenes();
             return _instance = node.Add<GameSoundManager>();
         }
     }
@@ -92,29 +94,29 @@ public sealed class GameSoundManager : Component
     public void PlayMusic(GameMusic musicid, float volumeRate) =>
         PlayMusic(musicid == GameMusic.None ? "" : musicid.ToString(), volumeRate);
 
-    /// <summary>For music named by a table.</summary>
+    /// <summary>Plays a piece that is named by a table; an empty name stops the music.</summary>
     public void PlayMusic(string clipName, float volumeRate)
     {
-        wanted = (clipName ?? "", volumeRate);
-        if (over.Count == 0) Begin(wanted);
+        requested = (clipName ?? "", volumeRate);
+        if (pageMusic.Count == 0) StartMusic(requested);
     }
 
-    /// <summary>A page plays this for as long as it is seen.</summary>
-    public void PlayOver(Component page, GameMusic music)
+    /// <summary>Plays a page's own music instead of the scene's, until <see cref="StopPageMusic"/>.</summary>
+    public void PlayPageMusic(Component page, GameMusic music)
     {
-        StopOver(page);
-        over.Add((page, music));
+        StopPageMusic(page);
+        pageMusic.Add((page, music));
     }
 
-    public void StopOver(Component page)
+    public void StopPageMusic(Component page)
     {
-        over.RemoveAll(one => ReferenceEquals(one.Page, page));
-        overChanged = true;
+        pageMusic.RemoveAll(one => ReferenceEquals(one.Page, page));
+        hasPageMusicChanged = true;
     }
 
-    void BeginDue() => Begin(over.Count > 0 ? (over[^1].Music.ToString(), 1) : wanted);
+    void PlayCurrentMusic() => StartMusic(pageMusic.Count > 0 ? (pageMusic[^1].Music.ToString(), 1) : requested);
 
-    void Begin((string Name, float Rate) piece)
+    void StartMusic((string Name, float Rate) piece)
     {
         if (!Options().IsBGM || mCurrentMusic != null && playing == piece) return;
         EndMusic();
@@ -124,7 +126,8 @@ public sealed class GameSoundManager : Component
         bool builtIn = clipName == nameof(GameMusic.bgm_title);
         var clip = LoadAudio(builtIn ? "Sounds/BGM/bgm_title" : clipName, !builtIn);
         if (clip is null) Log.Info($"no music \"{clipName}\"");
-        var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1, from: places.GetValueOrDefault(clip ?? ""));
+        float from = positions.GetValueOrDefault(clip ?? "");
+        var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1, from);
         mCurrentMusic = source.Node;
         last_musicid = Enum.TryParse(clipName, out GameMusic id) ? id : GameMusic.None;
         StartRoutine(FadeIn(source, volumeRate));
@@ -132,14 +135,14 @@ public sealed class GameSoundManager : Component
 
     public void StopMusic()
     {
-        wanted = ("", 1);
+        requested = ("", 1);
         EndMusic();
     }
 
-    /// <summary>The player has switched the music on or off: what belongs to this place comes back or goes.</summary>
+    /// <summary>Applies the player's music setting: starts the current piece, or stops it.</summary>
     public void SwitchMusic()
     {
-        if (Options().IsBGM) BeginDue();
+        if (Options().IsBGM) PlayCurrentMusic();
         else EndMusic();
     }
 
@@ -147,11 +150,11 @@ public sealed class GameSoundManager : Component
     {
         if (mCurrentMusic != null && mCurrentMusic!.Get<AudioSource>() is { } source)
         {
-            // the last wave always begins at the beginning
+            // the music of the last wave always starts from the beginning
             if (playing.Name != nameof(GameMusic.bgm_chapter_boss)
                 && AudioSource.ClipLength(source.Clip) is > 0 and var length)
             {
-                places[source.Clip] = source.Position % length;
+                positions[source.Clip] = source.Position % length;
             }
             StartRoutine(FadeOut(source, 0.35f));
         }
@@ -160,7 +163,7 @@ public sealed class GameSoundManager : Component
 
     IEnumerator<Wait> FadeIn(AudioSource source, float volumeRate)
     {
-        // music that is replaced while it still comes in only goes out
+        // ends if the music is replaced meanwhile: then it only fades out
         while (source != null && mCurrentMusic == source.Node)
         {
             float volume = Options().musicVolume * 0.01f * volumeRate;
@@ -187,26 +190,30 @@ public sealed class GameSoundManager : Component
         if (mCurrentMusic != null) mCurrentMusic!.Get<AudioSource>()!.Volume = volume;
     }
 
-    /// <summary>Jingles have a key of their own, so the music steps back for them.</summary>
+    /// <summary>True for jingles. They have a key of their own, so the music is ducked while they play.</summary>
     static bool IsJingle(GameSound sound) => sound is GameSound.ef_win or GameSound.ef_win2 or GameSound.ef_lose or GameSound.ef_levelup
         or GameSound.ef_gradeup or GameSound.ef_capture_success or GameSound.ef_appear_2 or GameSound.ef_appear_3;
 
     protected override void OnUpdate()
     {
-        if (overChanged) BeginDue();
-        overChanged = false;
-        bool playing = jingle != null && jingle!.IsPlaying;
-        if (!playing && musicShare == 1) return;
-        musicShare = Math.Clamp(musicShare + Clock.RealDelta / (playing ? -GiveWay : ComeBack), UnderJingle, 1);
+        if (hasPageMusicChanged) PlayCurrentMusic();
+        hasPageMusicChanged = false;
+        bool isJinglePlaying = jingle != null && jingle!.IsPlaying;
+        if (!isJinglePlaying && musicGain == 1) return;
+        float change = Clock.RealDelta / (isJinglePlaying ? -DuckTime : RecoverTime);
+        musicGain = Math.Clamp(musicGain + change, DuckedGain, 1);
         for (int i = 0; i < Node.Children.Count; i++)
-            if (Node.Children[i] is { Tag: MusicTag } music) music.Get<AudioSource>()!.Share = musicShare;
+            if (Node.Children[i] is { Tag: MusicTag } music) music.Get<AudioSource>()!.DuckingGain = musicGain;
     }
 
     // ---- effects
 
-    /// <summary>Null when nothing starts: effects are off, the clip is missing, or the same effect has only just started.</summary>
+    /// <summary>
+    /// Plays an effect. Returns null if effects are off, the clip is missing, or the same effect has only just
+    /// started.
+    /// </summary>
     /// <param name="add_volume_ratio">0 plays at the player's volume, 1 twice as loud.</param>
-    /// <param name="isAudioSelfDestory">Whether the object goes when the sound has ended.</param>
+    /// <param name="isAudioSelfDestory">Destroys the node when the sound has ended.</param>
     public Node? PlaySFX(GameSound soundid, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAudioSelfDestory = true)
     {
         if (!Options().IsSFX) return null;
@@ -222,8 +229,8 @@ public sealed class GameSoundManager : Component
         return source.Node;
     }
 
-    /// <summary>For effects named by a table, where an empty name and "0" are none.</summary>
-    /// <param name="isAlone">A creature gives its full call; its other takes are softer, for the thick of a battle.</param>
+    /// <summary>Plays an effect that is named by a table; an empty name and "0" mean none.</summary>
+    /// <param name="isAlone">Plays a monster's full call. The other takes are softer, for battles.</param>
     public void PlaySFX(string? source, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAlone = false)
     {
         if (!Options().IsSFX || string.IsNullOrWhiteSpace(source) || source == "0") return;
@@ -234,29 +241,29 @@ public sealed class GameSoundManager : Component
     AudioSource? StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory,
         bool isAlone = false)
     {
-        if (!takes.TryGetValue(clip, out var turn)) takes[clip] = turn = new(clip);
-        if ((loop ? clip : turn.Next(isAlone)) is not { } take) return null;
+        if (!takes.TryGetValue(clip, out var clipTakes)) takes[clip] = clipTakes = new(clip);
+        if ((loop ? clip : clipTakes.Next(isAlone)) is not { } take) return null;
         var source = NewSource(EffectTag, take, loop, (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume, pitch);
         if (isAudioSelfDestory) source.Node.Add<AudioSelfDestory>();
         if (!loop) MakeRoomFor(source);
         return source;
     }
 
-    /// <summary>When there are too many effects, the one that is nearest to its end gives up its place.</summary>
+    /// <summary>Stops the effect that is closest to its end if there are too many.</summary>
     void MakeRoomFor(AudioSource source)
     {
         effects.RemoveAll(static effect => effect == null || !effect.IsPlaying);
-        if (effects.Count >= MostEffects) effects.MinBy(static effect => effect.Remaining)!.Stop();
+        if (effects.Count >= MaxEffects) effects.MinBy(static effect => effect.Remaining)!.Stop();
         effects.Add(source);
     }
 
-    /// <summary>Ends a looping effect. It fades within a quarter of a second: cut off within a note it would click.</summary>
+    /// <summary>Fades out a looping effect within a quarter of a second. A hard cut would click.</summary>
     public void DestroySound(GameSound soundId)
     {
         if (mSFXList.Remove(soundId, out var node)) StartRoutine(FadeOut(node.Get<AudioSource>()!, 2));
     }
 
-    // ---- both
+    // ---- music and effects
 
     AudioSource NewSource(string tag, string? clip, bool loop, float volume, float pitch, float from = 0)
     {
@@ -265,13 +272,13 @@ public sealed class GameSoundManager : Component
         source.Loop = loop;
         source.Volume = volume;
         source.Pitch = pitch;
-        if (tag == MusicTag) source.Share = musicShare;
+        if (tag == MusicTag) source.DuckingGain = musicGain;
         source.Play(from);
         return source;
     }
 
-    /// <summary>The clip's full name, or null when there is none; looked up once.</summary>
-    /// <param name="assetbundle">Whether the clip comes with the downloaded content or with the program.</param>
+    /// <summary>Returns a clip's full name; null if there is no such clip. The result is cached.</summary>
+    /// <param name="assetbundle">True for a clip in the downloaded content, false for one of the program.</param>
     public string? LoadAudio(string source, bool assetbundle)
     {
         if (mAudioData.TryGetValue(source, out var clip)) return clip;

@@ -2,18 +2,19 @@ using System.Net;
 
 namespace Game;
 
-/// <summary>The one client for everything that comes from the network.</summary>
+/// <summary>The HTTP client that the whole program shares.</summary>
 public static class Http
 {
-    const int LongestReply = 1 << 26;
+    const int MaxReplyBytes = 1 << 26;
 
     public static HttpClient Client { get; internal set; } =
-        new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { MaxResponseContentBufferSize = LongestReply };
+        new(new SocketsHttpHandler { Proxy = new RemoteHostsProxy() })
+        {
+            MaxResponseContentBufferSize = MaxReplyBytes,
+        };
 
-    /// <summary>
-    /// Goes through the system's proxy, but not to a server on this machine, which no proxy could reach.
-    /// </summary>
-    sealed class ProxyForOthers : IWebProxy
+    /// <summary>Uses the system's proxy, except for servers on this machine, which no proxy could reach.</summary>
+    sealed class RemoteHostsProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; }
         public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);

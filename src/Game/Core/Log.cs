@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What developers want to follow now and then. A fault belongs into <see cref="Journal"/>, which always writes.</summary>
+/// <summary>The debug log, off by default. Errors belong in <see cref="Logger"/>, which always writes.</summary>
 public static class Log
 {
-    /// <summary>Switched on by the environment variable RORAZ_DEBUG.</summary>
+    /// <summary>True if the environment variable RORAZ_DEBUG is set.</summary>
     public static bool isDebug = Environment.GetEnvironmentVariable("RORAZ_DEBUG") is { Length: > 0 };
 
-    public static void Info(string message) { if (isDebug) Journal.Info(message); }
+    public static void Info(string message) { if (isDebug) Logger.Info(message); }
 }

@@ -1,6 +1,9 @@
 namespace EventSystem;
 
-/// <summary>What a message is about. Up to <see cref="EventSystem_FSMGameBattle_MAX"/> battle states have a handler for each.</summary>
+/// <summary>
+/// The types of messages. Battle states have a handler for each type up to
+/// <see cref="EventSystem_FSMGameBattle_MAX"/>.
+/// </summary>
 public enum eType
 {
     None, Show_Panel, ShowBattleResult, BattleStarted, BattleFinished, RoundReady, RoundStarted, RoundEnded, ProjectileHited,
@@ -14,8 +17,8 @@ public enum eType
 public interface Listener { void OnEvent(Msg.Base msg); }
 
 /// <summary>
-/// Carries messages between objects that do not know each other. Who changes the listeners while a message is on its
-/// way changes only later ones. Registering twice means hearing twice.
+/// Sends messages between objects that do not know each other. If listeners register or unregister during a message,
+/// that takes effect with the next one. A listener that registers twice is called twice.
 /// </summary>
 public static class Handler
 {
@@ -34,10 +37,10 @@ public static class Handler
 
     public static void Broadcast(Msg.Base msg) => dictionaryListener[(int)msg.Type]?.Invoke(msg);
 
-    /// <summary>Tells one listener only, registered or not.</summary>
+    /// <summary>Sends a message to one listener only, registered or not.</summary>
     public static void Broadcast(OnEvent listener, Msg.Base msg) => listener(msg);
 
-    /// <summary>Tells everyone but one, who then stands last in the row.</summary>
+    /// <summary>Sends a message to all listeners but one, which is then registered as the last.</summary>
     public static void BroadcastIgnore(OnEvent listener, Msg.Base msg)
     {
         ref var chain = ref dictionaryListener[(int)msg.Type];

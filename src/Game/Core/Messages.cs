@@ -1,6 +1,6 @@
 namespace EventSystem.Msg;
 
-/// <summary>Base of all messages; a message is made for one broadcast. Messages of a subsystem stand beside its code.</summary>
+/// <summary>Base of all messages. Each is sent once. Those of a subsystem are next to its code.</summary>
 public abstract class Base(eType type)
 {
     public eType Type { get; } = type;
@@ -13,7 +13,7 @@ public sealed class RoundEnded() : Base(eType.RoundEnded);
 public sealed class AnimStop() : Base(eType.AnimStop);
 public sealed class AnimPlay() : Base(eType.AnimPlay);
 
-/// <summary>A round is set up, and its banner shows.</summary>
+/// <summary>Sent when a round is set up and its banner appears.</summary>
 public sealed class RoundReady(int roundNum) : Base(eType.RoundReady) { public int pRoundNum { get; } = roundNum; }
 
 public sealed class GotoLoading(string message) : Base(eType.GotoLoading)

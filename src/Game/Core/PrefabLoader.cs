@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Finds the templates of the interface by their own name, whatever folder they are in.</summary>
+/// <summary>Finds templates of the user interface by name, whatever folder they are in.</summary>
 public static class PrefabLoader
 {
     public static void Init() => Templates.TextOf = TableManager.GetString;
@@ -16,7 +16,7 @@ public static class PrefabLoader
     static Template? Find(string path, string problem)
     {
         var template = Templates.Find(path);
-        if (template is null) Journal.Once(problem);
+        if (template is null) Logger.WarnOnce(problem);
         return template;
     }
 }

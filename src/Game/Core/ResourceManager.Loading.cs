@@ -9,8 +9,8 @@ public sealed partial class ResourceManager
     const string Models = "Bundle/Models/";
     const string Buildings = "Bundle/Buildings/";
 
-    // Each makes a copy under its parent, on the parent's layer, and answers nothing for an unknown key or an empty name.
-    // A model that nobody has made yet gets a stand-in.
+    // Each method creates an instance under the parent, on the parent's layer, and returns null for an unknown key or
+    // an empty name. A model that does not exist yet is replaced by a placeholder.
 
     public static Node? LoadRoraz(string modelName, Node? parent = null, bool shadow = false) => Load(Models, modelName, parent, shadow);
     public static Node? LoadRoraz(int tableKey, Node? parent = null, bool shadow = false) =>
@@ -18,7 +18,7 @@ public sealed partial class ResourceManager
     public static Node? LoadSummoner(int tableKey, Node? parent = null, bool shadow = false) =>
         Load(Models, table_character.Data.GetItem(tableKey)?._model, tableKey, parent, shadow);
     public static Node? LoadWeapon(string weaponName, Node? parent = null, bool shadow = false) => Load(Models, weaponName, parent, shadow);
-    /// <summary>What stands in the field: markers, boxes, trees.</summary>
+    /// <summary>Loads an object of the field: a marker, box or tree.</summary>
     public static Node? LoadAttackOfBrakkaResources(string name, Node? parent = null, bool shadow = false) =>
         Load(Models, name, parent, shadow);
     public static Node? LoadBuilding(string name, Node? parent = null) => Load(Buildings, name, parent);
@@ -29,7 +29,7 @@ public sealed partial class ResourceManager
     static Node? Load(string folder, string? name, int tableKey, Node? parent, bool shadow = false)
     {
         if (name is not null) return Load(folder, name, parent, shadow);
-        Journal.Error($"no row {tableKey} names a model");
+        Logger.Error($"no table row {tableKey} with a model");
         return null;
     }
 
@@ -46,7 +46,7 @@ public sealed partial class ResourceManager
         return node;
     }
 
-    /// <summary>A copy of a template, which takes the layer of its parent.</summary>
+    /// <summary>Creates an instance of a template, on the layer of its parent.</summary>
     public static Node? LoadObject(Template? template, Node? parent = null)
     {
         if (template is null) return null;
@@ -56,7 +56,7 @@ public sealed partial class ResourceManager
     }
 
     /// <summary>
-    /// The template of an effect, or null. Most effects are shown by <see cref="ObjectPools"/> and
+    /// Returns the template of an effect, or null. Most effects are shown through <see cref="ObjectPools"/> and
     /// <see cref="EffectManager"/>.
     /// </summary>
     public static Template? LoadEffectPrefab(string prefabName) =>

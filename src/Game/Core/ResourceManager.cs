@@ -3,25 +3,28 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Loads the bundles of the content server at start-up, and finds everything that the game names by path.</summary>
+/// <summary>Loads the content server's bundles at start-up, and creates models, buildings and maps by name.</summary>
 public sealed partial class ResourceManager : Component
 {
-    /// <summary>Asks for permission to download so many bundles, or tells that the bundles cannot be had.</summary>
+    /// <summary>Asks for permission to download a number of bundles, or reports that loading has failed.</summary>
     public delegate void NeedDownloadDelegate(bool broken, int count);
 
     /// <summary>Base address of the content server.</summary>
     public static string AssetBundleServerURL = "http://127.0.0.1:18080/content/";
 
-    /// <summary>Where the content server keeps its bundles, once it has told.</summary>
+    /// <summary>
+    /// Address of the bundles, once the content server has named it; until then, <see cref="AssetBundleServerURL"/> is
+    /// used.
+    /// </summary>
     public string bundle_url = "";
 
-    /// <summary>To be set when the bundles that were asked for may be downloaded.</summary>
+    /// <summary>Set this to true to permit the requested download.</summary>
     public bool isConfirmDownload;
 
-    /// <summary>The bundles cannot be had because nothing can be written here, whatever the network does.</summary>
-    public bool IsDiskAtFault { get; private set; }
+    /// <summary>True if loading has failed because files cannot be written here, not because of the network.</summary>
+    public bool IsDiskError { get; private set; }
 
-    /// <summary>Every bundle is open and every table read.</summary>
+    /// <summary>True once every bundle is open and every table read.</summary>
     public bool loadComplete { get; private set; }
 
     Dictionary<string, Bundle> bundleResource = [];
@@ -30,7 +33,7 @@ public sealed partial class ResourceManager : Component
     NeedDownloadDelegate needDownloadDelegate = static (_, _) => { };
     Routine? loading;
 
-    /// <param name="progressBar">Shows the progress, with a label among its children that tells what is going on.</param>
+    /// <param name="progressBar">Shows the progress. A label among its children shows the current step.</param>
     public void StartLoadBundles(ProgressBar? progressBar, NeedDownloadDelegate needDownload)
     {
         progressBarLoading = progressBar;
@@ -46,29 +49,29 @@ public sealed partial class ResourceManager : Component
         var load = new BundleLoad($"{server}{BundleManifest.Folder}/",
             Path.Combine(Device.DataFolder, "AssetBundles", BundleManifest.Folder));
         var work = Task.Run(load.Run);
-        bool asked = isConfirmDownload = false;
+        bool hasAskedPermission = isConfirmDownload = false;
         while (!work.IsCompleted)
         {
-            if (!asked && load.Waiting > 0)
+            if (!hasAskedPermission && load.WaitingCount > 0)
             {
-                asked = true;
-                needDownloadDelegate(false, load.Waiting);
+                hasAskedPermission = true;
+                needDownloadDelegate(false, load.WaitingCount);
             }
             if (isConfirmDownload) load.Confirm();
-            Show(load.Now);
+            Show(load.CurrentState);
             yield return Wait.For(Task.WhenAny(work, Task.Delay(10)));
         }
         try
         {
             bundleResource = work.GetAwaiter().GetResult();
-            Show(load.Now);
+            Show(load.CurrentState);
             ReadTables(load);
             loadComplete = true;
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Journal.Warning($"the content cannot be loaded: {fault}");
-            IsDiskAtFault = fault is UnauthorizedAccessException
+            Logger.Warning($"the content cannot be loaded: {exception}");
+            IsDiskError = exception is UnauthorizedAccessException
                 or IOException { InnerException: not SocketException } and not HttpIOException;
             Close();
             needDownloadDelegate(true, 0);
@@ -84,25 +87,25 @@ public sealed partial class ResourceManager : Component
         }
         catch
         {
-            load.Forget();
+            load.DeleteIndex();
             throw;
         }
     }
 
-    void Show(BundleLoad.State now)
+    void Show(BundleLoad.State state)
     {
-        if (now.Phase == BundleLoad.Phase.Begin || progressBarLoading == null) return;
-        progressBarLoading.Value = now.Progress;
+        if (state.Phase == BundleLoad.Phase.Begin || progressBarLoading == null) return;
+        progressBarLoading.Value = state.Progress;
         if (progressText == null) return;
-        string what = now.Phase switch
+        string action = state.Phase switch
         {
             BundleLoad.Phase.Download => CommonUtil.ByLanguage("내려받는 중 ", "Downloading "),
             _ => CommonUtil.ByLanguage("로딩중입니다. ", "Loading "),
         };
-        progressText.Text = $"{what}({Numbers.Of(now.Current, now.Total)})";
+        progressText.Text = $"{action}({NumberFormat.OutOf(state.Current, state.Total)})";
     }
 
-    /// <summary>The bytes of an asset in a loaded bundle, or null.</summary>
+    /// <summary>Returns the bytes of an asset in a loaded bundle, or null.</summary>
     public byte[]? LoadTextAsset(string assetname, string assetbundle_name)
     {
         if (assetname != "") return bundleResource.GetValueOrDefault(assetbundle_name)?.Load(assetname);

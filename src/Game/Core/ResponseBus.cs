@@ -2,7 +2,9 @@ using Game;
 
 namespace GalderEvent;
 
-/// <summary>Carries server replies, and a few events between screens, to whoever listens for their exact class.</summary>
+/// <summary>
+/// The response bus. Passes server replies, and a few events between pages, to the listeners of their exact class.
+/// </summary>
 public class EventManager : SingletonBehaviour<EventManager>
 {
     public delegate void EventDelegate<in T>(T reply) where T : CBaseEvent;
@@ -14,7 +16,7 @@ public class EventManager : SingletonBehaviour<EventManager>
 
     internal int ListenerCount => m_dicDelegateLookup.Count;
 
-    /// <param name="once">Hears one event only.</param>
+    /// <param name="once">Removes the listener after its first event.</param>
     public void AddListener<T>(EventDelegate<T> Callback, bool once = false) where T : CBaseEvent
     {
         EventDelegate wrapper = reply =>
@@ -33,7 +35,7 @@ public class EventManager : SingletonBehaviour<EventManager>
         else m_dicDelegate.Remove(typeof(T));
     }
 
-    /// <summary>Calls those who listened when the event was raised, in the order in which they registered.</summary>
+    /// <summary>Raises an event for all listeners registered at that moment, in the order of registration.</summary>
     public void ExcuteEvent(CBaseEvent reply) => m_dicDelegate.GetValueOrDefault(reply.GetType())?.Invoke(reply);
 
     public void Clear()
@@ -49,13 +51,13 @@ public class EventManager : SingletonBehaviour<EventManager>
     }
 }
 
-/// <summary>Base of everything the response bus carries.</summary>
+/// <summary>Base of all events on the response bus.</summary>
 public class CBaseEvent
 {
     public int nIndex;
 }
 
-/// <summary>The player confirmed a craft order; <see cref="CBaseEvent.nIndex"/> is the craft slot.</summary>
+/// <summary>Raised when a craft order is confirmed. <see cref="CBaseEvent.nIndex"/> is the craft slot.</summary>
 public class CUIEventCraftConfirm : CBaseEvent
 {
     public int nItemID, nMakeVolume, nType, nCostValue;

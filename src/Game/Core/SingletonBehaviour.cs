@@ -3,14 +3,15 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A manager of which there is one: standing in the scene, or made at its first use and then kept for the whole run.
+/// Base of managers with a single instance, which is found in the scene, or created on first use and then kept across
+/// scenes.
 /// </summary>
 public abstract class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>, new()
 {
     static T? _singleton;
     static bool appIsQuitting;
 
-    /// <summary>The manager, made when there is none yet; nothing once the program ends.</summary>
+    /// <summary>The instance, created if necessary; null once the program is quitting.</summary>
     public static T Instance
     {
         get
@@ -22,18 +23,18 @@ public abstract class SingletonBehaviour<T> : Component where T : SingletonBehav
             }
             if (_singleton != null) return _singleton!;
             var placed = Stage.FindAll<T>();
-            if (placed.Count > 1) Journal.Error($"[Singleton<{typeof(T).FullName}>] : singleton instance is duplicated");
+            if (placed.Count > 1) Logger.Error($"[Singleton<{typeof(T).FullName}>] : singleton instance is duplicated");
             if (placed.Count > 0) return _singleton = placed[0];
 
             var node = new Node("");
             _singleton = node.Add<T>();
             node.Name = typeof(T).Name;
-            node.Keep();
+            node.KeepAcrossScenes();
             return _singleton;
         }
     }
 
-    /// <summary>The manager if it is there; never makes one.</summary>
+    /// <summary>The instance if it exists, otherwise null.</summary>
     public static T? Existing => _singleton != null ? _singleton : null;
 
     public virtual void Init() { }

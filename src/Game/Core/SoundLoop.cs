@@ -3,41 +3,41 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>A sound of the surroundings, which swells and fades to what is wanted of it.</summary>
+/// <summary>A looping ambient sound whose volume follows a target.</summary>
 sealed class SoundLoop(GameSound sound)
 {
-    const float Swell = 0.6f, Quiet = 0.02f;
+    const float FadeSpeed = 0.6f, SilentVolume = 0.02f;
 
-    /// <summary>How loud it is to become, from 0 to 1.</summary>
+    /// <summary>Target volume, from 0 to 1.</summary>
     public float Wanted;
-    float heard;
-    bool begun;
+    float currentVolume;
+    bool isStarted;
     Node? node;
 
-    /// <summary>Brings its volume closer to what is wanted. To be called once a frame.</summary>
+    /// <summary>Moves the volume towards <see cref="Wanted"/>. Must be called once per frame.</summary>
     public void Follow()
     {
         var (_, _, isOn, volume) = Options();
-        float most = Swell * Clock.RealDelta;
-        heard += Math.Clamp(Wanted - heard, -most, most);
-        if (!isOn || heard < Quiet && Wanted < Quiet)
+        float maxChange = FadeSpeed * Clock.RealDelta;
+        currentVolume += Math.Clamp(Wanted - currentVolume, -maxChange, maxChange);
+        if (!isOn || currentVolume < SilentVolume && Wanted < SilentVolume)
         {
             End();
             return;
         }
-        if (!begun)
+        if (!isStarted)
         {
-            begun = true;
+            isStarted = true;
             node = Instance.PlaySFX(sound, loop: true, isAudioSelfDestory: false);
         }
-        if (node != null) node!.Get<AudioSource>()!.Volume = heard * volume * 0.01f;
+        if (node != null) node!.Get<AudioSource>()!.Volume = currentVolume * volume * 0.01f;
     }
 
     public void End()
     {
         if (node != null) Instance.DestroySound(sound);
-        begun = false;
+        isStarted = false;
         node = null;
-        heard = 0;
+        currentVolume = 0;
     }
 }

@@ -3,35 +3,35 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The takes of one effect, NAME, NAME~2 and NAME~3. They play in shuffled order, so that what is heard often is never
-/// quite the same.
+/// The takes of one effect: the clips NAME, NAME~2 and NAME~3. They play in shuffled order, so that a frequent effect
+/// sounds slightly different each time.
 /// </summary>
 public sealed class SoundTakes(string clip)
 {
-    public const int Most = 3;
+    public const int MaxTakes = 3;
 
-    /// <summary>Seconds within which the same effect again would only be louder.</summary>
-    const double AtOnce = 0.03;
+    /// <summary>Seconds in which a repeated effect is skipped, because it would only sound louder.</summary>
+    const double MinInterval = 0.03;
 
-    readonly string[] clips = [.. Enumerable.Range(0, Most)
+    readonly string[] clips = [.. Enumerable.Range(0, MaxTakes)
         .Select(take => Name(clip, take))
         .Where(take => AudioSource.ClipLength(take) > 0)];
     string last = "";
     int played;
-    double started = double.NegativeInfinity;
+    double lastStart = double.NegativeInfinity;
 
     public static string Name(string clip, int take) => take == 0 ? clip : $"{clip}~{take + 1}";
 
-    /// <summary>The clip to play now, or null when the effect has only just started.</summary>
-    /// <param name="isFirst">It is the first take, whosever turn it were.</param>
+    /// <summary>Returns the clip to play; null if the effect has only just started.</summary>
+    /// <param name="isFirst">Returns the first take, whichever is next.</param>
     public string? Next(bool isFirst = false)
     {
-        if (Clock.RealTime - started < AtOnce) return null;
-        started = Clock.RealTime;
+        if (Clock.RealTime - lastStart < MinInterval) return null;
+        lastStart = Clock.RealTime;
         if (isFirst) return last = clip;
         if (played++ % clips.Length == 0)
         {
-            // a new round never begins with the take that has just been heard
+            // a new round must not begin with the take that was played last
             do Dice.Source.Shuffle(clips);
             while (clips.Length > 1 && clips[0] == last);
         }

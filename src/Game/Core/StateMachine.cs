@@ -4,8 +4,8 @@ using EventSystem;
 namespace Game
 {
     /// <summary>
-    /// Switches between states that are components of one node. A state may change the state while it is being
-    /// entered: the new one is current before its Enter runs.
+    /// A state machine whose states are components of one node. A state can change to another one while it is being
+    /// entered, because it is already the current one when its Enter runs.
     /// </summary>
     public class FSMSystem<T, TState> where T : struct, Enum where TState : FSMState<T, TState>
     {
@@ -17,12 +17,12 @@ namespace Game
         {
             if (_stateList.ContainsKey(id))
             {
-                Journal.Error($"FSM ERROR: Impossible to add state '{id}' because state has already been added");
+                Logger.Error($"FSM ERROR: Impossible to add state '{id}' because state has already been added");
                 return null;
             }
             if (gameObj == null)
             {
-                Journal.Error("FSM ERROR: gameObj null reference is not allowed");
+                Logger.Error("FSM ERROR: gameObj null reference is not allowed");
                 return null;
             }
             var state = gameObj.Add<State>();
@@ -31,12 +31,12 @@ namespace Game
             return state;
         }
 
-        /// <summary>Leaves the current state and enters the other, even when it is the same one.</summary>
+        /// <summary>Exits the current state and enters another one, even if it is the same.</summary>
         public void ChangeState(T Id, object? param1 = null, object? param2 = null, object? param3 = null)
         {
             if (!_stateList.TryGetValue(Id, out var next))
             {
-                Journal.Error($"FSM ERROR: Impossible to add transition state '{Id}'. It was not on the list of stateList");
+                Logger.Error($"FSM ERROR: Impossible to add transition state '{Id}'. It was not on the list of stateList");
                 return;
             }
             if (_currentState != null) _currentState.Exit();
@@ -48,14 +48,14 @@ namespace Game
         public TState? GetCurrentState() => _currentState;
         public T GetCurrentStateID() => _currentState!.Id;
 
-        /// <summary>Nothing leads there any more; who is in that state stays in it.</summary>
+        /// <summary>Removes a state, which can no longer be entered. If it is the current one, it stays so.</summary>
         public void RemoveState(T Id) => _stateList.Remove(Id);
         public void RemoveAllState() => _stateList.Clear();
 
         public TState? GetState(T Id)
         {
             if (_stateList.TryGetValue(Id, out var state)) return state;
-            Journal.Error($"FSM ERROR: Failed GetState = {Id}");
+            Logger.Error($"FSM ERROR: Failed GetState = {Id}");
             return null;
         }
     }
@@ -72,7 +72,7 @@ namespace Game
         }
 
         public virtual void Enter(object? param1, object? param2, object? param3) { }
-        /// <summary>Leaves the message bus: a state hears nothing once it is left.</summary>
+        /// <summary>Called when the state is left. Unregisters it from the message bus.</summary>
         public virtual void Exit() => Handler.RemoveListner(OnEvent);
         public virtual void OnEvent(EventSystem.Msg.Base msg) { }
 
@@ -90,7 +90,7 @@ namespace GameBattle
 {
     public class FSMSystem<T> : Game.FSMSystem<T, FSMState<T>> where T : struct, Enum;
 
-    /// <summary>A state with one handler for each kind of battle message.</summary>
+    /// <summary>A state with one handler for each type of battle message.</summary>
     public abstract class FSMState<T> : Game.FSMState<T, FSMState<T>> where T : struct, Enum
     {
         public override void OnEvent(EventSystem.Msg.Base msg)

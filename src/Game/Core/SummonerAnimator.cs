@@ -5,7 +5,7 @@ namespace Game;
 
 public enum SummonerAnimationType { idle, Move, Cheer, Victory, Lose, Summon, Lobby, walk }
 
-/// <summary>Plays the clips of a summoner by type. It is added to the model's node; on a model without clips it does nothing.</summary>
+/// <summary>Plays a summoner's clips by type. Belongs on the model's node; does nothing without clips.</summary>
 public sealed class SummonerAnimator : Component
 {
     static readonly string[] names =
@@ -17,14 +17,14 @@ public sealed class SummonerAnimator : Component
 
     public static string GetAnimName(SummonerAnimationType type) => names[(int)type];
 
-    /// <summary>Of several asked for in one frame, the last plays.</summary>
+    /// <summary>Plays an animation. If several are requested in one frame, the last one plays.</summary>
     public void PlayAnimation(SummonerAnimationType type) => _animator.SetTrigger(GetAnimName(type));
     public bool IsCurrentPlay(SummonerAnimationType type) =>
         _animator.Clip(GetAnimName(type)) is { } clip && _animator.IsPlaying(clip.Name);
     public float GetAnimLength(SummonerAnimationType type) => _animator.Length(GetAnimName(type));
 }
 
-/// <summary>Shows either of a summoner's two weapons in the hand.</summary>
+/// <summary>Shows one of a summoner's two weapons in its hand.</summary>
 public sealed class SummonerWeapon : Component
 {
     public enum eWeaponType { Default, Summon }
@@ -33,7 +33,7 @@ public sealed class SummonerWeapon : Component
 
     Node? _weaponDefault, _weaponSummon;
 
-    /// <summary>By the names of their models; an empty one is no weapon.</summary>
+    /// <summary>Loads both weapons by the names of their models. An empty name means no weapon.</summary>
     public void Init(string weaponDefault, string weaponSummon)
     {
         var hand = Node.FindBelow(Hand) ?? Node;

@@ -3,18 +3,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows models inside the interface: each has a camera of its own, which draws it into its picture.</summary>
+/// <summary>Shows 3D models in the user interface. Each has its own camera, which renders it into a picture.</summary>
 public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
 {
-    /// <summary>So far apart that no camera sees the model of another.</summary>
-    const float Apart = 100;
+    /// <summary>Distance between models, so that no camera sees the model of another one.</summary>
+    const float ModelSpacing = 100;
 
-    sealed record Booth(int Place, Node Node, Node Model, Camera Camera);
+    sealed record Preview(int Index, Node Node, Node Model, Camera Camera);
 
-    readonly List<Booth> booths = [];
-    readonly List<RenderTarget> spares = [];
+    readonly List<Preview> previews = [];
+    readonly List<RenderTarget> unusedTargets = [];
 
-    /// <summary>Shows a summoner with the weapon that belongs to him.</summary>
+    /// <summary>Shows a summoner with its weapon.</summary>
     public Node? CreateCharacterModel(int key, string name, Picture texture)
     {
         var model = Show(root => ResourceManager.LoadSummoner(key, root), name, texture);
@@ -33,13 +33,13 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
             node.Destroy();
             return null;
         }
-        int place = 0;
-        while (booths.Exists(booth => booth.Place == place)) place++;
-        node.LocalPosition += new Vector3(place * Apart, 0, 0);
+        int index = 0;
+        while (previews.Exists(one => one.Index == index)) index++;
+        node.LocalPosition += new Vector3(index * ModelSpacing, 0, 0);
         model.Name = name;
         var camera = node.GetInChildren<Camera>()!;
         camera.Target = texture.Target = TargetFor(texture);
-        booths.Add(new(place, node, model, camera));
+        previews.Add(new(index, node, model, camera));
         return model;
     }
 
@@ -47,8 +47,8 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     {
         var width = (int)texture.Width;
         var height = (int)texture.Height;
-        var target = spares.Find(spare => spare.Width == width && spare.Height == height) ?? new(width, height);
-        spares.Remove(target);
+        var target = unusedTargets.Find(one => one.Width == width && one.Height == height) ?? new(width, height);
+        unusedTargets.Remove(target);
         return target;
     }
 
@@ -64,18 +64,18 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
 
     public void Remove(Node? model)
     {
-        if (booths.Find(booth => booth.Model == model) is { } shown) Close(shown);
+        if (previews.Find(one => one.Model == model) is { } preview) Close(preview);
     }
 
     public void Clear()
     {
-        while (booths is [var shown, ..]) Close(shown);
+        while (previews is [var preview, ..]) Close(preview);
     }
 
-    void Close(Booth booth)
+    void Close(Preview preview)
     {
-        booths.Remove(booth);
-        spares.Add(booth.Camera.Target!);
-        booth.Node.Destroy();
+        previews.Remove(preview);
+        unusedTargets.Add(preview.Camera.Target!);
+        preview.Node.Destroy();
     }
 }

@@ -51,29 +51,33 @@ static class Palette
         Hex(0xEE6C55), Hex(0xF39A45), Hex(0x4F8FE6), Hex(0x4FB58A), Hex(0xF0B93F), Hex(0x9272D6), Hex(0xE87F9E),
     ];
     public static readonly Colour[] Walls = [Hex(0xFFF2DC), Hex(0xFDE6CF), Hex(0xEAF3F7), Hex(0xFFF8EC)];
-    public static readonly Colour[] Crops = [Hex(0x7CC45E), Hex(0xF2CB52), Hex(0xB79BE8), Hex(0x9BD06A), Hex(0xF59D4C)];
+    public static readonly Colour[] Crops =
+        [Hex(0x7CC45E), Hex(0xF2CB52), Hex(0xB79BE8), Hex(0x9BD06A), Hex(0xF59D4C)];
     public static readonly Colour[] Petals =
     [
         Hex(0xFFFFFF), Hex(0xFF8FB0), Hex(0xFFD84E), Hex(0xB79BE8), Hex(0xFF7B66),
     ];
 
-    public static Colour OpenGround(double warmth, double wet)
+    public static Colour OpenGround(double warmth, double humidity)
     {
-        var mild = Steppe.Mix(Meadow, Ramp((wet - 0.16) / 0.2)).Mix(Jungle, Ramp((wet - 0.66) / 0.25));
-        var hot = Desert.Mix(Steppe, Ramp((wet - 0.34) / 0.16)).Mix(Jungle, Ramp((wet - 0.5) / 0.2));
-        return Ice.Mix(Moss, Ramp((warmth - 0.1) / 0.1)).Mix(mild, Ramp((warmth - 0.22) / 0.16)).Mix(hot, Ramp((warmth - 0.66) / 0.16));
+        var mild = Steppe.Mix(Meadow, SmoothStep((humidity - 0.16) / 0.2))
+            .Mix(Jungle, SmoothStep((humidity - 0.66) / 0.25));
+        var hot = Desert.Mix(Steppe, SmoothStep((humidity - 0.34) / 0.16))
+            .Mix(Jungle, SmoothStep((humidity - 0.5) / 0.2));
+        return Ice.Mix(Moss, SmoothStep((warmth - 0.1) / 0.1)).Mix(mild, SmoothStep((warmth - 0.22) / 0.16))
+            .Mix(hot, SmoothStep((warmth - 0.66) / 0.16));
     }
 
-    /// <summary>Bare rock and snow, as high land looks from afar.</summary>
+    /// <summary>Adds rock and snow to a ground colour, for high land on the map.</summary>
     public static Colour Raised(this Colour ground, double height) =>
-        ground.Mix(Rock, 0.85 * Ramp((height - 0.32) / 0.25)).Mix(Peak, Ramp((height - 0.62) / 0.16));
+        ground.Mix(Rock, 0.85 * SmoothStep((height - 0.32) / 0.25)).Mix(Peak, SmoothStep((height - 0.62) / 0.16));
 
     public static Colour Surface(this Road road) => road == Road.Highway ? Highway : Lane;
     public static Colour Edge(this Road road) => road == Road.Highway ? HighwayEdge : LaneEdge;
 
-    public static Colour Mix(this Colour colour, Colour other, double share) => Colour.Lerp(colour, other, (float)share);
-    public static Colour Lighter(this Colour colour, double share = 0.22) => colour.Mix(new(255, 253, 214), share);
-    public static Colour Darker(this Colour colour, double share = 0.15) => colour.Mix(new(48, 56, 96), share);
+    public static Colour Mix(this Colour colour, Colour other, double t) => Colour.Lerp(colour, other, (float)t);
+    public static Colour Lighter(this Colour colour, double t = 0.22) => colour.Mix(new(255, 253, 214), t);
+    public static Colour Darker(this Colour colour, double t = 0.15) => colour.Mix(new(48, 56, 96), t);
 
     static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 }

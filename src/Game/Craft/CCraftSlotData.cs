@@ -2,11 +2,10 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One place in the workshop.</summary>
 public class CCraftSlotData
 {
     public int nSID, nIndex;
-    /// <summary>The recipe, and how many it yields.</summary>
+    /// <summary>The key of the recipe, which is also the key of its product, and the amount that it makes.</summary>
     public int nItemID, nVolume;
     public string strStart = "", strEnd = "";
     public ECraftState eState = ECraftState.Disabled;
@@ -45,7 +44,7 @@ public class CCraftSlotData
     public int nTotalTime => CommonUtil.GetTotalTime(strStart, strEnd);
     public int GetPassedTime() => CommonUtil.GetLastTime(strStart);
 
-    /// <summary>Seconds to the end, negative after it.</summary>
+    /// <summary>Seconds until the job is done; negative after that.</summary>
     public int GetRemainTime() => nTotalTime - GetPassedTime();
 }
 

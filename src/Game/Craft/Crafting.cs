@@ -2,22 +2,23 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The rules of the workshop, which its pages show and the server keeps.</summary>
+/// <summary>The rules of the workshop, shared by its pages and the server.</summary>
 public static class Crafting
 {
     const int ExtensionGroup = 5;
 
-    /// <summary>How many slots anybody can come to own.</summary>
-    public static int MostSlots => SystemValues.CraftSlots + TableManager.GetInvenSlotList(ExtensionGroup).Count;
+    /// <summary>The number of slots that a player can own at most.</summary>
+    public static int MaxSlots => SystemValues.CraftSlots + TableManager.GetInvenSlotList(ExtensionGroup).Count;
 
-    /// <summary>What one more slot costs somebody who owns so many; nothing after the last.</summary>
+    /// <summary>Returns the price of the next slot for a player who owns this many; null after the last.</summary>
     public static table_inven_extend.Data.Values? NextSlot(int owned) =>
         TableManager.GetInvenSlotList(ExtensionGroup).ElementAtOrDefault(owned - SystemValues.CraftSlots);
 
-    /// <summary>Kolva for finishing at once.</summary>
+    /// <summary>Returns the price in Kolva for finishing a job immediately.</summary>
     public static int HurryPrice(int secondsLeft) =>
         (Math.Max(0, secondsLeft) + SystemValues.CraftHurrySeconds - 1) / SystemValues.CraftHurrySeconds * SystemValues.CraftHurryPrice;
 
-    /// <summary>The seconds that a piece of work takes: while the boost lasts time counts double.</summary>
-    public static int Duration(int work, int boostLeft) => work - Math.Min(work / 2, boostLeft);
+    /// <summary>Returns the seconds that a job takes. As long as the boost lasts, it runs twice as fast.</summary>
+    public static int Duration(int workSeconds, int boostSeconds) =>
+        workSeconds - Math.Min(workSeconds / 2, boostSeconds);
 }

@@ -8,7 +8,7 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         On<CResMakingGetMakingList>(OnRecvCraftList);
         On<CResMakingAddMakingBox>(OnRecvAddCraftSlot);
         On<CResMakingMakingStart>(OnRecvCraftStart);
-        On<CResMakingMakingCancel>(static reply => { if (Agreed(reply.data)) Store(reply.data.makingVo); });
+        On<CResMakingMakingCancel>(static reply => { if (SucceededOrReload(reply.data)) Store(reply.data.makingVo); });
         On<CResMakingMakingFinish>(static reply => OnRecvCraftComplete(reply.data));
         On<CResMakingMakingImmediately>(static reply => OnRecvCraftComplete(reply.data));
     }
@@ -25,7 +25,7 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
 
     void OnRecvAddCraftSlot(CResMakingAddMakingBox reply)
     {
-        if (!Agreed(reply.data)) return;
+        if (!SucceededOrReload(reply.data)) return;
         reply.data.use_item_list.Store();
         Data.GetCraftList().Add(new() { nIndex = Data.GetCraftList().Count + 1, eState = ECraftState.Wait });
         Data.WatchCraft();
@@ -33,7 +33,7 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
 
     void OnRecvCraftStart(CResMakingMakingStart reply)
     {
-        if (!Agreed(reply.data)) return;
+        if (!SucceededOrReload(reply.data)) return;
         Store(reply.data.makingVo);
         reply.data.use_item_list.Store();
         Net.RequestMissionList();
@@ -41,18 +41,18 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
 
     static void OnRecvCraftComplete(ResMakingMakingFinish data)
     {
-        if (!Agreed(data)) return;
+        if (!SucceededOrReload(data)) return;
         Store(data.makingVo);
-        foreach (var made in data.item_list) made.update_list_item.Store();
+        foreach (var added in data.item_list) added.update_list_item.Store();
         if (data.item_list is [var first, ..] && Data.GetBaseItem(first.item_key) is { } item)
             UIPopupCraftResult.Open(item, data.item_count, data.jackpot);
     }
 
-    /// <summary>After a refusal the slots are fetched again: another window or the clock may have changed them.</summary>
-    static bool Agreed(ResBase data)
+    /// <summary>Returns true if the request succeeded. Otherwise requests the slots again.</summary>
+    static bool SucceededOrReload(ResBase data)
     {
         if (Succeeded(data)) return true;
-        Net.RequestCraftItemList();
+        Net.RequestCraftItemList(); // another window or the clock may have changed them
         return false;
     }
 

@@ -55,7 +55,7 @@ public class ResMakingMakingFinish : ResBase
     public AccountMakingVO makingVo = new();
     public int item_count;
 
-    /// <summary>2 a double yield, 3 a triple one.</summary>
+    /// <summary>By how much the usual amount was multiplied: 1, 2 or 3.</summary>
     public int jackpot;
 
     public List<AccountInventoryAddItemVO> item_list = [];

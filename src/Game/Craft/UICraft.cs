@@ -3,7 +3,7 @@ using GalderEvent;
 
 namespace Game;
 
-/// <summary>The workshop: every bench that the player owns or may come to own.</summary>
+/// <summary>The workshop, with all crafting slots that the player owns or can buy.</summary>
 public class UICraft : UIBase
 {
     [Text] const int AskCraft = 191, AskCraftFree = 107107, Craft = 133;
@@ -37,20 +37,20 @@ public class UICraft : UIBase
 
     protected override void Refresh()
     {
-        int benches = Math.Max(Crafting.MostSlots, Slots.Count);
-        m_Busy.Show("icon-craft", Numbers.Of(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
+        int tileCount = Math.Max(Crafting.MaxSlots, Slots.Count);
+        m_Busy.Show("icon-craft", NumberFormat.OutOf(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
         var next = Crafting.NextSlot(Slots.Count);
-        m_Grid.Fill(Enumerable.Range(0, benches + benches % 2), (CraftSlot bench, int i) =>
+        m_Grid.Fill(Enumerable.Range(0, tileCount + tileCount % 2), (CraftSlot tile, int i) =>
         {
-            if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i));
-            else if (i == benches) bench.ShowMaster();
+            if (i < Slots.Count) tile.Show(Slots[i], () => OnEventCraftButton(i));
+            else if (i == tileCount) tile.ShowMaster();
             else if (i == Slots.Count && next is not null)
-                bench.SetStateLocked(next, () => UIPopupCraftSlotBuy.Open(next));
-            else bench.SetStateDisable();
+                tile.SetStateLocked(next, () => UIPopupCraftSlotBuy.Open(next));
+            else tile.SetStateDisable();
         });
     }
 
-    /// <summary>A tap on the bench at that position. It may have gone since it was shown, while the list is read anew.</summary>
+    /// <summary>Handles a tap on a slot, which may be gone if the list was reloaded since it was shown.</summary>
     void OnEventCraftButton(int index)
     {
         if (m_DataManager.GetCraftSlot(index) is not { } slot) return;
@@ -62,7 +62,7 @@ public class UICraft : UIBase
         }
     }
 
-    /// <summary>The first bench that is free, or has a blanket in that state, for a lesson to point at.</summary>
+    /// <summary>Returns the first slot in a state, for a lesson to point at. If not free, it has a blanket.</summary>
     public Node? GetCraftSlotButtonPos(ECraftState state) =>
         Slots.FindIndex(slot => slot.eState == state && (state == ECraftState.Wait || slot.nItemID == CBaseItem.Blanket)) is >= 0 and var index
             ? m_Grid.CellOf(index)
@@ -80,7 +80,7 @@ public class UICraft : UIBase
             TableManager.GetString(Craft));
     }
 
-    /// <summary>Starts the order that waits to be confirmed.</summary>
+    /// <summary>Starts the job that the player was asked to confirm.</summary>
     public void SendCraftStart()
     {
         if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot)

@@ -5,12 +5,12 @@ using Recipe = QZO.TBL.table_recipe.Data.Values;
 namespace Game;
 
 /// <summary>
-/// All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking are pale.
+/// All recipes, with the product, materials and price of the selected one. Recipes that lack materials are pale.
 /// </summary>
 public class UIPopupCraftItem : UIBase
 {
-    [Text] const int Lacking = 107100, Owned = 107103;
-    const int MostShown = 999;
+    [Text] const int MissingMaterial = 107100, Owned = 107103;
+    const int MaxDisplayedCount = 999;
 
     [Linked] ItemTile m_Product = null!;
     [Linked] Label m_txtCraftItem = null!, m_txtItemDesc = null!, m_txtOwned = null!;
@@ -28,8 +28,8 @@ public class UIPopupCraftItem : UIBase
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
-    /// <summary>With the recipe that was ordered last.</summary>
-    /// <param name="index">The position of the bench that waits for an order.</param>
+    /// <summary>Opens the page and selects the recipe that was used last.</summary>
+    /// <param name="index">The index of the free slot.</param>
     public void Open(int index)
     {
         m_nCraftSlotIndex = index;
@@ -42,35 +42,36 @@ public class UIPopupCraftItem : UIBase
 
     protected override void Refresh()
     {
-        m_Grid.Fill(Recipes.Index(), (ItemTile tile, (int Index, Recipe Recipe) one) =>
+        m_Grid.Fill(Recipes.Index(), (ItemTile tile, (int Index, Recipe Recipe) entry) =>
         {
-            tile.SetData(Item(one.Recipe._make_item), one.Recipe._make_count, () => OnEventItemSelect(one.Index));
-            if (FirstLacking(one.Recipe) is not null) tile.SetPale();
-            tile.SetFocus(one.Index == m_nSelectIndex);
+            tile.SetData(Item(entry.Recipe._make_item), entry.Recipe._make_count,
+                () => OnEventItemSelect(entry.Index));
+            if (FirstMissing(entry.Recipe) is not null) tile.SetPale();
+            tile.SetFocus(entry.Index == m_nSelectIndex);
         });
         var product = Item(Chosen._make_item);
         m_Product.SetData(product, Chosen._make_count);
         m_txtCraftItem.Text = product.strName;
         m_txtItemDesc.Text = product.strDesc;
-        m_txtOwned.Text = CommonUtil.Format(Owned, Held(product.nKey));
+        m_txtOwned.Text = CommonUtil.Format(Owned, OwnedCount(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
-            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count,
+            tile.SetNeed(Item(material.Key), Math.Min(OwnedCount(material.Key), MaxDisplayedCount), material.Count,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
         int seconds = Crafting.Duration(Chosen._make_time,
             Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
-        m_btnCraft.SetEnable(true, IsLesson || FirstLacking(Chosen) is null);
+        m_btnCraft.SetEnable(true, IsLesson || FirstMissing(Chosen) is null);
         m_btnCraft.Show(CostGoods.ToString(), Price,
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
 
     CBaseItem Item(int key) => m_DataManager.GetBaseItem(key)!;
-    int Held(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
+    int OwnedCount(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
 
-    CBaseItem? FirstLacking(Recipe recipe) =>
+    CBaseItem? FirstMissing(Recipe recipe) =>
         recipe
             .Materials()
-            .Where(material => Held(material.Key) < material.Count)
+            .Where(material => OwnedCount(material.Key) < material.Count)
             .Select(material => Item(material.Key))
             .FirstOrDefault();
 
@@ -82,12 +83,12 @@ public class UIPopupCraftItem : UIBase
 
     void OnPressCraft()
     {
-        if (!IsLesson && FirstLacking(Chosen) is { } material)
-            m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
+        if (!IsLesson && FirstMissing(Chosen) is { } material)
+            m_UIManager.Notice(CommonUtil.Format(MissingMaterial, material.strName));
         else Order();
     }
 
-    /// <summary>Orders the chosen recipe, whatever the player holds.</summary>
+    /// <summary>Asks the player to confirm the selected recipe, without checking the materials.</summary>
     public void Order()
     {
         Show(false);
@@ -99,7 +100,7 @@ public class UIPopupCraftItem : UIBase
         });
     }
 
-    // ---- for a lesson
+    // ---- for lessons
 
     public void SetDriectSelectItem(int key)
     {
@@ -107,6 +108,6 @@ public class UIPopupCraftItem : UIBase
         m_Grid.ScrollTo(m_nSelectIndex);
     }
 
-    /// <summary>The tile of a recipe, brought into view.</summary>
+    /// <summary>Scrolls to the tile of a recipe and returns it.</summary>
     public Node? GetRecipe(int key) => m_Grid.Reveal(Recipes.FindIndex(recipe => recipe._key == key));
 }

@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A job at work: how long it still takes, and the Kolva for finishing it at once, which fall as it runs.</summary>
+/// <summary>A running job: its remaining time, and the falling price in Kolva for finishing it immediately.</summary>
 public class UIPopupCraftItemImmediate : UIBase
 {
     [Text] const int Done = 123, AskCancel = 125, FinishNow = 107101, Collect = 107102, Stop = 107105;
-    const float Tick = 0.5f;
+    const float RefreshInterval = 0.5f;
 
     [Linked] Label m_txtItemName = null!, m_txtItemValue = null!, m_txtTimer = null!, m_txtButton = null!;
     [Linked] Sprite m_texItemIcon = null!;
@@ -18,20 +18,20 @@ public class UIPopupCraftItemImmediate : UIBase
 
     CCraftSlotData? Job => m_DataManager.GetCraftSlot(m_nIndex);
 
-    /// <param name="index">The position of its bench.</param>
+    /// <param name="index">The index of the job's slot.</param>
     public void Open(int index)
     {
         m_nIndex = index;
         Show(true);
         StopAllRoutines();
-        StartRoutine(FollowClock());
+        StartRoutine(RefreshRegularly());
     }
 
-    IEnumerator<Wait> FollowClock()
+    IEnumerator<Wait> RefreshRegularly()
     {
         while (true)
         {
-            yield return Wait.RealSeconds(Tick);
+            yield return Wait.RealSeconds(RefreshInterval);
             Refresh();
         }
     }
@@ -43,36 +43,36 @@ public class UIPopupCraftItemImmediate : UIBase
             Show(false);
             return;
         }
-        int left = Math.Max(0, job.GetRemainTime());
+        int remaining = Math.Max(0, job.GetRemainTime());
         m_txtItemName.Text = item.strName;
         m_texItemIcon.Image = item.strIcon;
-        m_txtItemValue.Text = Numbers.Times(job.nVolume);
-        m_TimeGauge.Value = left > 0 ? (float)left / job.nTotalTime : 1;
-        m_txtTimer.Text = left > 0 ? Countdown.InDigits(left) : TableManager.GetString(Done);
-        m_txtButton.Text = TableManager.GetString(left > 0 ? FinishNow : Collect);
+        m_txtItemValue.Text = NumberFormat.Times(job.nVolume);
+        m_TimeGauge.Value = remaining > 0 ? (float)remaining / job.nTotalTime : 1;
+        m_txtTimer.Text = remaining > 0 ? Countdown.InDigits(remaining) : TableManager.GetString(Done);
+        m_txtButton.Text = TableManager.GetString(remaining > 0 ? FinishNow : Collect);
         bool isFree = m_UIManager.m_bTutorial && job.nItemID == CBaseItem.Blanket;
-        m_btnImmediate.Show(EGoodsType.Kolva, isFree ? 0 : Crafting.HurryPrice(left));
-        m_goCancel.SetActive(left > 0);
+        m_btnImmediate.Show(EGoodsType.Kolva, isFree ? 0 : Crafting.HurryPrice(remaining));
+        m_goCancel.SetActive(remaining > 0);
     }
 
     public void OnClickImmediate()
     {
         Show(false);
-        End(job => m_NetManager.RequestCraftImmediate(job.nIndex, job.nItemID));
+        EndJob(job => m_NetManager.RequestCraftImmediate(job.nIndex, job.nItemID));
     }
 
     void OnClickCraftCancelConfirm()
     {
         Show(false);
         UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop,
-            () => End(job => m_NetManager.RequestCraftCancel(job.nIndex)));
+            () => EndJob(job => m_NetManager.RequestCraftCancel(job.nIndex)));
     }
 
-    /// <summary>Ends the job early, or collects what it has made if it is done by now.</summary>
-    void End(Action<CCraftSlotData> early)
+    /// <summary>Ends the job early, or collects its product if it is done by now.</summary>
+    void EndJob(Action<CCraftSlotData> endEarly)
     {
         if (Job is not { } job) return;
-        if (job.GetRemainTime() > 0) early(job);
+        if (job.GetRemainTime() > 0) endEarly(job);
         else m_NetManager.RequestCraftComplete(job.nIndex);
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What came out of the workshop; with fireworks when it is twice or three times as much.</summary>
+/// <summary>Shows what was crafted, with fireworks if the amount was doubled or tripled.</summary>
 public class UIPopupCraftResult : UIBase
 {
     [Text] const int Made = 164;

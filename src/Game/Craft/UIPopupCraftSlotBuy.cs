@@ -3,7 +3,7 @@ using Extension = QZO.TBL.table_inven_extend.Data.Values;
 
 namespace Game;
 
-/// <summary>Asks before one more bench is bought.</summary>
+/// <summary>Asks whether to buy another crafting slot.</summary>
 public class UIPopupCraftSlotBuy : UIBase
 {
     [Text] const int AskBuy = 124;
@@ -22,7 +22,7 @@ public class UIPopupCraftSlotBuy : UIBase
         popup.Show(true);
     }
 
-    /// <summary>A bench costs goods, or tickets out of the bag.</summary>
+    /// <summary>Shows the price of a slot: goods, or tickets from the bag.</summary>
     public static void ShowPrice(PriceButton button, Extension step)
     {
         if ((EGoodsType)step._cost_type != EGoodsType.Craft) button.Show((EGoodsType)step._cost_type, step._extend_cost);

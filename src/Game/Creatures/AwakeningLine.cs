@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The gains and the score of one awakening, side by side.</summary>
+/// <summary>The stat gains and the score of one awakening, side by side.</summary>
 public class AwakeningLine : Component
 {
     [Text] const int Points = 199, Step = 588;
@@ -11,7 +11,7 @@ public class AwakeningLine : Component
 
     public static string NameOf(int level) => $"{level}{TableManager.GetString(Step)}";
 
-    /// <param name="before">What it is compared with.</param>
+    /// <param name="before">The step to compare with, which colours the changes; null for no comparison.</param>
     public void Show(AwakeningStep step, AwakeningStep? before = null)
     {
         before ??= step;

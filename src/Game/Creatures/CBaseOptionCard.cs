@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>An option card that a monster carries; an empty slot has no key.</summary>
+/// <summary>An option card in a slot of a monster. Key 0 is an empty slot.</summary>
 public class CBaseOptionCard
 {
     public int nKey;
@@ -25,10 +25,12 @@ public class CBaseOptionCard
     }
 }
 
-/// <summary>One effect of an option card: when it works, on whom, how much, and the word for what it does.</summary>
+/// <summary>One effect of an option card: when it starts, its target, its value and the name of the effect.</summary>
 public record CCardInfo(int nStartType, int nTarget, int nValue, string strType)
 {
-    /// <summary>Changes the monster that carries the card once and for all; other effects wait for the battle. Only the kinds that a
-    /// monster's values can hold are counted there: this does not say that the battle may leave the card out.</summary>
+    /// <summary>
+    /// True if the effect applies to the monster itself all the time. Most of these are included in the monster's
+    /// stats; the others still have to be applied in battle.
+    /// </summary>
     public bool IsPermanent => nStartType == 1 && nTarget == 1;
 }

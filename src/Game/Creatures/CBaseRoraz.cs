@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A kind of monster as lists show it. One that the tables do not know has no key.</summary>
+/// <summary>A kind of monster, with what lists show of it. The key is 0 if the tables do not contain it.</summary>
 public class CBaseRoraz
 {
     public int m_nKey;
@@ -8,14 +8,14 @@ public class CBaseRoraz
     public ERorazRarity m_eRarity;
     public ERorazClass m_eClass;
     public int m_nGrade, m_nMaxGrade, m_nDeckCost;
-    /// <summary>The monster's level.</summary>
+    /// <summary>The number of awakenings, which is the monster's level.</summary>
     public int m_nAwakeningCount;
     public int m_nExpGroupKey, m_nCurExp;
-    /// <summary>0 at the highest level.</summary>
+    /// <summary>Experience needed for the next awakening; 0 if the monster's grade allows no more.</summary>
     public int m_nNextExp;
     public bool m_bLocked;
     public string m_strName = "", m_strIconName = "";
-    /// <summary>Stands in one of the player's decks.</summary>
+    /// <summary>True if the monster is in one of the player's decks. Territory decks do not count.</summary>
     public bool m_bInsertDeck;
 
     public CBaseRoraz() { }

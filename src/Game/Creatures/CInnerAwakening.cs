@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One awakening that may be ticked to be rolled again, unless it is perfect or not reached yet.</summary>
+/// <summary>
+/// One awakening in the list. It can be ticked for a new roll, unless it is perfect or not reached yet.
+/// </summary>
 public class CInnerAwakening : ListRow
 {
     [Linked] Label txtLevelName = null!;
@@ -16,7 +18,7 @@ public class CInnerAwakening : ListRow
     {
         bool perfect = step?.nScore >= CRorazData.PerfectScore;
         this.tap = step is null || perfect ? null : tap;
-        SetLook(golden: ticked, faded: step is null);
+        SetStyle(golden: ticked, faded: step is null);
         txtLevelName.Text = AwakeningLine.NameOf(level);
         tick.Image = step is null ? "icon-lock" : perfect ? "icon-crown" : ticked ? "check-on" : "check-off";
         goDim.SetActive(step is null);

@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-// The rules of growing, which pages and server share.
+// The rules of growth, shared by client and server.
 public partial class CRorazData
 {
     [KeyOf<table_item>] public const int AwakeningFruit = 7600001, RewindPotion = 7100001, CardTweezers = 7300001;
@@ -10,7 +10,7 @@ public partial class CRorazData
     public const int CardSlots = 4, PerfectScore = 100;
     public const int FirstBlock = 2300000;
 
-    /// <summary>The item that raises all of its line.</summary>
+    /// <summary>The key of the blocks that all monsters of the same line need to grow.</summary>
     public int BlockKey => FirstBlock + m_nBase;
 
     public bool IsFullyAwakened => m_nAwakeningCount >= m_nMaxGrade;
@@ -18,28 +18,31 @@ public partial class CRorazData
     public bool IsFullyGrown => m_nGrade >= m_nMaxGrade && IsFullyAwakened
         && m_nSkillLevel >= m_nMaxSkillLevel && m_nLeaderSkillLevel >= m_nMaxLeaderBuffLevel;
 
-    /// <summary>Kolva for each step that is rolled again.</summary>
+    /// <summary>Price in Kolva for each awakening that is rolled again.</summary>
     public int AwakeningResetFee =>
         SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal ? 1 : 0)];
 
-    /// <summary>What it leaves when it is sent off, beside its cards.</summary>
+    /// <summary>What the player gets for releasing the monster, besides its option cards.</summary>
     public (int nBlocks, int nCoins) PartingGift => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
 
     public int LevelOf(ESkillKind kind) => kind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
 
-    /// <summary>The key of the card in a slot, 0 for none.</summary>
+    /// <summary>Returns the key of the card in a slot; 0 for none.</summary>
     public int CardIn(int slot) => m_OptCard?.ElementAtOrDefault(slot)?.nKey ?? 0;
     public bool WearsCards => Enumerable.Range(0, CardSlots).Any(slot => CardIn(slot) != 0);
 
-    /// <summary>Three slots take a colour each. The last takes every colour, special cards, and those of the monster's class.</summary>
+    /// <summary>
+    /// Whether a slot accepts a type of card. The first three slots take one colour each. The last one takes every
+    /// colour, special cards, and cards for the monster's class.
+    /// </summary>
     public bool Fits(int slot, int cardType) => slot is >= 0 and < CardSlots - 1
         ? cardType == (int)EItemSubType.RedCard + slot
         : slot == CardSlots - 1 && (cardType is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.SpecialCard
             || cardType == (int)EItemSubType.SpecialCard + (int)m_eClass);
 
     /// <summary>
-    /// The monster as it would be one grade higher, without its cards. Where experience waits for the grade it awakens
-    /// too: its star is shown, while what it will gain by that is not drawn yet.
+    /// Returns the monster as it would be one grade higher, without its cards. If it already has the experience for
+    /// its next awakening, that is included too, but not the stat gain, which is rolled later.
     /// </summary>
     public CRorazData AtNextGrade()
     {
@@ -52,13 +55,13 @@ public partial class CRorazData
 
     public RorazSnapshot Snapshot() => new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
 
-    /// <summary>None for a step that it has not reached.</summary>
+    /// <summary>Returns null for an awakening that the monster has not reached.</summary>
     public AwakeningStep? GetAwakeningStep(int level) =>
         level <= m_nAwakeningCount && GetAwakeningStat(level) is { } gain ? new(level, GetAwakeningScore(level), gain) : null;
 }
 
-/// <summary>How a monster looked and what it was worth at one moment.</summary>
+/// <summary>A monster's model, grade, awakenings and stats at one moment.</summary>
 public sealed record RorazSnapshot(string strModel, int nGrade, int nAwakeningCount, CRorazAwakening cStat);
 
-/// <summary>What one awakening has brought.</summary>
+/// <summary>The score and the stat gains of one awakening.</summary>
 public sealed record AwakeningStep(int nLevel, int nScore, CRorazAwakening cGain);

@@ -7,31 +7,31 @@ public partial class CRorazData
     const string CopyCard = "account_card_copy";
     const string Attack = "roraz_atk_r";
 
-    /// <summary>What the option cards add to the monster.</summary>
+    /// <summary>What the option cards add to the monster's stats.</summary>
     public readonly CStat m_cAddStat = new();
     public int m_nAddDeckCost, m_nAddSkillLevel, m_nAddMP, m_nRecoveryMP;
-    /// <summary>The numbers of the active skill, with what the cards change of them.</summary>
+    /// <summary>Values of the active skill, including the changes by option cards.</summary>
     public float m_nSkillCost;
     public int m_nSkillCoolTime, m_nSpiritSpeed;
-    /// <summary>More damage in percent against monsters of an attribute.</summary>
+    /// <summary>Bonus damage in percent against monsters of an attribute.</summary>
     public int m_nAddAttrAtkFire, m_nAddAttrAtkWater, m_nAddAttrAtkWood, m_nAddAttrAtkLight, m_nAddAttrAtkDark;
-    /// <summary>One card a slot; null as long as nobody has told the cards.</summary>
+    /// <summary>The card in each slot; null until <see cref="SetOptionCard"/> is called.</summary>
     public CBaseOptionCard[]? m_OptCard;
-    /// <summary>Effects that a copying card found on others and that wait for the battle.</summary>
+    /// <summary>Copied effects that are not included in the stats. They are applied in battle.</summary>
     public readonly CBaseOptionCard m_CpyCard = new();
 
     delegate void Effect(CRorazData roraz, int v, table_roraz.Data.Values row, table_roraz_skill.Data.Values skill);
 
     static readonly Dictionary<string, Effect> effects = new()
     {
-        [Attack] = static (r, v, _, _) => r.m_cAddStat.nAtk += Part(v, 0.0001f, r.m_cStat.nAtk),
-        ["roraz_def_r"] = static (r, v, _, _) => r.m_cAddStat.nDef += Part(v, 0.0001f, r.m_cStat.nDef),
-        ["roraz_max_hp_r"] = static (r, v, _, _) => r.m_cAddStat.nHP += Part(v, 0.0001f, r.m_cStat.nHP),
+        [Attack] = static (r, v, _, _) => r.m_cAddStat.nAtk += FractionOf(v, 0.0001f, r.m_cStat.nAtk),
+        ["roraz_def_r"] = static (r, v, _, _) => r.m_cAddStat.nDef += FractionOf(v, 0.0001f, r.m_cStat.nDef),
+        ["roraz_max_hp_r"] = static (r, v, _, _) => r.m_cAddStat.nHP += FractionOf(v, 0.0001f, r.m_cStat.nHP),
         ["roraz_atk_def_hp_r"] = static (r, v, row, _) =>
         {
-            r.m_cAddStat.nAtk += Part(v, 0.0001f, row._base_atk);
-            r.m_cAddStat.nDef += Part(v, 0.0001f, row._base_def);
-            r.m_cAddStat.nHP += Part(v, 0.0001f, row._base_hp);
+            r.m_cAddStat.nAtk += FractionOf(v, 0.0001f, row._base_atk);
+            r.m_cAddStat.nDef += FractionOf(v, 0.0001f, row._base_def);
+            r.m_cAddStat.nHP += FractionOf(v, 0.0001f, row._base_hp);
         },
         ["roraz_cri_r"] = static (r, v, _, _) => r.m_cAddStat.nCriProb += v,
         ["roraz_cri_atk_r"] = static (r, v, _, _) => r.m_cAddStat.nCriAtk += v,
@@ -39,31 +39,33 @@ public partial class CRorazData
         ["roraz_da_r"] = static (r, v, _, _) => r.m_cAddStat.nDmgDecrease += v,
         ["roraz_atk_spd"] = static (r, v, _, _) => r.m_cAddStat.nAtkSpeed += v,
         ["roraz_atk_range_r"] = static (r, v, _, _) => r.m_cAddStat.nAtkRange += v,
-        ["roraz_mspd_r"] = static (r, v, row, _) => r.m_cAddStat.nMoveSpeed += Part(v, 0.001f, row._base_mspd_r),
-        // two such cards never make it free
+        ["roraz_mspd_r"] = static (r, v, row, _) => r.m_cAddStat.nMoveSpeed += FractionOf(v, 0.001f, row._base_mspd_r),
+        // multiplied, so that two such cards never make the skill free
         ["roraz_mana_cost_r"] = static (r, v, _, _) => r.m_nSkillCost *= 1 + v * 0.01f,
-        ["roraz_cooldown_r"] = static (r, v, _, skill) => r.m_nSkillCoolTime += Part(v, 0.0001f, skill._cooltime),
-        ["account_spirit_spd_r"] = static (r, v, _, skill) => r.m_nSpiritSpeed += Part(v, 0.01f, skill._spirit_spd),
+        ["roraz_cooldown_r"] = static (r, v, _, skill) =>
+            r.m_nSkillCoolTime += FractionOf(v, 0.0001f, skill._cooltime),
+        ["account_spirit_spd_r"] = static (r, v, _, skill) =>
+            r.m_nSpiritSpeed += FractionOf(v, 0.01f, skill._spirit_spd),
         ["account_max_mp"] = static (r, v, _, _) => r.m_nAddMP += v,
         ["account_mp_recovery_spd_r"] = static (r, v, _, _) => r.m_nRecoveryMP += v,
         ["account_deck_cost_down"] = static (r, v, _, _) => r.m_nAddDeckCost += v,
         ["account_skill_lv"] = static (r, v, _, _) => r.m_nAddSkillLevel += v,
     };
 
-    /// <summary>Cards can do this without a class of that name.</summary>
+    /// <summary>True for an effect that option cards can apply without a skill class of that name.</summary>
     public static bool IsDoneByCards(string effect) => effect == CopyCard || effects.ContainsKey(effect);
 
-    /// <summary>Multiplied with room to spare and rounded once: 10 % of 250 are 25, where single steps would end at 24.</summary>
-    static int Part(int v, float unit, int nBase) => (int)(float)((double)v * unit * nBase);
+    /// <summary>Multiplies in double precision: with floats, 10 % of 250 would be rounded down to 24.</summary>
+    static int FractionOf(int v, float unit, int nBase) => (int)(float)((double)v * unit * nBase);
 
-    /// <summary>Puts a card into each slot. The monster keeps nothing of the cards before.</summary>
+    /// <summary>Replaces the cards in all slots and recomputes what they add.</summary>
     public void SetOptionCard(int[] arrOptCardKey)
     {
         ClearOptionStat();
         m_OptCard = new CBaseOptionCard[arrOptCardKey.Length];
         for (int i = 0; i < m_OptCard.Length; i++)
         {
-            m_OptCard[i] = new(arrOptCardKey[i]); // a copying card finds nothing in the slots after it
+            m_OptCard[i] = new(arrOptCardKey[i]); // filled one by one, so that a card cannot copy a later slot
             foreach (var info in m_OptCard[i].listInfo) CalcOptionCard(info);
         }
     }

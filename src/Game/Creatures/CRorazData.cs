@@ -3,32 +3,32 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// One monster: the player's, another player's, or an enemy of a stage. Without a key it is an empty slot.
-/// Whatever the server tells is taken over whole, and all other numbers are computed from it anew.
+/// A monster of the player or of another player, or an enemy of a stage. Key 0 is an empty slot. <see cref="Update"/>
+/// takes over the server's data and recomputes everything that depends on it.
 /// </summary>
 public partial class CRorazData : CBaseRoraz
 {
-    /// <summary>0 for a monster that nobody owns.</summary>
+    /// <summary>The server's id of the monster; 0 if it has no owner.</summary>
     public long m_nSID;
     public int m_nBase, m_nAtkType;
     public int m_nSkillKey, m_nSkillUpGroup, m_nSkillLevel = 1, m_nMaxSkillLevel;
     public int m_nLeaderBuffKey, m_nLeaderBuffUpGroup, m_nLeaderSkillLevel = 1, m_nMaxLeaderBuffLevel = 1;
     public int m_nUpgradeKey, m_nDeckSetKey;
-    /// <summary>What the monster does for a friend's team.</summary>
+    /// <summary>The skill that the monster uses as a helper in a friend's team, and its value.</summary>
     public int m_nHelperSkillKey;
     public float m_fHelperSkillValue;
-    /// <summary>The most points that one awakening step can roll.</summary>
+    /// <summary>The highest roll of an awakening for each of attack, defence and health.</summary>
     public float m_fRandomCount;
-    /// <summary>The points rolled, in percent of the most possible.</summary>
+    /// <summary>The rolled points in percent of the maximum; 100 before the first awakening.</summary>
     public int m_nAwakeningScore = 100;
     public int m_nCombatPoint;
     public string m_strDesc = "", m_strModelPath = "", m_strSkillName = "", m_strLeaderSkillName = "";
     public string m_strSoundRoraz = "", m_strSoundDie = "", m_strSoundAtk = "", m_strSoundHit = "";
     public string m_strSoundSkillAtk = "", m_strSoundSkillHit = "";
-    /// <summary>How many monsters were held when this one came.</summary>
+    /// <summary>The number of monsters in the bag when this one was added.</summary>
     public int m_nIndex;
     public readonly CStat m_cStat = new();
-    /// <summary>The territory deck that holds the monster, -1 for none.</summary>
+    /// <summary>The index of the monster's territory deck; -1 for none.</summary>
     public int m_nBrakkaDeckIndex = -1;
     public bool m_bInGuardDeck;
     public List<CRorazAwakening> m_listAwakening = [];
@@ -91,10 +91,10 @@ public partial class CRorazData : CBaseRoraz
     public string HelperSkillDesc => CommonUtil.GetHelperSkillDesc(m_nHelperSkillKey, m_fHelperSkillValue);
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
-    /// <summary>What a friend's team has of its leader skill; empty if nothing.</summary>
+    /// <summary>Describes the effect of its leader skill in a friend's team; empty if it has none.</summary>
     public string HelperBonusDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel, fromHelper: true);
 
-    /// <summary>Takes over everything that the server tells about a monster.</summary>
+    /// <summary>Updates the monster with the server's data.</summary>
     public void Update(RorazVO vo)
     {
         var rolls = vo.awakening == 0 ? [] : vo.Rolls();
@@ -103,7 +103,7 @@ public partial class CRorazData : CBaseRoraz
         SetLocked(vo is AccountInventoryRorazVO { lock_flag: not 0 });
         SetSkillLevel(vo.skill_level, vo.leader_skill_level);
         SetOptionCard([vo.option_1, vo.option_2, vo.option_3, vo.option_4]);
-        CheckHelperSkill(); // counts what the cards add
+        CheckHelperSkill(); // last, as it includes the stats from cards
     }
 
     public void UpdateAwakeningScore(int awakeningCount, List<CRorazAwakening> listAwakening, int exp)
@@ -134,10 +134,10 @@ public partial class CRorazData : CBaseRoraz
         m_cStat.nHP = row._base_hp + gain.nHP;
     }
 
-    /// <summary>The score of one awakening step alone.</summary>
+    /// <summary>Returns the score of a single awakening; 0 if it is unknown.</summary>
     public int GetAwakeningScore(int awakeningLevel) => RollOf(awakeningLevel) is { } roll ? Score(roll.Points, 1) : 0;
 
-    /// <summary>What one awakening step added to the stats.</summary>
+    /// <summary>Returns what a single awakening adds to the stats; null if it is unknown.</summary>
     public CRorazAwakening? GetAwakeningStat(int awakeningLevel) =>
         RollOf(awakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? Gain(row, roll) : null;
 
@@ -157,26 +157,29 @@ public partial class CRorazData : CBaseRoraz
     public void SetAwakeningLevel(int level) => m_nAwakeningCount = level;
     public int GetDeckCost() => m_nDeckCost - m_nAddDeckCost;
 
-    /// <summary>Reckons as the battle does, which counts attacks in a second and not in a hundred.</summary>
+    /// <summary>
+    /// Computes the helper skill and its value, like <see cref="FriendSkill"/> in battle. The attack speed counts in
+    /// attacks per second, although it is stored in 1/100.
+    /// </summary>
     public void CheckHelperSkill()
     {
         if (m_eClass is < ERorazClass.Defender or > ERorazClass.Supporter) return;
-        int at = (int)m_eClass - 1;
-        if (SystemValues.HelperSkills[at].Row is null || SystemValues.HelperFactors[at].Row is null) return;
+        int index = (int)m_eClass - 1;
+        if (SystemValues.HelperSkills[index].Row is null || SystemValues.HelperFactors[index].Row is null) return;
 
-        m_nHelperSkillKey = SystemValues.HelperSkills[at];
-        float sum = Weigh(m_cStat.nHP, m_cAddStat.nHP, SystemValues.HelperHealthWeights[at]) / 10
-            + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, SystemValues.HelperAttackWeights[at])
-            + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[at])
-            + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[at]) * 0.01f;
-        float scale = SystemValues.HelperFactors[at] * 0.01f;
+        m_nHelperSkillKey = SystemValues.HelperSkills[index];
+        float sum = Weigh(m_cStat.nHP, m_cAddStat.nHP, SystemValues.HelperHealthWeights[index]) / 10
+            + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, SystemValues.HelperAttackWeights[index])
+            + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[index])
+            + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[index]) * 0.01f;
+        float scale = SystemValues.HelperFactors[index] * 0.01f;
         m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? sum / scale : sum * scale;
 
         static float Weigh(float fBase, float add, int weight) => fBase + add + (fBase + add) * weight * 0.01f;
     }
 }
 
-/// <summary>One awakening roll, or what it adds to the stats.</summary>
+/// <summary>The points that an awakening has rolled, or what they add to the stats.</summary>
 public record CRorazAwakening(int nAtk, int nDef, int nHP)
 {
     public int Points => nAtk + nDef + nHP;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The battle stats of a monster: points, then rates in 1/10000, then speeds and ranges in 1/100.</summary>
+/// <summary>The battle stats of a monster: points, then rates in 1/10000, then speeds and range in 1/100.</summary>
 public class CStat
 {
     public int nHP, nAtk, nDef;

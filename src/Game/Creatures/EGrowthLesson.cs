@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>How far the long lesson of the lobby has come once the player has done this.</summary>
+/// <summary>The actions that the long lesson in the lobby asks for, with the step that each completes.</summary>
 public enum EGrowthLesson { Grade = 6, Awakening, RollAgain, Skill, LeaderSkill, Card, Booster = 19 }

@@ -5,16 +5,18 @@ namespace Game;
 /// <summary>The two skills of a monster, numbered as in requests.</summary>
 public enum ESkillKind { Leader = 1, Active = 2 }
 
-/// <summary>What one step of growth takes: a fee, blocks of the monster's own line, and other materials.</summary>
+/// <summary>
+/// The cost of the next grade or skill level: a fee, blocks of the monster's line, and other materials.
+/// </summary>
 public sealed record GrowthCost(int nCostType, int nFee, List<(int nItemKey, int nVolume)> listMaterial)
 {
     public EGoodsType eGoodsType => CommonUtil.GetRewardGoods(nCostType);
 
-    /// <summary>None at the highest grade.</summary>
+    /// <summary>Returns null at the highest grade.</summary>
     public static GrowthCost? OfGrade(CRorazData roraz) =>
         roraz.m_nGrade < roraz.m_nMaxGrade ? Of(roraz, table_roraz_upgrade.Data.GetItem(roraz.m_nUpgradeKey)) : null;
 
-    /// <summary>None at the highest level.</summary>
+    /// <summary>Returns null at the highest level.</summary>
     public static GrowthCost? OfSkill(CRorazData roraz, ESkillKind kind)
     {
         int group = kind == ESkillKind.Active ? roraz.m_nSkillUpGroup : roraz.m_nLeaderBuffUpGroup;

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Offers one step of growth: the materials that it takes beside those held, and its fee on the button.</summary>
+/// <summary>Offers the next grade or skill level, with the fee and the materials needed and owned.</summary>
 public abstract class GrowthPopup : UIBase
 {
-    [Text] const int MaterialsLack = 630, Materials = 7140, SharedBlocks = 7141;
+    [Text] const int MissingMaterials = 630, Materials = 7140, SharedBlocks = 7141;
 
     [Linked] Label m_txtMaterials = null!;
     [Linked] Layout m_Grid = null!;
@@ -14,9 +14,9 @@ public abstract class GrowthPopup : UIBase
     GrowthCost? m_Cost;
     Action? m_OnCallback;
 
-    bool IsLacking => m_Cost!.listMaterial.Exists(material => Held(material) < material.nVolume);
+    bool IsLacking => m_Cost!.listMaterial.Exists(material => Owned(material) < material.nVolume);
 
-    /// <summary>Stays shut where there is no further step.</summary>
+    /// <summary>Opens the popup, unless the cost is null because there is no further step.</summary>
     protected void Offer(CRorazData roraz, GrowthCost? cost, Action OnCallback)
     {
         string block = m_DataManager.GetBaseItem(roraz.BlockKey)!.strName;
@@ -32,27 +32,27 @@ public abstract class GrowthPopup : UIBase
     {
         if (m_Cost is not { } cost) return;
         m_Grid.Fill(cost.listMaterial, (ItemTile tile, (int nItemKey, int nVolume) material) =>
-            tile.SetNeed(m_DataManager.GetBaseItem(material.nItemKey)!, Held(material), material.nVolume,
+            tile.SetNeed(m_DataManager.GetBaseItem(material.nItemKey)!, Owned(material), material.nVolume,
                 () => UIPopupBasicOptionCard.Open(material.nItemKey)));
         m_btnConfirm.SetEnable(true, !IsLacking);
-        m_btnConfirm.Show(cost.eGoodsType.ToString(), Fee, HeldGoods, Confirm);
+        m_btnConfirm.Show(cost.eGoodsType.ToString(), Fee, OwnedGoods, Confirm);
     }
 
-    // a lesson provides all that it needs
-    int Held((int nItemKey, int nVolume) material) =>
+    // free during a lesson: the player counts as having the materials
+    int Owned((int nItemKey, int nVolume) material) =>
         m_UIManager.m_bTutorial ? material.nVolume : m_DataManager.GetInvenItemVolume(EItemCategory.Item, material.nItemKey);
 
     int Fee => m_UIManager.m_bTutorial ? 0 : m_Cost!.nFee;
-    long HeldGoods() => m_DataManager.GetGoodsCount(m_Cost!.eGoodsType);
+    long OwnedGoods() => m_DataManager.GetGoodsCount(m_Cost!.eGoodsType);
 
     protected void Confirm()
     {
         if (IsLacking)
         {
-            UIPopupInvenConfirm.Notice(TableManager.GetString(MaterialsLack));
+            UIPopupInvenConfirm.Notice(TableManager.GetString(MissingMaterials));
             return;
         }
         Show(false);
-        if (HeldGoods() < Fee) m_UIManager.LoadPopupLackGoods(m_Cost!.eGoodsType); else m_OnCallback!();
+        if (OwnedGoods() < Fee) m_UIManager.LoadPopupLackGoods(m_Cost!.eGoodsType); else m_OnCallback!();
     }
 }

@@ -1,10 +1,10 @@
 namespace Game;
 
-// The replies about one monster, and boosters.
+// Handles the replies about growing, locking and releasing monsters, and about boosters.
 public partial class NetInventory
 {
     [Text]
-    static readonly Dictionary<EBoostType, int> boostBegins = new()
+    static readonly Dictionary<EBoostType, int> boostStartTexts = new()
     {
         [EBoostType.Exp] = 138, [EBoostType.Making] = 140, [EBoostType.Banana] = 142, [EBoostType.Altar] = 144, [EBoostType.Battle] = 146,
     };
@@ -48,69 +48,75 @@ public partial class NetInventory
         var before = reply.request.awakening_list.Select(roraz.GetAwakeningStep).OfType<AwakeningStep>().ToList();
         Data.UpdateInvenRoraz(roraz, reply.data.rorazVO);
         Screens.GetUI<UIPopupResetAwakeningComplete>()!.SetData(before, roraz);
-        Learnt(EGrowthLesson.RollAgain);
+        ReportLessonStep(EGrowthLesson.RollAgain);
     }
 
     void OnRecvDownAwakening(CResInvenDownAwakeningRoraz reply)
     {
-        if (Succeeded(reply.data)) Take(reply.data.use_item_list, reply.data.rorazVO, ERorazLevelMsg.Down);
+        if (Succeeded(reply.data)) StoreRorazChange(reply.data.use_item_list, reply.data.rorazVO, ERorazLevelMsg.Down);
     }
 
     void OnRecvUpAwakening(CResInvenUpgradeRorazExpWithItem reply)
     {
         if (!Succeeded(reply.data)) return;
         var gain = reply.data.resInvenUpgrade;
-        Take(reply.data.use_item_list, gain.rorazVo, gain.awakeningUpgrade ? ERorazLevelMsg.Up : null);
-        Learnt(EGrowthLesson.Awakening);
+        StoreRorazChange(reply.data.use_item_list, gain.rorazVo, gain.awakeningUpgrade ? ERorazLevelMsg.Up : null);
+        ReportLessonStep(EGrowthLesson.Awakening);
     }
 
     void OnRecvRorazUpgrade(CResInvenUpgradeGradeRoraz reply)
     {
         if (!Succeeded(reply.data)) return;
-        Take(reply.data.use_item_list, reply.data.rorazVo, ERorazLevelMsg.Upgrade);
-        Learnt(EGrowthLesson.Grade);
+        StoreRorazChange(reply.data.use_item_list, reply.data.rorazVo, ERorazLevelMsg.Upgrade);
+        ReportLessonStep(EGrowthLesson.Grade);
     }
 
     void OnRecvRorazSkillUpgrade(CResInvenUpgradeRorazSkill reply)
     {
         if (!Succeeded(reply.data)) return;
-        Take(reply.data.use_item_list, reply.data.rorazVo);
-        Learnt((ESkillKind)reply.request.skill_gubun == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill);
+        StoreRorazChange(reply.data.use_item_list, reply.data.rorazVo);
+        ReportLessonStep((ESkillKind)reply.request.skill_gubun == ESkillKind.Active
+            ? EGrowthLesson.Skill
+            : EGrowthLesson.LeaderSkill);
     }
 
     void OnRecvSuperMango(CResSuperMango reply)
     {
         if (!Succeeded(reply.data)) return;
-        Take(reply.data.use_item_list, reply.data.update_roraz, ERorazLevelMsg.Grown);
-        if (reply.data.use_item_list is [var mango, ..] && Data.GetInvenItem(EItemCategory.Item, mango.sid) is { } left)
-            Screens.GetUI<UIPopupItemInfo>()!.Open(left);
+        StoreRorazChange(reply.data.use_item_list, reply.data.update_roraz, ERorazLevelMsg.Grown);
+        if (reply.data.use_item_list is [var mango, ..]
+            && Data.GetInvenItem(EItemCategory.Item, mango.sid) is { } remaining)
+        {
+            Screens.GetUI<UIPopupItemInfo>()!.Open(remaining);
+        }
     }
 
-    /// <summary>The reply has stored its stacks itself, and the envelope has brought the boost.</summary>
+    /// <summary>Does not store anything, as the used stacks and the boost have already been stored.</summary>
     void OnRecvUseBooster(CResAccountUseBooster reply)
     {
         if (!Succeeded(reply.data) || reply.data.use_item_list is not [var used, ..]) return;
         if (Screens.FindUI(EUIPage.UIMyInfo) is UIMyInfo { IsActivate: true } bar) bar.SetEffectBuff();
         var type = Data.GetBaseItem(used.item_key)?.eBoostType ?? EBoostType.MAX;
-        if (boostBegins.TryGetValue(type, out int text)) Screens.ShowActionMessage(TableManager.GetString(text));
+        if (boostStartTexts.TryGetValue(type, out int text)) Screens.ShowActionMessage(TableManager.GetString(text));
         if (type == EBoostType.Making) Net.RequestCraftItemList();
-        Learnt(EGrowthLesson.Booster);
+        ReportLessonStep(EGrowthLesson.Booster);
     }
 
-    /// <summary>Takes over what was used up and what has become of a monster, and shows the change if it has a message.</summary>
-    internal static void Take(List<AccountInventoryVO> used, AccountInventoryRorazVO vo, ERorazLevelMsg? msg = null)
+    /// <summary>Stores the used stacks and the changed monster, and shows the change if it has a message.</summary>
+    internal static void StoreRorazChange(
+        List<AccountInventoryVO> used, AccountInventoryRorazVO vo, ERorazLevelMsg? msg = null)
     {
         used.Store();
         if (Data.GetInvenRoraz(vo.sid)?.Snapshot() is not { } before) return;
         Data.AddInvenRoraz(vo);
-        Data.Changed(EData.Decks); // their cost and leader
+        Data.Changed(EData.Decks); // the cost of decks and their leader skills may have changed
         NetKingOfBrakka.AskForTheirChance(Data.GetInvenRoraz(vo.sid)!.m_nBrakkaDeckIndex);
-        if (msg is { } shown)
-            Screens.GetUI<UIPopupRorazNoticeStat>()!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
+        if (msg is { } message)
+            Screens.GetUI<UIPopupRorazNoticeStat>()!.Open(message, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
-    /// <summary>Counts only while a lesson asks for it.</summary>
-    internal static void Learnt(EGrowthLesson step)
+    /// <summary>Reports a step of the lobby's lesson. Does nothing if no lesson is running.</summary>
+    internal static void ReportLessonStep(EGrowthLesson step)
     {
         if (Screens.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, (int)step);
     }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Handles the replies of monsters, decks and items.</summary>
+/// <summary>Handles the replies about decks, monsters and boosters.</summary>
 public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
 {
     protected override void Handlers()
@@ -42,7 +42,7 @@ public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
         EditDeck(vo.sid, deck => deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4));
     }
 
-    /// <summary>Whoever leaves the deck keeps the mark of one only by standing in another.</summary>
+    /// <summary>Edits a deck and updates the deck marks of its old and new members.</summary>
     static void EditDeck(long deckSid, Action<CRorazDeckData> edit)
     {
         if (Data.GetDeck(deckSid) is not { } deck) return;

@@ -4,35 +4,37 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Monsters whom the player has not seen yet, because the game ended before their news came, their egg was opened or
-/// their catch was decided for the eye. Numbers rise, so the device need only know the latest whom the player has met.
+/// Finds monsters that the player owns but has not seen yet, because the game was closed before the reply came or
+/// before the egg or the catch was shown. Sids rise, so the device only saves the highest one seen.
 /// </summary>
 public static class Newcomers
 {
-    static string Name => DataManager.Instance.GetAccount().NameFor("LATEST_RORAZ");
+    static string PrefsKey => DataManager.Instance.GetAccount().NameFor("LATEST_RORAZ");
 
-    /// <summary>Until the first lobby nobody counts as unseen.</summary>
-    static long Latest
+    /// <summary>The highest sid seen. Until it is first saved in the lobby, all monsters count as seen.</summary>
+    static long LatestSeen
     {
-        get => long.TryParse(Prefs.GetText(Name), CultureInfo.InvariantCulture, out long sid) ? sid : long.MaxValue;
-        set => Prefs.Set(Name, $"{value}");
+        get => long.TryParse(Prefs.GetText(PrefsKey), CultureInfo.InvariantCulture, out long sid)
+            ? sid
+            : long.MaxValue;
+        set => Prefs.Set(PrefsKey, $"{value}");
     }
 
     public static void Meet(long sid)
     {
-        if (sid > Latest) Latest = sid;
+        if (sid > LatestSeen) LatestSeen = sid;
     }
 
-    /// <summary>This one and all later ones are in the bag already, but the player has yet to see them hatched or caught.</summary>
-    public static void Hide(long first) => Latest = first - 1;
+    /// <summary>Marks a monster and all later ones as unseen, until its hatching or catch has been shown.</summary>
+    public static void Hide(long first) => LatestSeen = first - 1;
 
-    /// <summary>Shows whoever is still unseen; false if there is nobody.</summary>
+    /// <summary>Shows all unseen monsters; false if there are none.</summary>
     public static bool Greet()
     {
         var all = DataManager.Instance.GetInvenRorazList();
-        var latest = Latest;
-        var unseen = all.FindAll(roraz => roraz.m_nSID > latest);
-        Latest = all.Select(static roraz => roraz.m_nSID).DefaultIfEmpty().Max();
+        var latestSeen = LatestSeen;
+        var unseen = all.FindAll(roraz => roraz.m_nSID > latestSeen);
+        LatestSeen = all.Select(static roraz => roraz.m_nSID).DefaultIfEmpty().Max();
         if (unseen.Count > 0)
             UIPopupItemRecv.Open(unseen.Select(static roraz =>
                 new CItemIcon(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey)));

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>All numbers of a monster, in green or red where its cards change them.</summary>
+/// <summary>All stats of a monster, in green or red where its cards change them.</summary>
 public class RorazDetails : Component
 {
     [Linked] Label attack = null!, attackSpeed = null!, criticalChance = null!, criticalDamage = null!, reach = null!;
     [Linked] Label speed = null!;
     [Linked] Label health = null!, defence = null!, dodge = null!, damageCut = null!, power = null!;
-    /// <summary>By attribute - 1.</summary>
+    /// <summary>Bonus damage against each attribute; the index is the <see cref="EAttribute"/> minus 1.</summary>
     [Linked] Label[] against = [];
 
     public void Show(CRorazData roraz)

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>What a monster brings to a team: its skill, what it gives as a leader, and the set that it belongs to.</summary>
+/// <summary>A monster's active skill or helper skill, its leader skill, and the set that it belongs to.</summary>
 public class RorazSkills : Component
 {
     [Text] const int AsHelper = 7102, About = 7103, SetOfThree = 7104;
@@ -21,9 +21,9 @@ public class RorazSkills : Component
         m_txtSkillMP.Text = $"{roraz.m_nSkillCost:0.#}";
         (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !activeSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
             ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), roraz.HelperSkillDesc)
-            : ($"{Numbers.Level(roraz.m_nSkillLevel)} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
+            : ($"{NumberFormat.Level(roraz.m_nSkillLevel)} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
 
-        m_txtLeaderSkill.Text = $"{Numbers.Level(roraz.m_nLeaderSkillLevel)} {roraz.m_strLeaderSkillName}";
+        m_txtLeaderSkill.Text = $"{NumberFormat.Level(roraz.m_nLeaderSkillLevel)} {roraz.m_strLeaderSkillName}";
         m_txtLeaderDesc.Text = roraz.m_strLeaderSkillDesc;
         m_goLimitMark.SetActive(roraz.m_nMaxLeaderBuffLevel == 1);
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The small popup of the bag and of monsters: it tells something, or asks before something is done.</summary>
+/// <summary>A small popup that shows a message or asks for confirmation.</summary>
 public class UIPopupInvenConfirm : UIBase
 {
     [Text] const int OK = 128;
@@ -21,19 +21,19 @@ public class UIPopupInvenConfirm : UIBase
         popup.SetNoticeMsg(msg);
     }
 
-    /// <summary>Asks before something is gone for good.</summary>
-    public static void AskLoss(int question, string more, int button, Action agreed)
+    /// <summary>Asks the player to confirm something that cannot be undone.</summary>
+    public static void AskLoss(int question, string details, int button, Action onConfirmed)
     {
         var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;
-        popup.SetFrame(true, _ => agreed(), 0, loses: true);
-        popup.SetConfirmMsg(TableManager.GetString(question), more, TableManager.GetString(button));
+        popup.SetFrame(true, _ => onConfirmed(), 0, isDestructive: true);
+        popup.SetConfirmMsg(TableManager.GetString(question), details, TableManager.GetString(button));
     }
 
-    /// <summary>Opens it. Only a confirmation calls back, with the index.</summary>
-    /// <param name="loses">Something is gone for good then: the button is red.</param>
-    public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index, bool loses = false)
+    /// <summary>Opens the popup. If the player confirms, the callback gets the index.</summary>
+    /// <param name="isDestructive">True if this cannot be undone: the button is red.</param>
+    public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index, bool isDestructive = false)
     {
-        m_btnConfirm.SetColour(loses ? "red" : "gold");
+        m_btnConfirm.SetColour(isDestructive ? "red" : "gold");
         m_OnCallback = confirm ? OnCallback : null;
         m_nIndex = index;
         Show(true);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lists what each awakening of a monster has brought, and rolls the ticked ones again for Kolva.</summary>
+/// <summary>Lists the awakenings of a monster with their gains, and rolls the ticked ones again for Kolva.</summary>
 public class UIPopupResetAwakening : UIBase
 {
     [Text] const int RollAgain = 574, AskRoll = 585, NothingTicked = 624, MayBeWorse = 7120;
@@ -13,7 +13,7 @@ public class UIPopupResetAwakening : UIBase
     readonly SortedSet<int> m_listResetIndex = [];
     CRorazData m_cData = new();
 
-    /// <summary>For all that are ticked; before that, what one takes.</summary>
+    /// <summary>The fee for all ticked awakenings; the fee for one if none is ticked.</summary>
     int Fee => m_UIManager.m_bTutorial ? 0 : Math.Max(1, m_listResetIndex.Count) * m_cData.AwakeningResetFee;
 
     public void SetData(CRorazData data)
@@ -28,12 +28,12 @@ public class UIPopupResetAwakening : UIBase
         m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int level) =>
             row.Show(level, m_cData.GetAwakeningStep(level), m_listResetIndex.Contains(level), () => OnClickTabAwakening(level)));
         m_btnFee.SetEnable(true, m_listResetIndex.Count > 0);
-        m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, HeldKolva, OnClickReset);
+        m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, OwnedKolva, OnClickReset);
     }
 
-    long HeldKolva() => m_DataManager.GetGoodsCount(EGoodsType.Kolva);
+    long OwnedKolva() => m_DataManager.GetGoodsCount(EGoodsType.Kolva);
 
-    /// <param name="index">The step, from 1.</param>
+    /// <param name="index">The awakening, from 1.</param>
     public void OnClickTabAwakening(int index)
     {
         if (!m_listResetIndex.Remove(index)) m_listResetIndex.Add(index);
@@ -43,7 +43,7 @@ public class UIPopupResetAwakening : UIBase
     public void OnClickReset()
     {
         if (m_listResetIndex.Count == 0) UIPopupInvenConfirm.Notice(TableManager.GetString(NothingTicked));
-        else if (HeldKolva() < Fee)
+        else if (OwnedKolva() < Fee)
         {
             Show(false);
             m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What has come of rolling awakenings again.</summary>
+/// <summary>Shows the result of rolling awakenings again.</summary>
 public class UIPopupResetAwakeningComplete : UIBase
 {
     [Linked] Layout m_Grid = null!;
@@ -15,7 +15,7 @@ public class UIPopupResetAwakeningComplete : UIBase
     }
 }
 
-/// <summary>One awakening before and after.</summary>
+/// <summary>One awakening before and after it was rolled again.</summary>
 public class AwakeningScoreSlot : ListRow
 {
     [Linked] Label m_txtLevelName = null!;
@@ -23,7 +23,7 @@ public class AwakeningScoreSlot : ListRow
 
     public void SetData(AwakeningStep before, AwakeningStep current)
     {
-        SetLook(golden: current.nScore > before.nScore);
+        SetStyle(golden: current.nScore > before.nScore);
         m_txtLevelName.Text = AwakeningLine.NameOf(before.nLevel);
         m_Before.Show(before);
         m_After.Show(current, before);

@@ -2,18 +2,18 @@ using Engine;
 
 namespace Game;
 
-// What can be done with one's own monster. A dimmed button tells why not.
+// The buttons for the player's own monsters. A click on a dimmed one explains why it is not available.
 public partial class UIPopupRorazInfo
 {
     enum EButtonGroup { Grade, Exp, AwakeDown, AwakeReset, Active, Leader }
 
-    /// <summary>An item that is fed to the monster, and the texts that ask for it.</summary>
-    sealed record Dose(int nItemKey, int nTitle, int nMessage, int nButton, int nLacking);
+    /// <summary>An item that can be used on the monster, and the texts of the confirmation.</summary>
+    sealed record UsableItem(int nItemKey, int nTitle, int nMessage, int nButton, int nLacking);
 
     [Text] const int NotAwakened = 621, HighestGrade = 622, HighestAwakening = 623, HighestLevel = 625;
     [Text] const int AwakenTitle = 579, AwakenAsk = 580, AwakenButton = 581, NoFruit = 631;
     [Text] const int RewindTitle = 589, RewindAsk = 590, RewindButton = 591, NoPotion = 632;
-    [Text] const int IsKept = 633, Held = 107103;
+    [Text] const int CannotBeReleased = 633, Owned = 107103;
 
     [Linked] UICustomButton[] m_RorazButtons = [];
     [Linked] UICustomButton m_btnReturn = null!;
@@ -31,10 +31,10 @@ public partial class UIPopupRorazInfo
         void Enable(EButtonGroup button, bool enable) => m_RorazButtons[(int)button].SetEnable(true, enable);
     }
 
-    bool Allows(EButtonGroup button, int whyNot)
+    bool Allows(EButtonGroup button, int reason)
     {
         bool dim = m_RorazButtons[(int)button].m_IsDim;
-        if (dim) Notice(whyNot);
+        if (dim) Notice(reason);
         return !dim;
     }
 
@@ -49,7 +49,7 @@ public partial class UIPopupRorazInfo
     public void OnClickToggleGrowth() => OpenDrawer(m_goToggleLeft.Active ? null : m_goToggleLeft);
     public void OnClickToggleSkill() => OpenDrawer(m_goToggleRight.Active ? null : m_goToggleRight);
 
-    // ---- growing
+    // ---- growth
 
     public void OnClickGradeUp()
     {
@@ -70,21 +70,21 @@ public partial class UIPopupRorazInfo
             Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion), m_NetManager.RequestAwakeningLevelDown);
     }
 
-    void Offer(Dose dose, Func<long, ReqBase> request)
+    void Offer(UsableItem item, Func<long, ReqBase> request)
     {
-        int held = m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey);
+        int owned = m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nItemKey);
         var confirm = m_UIManager.GetUI<UIPopupConfirm>()!;
         confirm.Show(true);
-        confirm.SetTitle(TableManager.GetString(dose.nTitle));
-        confirm.SetMessage($"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}");
-        confirm.SetConfirmName(TableManager.GetString(dose.nButton));
-        confirm.SetItemIcon(m_DataManager.GetBaseItem(dose.nItemKey)!.strIcon);
+        confirm.SetTitle(TableManager.GetString(item.nTitle));
+        confirm.SetMessage($"{TableManager.GetString(item.nMessage)}\n{CommonUtil.Format(Owned, owned)}");
+        confirm.SetConfirmName(TableManager.GetString(item.nButton));
+        confirm.SetItemIcon(m_DataManager.GetBaseItem(item.nItemKey)!.strIcon);
         confirm.SetValue(1);
-        confirm.SetConfirmState(held > 0);
+        confirm.SetConfirmState(owned > 0);
         confirm.SetCallbackFunc(0, _ =>
         {
-            if (held > 0) request(m_cData.m_nSID);
-            else Notice(dose.nLacking);
+            if (owned > 0) request(m_cData.m_nSID);
+            else Notice(item.nLacking);
         });
     }
 
@@ -110,12 +110,12 @@ public partial class UIPopupRorazInfo
     public void OnClickOptionCard(int index)
     {
         if (m_DataManager.GetInvenRoraz(m_cData.m_nSID) is null) return;
-        var place = new CardPlace(m_cData, index);
-        if (!m_bButtonHide) place.Open();
-        else if (place.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
+        var slot = new CardSlot(m_cData, index);
+        if (!m_bButtonHide) slot.Open();
+        else if (slot.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
     }
 
-    /// <summary>Rejoices over a new card, and returns for it.</summary>
+    /// <summary>Celebrates a new card. Shows the page again if a popup has replaced it.</summary>
     public static void ShowNewCard(int slot)
     {
         ComeBack();
@@ -123,14 +123,14 @@ public partial class UIPopupRorazInfo
         Page.OnClick();
     }
 
-    // ---- keeping and parting
+    // ---- locking and releasing
 
     public void OnClickLocked() =>
         m_NetManager.RequestInvenRorazLock(m_cData.m_nSID).Then(this, _ => m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock));
 
     public void OnClickReturn()
     {
-        if (m_cData.m_bLocked || m_DataManager.IsCheckGuardian(m_cData.m_nSID)) Notice(IsKept);
+        if (m_cData.m_bLocked || m_DataManager.IsCheckGuardian(m_cData.m_nSID)) Notice(CannotBeReleased);
         else Sale.Offer([m_cData]);
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// The buttons of a monster that was opened for a slot of a deck, or as the chosen helper.
+// The buttons for a monster that was opened for a deck slot, or as the chosen helper.
 public partial class UIPopupRorazInfo
 {
     [Text] const int NotInSlot = 626, CostsTooMuch = 578;
@@ -10,17 +10,19 @@ public partial class UIPopupRorazInfo
     [Linked] Node m_goEntryRoot = null!, m_goEntryIn = null!, m_goEntryChange = null!;
     [Linked] UICustomButton m_btnEntryOut = null!;
 
-    DeckPlace? m_Place;
+    DeckSlot? m_Slot;
     bool m_bHelperEntry;
 
-    /// <summary>The monster can be put into that slot; if it stands there, taken out or swapped.</summary>
-    public void SetDeckData(DeckPlace place)
+    /// <summary>
+    /// Offers to put the monster into a deck slot, or to remove or replace it if it is there already.
+    /// </summary>
+    public void SetDeckData(DeckSlot slot)
     {
-        m_Place = place;
+        m_Slot = slot;
         ShowEntry();
     }
 
-    /// <summary>The monster is the chosen helper, who can be left at home or swapped.</summary>
+    /// <summary>Offers to remove or replace the monster as the chosen helper.</summary>
     public void ShowHelperEntry()
     {
         m_bHelperEntry = true;
@@ -30,8 +32,8 @@ public partial class UIPopupRorazInfo
 
     void ShowEntry()
     {
-        bool entryChange = m_bHelperEntry || m_Place?.Holder == m_cData;
-        m_goEntryRoot.SetActive(m_bHelperEntry || m_Place is not null);
+        bool entryChange = m_bHelperEntry || m_Slot?.Holder == m_cData;
+        m_goEntryRoot.SetActive(m_bHelperEntry || m_Slot is not null);
         m_goEntryIn.SetActive(!entryChange);
         m_goEntryChange.SetActive(entryChange);
         m_btnEntryOut.SetEnable(true, entryChange);
@@ -40,13 +42,13 @@ public partial class UIPopupRorazInfo
 
     public void OnClickSetEntry()
     {
-        if (m_Place is not { } place) return;
-        if (!place.CanAfford(m_cData))
+        if (m_Slot is not { } slot) return;
+        if (!slot.CanAfford(m_cData))
         {
             Notice(CostsTooMuch);
             return;
         }
-        place.Put(m_cData, this, () =>
+        slot.Put(m_cData, this, () =>
         {
             m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
             Show(false);
@@ -60,19 +62,19 @@ public partial class UIPopupRorazInfo
             Notice(NotInSlot);
             return;
         }
-        if (m_Place is { Deck.bGuard: true }) AskToRecall(); else Release();
+        if (m_Slot is { Deck.bGuard: true }) AskToRecall(); else Release();
     }
 
     void Release()
     {
-        if (m_bHelperEntry) m_DataManager.SetHelper(null); else m_Place?.Clear();
+        if (m_bHelperEntry) m_DataManager.SetHelper(null); else m_Slot?.Clear();
         OnClickClose();
     }
 
     public void OnClickOpenEntry()
     {
         Show(false);
-        if (m_Place is { } place) UIPopupRorazEntry.Page.OpenEntry(place);
+        if (m_Slot is { } slot) UIPopupRorazEntry.Page.OpenEntry(slot);
         else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 }

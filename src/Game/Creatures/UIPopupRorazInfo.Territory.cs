@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// A monster that guards land, and one that is looked at away from the lobby, where it cannot grow.
+// Guards, and monsters opened from a territory deck. These cannot grow here, only in the bag of the lobby.
 public partial class UIPopupRorazInfo
 {
     [Text] const int AskRecall = 81014, RoomInDeck = 105051, NoRoomInDeck = 105052;
@@ -13,20 +13,20 @@ public partial class UIPopupRorazInfo
 
     void ShowTerritory()
     {
-        bool outdoors = m_Place is { Deck.bTerritory: true };
-        m_goButtons.SetActive(!m_bButtonHide && !outdoors);
+        bool inTerritoryDeck = m_Slot is { Deck.bTerritory: true };
+        m_goButtons.SetActive(!m_bButtonHide && !inTerritoryDeck);
         m_goBtnLock.SetActive(m_goButtons.Active);
-        m_goToBag.SetActive(outdoors);
+        m_goToBag.SetActive(inTerritoryDeck);
         m_goArea.SetActive(m_cData.m_bInGuardDeck);
         m_txtArea.Text = m_DataManager.GetBrakkaDeck(m_cData.m_nBrakkaDeckIndex)?.strDeckName ?? "";
-        m_goRecall.SetActive(m_Place is { Deck.bGuard: true });
-        if (!outdoors || m_Place is not { } place) return;
+        m_goRecall.SetActive(m_Slot is { Deck.bGuard: true });
+        if (!inTerritoryDeck || m_Slot is not { } slot) return;
 
-        // a guard can only be called back, their leader not even that; from the picker a monster is only looked at
-        m_goEntryRoot.SetActive(place.Holder == m_cData
-            && place is not { Deck.bGuard: true, Slot: 0 }
+        // guards can only be recalled, their leader not at all; no buttons while the picker is open
+        m_goEntryRoot.SetActive(slot.Holder == m_cData
+            && slot is not { Deck.bGuard: true, Slot: 0 }
             && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
-        m_goEntryChange.SetActive(!place.Deck.bGuard);
+        m_goEntryChange.SetActive(!slot.Deck.bGuard);
         m_RecallPrice.Show(EGoodsType.Coin, SystemValues.RecallGuardCoins);
     }
 
@@ -34,28 +34,30 @@ public partial class UIPopupRorazInfo
     {
         int price = SystemValues.RecallGuardCoins;
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, price)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, price) + WhoMayFollow(), ButtonWords.CallBack, Release);
+        else
+            UIPopupBrakkaConfirm.Open(
+                CommonUtil.Format(AskRecall, price) + DescribeFreeCost(), ButtonWords.CallBack, Release);
     }
 
-    /// <summary>Guards grow, and may leave no room for anybody in the place of the one who is called back.</summary>
-    string WhoMayFollow()
+    /// <summary>Returns a line with the deck cost left for a replacement: as guards grow, it may be none.</summary>
+    string DescribeFreeCost()
     {
-        if (m_Place is not { Deck: { HasCostLimit: true } deck }) return "";
+        if (m_Slot is not { Deck: { HasCostLimit: true } deck }) return "";
         int room = deck.CostLimit - deck.Cost + m_cData.GetDeckCost();
         return "\n" + CommonUtil.Format(room > 0 ? RoomInDeck : NoRoomInDeck, room);
     }
 
     void OnClickInvenDetail()
     {
-        if (m_Place is not { } place) return;
+        if (m_Slot is not { } slot) return;
         m_UIManager.LeaveForBag(new()
         {
             nSID = m_cData.m_nSID, fModelAngle = m_texRender.Angle, bPageChange = m_Details.Node.Active,
-            nDeckIndex = place.Deck.nIndex, nSlotIndex = place.Slot,
+            nDeckIndex = slot.Deck.nIndex, nSlotIndex = slot.Slot,
         });
     }
 
-    /// <summary>Turns the monster and the page as they were left.</summary>
+    /// <summary>Restores the model's rotation and the details as they were in the scene that was left.</summary>
     public void Resume(CSceneReturn cReturn)
     {
         m_texRender.Angle = cReturn.fModelAngle;

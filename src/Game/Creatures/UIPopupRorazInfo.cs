@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// One monster in full, and the way to all that changes it. <see cref="Open"/> begins afresh; a caller that has a deck or
-/// a helper in mind says so afterwards, and that stays while the monster changes.
+/// The page of a monster, with buttons for all that changes it. <see cref="Open"/> resets the page. For a deck slot or
+/// a helper, call <see cref="SetDeckData"/> or <see cref="ShowHelperEntry"/> after it.
 /// </summary>
 public partial class UIPopupRorazInfo : UIBase
 {
@@ -22,14 +22,14 @@ public partial class UIPopupRorazInfo : UIBase
     [Linked] Node m_goBtnLock = null!, m_goButtons = null!, m_goSkillRoot = null!;
 
     CRorazData m_cData = new();
-    bool m_bButtonHide, m_bActiveSkill, m_bAside;
+    bool m_bButtonHide, m_bActiveSkill, m_bSteppedAside;
 
-    /// <summary>Called when the player closes it: to lead back to another scene, or to show a model of one's own again.</summary>
+    /// <summary>Called when the page is closed, to return to the scene that the player came from.</summary>
     public Action? m_cbSceneReturn;
 
     static UIPopupRorazInfo Page => UIManager.Instance.GetUI<UIPopupRorazInfo>()!;
 
-    /// <param name="hideButton">Only to look at, as every monster is that the player does not own.</param>
+    /// <param name="hideButton">True to hide the buttons that change the monster, as for other players' ones.</param>
     public static UIPopupRorazInfo Open(CRorazData data, bool hideButton)
     {
         Page.SetRorazInfo(data, hideButton);
@@ -41,7 +41,7 @@ public partial class UIPopupRorazInfo : UIBase
         m_cData = data;
         m_bButtonHide = hideButton;
         m_bActiveSkill = true;
-        m_Place = null;
+        m_Slot = null;
         m_bHelperEntry = false;
         m_cbSceneReturn = null;
         m_texRender.Clear();
@@ -50,7 +50,7 @@ public partial class UIPopupRorazInfo : UIBase
         Show(true);
     }
 
-    /// <summary>Without the active skill it shows what the monster does as a helper.</summary>
+    /// <summary>Shows the active skill, or else what the monster does as a helper.</summary>
     public void SetDisplaySkillLabel(bool activeSkill) => m_Skills.Show(m_cData, m_bActiveSkill = activeSkill);
 
     // ---- what it shows
@@ -62,11 +62,11 @@ public partial class UIPopupRorazInfo : UIBase
         var roraz = m_bButtonHide ? m_cData : m_DataManager.GetInvenRoraz(m_cData.m_nSID);
         if (roraz is null)
         {
-            OnClickClose(); // it has been sent off
+            OnClickClose(); // the monster has been released
             return;
         }
         ShowPortrait(m_cData = roraz);
-        // also what waits for the next grade
+        // also shows experience that cannot be used before the next grade
         int needed = roraz.IsFullyAwakened ? 0 : Experience.ToAwaken(roraz.m_nExpGroupKey, roraz.m_nAwakeningCount);
         m_sldExpGauge.Show(Math.Min(roraz.m_nCurExp, needed), needed);
         if (roraz.m_nNextExp == 0 && roraz.m_nAwakeningCount > 0)
@@ -99,7 +99,7 @@ public partial class UIPopupRorazInfo : UIBase
 
     public void OnClickDetailInfo()
     {
-        OpenDrawer(null); // it would cover the table
+        OpenDrawer(null); // an open drawer would cover the details
         ShowDetails(m_goSkillRoot.Active);
     }
 
@@ -108,27 +108,28 @@ public partial class UIPopupRorazInfo : UIBase
         if (m_texRender.Cheer()) m_SoundManager.PlaySFX(m_cData.m_strSoundRoraz, isAlone: true);
     }
 
-    // ---- coming and going
+    // ---- opening and closing
 
     public override void Show(bool show)
     {
-        m_bAside = false;
+        m_bSteppedAside = false;
         base.Show(show);
     }
 
-    /// <summary>Makes way for a popup that would lie below it, unless that stands beside it.</summary>
+    /// <summary>Hides the page, as the next popup would be below it, unless pages are shown side by side.</summary>
     public static void StepAside()
     {
         if (OpenBook.IsSpread) return;
         if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is not UIPopupRorazInfo { IsActivate: true } page) return;
         page.Show(false);
-        page.m_bAside = true;
+        page.m_bSteppedAside = true;
     }
 
-    /// <summary>Returns as it was, if it has stepped aside.</summary>
+    /// <summary>Shows the page again, if <see cref="StepAside"/> has hidden it.</summary>
     public static void ComeBack()
     {
-        if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is UIPopupRorazInfo { m_bAside: true } page) page.Show(true);
+        if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is UIPopupRorazInfo { m_bSteppedAside: true } page)
+            page.Show(true);
     }
 
     public override void OnClickClose()

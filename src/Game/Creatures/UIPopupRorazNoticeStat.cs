@@ -5,7 +5,7 @@ namespace Game;
 
 public enum ERorazLevelMsg { Up, Down, Upgrade, Grown }
 
-/// <summary>The moment of growing: the monster whirls in the light, bursts out as what it has become, and its values run up.</summary>
+/// <summary>Shows a monster growing: it spins in a bright light, takes its new form, and its stats count up.</summary>
 public class UIPopupRorazNoticeStat : UIBase
 {
     [Text]
@@ -14,12 +14,12 @@ public class UIPopupRorazNoticeStat : UIBase
         [ERorazLevelMsg.Up] = 611, [ERorazLevelMsg.Down] = 612, [ERorazLevelMsg.Upgrade] = 613, [ERorazLevelMsg.Grown] = 81315,
     };
 
-    /// <summary>Experience may have waited for the new grade.</summary>
+    /// <summary>For a new grade that also brings an awakening, as the monster already had the experience.</summary>
     [Text] const int GradeAndAwakening = 7154;
 
-    /// <summary>How long the monster whirls, until the burst in the sound.</summary>
-    const float WhirlSeconds = 0.9f;
-    const float WhirlDegrees = 3 * 360, CountSeconds = 0.7f;
+    /// <summary>How long the monster spins, until the burst in the sound.</summary>
+    const float SpinSeconds = 0.9f;
+    const float SpinDegrees = 3 * 360, CountSeconds = 0.7f;
 
     [Linked] Label m_txtMessage = null!;
     [Linked] ModelView m_Model = null!;
@@ -30,7 +30,7 @@ public class UIPopupRorazNoticeStat : UIBase
     public void Open(ERorazLevelMsg msgType, RorazSnapshot before, CRorazData current)
     {
         UIPopupRorazInfo.StepAside();
-        Show(false); // ends what it showed before
+        Show(false); // stops the previous animation
         Show(true);
         bool hasAwakenedToo = msgType == ERorazLevelMsg.Upgrade && current.m_nAwakeningCount > before.nAwakeningCount;
         m_txtMessage.Text = TableManager.GetString(hasAwakenedToo ? GradeAndAwakening : messages[msgType]);
@@ -44,10 +44,10 @@ public class UIPopupRorazNoticeStat : UIBase
         var after = roraz.Snapshot();
         ShowForm(before, roraz.m_nMaxGrade);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_gradeup);
-        foreach (float done in Over(WhirlSeconds))
+        foreach (float progress in ProgressOver(SpinSeconds))
         {
-            m_Model.Angle = ModelView.Front + WhirlDegrees * done * done;
-            Glow(done);
+            m_Model.Angle = ModelView.Front + SpinDegrees * progress * progress;
+            Glow(progress);
             yield return Wait.Frame;
         }
 
@@ -57,18 +57,18 @@ public class UIPopupRorazNoticeStat : UIBase
         if (after.nGrade > before.nGrade) m_Fireworks.Play();
         m_SoundManager.PlaySFX(roraz.m_strSoundRoraz, isAlone: true);
         m_Stars.Pop(after.nGrade > before.nGrade ? after.nGrade : after.nAwakeningCount);
-        foreach (float done in Over(CountSeconds))
+        foreach (float progress in ProgressOver(CountSeconds))
         {
-            Glow(Math.Max(0, 1 - 2 * done));
-            m_Stats.ShowChange(before.cStat, after.cStat, done);
+            Glow(Math.Max(0, 1 - 2 * progress));
+            m_Stats.ShowChange(before.cStat, after.cStat, progress);
             yield return Wait.Frame;
         }
     }
 
-    /// <summary>How much of that time has passed, a frame at a time; 1 at last.</summary>
-    static IEnumerable<float> Over(float seconds)
+    /// <summary>Returns the elapsed fraction of the given time, once per frame; the last value is 1.</summary>
+    static IEnumerable<float> ProgressOver(float seconds)
     {
-        for (float passed = 0; passed < seconds; passed += Clock.Delta) yield return passed / seconds;
+        for (float elapsed = 0; elapsed < seconds; elapsed += Clock.Delta) yield return elapsed / seconds;
         yield return 1;
     }
 
@@ -78,10 +78,10 @@ public class UIPopupRorazNoticeStat : UIBase
         m_Stars.Show(form.nGrade, maxGrade, form.nAwakeningCount);
     }
 
-    void Glow(float share)
+    void Glow(float intensity)
     {
-        if (m_Model.Model == null) return; // a change of scene takes the models away before the pages
-        m_Model.Model.Get<Figure>()!.SetFlash(new(255, 255, 255, (byte)(255 * share)));
+        if (m_Model.Model == null) return; // when the scene changes, models are destroyed before pages
+        m_Model.Model.Get<Figure>()!.SetFlash(new(255, 255, 255, (byte)(255 * intensity)));
     }
 
     public override void OnClickClose()

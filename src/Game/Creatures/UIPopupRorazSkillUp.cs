@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The next level of a monster's skill, or of what it gives as a leader.</summary>
+/// <summary>Shows the next level of a monster's active skill or leader skill, and its cost.</summary>
 public partial class UIPopupRorazSkillUp : GrowthPopup
 {
     [Linked] Label m_txtSkillName = null!, m_txtCurLevel = null!, m_txtNextLevel = null!, m_txtSkillDesc1 = null!;
@@ -14,18 +14,21 @@ public partial class UIPopupRorazSkillUp : GrowthPopup
     {
         int level = data.LevelOf(kind);
         m_txtSkillName.Text = kind == ESkillKind.Active ? data.m_strSkillName : data.m_strLeaderSkillName;
-        m_txtCurLevel.Text = Numbers.Level(level);
-        m_txtNextLevel.Text = Numbers.Level(level + 1);
-        m_txtSkillDesc1.Text = At(level);
-        m_txtSkillDesc2.Text = MarkGains(At(level), At(level + 1));
+        m_txtCurLevel.Text = NumberFormat.Level(level);
+        m_txtNextLevel.Text = NumberFormat.Level(level + 1);
+        m_txtSkillDesc1.Text = DescriptionAt(level);
+        m_txtSkillDesc2.Text = MarkGains(DescriptionAt(level), DescriptionAt(level + 1));
         m_goTooltip.SetActive(false);
         Offer(data, GrowthCost.OfSkill(data, kind), OnCallback);
 
-        string At(int at) => kind == ESkillKind.Active
-            ? CommonUtil.GetRorazSkillDesc(data.m_nSkillKey, at) : CommonUtil.GetRorazBuffDesc(data.m_nLeaderBuffKey, at);
+        string DescriptionAt(int skillLevel) => kind == ESkillKind.Active
+            ? CommonUtil.GetRorazSkillDesc(data.m_nSkillKey, skillLevel)
+            : CommonUtil.GetRorazBuffDesc(data.m_nLeaderBuffKey, skillLevel);
     }
 
-    /// <summary>Both are the same sentence: the numbers that differ turn green.</summary>
+    /// <summary>
+    /// Returns the second text with the changed numbers coloured. The texts may only differ in numbers.
+    /// </summary>
     static string MarkGains(string strBefore, string after)
     {
         var before = new Queue<Match>(Figures().Matches(strBefore));

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The next grade of a monster: how it will look, what it gains and what that costs.</summary>
+/// <summary>Shows the next grade of a monster: its looks, its gains and the cost.</summary>
 public class UIPopupRorazUpgrade : GrowthPopup
 {
     [Linked] RorazSlot m_Before = null!, m_After = null!;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The topics of the player's data, as pages show them.</summary>
+/// <summary>Topics of the player's data. Pages declare which of them they show.</summary>
 [Flags]
 public enum EData
 {
@@ -29,19 +29,25 @@ public enum EData
 
 public partial class DataManager
 {
-    readonly long[] changes = new long[32];
+    readonly long[] changeCounts = new long[32];
 
-    /// <summary>Every operation of the store says this itself; a handler does when it has changed a record in place.</summary>
+    /// <summary>
+    /// Marks topics as changed, so that pages refresh. All operations of this class call it; a handler that changes a
+    /// record directly must call it too.
+    /// </summary>
     public void Changed(EData topics)
     {
-        for (int i = 0; i < changes.Length; i++) changes[i] += (int)topics >> i & 1;
+        for (int i = 0; i < changeCounts.Length; i++) changeCounts[i] += (int)topics >> i & 1;
     }
 
-    /// <summary>Grows with every change of one of the topics. Pages compare it, so the store needs to know none of them.</summary>
+    /// <summary>
+    /// Returns a number that grows with every change of these topics. Pages compare it, so this class need not know
+    /// them.
+    /// </summary>
     public long CountChanges(EData topics)
     {
         long count = 0;
-        for (int i = 0; i < changes.Length; i++) count += changes[i] * ((int)topics >> i & 1);
+        for (int i = 0; i < changeCounts.Length; i++) count += changeCounts[i] * ((int)topics >> i & 1);
         return count;
     }
 }

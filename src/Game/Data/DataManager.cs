@@ -3,13 +3,13 @@ using System.Reflection;
 namespace Game;
 
 /// <summary>
-/// The one copy of what the server has told about the player. Replies fill it, everything else reads it.
-/// Its lists stay the same objects and are refilled in place, so that screens may hold on to them.
-/// Each topic's operations stand beside its records, below here or in the folder of its feature.
+/// The client's only copy of the player's data. Replies update it, everything else reads it. Its lists are refilled in
+/// place, so that pages can keep references to them. The operations of each topic are next to its records, in a
+/// subfolder or in the folder of its feature.
 /// </summary>
 public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSink
 {
-    /// <summary>The deck that the player used last for each purpose.</summary>
+    /// <summary>Returns the index of the deck that the player last used for a purpose.</summary>
     public static Func<ERorazDeckType, int> LastDeckIndex = static _ => 0;
 
     public readonly CPlayerAccount m_cMyAccount = new();
@@ -26,7 +26,7 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
 
     protected override void OnDestroy() => Clear();
 
-    static readonly (FieldInfo Field, MethodInfo Clear)[] forgotten =
+    static readonly (FieldInfo Field, MethodInfo Clear)[] clearedFields =
     [
         .. from field in typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
            let clear = field.FieldType.GetMethod("Clear", [])
@@ -34,10 +34,10 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
            select (field, clear),
     ];
 
-    /// <summary>Forgets the player's things: every list and store that is not marked as <see cref="LastingAttribute"/>.</summary>
+    /// <summary>Clears the player's data: all lists and stores that are not marked as [Lasting].</summary>
     public void Clear()
     {
-        foreach (var (field, clear) in forgotten) clear.Invoke(field.GetValue(this), null);
+        foreach (var (field, clear) in clearedFields) clear.Invoke(field.GetValue(this), null);
     }
 
     public CPlayerAccount GetAccount() => m_cMyAccount;
@@ -45,14 +45,17 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
     public void InitAccount(ResAccountLogin login)
     {
         Changed(EData.Account);
-        Array.Clear(m_arrRefreshType); // another player's lists may have changed as often
+        Array.Clear(m_arrRefreshType); // another player's counters may have the same values
         m_cMyAccount.Init(login);
     }
 
     public EAltarGrade GetAltarGrade() => m_cMyAccount.eAltarGrade;
     public void UpdateShopRating(int rating) => m_cMyAccount.nShopRating = rating;
 
-    /// <summary>The server counts the changes of each list; a new count means that the list is out of date.</summary>
+    /// <summary>
+    /// Applies the server's change counter of a list. If it has changed, the list is out of date and, where necessary,
+    /// requested again.
+    /// </summary>
     public void SetRefreshType(ERefreshType type, long counter)
     {
         if (m_arrRefreshType[(int)type] == counter) return;
@@ -69,8 +72,8 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
 }
 
 /// <summary>
-/// A list of the store that outlives the player who is logged in: it holds nobody's things, or the next login fetches
-/// it anew.
+/// Marks a list of the data store that is kept at a logout, because it does not belong to a player or is reloaded
+/// after the next login.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class LastingAttribute : Attribute;

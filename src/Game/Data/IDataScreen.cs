@@ -1,13 +1,13 @@
 namespace Game;
 
-/// <summary>What the player's data needs of the user interface.</summary>
+/// <summary>The parts of the user interface that the player's data uses.</summary>
 public interface IDataScreen
 {
-    /// <summary>The user interface, once it is there.</summary>
+    /// <summary>The user interface; null until it exists.</summary>
     static IDataScreen? Current { get; set; }
 
-    /// <summary>The kind of the battle being prepared or fought.</summary>
+    /// <summary>The type of the battle that is being prepared or fought.</summary>
     EBattleType CurrBattleType { get; }
-    /// <summary>The player is where the pages of the bag and the shop open.</summary>
+    /// <summary>True if the player is in the lobby or on the territory map.</summary>
     bool IsAtHome { get; }
 }

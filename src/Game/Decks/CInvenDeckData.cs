@@ -3,11 +3,14 @@ namespace Game;
 /// <summary>The player's decks of each kind, and the territory decks.</summary>
 public class CInvenDeckData
 {
-    /// <summary>A kind without decks has no entry. The one of the croud castle does not come with the others and stays.</summary>
+    /// <summary>
+    /// A kind without decks has no entry. The croud castle's deck is not in the server's list, so it is kept when the
+    /// others are replaced.
+    /// </summary>
     public readonly Dictionary<ERorazDeckType, List<CRorazDeckData>> m_dicDeck = [];
     public readonly List<CRorazDeckData> m_listBrakkaDeck = [];
 
-    /// <summary>The kind of a deck that the server numbers so; MAX when there is none.</summary>
+    /// <summary>Converts the server's number of a deck type; MAX for an unknown one.</summary>
     public static ERorazDeckType ConvertDeckType(int deckType) => deckType switch
     {
         >= AccountDeckVO.DECK_TYPE_NORMAL_1 and <= AccountDeckVO.DECK_TYPE_NORMAL_4 => ERorazDeckType.Stage,
@@ -18,7 +21,7 @@ public class CInvenDeckData
         _ => ERorazDeckType.MAX,
     };
 
-    /// <summary>A deck that is listed again stays the same record: pages hold it.</summary>
+    /// <summary>Replaces all decks. Known ones keep their objects, as pages refer to them.</summary>
     public void InitDeck(List<AccountDeckVO> listDeck)
     {
         var known = listDeck.ConvertAll(vo => GetDeck(ConvertDeckType(vo.deck_type), vo.sid));
@@ -45,7 +48,7 @@ public class CInvenDeckData
     public CRorazDeckData? GetDeck(long deckSid) =>
         Enum.GetValues<ERorazDeckType>().Select(type => GetDeck(type, deckSid)).FirstOrDefault(static deck => deck is not null);
 
-    /// <summary>Takes over the members of an edited deck and marks them. Those who left keep their marks.</summary>
+    /// <summary>Copies the members of an edited deck and marks them. Removed members keep their marks.</summary>
     public void UpdateDeck(ERorazDeckType type, CRorazDeckData deckData)
     {
         if (GetDeck(type, deckData.nSID) is not { } deck) return;
@@ -64,7 +67,7 @@ public class CInvenDeckData
 
     // ---- territory decks
 
-    /// <summary>Adds a territory deck. The store marks its members.</summary>
+    /// <summary>Adds or updates a territory deck. <see cref="DataManager"/> marks its members.</summary>
     public void AddBrakkaDeck(AccountKingDeckVO deckVO)
     {
         if (GetBrakkaDeck(deckVO.deck_index) is null)
@@ -75,7 +78,7 @@ public class CInvenDeckData
     public CRorazDeckData? GetBrakkaDeck(int deckIndex) => m_listBrakkaDeck.Find(deck => deck.nIndex == deckIndex);
     public List<CRorazDeckData> GetBrakkaDeckList() => m_listBrakkaDeck;
 
-    /// <param name="skillOrder">Leaves the members as they are.</param>
+    /// <param name="skillOrder">True to leave the members as they are.</param>
     public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool skillOrder)
     {
         if (GetBrakkaDeck(deckVO.deck_index) is not { } deck) return;

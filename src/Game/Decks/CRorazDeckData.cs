@@ -2,13 +2,13 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A row of monsters for battle. The first slot leads; an empty one holds 0.</summary>
+/// <summary>A deck of monsters for battle. The first slot is the leader's. Empty slots hold 0.</summary>
 public class CRorazDeckData
 {
     public long nSID;
     /// <summary>The server's number of the deck's type.</summary>
     public int nType;
-    /// <summary>A territory deck, which is found by its index.</summary>
+    /// <summary>True for a territory deck, which is identified by its index.</summary>
     public bool bTerritory;
     public int nIndex;
     public string strDeckName = "";
@@ -18,37 +18,37 @@ public class CRorazDeckData
     /// <summary>Each slot's turn in the automatic skill order, 0 for none.</summary>
     public readonly List<int> listSkillOrder = [];
     public bool bOrderRepeat;
-    /// <summary>Guards one of the player's areas.</summary>
+    /// <summary>True if the deck guards one of the player's areas.</summary>
     public bool bGuard;
     public readonly List<SDeckSetEffect> listSetDeckEffect = [];
 
-    /// <summary>Who stands in each slot, if anybody.</summary>
+    /// <summary>The monster in each slot; null for an empty one.</summary>
     public List<CRorazData?> Slots => listRorazSid.ConvertAll(DataManager.Instance.GetInvenRoraz);
 
-    /// <summary>The monsters of the deck that the player holds.</summary>
+    /// <summary>The monsters in the deck, without empty slots.</summary>
     public IEnumerable<CRorazData> Members => Slots.OfType<CRorazData>();
 
-    /// <summary>Who may join a territory deck, and what it gives them; other decks have no kind.</summary>
+    /// <summary>The kind of a territory deck, with its entry rules and its bonus; null for other decks.</summary>
     public table_deckshop.Data.Values? Kind => table_deckshop.Data.GetItem(nKey);
 
     public bool HasCostLimit =>
         eDeckType is ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar || Kind?._deck_cost > 0;
 
-    /// <summary>What it may cost, if it has a limit: by its kind, or else by the player's level.</summary>
+    /// <summary>The maximum cost, if it is limited: from the deck's kind, or else from the player's level.</summary>
     public int CostLimit => Kind?._deck_cost ?? DataManager.Instance.GetAccount().nMaxDeckCost;
 
-    /// <summary>The decks of the pond have one place, two, three and four.</summary>
+    /// <summary>The number of usable slots. The four decks of the pond have one, two, three and four.</summary>
     public int Places => eDeckType == ERorazDeckType.PondMoon ? nType - AccountDeckVO.DECK_TYPE_MOONPOND_1 + 1 : listRorazSid.Count;
 
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 
-    /// <summary>Writes into the members whether they stand in a deck.</summary>
+    /// <summary>Sets or removes the members' mark of being in a deck.</summary>
     public void Mark(bool insertDeck)
     {
         foreach (var roraz in Members) roraz.m_bInsertDeck = insertDeck;
     }
 
-    /// <summary>Fills the slots from the first one on; their number stays.</summary>
+    /// <summary>Replaces the members, starting with the first slot. The number of slots does not change.</summary>
     public void Update(IReadOnlyList<long> arrDeck)
     {
         for (int i = 0; i < Math.Min(arrDeck.Count, listRorazSid.Count); i++) listRorazSid[i] = arrDeck[i];
@@ -82,15 +82,15 @@ public class CRorazDeckData
     }
 
     /// <summary>
-    /// Empties the place of a member. That ends the order of skills, but in a territory deck the others keep their
-    /// turns.
+    /// Removes a monster from its slot. This resets the skill order, except in a territory deck, where the others keep
+    /// their turns.
     /// </summary>
     public void Remove(long sid)
     {
-        int place = listRorazSid.IndexOf(sid);
-        if (place < 0) return;
-        listRorazSid[place] = 0;
-        if (bTerritory) listSkillOrder[place] = 0; else ResetSkillOrder();
+        int slot = listRorazSid.IndexOf(sid);
+        if (slot < 0) return;
+        listRorazSid[slot] = 0;
+        if (bTerritory) listSkillOrder[slot] = 0; else ResetSkillOrder();
     }
 
     public void ResetSkillOrder() => SetSkillOrder(false);

@@ -5,7 +5,7 @@ public partial class DataManager
     readonly CInvenDeckData m_RorazDeck = new();
     readonly int[] m_nCurDeckIndex = new int[(int)ERorazDeckType.MAX];
 
-    /// <summary>The kind of deck that the next battle takes.</summary>
+    /// <summary>The kind of deck for the next battle.</summary>
     public ERorazDeckType m_eCurDeckType;
 
     public void SetCurrentDeck(ERorazDeckType type, int index)
@@ -43,7 +43,9 @@ public partial class DataManager
         CheckInDeckRorazAll();
     }
 
-    /// <summary>Replaces the members of a deck. <see cref="CheckInDeckRorazAll"/> then marks the new ones.</summary>
+    /// <summary>
+    /// Replaces the members of a deck. <see cref="CheckInDeckRorazAll"/> must mark the new ones afterwards.
+    /// </summary>
     public void UpdateDeck(AccountDeckVO deckVO)
     {
         Changed(EData.Decks);
@@ -53,7 +55,7 @@ public partial class DataManager
         deck.Update(deckVO.roraz_inven_sid_list);
     }
 
-    /// <summary>Replaces the members of the croud castle deck and tells which slots changed.</summary>
+    /// <summary>Replaces the members of the croud castle deck and returns the slots that have changed.</summary>
     public List<int> UpdateCroudDeck(AccountCrowdDeckVO deckVO)
     {
         Changed(EData.Decks);
@@ -66,7 +68,7 @@ public partial class DataManager
         return changed;
     }
 
-    /// <summary>Marks every monster that stands in a deck. It takes no mark away.</summary>
+    /// <summary>Marks every monster that is in a deck. Does not remove any marks.</summary>
     public void CheckInDeckRorazAll()
     {
         for (var type = ERorazDeckType.Stage; type < ERorazDeckType.MAX; type++)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The player's decks of one kind before a battle: the tabs choose the one that fights.</summary>
+/// <summary>Shows the player's decks of one kind before a battle. The tabs select the deck that will fight.</summary>
 public class DeckEditor : DeckView
 {
     [Text] const int HasSetEffect = 9100;

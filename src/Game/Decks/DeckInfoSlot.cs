@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A player's card: the summoner, their standing and their deck.</summary>
+/// <summary>A card with a player's summoner, ranks and deck.</summary>
 public class DeckInfoSlot : Component
 {
     [Text] const int Territory = 81144, RankIn = 7024;
@@ -16,8 +16,8 @@ public class DeckInfoSlot : Component
     [Linked] Layout m_DeckSlots = null!;
 
     /// <param name="deckIndex">In the pond, the last slot that is open.</param>
-    /// <param name="callback">A tap on a monster shows it closer.</param>
-    /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
+    /// <param name="callback">True to show the deck's power, and to open a monster's page on a tap.</param>
+    /// <param name="isLandDiri">True to hide territory ranks, as the land's keeper is not a player.</param>
     public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool callback,
         ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
@@ -46,7 +46,8 @@ public class DeckInfoSlot : Component
         int rank = forLand ? 0 : account.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(account.ePlayerType));
         m_sprPlate.Image = plate;
-        m_txtNickname.Text = (account.nLevel > 0 ? $"{Numbers.Level(account.nLevel)} " : "") + account.strNickname;
+        m_txtNickname.Text = (account.nLevel > 0 ? $"{NumberFormat.Level(account.nLevel)} " : "")
+            + account.strNickname;
         m_sprGrade.Image = forLand ? "" : account.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(rank != 0);
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);

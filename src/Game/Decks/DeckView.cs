@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// One of the player's decks, to be changed: its slots, what it gives and what it costs, and the buttons that empty and
-/// order it.
+/// Base for editing one of the player's decks: its slots, bonuses and cost, and buttons to empty it and to set the
+/// skill order.
 /// </summary>
 public abstract class DeckView : Component
 {
@@ -19,8 +19,8 @@ public abstract class DeckView : Component
     [Linked] Node setLine = null!, hasOrder = null!;
     [Linked] Node[] setMarks = [];
 
-    // as the deck was shown last, to tell what is new
-    List<long> shownSids = [];
+    // the members when the deck was last shown, to highlight new ones
+    List<long> displayedSids = [];
 
     protected CRorazDeckData? Deck { get; private set; }
     protected bool ShowsSet => setLine.Active;
@@ -34,19 +34,19 @@ public abstract class DeckView : Component
     {
         var sets = DeckWords.Sets(deck.Slots, deck.eDeckType);
         setLine.SetActive(sets.Count > 0);
-        bool leads = deck.eDeckType != ERorazDeckType.PondMoon;
-        setEffect.Text = DeckWords.Describe(sets, leads ? deck.Slots[0] : null);
-        leaderEffect.Text = leads ? DeckWords.LeaderEffect(deck.Slots[0])
+        bool hasLeader = deck.eDeckType != ERorazDeckType.PondMoon;
+        setEffect.Text = DeckWords.Describe(sets, hasLeader ? deck.Slots[0] : null);
+        leaderEffect.Text = hasLeader ? DeckWords.LeaderEffect(deck.Slots[0])
             : TableManager.GetString(deck.Slots[0] is null ? NeedsLeader : NoLeaderEffect);
         ShowSlots(deck, limit);
-        int most = deck.CostLimit;
+        int maxCost = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
-        cost.Show("icon-deck", Numbers.Of(deck.Cost, most, deck.Cost > most, onNavy: true));
+        cost.Show("icon-deck", NumberFormat.OutOf(deck.Cost, maxCost, deck.Cost > maxCost, onNavy: true));
         hasOrder.SetActive(deck.listSkillOrder.Exists(static turn => turn != 0));
 
-        if (deck == Deck) MarkNewcomers(deck);
+        if (deck == Deck) HighlightNewMembers(deck);
         Deck = deck;
-        shownSids = [.. deck.listRorazSid];
+        displayedSids = [.. deck.listRorazSid];
     }
 
     protected override void OnDisabled() => Deck = null;
@@ -54,14 +54,15 @@ public abstract class DeckView : Component
     void ShowSlots(CRorazDeckData deck, EntryLimit limit) =>
         slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
         {
-            new DeckPlace(deck, slot.Index, limit).Show(tile);
+            new DeckSlot(deck, slot.Index, limit).Show(tile);
             setMarks[slot.Index].SetActive(slot.Roraz is not null && ShowsSet);
         });
 
-    void MarkNewcomers(CRorazDeckData deck)
+    void HighlightNewMembers(CRorazDeckData deck)
     {
         foreach (var (i, sid) in deck.listRorazSid.Index())
-            if (sid != 0 && sid != shownSids[i]) EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!);
+            if (sid != 0 && sid != displayedSids[i])
+                EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!);
     }
 
     protected void OnClickClearDeck()

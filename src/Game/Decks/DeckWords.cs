@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>What the pages say about decks.</summary>
+/// <summary>Texts about decks.</summary>
 public static class DeckWords
 {
     [Text] const int NoLeader = 325, TerritoryDeck = 104000, NewCost = 7105, TooExpensive = 7106;
@@ -18,33 +18,36 @@ public static class DeckWords
     public static string Title(CRorazDeckData deck) =>
         deck.bTerritory ? TableManager.GetString(deck.Kind?._name_key ?? TerritoryDeck) : Title(deck.eDeckType);
 
-    /// <summary>What a monster will cost once it is of a higher grade, and in red the decks that could not fight then.</summary>
+    /// <summary>
+    /// Returns the text about a monster's deck cost at a higher grade, and a red one with the decks that would then
+    /// exceed their limit; that one is empty if there are none.
+    /// </summary>
     public static (string Cost, string Broken) AfterGrowth(CRorazData roraz, int grownKey)
     {
         var data = DataManager.Instance;
         int cost = roraz.GetDeckCost();
-        int more = TableManager.GetRoraz(grownKey)!._deck_cost - roraz.m_nDeckCost;
+        int increase = TableManager.GetRoraz(grownKey)!._deck_cost - roraz.m_nDeckCost;
         var broken = from type in Enum.GetValues<ERorazDeckType>()
                      from index in Enumerable.Range(0, data.GetDeckListCount(type))
                      let deck = data.GetDeck(type, index)
                      where deck.HasCostLimit
                          && deck.Members.Contains(roraz)
                          && deck.Cost <= deck.CostLimit
-                         && deck.Cost + more > deck.CostLimit
+                         && deck.Cost + increase > deck.CostLimit
                      select $"{Title(type)} {index + 1}";
         string names = string.Join(", ", broken);
-        return (TextTint.Lacking(CommonUtil.Format(NewCost, cost, cost + more), names != ""),
+        return (TextTint.Lacking(CommonUtil.Format(NewCost, cost, cost + increase), names != ""),
             names == "" ? "" : TextTint.Of(CommonUtil.Format(TooExpensive, names), "warning"));
     }
 
-    /// <summary>Who may join a kind of territory deck, and what it gives them.</summary>
+    /// <summary>Describes the rules and the bonus of a kind of territory deck.</summary>
     public static string Terms(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
         : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
     public static string LeaderEffect(CRorazData? leader) =>
         leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
-    /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
+    /// <summary>Returns the keys of the sets that these monsters form. In attack decks, only power counts.</summary>
     public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
     {
         List<SDeckSetEffect> effects = [];
@@ -52,7 +55,7 @@ public static class DeckWords
         return effects.ConvertAll(static effect => effect.nTblKey);
     }
 
-    /// <param name="leader">Who leads them, to say which of their bonuses would not count beside the leader's.</param>
+    /// <param name="leader">The deck's leader, to warn about set bonuses that the leader skill would replace.</param>
     public static string Describe(IReadOnlyList<int> sets, CRorazData? leader = null) => string.Join("\n",
         from set in sets.Index()
         let row = table_setdeck.Data.GetItem(set.Item)!

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One deck of the player; a slot without a monster holds 0.</summary>
+/// <summary>One of the player's decks. Empty slots hold 0.</summary>
 public class AccountDeckVO : VOBase
 {
     public const int DECK_TYPE_NORMAL_1 = 1, DECK_TYPE_NORMAL_2 = 2, DECK_TYPE_NORMAL_3 = 3, DECK_TYPE_NORMAL_4 = 4;
@@ -42,7 +42,7 @@ public class AccountDeckRorazVO : VOBase
     public bool repeat;
 }
 
-/// <summary>One deck that guards territory, by ids and with its monsters.</summary>
+/// <summary>A territory deck: the sids of its monsters, and the monsters themselves.</summary>
 public class AccountKingDeckVO : VOBase
 {
     public long account_sid;
@@ -56,7 +56,7 @@ public class AccountKingDeckVO : VOBase
     public AccountInventoryRorazVO voRoraz1 = new(), voRoraz2 = new(), voRoraz3 = new(), voRoraz4 = new();
 }
 
-/// <summary>The player's croud castle deck of ten, by ids.</summary>
+/// <summary>The player's deck for the croud castle: the sids of its ten monsters.</summary>
 public class AccountCrowdDeckVO : VOBase
 {
     public long account_sid;

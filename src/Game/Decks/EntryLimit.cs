@@ -2,10 +2,12 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Only the monsters that match may enter, or only the others.</summary>
+/// <summary>Whether only the monsters that match a rule may enter, or only the others.</summary>
 public enum EEnterLimitType { None, Possible, Impossible }
 
-/// <summary>Who may enter a clan's fortress: a rule each for attribute, class and grade. The default admits everybody.</summary>
+/// <summary>
+/// Which monsters may enter a clan's fortress, by attribute, class and grade. The default admits all.
+/// </summary>
 public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.Rule Class, EntryLimit.Rule Grade)
 {
     public readonly record struct Rule(int Value, EEnterLimitType Terms)
@@ -13,16 +15,19 @@ public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.R
         public bool Admits(int value) => Value == 0 || Terms != (value == Value ? EEnterLimitType.Impossible : EEnterLimitType.Possible);
     }
 
-    /// <summary>The table has one digit for each value, and one for its terms.</summary>
+    /// <summary>
+    /// Reads a clan's rules. The table has a text with a digit for each value, and one for their types.
+    /// </summary>
     public static EntryLimit Of(table_mahatribe.Data.Values clan)
     {
-        return new(At(0), At(1), At(2));
+        return new(RuleAt(0), RuleAt(1), RuleAt(2));
 
-        Rule At(int place) => new(Digit(clan._Ipjang_type, place), (EEnterLimitType)Digit(clan._Ipjang_type_value, place));
-        static int Digit(string digits, int place) => place < digits.Length ? digits[place] - '0' : 0;
+        Rule RuleAt(int index) =>
+            new(Digit(clan._Ipjang_type, index), (EEnterLimitType)Digit(clan._Ipjang_type_value, index));
+        static int Digit(string digits, int index) => index < digits.Length ? digits[index] - '0' : 0;
     }
 
-    /// <summary>The same in words, as the clan tells it.</summary>
+    /// <summary>Returns the clan's own texts about its rules.</summary>
     public static string TermsOf(table_mahatribe.Data.Values clan) => string.Join('\n',
         ((int[])[clan._desc_key_3, clan._desc_key_4, clan._desc_key_5])
             .Where(static key => key != 0)

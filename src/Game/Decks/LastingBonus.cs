@@ -3,9 +3,9 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// What a team gains for a whole battle, or for the first seconds of each round, and from where. Bonuses of one kind
-/// do not add up: the one that comes last holds, whichever is stronger. First come the sets', then the buildings',
-/// the deck's, the leader's and the helper's. So pages tell which would not count.
+/// A bonus that a team has for a whole battle or for the first seconds of each round, and its source. Bonuses of the
+/// same kind do not add up: the one applied last counts, even if it is weaker. The order is sets, buildings, deck,
+/// leader, helper. Pages warn about bonuses that would not count.
 /// </summary>
 public readonly record struct LastingBonus(string Effect, bool ForAll, string Source)
 {
@@ -18,46 +18,46 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
         select new LastingBonus(
             option.Effect, option.Target != (int)BaseSkill.eRestricted_target.owner, leader.m_strName);
 
-    /// <summary>What it does for itself does not reach the team.</summary>
+    /// <summary>Returns the bonuses that a helper gives to the team, without those for itself.</summary>
     public static IEnumerable<LastingBonus> OfHelper(CRorazData? helper) => OfLeader(helper).Where(static one => one.ForAll);
 
     public static IEnumerable<LastingBonus> OfSet(int key) =>
         table_setdeck.Data.GetItem(key) is { } row
-            ? Named([row._use_key_1, row._use_key_2], row._name_key, forAll: !SDeckSetEffect.IsForLeader(row))
+            ? FromEffects([row._use_key_1, row._use_key_2], row._name_key, forAll: !SDeckSetEffect.IsForLeader(row))
             : [];
 
     public static IEnumerable<LastingBonus> OfKind(table_deckshop.Data.Values? kind) =>
-        kind is not null && kind.HasBonus() ? Named([kind._deck_opt], kind._name_key) : [];
+        kind is not null && kind.HasBonus() ? FromEffects([kind._deck_opt], kind._name_key) : [];
 
     public static IEnumerable<LastingBonus> OfBuilding(int key) =>
-        table_decoopt.Data.GetItem(key) is { } row ? Named([row._use_key_1], row._name_key) : [];
+        table_decoopt.Data.GetItem(key) is { } row ? FromEffects([row._use_key_1], row._name_key) : [];
 
-    static IEnumerable<LastingBonus> Named(string[] effects, int name, bool forAll = true) =>
+    static IEnumerable<LastingBonus> FromEffects(string[] effects, int name, bool forAll = true) =>
         from effect in effects
         where !Skills.IsNone(effect)
         select new LastingBonus(effect, forAll, TableManager.GetString(name));
 
-    /// <summary>A line under a source whose bonuses would not count; empty if all do.</summary>
-    /// <param name="later">What comes after it, in this order.</param>
+    /// <summary>Returns a warning line if some of a source's bonuses would not count; empty if all do.</summary>
+    /// <param name="later">The bonuses that are applied later, in this order.</param>
     public static string Note(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> later, bool onNavy = false)
     {
         List<LastingBonus> own = [.. source];
-        List<LastingBonus> enders = [.. own.SelectMany(one => later.Where(one.GivesWayTo).TakeLast(1))];
-        return enders is not [var last, ..] ? ""
-            : Warning(enders.Count == own.Count ? CountsNot : CountsPartly, last, onNavy);
+        List<LastingBonus> replacements = [.. own.SelectMany(one => later.Where(one.IsReplacedBy).TakeLast(1))];
+        return replacements is not [var last, ..] ? ""
+            : Warning(replacements.Count == own.Count ? CountsNot : CountsPartly, last, onNavy);
     }
 
-    /// <summary>A line under a helper whose bonus would end one that the team has; empty if it ends none.</summary>
-    /// <param name="earlier">What the team has, in the order in which it comes.</param>
+    /// <summary>Returns a warning line if a helper's bonus would replace one of the team's; empty if not.</summary>
+    /// <param name="earlier">The team's bonuses, in the order in which they are applied.</param>
     public static string NoteOfHelper(CRorazData helper, IEnumerable<LastingBonus> earlier)
     {
-        List<LastingBonus> lent = [.. OfHelper(helper)];
-        List<LastingBonus> ended = [.. earlier.Where(one => lent.Exists(one.GivesWayTo))];
-        return ended is not [.., var last] ? "" : Warning(CountsInstead, last);
+        List<LastingBonus> helperBonuses = [.. OfHelper(helper)];
+        List<LastingBonus> replaced = [.. earlier.Where(one => helperBonuses.Exists(one.IsReplacedBy))];
+        return replaced is not [.., var last] ? "" : Warning(CountsInstead, last);
     }
 
     static string Warning(int text, LastingBonus other, bool onNavy = false) =>
         $"\n{TextTint.Lacking(CommonUtil.Format(text, other.Source), lacking: true, onNavy)}";
 
-    bool GivesWayTo(LastingBonus other) => other.Effect == Effect && (other.ForAll || !ForAll);
+    bool IsReplacedBy(LastingBonus other) => other.Effect == Effect && (other.ForAll || !ForAll);
 }

@@ -2,13 +2,13 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A bonus that monsters of one set earn together, and the slots that it strengthens.</summary>
+/// <summary>The bonus for having several monsters of a set in a deck, and the slots that get it.</summary>
 public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlot)
 {
     public const int Members = 3;
     const int LeaderOnly = 1, Everyone = 0;
 
-    /// <summary>Refills a list with the effects that these monsters earn; an empty slot holds null or a monster without a key.</summary>
+    /// <summary>Fills a list with the set bonuses of these monsters. Empty slots are null or have key 0.</summary>
     /// <param name="deckType">Sets that are excluded from this kind of deck do not count; MAX excludes none.</param>
     public static void Find(IReadOnlyList<CRorazData?> slots, ERorazDeckType deckType, List<SDeckSetEffect> effects)
     {
@@ -30,7 +30,7 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
         }
     }
 
-    /// <summary>Small codes name a set, others the one base monster.</summary>
+    /// <summary>Whether a monster belongs to a set. Codes above 99 stand for a single line of monsters.</summary>
     public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) =>
         set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Another player's deck: by itself, with what one does with a friend, or above the deck that will meet it.</summary>
+/// <summary>Shows another player's deck: alone, with buttons for a friend, or above the player's own deck.</summary>
 public class UIPopupDeckInfo : UIBase
 {
     [Text] const int AskDelete = 264, AskFriendlyGame = 434, HasNoDeck = 7025;
@@ -13,7 +13,7 @@ public class UIPopupDeckInfo : UIBase
 
     CUserAccount m_cUser = new();
     CallbackFunc? m_OnEndCallback;
-    /// <summary>Seconds until it closes by itself; 0 when it stays.</summary>
+    /// <summary>Seconds until the popup closes automatically; 0 for never.</summary>
     float m_fTimeLeft;
 
     bool CanFight => m_cUser.listRoraz.Exists(static roraz => roraz.m_nKey != 0);

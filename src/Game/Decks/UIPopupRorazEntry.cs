@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Picks one of the player's monsters: for a slot of a deck, to be given a super mango, or for whatever its caller
-/// offers.
-/// </summary>
+/// <summary>Lets the player pick a monster: for a deck slot, for a super mango, or from the caller's list.</summary>
 public class UIPopupRorazEntry : UIBase
 {
     [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026;
@@ -13,8 +10,8 @@ public class UIPopupRorazEntry : UIBase
     [Text] const int AskMango = 81314, NoFit = 81256;
     [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
-    /// <summary>How high the list may be, and the list with the words below it.</summary>
-    const float MostOfList = 1210, MostWithSets = 1470;
+    /// <summary>The maximum height of the list, and of the list together with the text below it.</summary>
+    const float MaxListHeight = 1210, MaxHeightWithText = 1470;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
     [Linked] Node m_goTools = null!, m_goCost = null!, m_goSets = null!;
@@ -22,8 +19,8 @@ public class UIPopupRorazEntry : UIBase
     [Linked] Gauge m_Cost = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    /// <summary>The slot of a deck for which a monster is picked; none when it is for something else.</summary>
-    DeckPlace? m_Place;
+    /// <summary>The deck slot that the monster is picked for; null for another purpose.</summary>
+    DeckSlot? m_Slot;
     /// <summary>The monsters to pick from; null for all that the player has.</summary>
     List<CRorazData>? m_listOffered;
     List<CRorazData> m_listData = [];
@@ -33,19 +30,19 @@ public class UIPopupRorazEntry : UIBase
 
     public ScrollView List => m_ScrollView;
 
-    public void OpenEntry(DeckPlace place) =>
-        Open(DeckWords.Title(place.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, place), place);
+    public void OpenEntry(DeckSlot slot) =>
+        Open(DeckWords.Title(slot.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, slot), slot);
     public void OpenEntry(string itemName) => Open(itemName, TableManager.GetString(WhoEats), null, ShowForMango);
 
-    /// <param name="offered">Only these, and in this order.</param>
-    /// <param name="show">Fills a tile, and says what a tap on it does.</param>
-    public void Open(string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckPlace? place = null)
+    /// <param name="offered">The monsters to pick from, in this order; null for all that the player has.</param>
+    /// <param name="show">Fills a tile and sets what a tap on it does.</param>
+    public void Open(string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckSlot? slot = null)
     {
         m_txtName.Text = title;
         m_txtQuestion.Text = question;
         m_listOffered = offered;
         m_ShowTile = show;
-        m_Place = place;
+        m_Slot = slot;
         m_UIManager.HideUI(EUIPage.UIPopupOptCardList);
         Show(true);
         m_ScrollView.ResetPosition();
@@ -58,38 +55,39 @@ public class UIPopupRorazEntry : UIBase
         m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
         int count = m_listData.Count;
         int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
-        m_txtCount.Text = m_listOffered is null ? Numbers.Of(count, room, count >= room) : "";
+        m_txtCount.Text = m_listOffered is null ? NumberFormat.OutOf(count, room, count >= room) : "";
         m_goTools.SetActive(m_listOffered is null);
-        m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
-        m_goSets.SetActive(m_Place is { Deck: { eDeckType: not ERorazDeckType.Attack, Places: >= SDeckSetEffect.Members } });
-        if (m_Place is { } place) ShowDeck(place);
-        // the words of many sets take some of its room
-        m_ScrollView.Most = Math.Min(MostOfList, MostWithSets - (m_goSets.Active ? m_txtSets.TextSize.Y : 0));
+        m_goCost.SetActive(m_Slot is { Deck.HasCostLimit: true });
+        m_goSets.SetActive(m_Slot is { Deck: { eDeckType: not ERorazDeckType.Attack, Places: >= SDeckSetEffect.Members } });
+        if (m_Slot is { } slot) ShowDeck(slot);
+        // a long text about sets leaves less room for the list
+        m_ScrollView.Most = Math.Min(MaxListHeight, MaxHeightWithText - (m_goSets.Active ? m_txtSets.TextSize.Y : 0));
         m_ScrollView.Fill(m_listData, m_ShowTile);
     }
 
-    void ShowDeck(DeckPlace place)
+    void ShowDeck(DeckSlot slot)
     {
-        var deck = place.Deck;
+        var deck = slot.Deck;
         m_Cost.Show(deck.Cost, deck.CostLimit,
-            freed: place.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
-        m_txtQuestion.Text = place.Holder is { } holder
+            freed: slot.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
+        m_txtQuestion.Text = slot.Holder is { } holder
             ? CommonUtil.Format(InPlaceOf, holder.m_strName)
             : TableManager.GetString(InFreePlace);
         if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
-        (m_sprSets.Image, m_txtSets.Text) = deck.bTerritory ? ("icon-deck", DeckWords.Terms(deck.Kind)) : ("icon-paw", SetsInReach(place));
+        m_sprSets.Image = deck.bTerritory ? "icon-deck" : "icon-paw";
+        m_txtSets.Text = deck.bTerritory ? DeckWords.Terms(deck.Kind) : DescribePossibleSets(slot);
     }
 
-    string SetsInReach(DeckPlace place)
+    string DescribePossibleSets(DeckSlot slot)
     {
         var sets = m_listData
-            .DistinctBy(roraz => (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
-            .SelectMany(place.SetsWith).Distinct().ToList();
-        // different picks bring them, so none is weighed against another
+            .DistinctBy(roraz => (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, slot.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
+            .SelectMany(slot.SetsWith).Distinct().ToList();
+        // described one by one, without warnings: each set would need a different monster
         string gains = sets.Count == 0
             ? TableManager.GetString(HowSetsCome)
             : string.Join("\n", sets.Select(static set => DeckWords.Describe([set])));
-        return place.Deck.eDeckType == ERorazDeckType.Croud
+        return slot.Deck.eDeckType == ERorazDeckType.Croud
             ? $"{gains}\n{TableManager.GetString(OnlyWhoBegins)}"
             : gains;
     }
@@ -98,30 +96,30 @@ public class UIPopupRorazEntry : UIBase
 
     // ---- for a deck
 
-    void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckPlace place)
+    void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckSlot slot)
     {
-        tile.SetData(roraz, () => Pick(roraz, place), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(place));
-        if (place.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), place.CanAfford(roraz));
-        tile.SetFocus(roraz.m_nSID == place.Deck.listRorazSid[place.Slot]);
-        if (place.Deck.bTerritory)
+        tile.SetData(roraz, () => Pick(roraz, slot), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(slot));
+        if (slot.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), slot.CanAfford(roraz));
+        tile.SetFocus(roraz.m_nSID == slot.Deck.listRorazSid[slot.Slot]);
+        if (slot.Deck.bTerritory)
         {
-            tile.SetCheckBrakkaDeck(roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == place.Deck.nIndex);
-            if (!place.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
+            tile.SetCheckBrakkaDeck(roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == slot.Deck.nIndex);
+            if (!slot.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
             return;
         }
-        tile.SetPower(roraz, makesSet: place.SetsWith(roraz).Count > 0, curDeck: place.Deck.listRorazSid.Contains(roraz.m_nSID));
-        tile.SetDim(!place.Admits(roraz));
+        tile.SetPower(roraz, makesSet: slot.SetsWith(roraz).Count > 0, curDeck: slot.Deck.listRorazSid.Contains(roraz.m_nSID));
+        tile.SetDim(!slot.Admits(roraz));
     }
 
-    void Pick(CRorazData roraz, DeckPlace place)
+    void Pick(CRorazData roraz, DeckSlot slot)
     {
-        if (place.Deck.bTerritory && (roraz.m_bInGuardDeck || !place.Admits(roraz))) return; // its tile tells why
-        if (roraz == place.Holder) Show(false);
-        else if (!place.CanAfford(roraz)) UIPopupInvenConfirm.Notice(TableManager.GetString(CostsTooMuch));
-        else place.Put(roraz, this, OnClickClose);
+        if (slot.Deck.bTerritory && (roraz.m_bInGuardDeck || !slot.Admits(roraz))) return; // the tile shows the reason
+        if (roraz == slot.Holder) Show(false);
+        else if (!slot.CanAfford(roraz)) UIPopupInvenConfirm.Notice(TableManager.GetString(CostsTooMuch));
+        else slot.Put(roraz, this, OnClickClose);
     }
 
-    /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
+    /// <summary>Scrolls to the first monster of a kind and returns its tile, for a lesson to point at.</summary>
     public Node? GetSlotTranform(int rorazKey) => m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == rorazKey));
 
     // ---- for a mango
@@ -150,13 +148,13 @@ public class UIPopupRorazEntry : UIBase
         var gains = growth
             .Where(static gain => gain.Now < gain.Then)
             .Select(static gain => CommonUtil.Format(gain.Text, gain.Now, gain.Then));
-        string news = string.Join('\n', gains);
+        string details = string.Join('\n', gains);
         if (roraz.m_nGrade < roraz.m_nMaxGrade)
         {
             var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
-            news = $"{news}\n{cost}\n{broken}".Trim();
+            details = $"{details}\n{cost}\n{broken}".Trim();
         }
-        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), news,
+        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), details,
             TableManager.GetString(ButtonWords.Feed));
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sets in which order the members of a deck use their skills by themselves: each tap gives the next turn.</summary>
+/// <summary>Sets the order in which a deck's members use their skills automatically. Each tap adds one.</summary>
 public class UIPopupSkillOrder : UIBase
 {
     const int Slots = 4;
@@ -12,10 +12,10 @@ public class UIPopupSkillOrder : UIBase
     [Linked] Node m_goRepeatOn = null!;
 
     CRorazDeckData m_cDeck = new();
-    /// <summary>The slots that have a turn, the first one first.</summary>
+    /// <summary>The slots that have a turn, in the order of their turns.</summary>
     List<int> m_listOrder = [];
 
-    /// <summary>Opens it with the order that the deck has.</summary>
+    /// <summary>Opens the popup with the deck's current order.</summary>
     public void SetDeckInfo(CRorazDeckData deck)
     {
         m_cDeck = deck;

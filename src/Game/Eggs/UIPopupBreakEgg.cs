@@ -3,12 +3,14 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>New monsters hatch one after another: the egg waits for a tap, shakes, bursts, and there it stands.</summary>
+/// <summary>
+/// Shows new monsters hatching one by one: the egg waits for a tap, shakes, bursts and reveals them.
+/// </summary>
 public class UIPopupBreakEgg : UIBase
 {
     const float ZoomTime = 1, ShakeTime = 1, BreakTime = 2, FarScale = 0.6f, StripScale = 0.8f;
 
-    // by the last grade that a monster can reach, from the second on
+    // by the highest grade that the monster can reach, starting with 2
     static readonly (string Idle, string Open)[] eggs =
     [
         ("ef_ui_018_Idle", "ef_ui_018_Open"),
@@ -18,7 +20,7 @@ public class UIPopupBreakEgg : UIBase
         ("ef_ui_022_Idle", "ef_ui_022_Open"),
     ];
 
-    // by how precious a monster is
+    // indexed by EffectLevel()
     static readonly string[] bursts = ["ef_ui_023", "ef_ui_024", "ef_ui_025"];
     static readonly string[] backs = ["ef_ui_egg_back_001", "ef_ui_egg_back_002", "ef_ui_egg_back_003"];
     static readonly GameSound[] fanfares = [GameSound.ef_appear_1, GameSound.ef_appear_2, GameSound.ef_appear_3];
@@ -38,8 +40,8 @@ public class UIPopupBreakEgg : UIBase
 
     bool IsFinished => m_nHatched == m_listRoraz.Count;
 
-    /// <param name="egg">The egg of the bag that they come from; without one the shell tells how far they can grow.</param>
-    /// <param name="then">Called at the end, and at once when there are none.</param>
+    /// <param name="egg">The egg item; null for a shell that depends on the monster's highest grade.</param>
+    /// <param name="then">Called when the popup is closed, or immediately if there are no monsters.</param>
     public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action? then = null)
     {
         if (listRoraz.Count == 0)
@@ -74,7 +76,8 @@ public class UIPopupBreakEgg : UIBase
         StartRoutine(step);
     }
 
-    static int Worth(CRorazData roraz) => roraz.m_eRarity != ERorazRarity.Normal ? 2 : roraz.m_nMaxGrade switch { 5 => 1, 6 => 2, _ => 0 };
+    static int EffectLevel(CRorazData roraz) =>
+        roraz.m_eRarity != ERorazRarity.Normal ? 2 : roraz.m_nMaxGrade switch { 5 => 1, 6 => 2, _ => 0 };
 
     // ---- the egg
 
@@ -99,7 +102,7 @@ public class UIPopupBreakEgg : UIBase
         m_SoundManager.PlaySFX(GameSound.ef_hatching_2);
         yield return Wait.Seconds(ShakeTime);
         m_SoundManager.PlaySFX(GameSound.ef_hatching);
-        string burst = bursts[Worth(m_listRoraz[m_nHatched])];
+        string burst = bursts[EffectLevel(m_listRoraz[m_nHatched])];
         m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos);
         Tween.Scale(m_goNest, new(1.3f), BreakTime).With(Ease.InQuad);
         yield return Wait.Seconds(BreakTime);
@@ -116,16 +119,16 @@ public class UIPopupBreakEgg : UIBase
         if (m_cEgg is not null && egg != null) egg!.Child("Shell")!.Get<Sprite>()!.Image = "big-" + m_cEgg.strIcon;
     }
 
-    /// <summary>Inside the popup, in place of the one before.</summary>
-    static Node? ShowEffect(string name, Node place)
+    /// <summary>Replaces the effect in a place of the popup.</summary>
+    static Node? ShowEffect(string name, Node parent)
     {
-        place.DestroyChildren();
-        var effect = ResourceManager.LoadEffectPrefab(name)?.Instantiate(place);
-        place.SetLayer(place.Layer);
+        parent.DestroyChildren();
+        var effect = ResourceManager.LoadEffectPrefab(name)?.Instantiate(parent);
+        parent.SetLayer(parent.Layer);
         return effect;
     }
 
-    // ---- who came out of it
+    // ---- the monster
 
     void ShowRoraz(int index)
     {
@@ -136,8 +139,8 @@ public class UIPopupBreakEgg : UIBase
         m_GridGrade.Show(roraz.m_nGrade, roraz.m_nMaxGrade);
         m_texModel.ShowRoraz(roraz.m_strModelPath);
         m_texModel.Cheer();
-        ShowEffect(backs[Worth(roraz)], m_tfBackPos);
-        m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
+        ShowEffect(backs[EffectLevel(roraz)], m_tfBackPos);
+        m_SoundManager.PlaySFX(fanfares[EffectLevel(roraz)]);
         m_SoundManager.PlaySFX(roraz.m_strSoundRoraz, isAlone: true);
     }
 

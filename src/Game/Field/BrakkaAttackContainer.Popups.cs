@@ -4,14 +4,14 @@ public partial class BrakkaAttackContainer
 {
     int nCountPopup;
 
-    /// <summary>Taps on the field count for nothing while one of its popups is open.</summary>
+    /// <summary>True if a popup of the field is open. The field ignores taps then.</summary>
     public bool IsPopupOpen() => nCountPopup > 0;
     public void AddPopupOpen() => nCountPopup++;
     public void RemovePopup() => SetPopupCount(nCountPopup - 1);
     public void SetPopupCount(int count) => nCountPopup = Math.Max(0, count);
     public void ResetPopupCnt() => nCountPopup = 0;
 
-    /// <summary>Is dropped while another one shows.</summary>
+    /// <summary>Shows a short message, unless another one is still visible.</summary>
     public void AddToast(string message)
     {
         if (UIManager.Instance.GetUI<UIPopupToast>() is not { IsActivate: false } toast) return;

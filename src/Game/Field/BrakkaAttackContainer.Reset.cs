@@ -2,15 +2,15 @@ using Engine;
 
 namespace Game;
 
-// The clock until the field can be scattered anew for free.
+// The countdown until the field can be reset for free.
 public partial class BrakkaAttackContainer
 {
-    /// <summary>On the real clock, by which time passes also while the machine sleeps.</summary>
+    /// <summary>When the next free reset is due, in real time: that also passes while the machine sleeps.</summary>
     double freeResetDue;
     Routine? coRemainFieldResetTime;
     Action? callbackRemainFieldResetTimeZero;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until the next free reset.</summary>
     public int curRemainFieldResetTime
     {
         get => (int)Math.Ceiling(Math.Max(0, freeResetDue - Clock.RealTime));
@@ -19,7 +19,7 @@ public partial class BrakkaAttackContainer
 
     public void SetCallbackRemainFieldResetTimeZero(Action? callback) => callbackRemainFieldResetTimeZero = callback;
 
-    /// <summary>Lets the clock run on from where it stands.</summary>
+    /// <summary>Restarts the countdown without changing the remaining time.</summary>
     public void ResetRemainFieldResetTime()
     {
         StopPollingRemainFieldResetTime();

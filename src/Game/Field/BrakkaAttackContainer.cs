@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The state of the field, which outlives its scene. Page, markers, popups and reply handlers meet here.</summary>
+/// <summary>The state of the field, shared by page, markers, popups and reply handlers. Outlives the scene.</summary>
 public partial class BrakkaAttackContainer : Component
 {
     public enum FieldState { Area_Start, Area_EnterLoading, Area_Enter, Area_Timeout, Area_UpdateLoading, Area_Getout }
@@ -17,44 +17,47 @@ public partial class BrakkaAttackContainer : Component
     public float ATTECH_SPEED = 8, MARKER_REMOVE_DELAY_TIME = 2;
 
     public FieldState fieldState;
-    /// <summary>The field is shown.</summary>
+    /// <summary>True if the field is visible.</summary>
     public bool isFieldState = true;
-    /// <summary>A notice or a lesson lies over the field, which ignores taps meanwhile.</summary>
-    public bool isFieldOut, isTutorialOpen;
+    /// <summary>True while a notice is shown. The field ignores taps then.</summary>
+    public bool isFieldOut;
+    /// <summary>True while a lesson covers the field, which ignores taps then.</summary>
+    public bool isTutorialOpen;
     public bool isRorazFightMode, isBuildCamMode;
-    /// <summary>A battle was begun from the field, and the field has not been entered since.</summary>
+    /// <summary>True from the start of a battle in the field until the player is back in the field.</summary>
     public bool isDeckBatteStart;
-    /// <summary>Markers are being made.</summary>
+    /// <summary>True while markers are being created.</summary>
     public bool _isResLoading;
 
     public Node? transformAvatar;
     public IAttackFieldReceiver? fieldReceiver;
     IUpdateInventory? lsnUpdateInventory;
 
-    /// <summary>The marker that was tapped last, and whether it was in reach then.</summary>
+    /// <summary>The marker that was tapped last.</summary>
     public Attack_Marker? curMarkerData;
+    /// <summary>True if the marker that was tapped last was within reach at that time.</summary>
     public bool curMarkerIsTouchOn;
 
-    /// <summary>Water; every try at a catch takes one.</summary>
+    /// <summary>The player's water. Each attempt to catch a creature costs one.</summary>
     public int curStaminaPoint;
-    /// <summary>How much of what comes back by itself is in that number.</summary>
-    int waterCounted;
+    /// <summary>The part of <see cref="RefilledWater"/> that <see cref="curStaminaPoint"/> includes.</summary>
+    int includedRefill;
     public int curFightPoint, curMaxFightPoint, curMillieage;
-    /// <summary>Milliseconds for which the player still reaches further.</summary>
+    /// <summary>Milliseconds for which the player's reach remains extended. No item extends it at present.</summary>
     public long curRemainExpandRange;
     public List<AccountInventoryRorazVO> arrAttackDeck = [];
     public ResAttackTodayMissionInfo todayMissionInfo = new();
-    /// <summary>How many boxes and traps of each kind can still be found today.</summary>
+    /// <summary>How many boxes and traps of each type can still be found today.</summary>
     public List<DeployInfoVO> findsLeft = [];
 
-    /// <summary>Where the map of territories opens.</summary>
+    /// <summary>Where in the field the player has opened the territory map; all 0 if they were not there.</summary>
     public SPos sPos;
-    /// <summary>The player comes from the map to see an area that they have picked.</summary>
+    /// <summary>True if the player comes from the map to see an area that they have picked.</summary>
     public bool isVisit;
-    /// <summary>The field opens at <see cref="sStartPos"/>, not where the player is.</summary>
+    /// <summary>True if the field opens at <see cref="sStartPos"/> instead of the player's last position.</summary>
     public bool IsStartPos;
     public SPos sStartPos;
-    /// <summary>Where the field was left in this run; see <see cref="SensorManager.LastPlace"/>.</summary>
+    /// <summary>The player's last position in the field since the game was started; null if there is none.</summary>
     public Coordinates? _sBrakkaFakiePos;
 
     public static BrakkaAttackContainer Instance
@@ -65,7 +68,7 @@ public partial class BrakkaAttackContainer : Component
             if (instance == null)
             {
                 var node = new Node("_BrakkaAttackContainer");
-                node.Keep();
+                node.KeepAcrossScenes();
                 instance = node.Add<BrakkaAttackContainer>();
             }
             return instance;
@@ -76,21 +79,24 @@ public partial class BrakkaAttackContainer : Component
 
     public BrakkaAttackGPSMgr GPSMgr => Node.GetOrAdd<BrakkaAttackGPSMgr>();
 
-    /// <summary>Nothing lies between the player and the field: taps and keys are meant for it.</summary>
-    public bool TakesTaps => isFieldState && !IsPopupOpen() && !isTutorialOpen && !isFieldOut && !UIManager.Instance.IsAnyPopupOpen;
+    /// <summary>True if nothing covers the field, so that taps and keys are meant for it.</summary>
+    public bool TakesTaps =>
+        isFieldState && !IsPopupOpen() && !isTutorialOpen && !isFieldOut && !UIManager.Instance.IsAnyPopupOpen;
 
-    /// <summary>The text that says why nobody can be caught just now, if so.</summary>
-    public int? LacksForCatch =>
-        DataManager.Instance.IsCheckInventoryFull(EItemCategory.Roraz, 0) ? NoRoom : curStaminaPoint < 1 ? NoWater : null;
+    /// <summary>Key of the text that explains why the player cannot catch a creature now; null if they can.</summary>
+    public int? CatchObstacle =>
+        DataManager.Instance.IsCheckInventoryFull(EItemCategory.Roraz, 0) ? NoRoom
+            : curStaminaPoint < 1 ? NoWater
+            : null;
 
-    /// <summary>Called at every entry to the field.</summary>
+    /// <summary>Resets the state for a new visit. Called whenever the player enters the field.</summary>
     public void Init()
     {
         _ = GPSMgr;
         SEE_IN_METER = SystemValues.SightRange;
         TOUCH_IN_METER = SystemValues.TouchRange;
         SPIRIT_MIN_DISTANCE = SystemValues.SpiritDistance;
-        MAILLEAGE_MAX = SystemValues.MostMileage;
+        MAILLEAGE_MAX = SystemValues.MaxMileage;
         RESET_FIELD_USE_KOLVA = SystemValues.FieldResetPrice;
         GameManagerContainer.Instance.GPSDistanceRange = SystemValues.GpsRange;
         arrResultPopup.Clear();
@@ -112,7 +118,7 @@ public partial class BrakkaAttackContainer : Component
         curMarkerIsTouchOn = isTouchOn;
     }
 
-    /// <summary>A notice comes and goes over the field, which stands still meanwhile.</summary>
+    /// <summary>Shows a notice that comes and goes repeatedly. The field ignores taps until it is closed.</summary>
     public static void OpenNoticing(int titleTableCode, int noticeTableCode)
     {
         CloseNoticing();
@@ -126,26 +132,26 @@ public partial class BrakkaAttackContainer : Component
         if (UIManager.Instance.FindUI(EUIPage.UIPopupNoticing) is { IsActivate: true } notice) notice.Show(false);
     }
 
-    // ---- to the HUD, while there is one
+    // ---- calls to the HUD, ignored while there is none
 
     public void SetUpdateInventory(IUpdateInventory? listener) => lsnUpdateInventory = listener;
     public void OnEventInventory(eAttackInvenEventType type) => lsnUpdateInventory?.OnEvent(type);
     public void StartItemCooltime(int type) => lsnUpdateInventory?.StartItemCooltime(type);
 
-    static int WaterOnClock => DataManager.Instance.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
+    static int RefilledWater => DataManager.Instance.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
 
-    /// <summary>Water comes back by itself, also while a catch hides the HUD.</summary>
+    /// <summary>Adds the water that has refilled over time. The HUD cannot do this: a catch hides it.</summary>
     protected override void OnUpdate()
     {
-        if (fieldReceiver is null || WaterOnClock == waterCounted) return;
-        int grown = Math.Max(0, WaterOnClock - waterCounted);
-        WaterCountChange(Math.Max(curStaminaPoint, Math.Min(BRAKKA_WATER_MAX_COUNT, curStaminaPoint + grown)));
+        if (fieldReceiver is null || RefilledWater == includedRefill) return;
+        int refilled = Math.Max(0, RefilledWater - includedRefill);
+        WaterCountChange(Math.Max(curStaminaPoint, Math.Min(BRAKKA_WATER_MAX_COUNT, curStaminaPoint + refilled)));
     }
 
     public void WaterCountChange(long count)
     {
         curStaminaPoint = (int)count;
-        waterCounted = WaterOnClock;
+        includedRefill = RefilledWater;
         lsnUpdateInventory?.ChangeWaterCount(curStaminaPoint);
     }
 }

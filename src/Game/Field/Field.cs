@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One marker on the field. Captures send it back.</summary>
+/// <summary>A marker in the field. Requests to catch or open it send it back.</summary>
 public class DeployVO : VOBase
 {
     public const int DEPLOY_TYPE_RORAZ = 1, DEPLOY_TYPE_ATTACK = 2, DEPLOY_TYPE_TRAP = 3, DEPLOY_TYPE_ITEM_HART = 4;
@@ -37,7 +37,10 @@ public class DeployVO : VOBase
     }
 }
 
-/// <summary>One rule for placing markers. Its kinds are numbered apart from those of the markers.</summary>
+/// <summary>
+/// How many markers of one type can still be found today. Types have the numbers of the deploy table, not those of
+/// <see cref="DeployVO"/>.
+/// </summary>
 public class DeployInfoVO : VOBase
 {
     public const int DEPLOY_TYPE_RORAZ_GROUP = 1, DEPLOY_TYPE_RORAZ_KEY = 2, DEPLOY_TYPE_ATTACK = 3;
@@ -67,7 +70,7 @@ public class AccountAttackVO : VOBase
     public override void finishDeserialize() => built.ForEach(vo => vo.finishDeserialize());
 }
 
-/// <summary>One thing built on the player's field; a player entry carries that player and their deck.</summary>
+/// <summary>An object in the player's field. If it is another player, it contains their deck.</summary>
 public class AccountAttackBuiltVO : VOBase
 {
     public const int BUILT_TYPE_RORAZ = 1, BUILT_TYPE_ATTACK = 2, BUILT_TYPE_TRAP = 3, BUILT_TYPE_ITEM_HART = 4;

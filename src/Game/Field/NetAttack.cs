@@ -2,10 +2,10 @@ using static Game.eAttackInvenEventType;
 
 namespace Game;
 
-/// <summary>Handles the replies to the field's requests. Other screens send some of them too, and hear those themselves.</summary>
+/// <summary>Handles replies to the field's requests, but not if another page has sent them.</summary>
 public partial class NetAttack : NetBase
 {
-    [Text] const int MissionDone = 81335, Gone = 101001, WaterIsFull = 101004, AllMissionsDone = 101010;
+    [Text] const int MissionDone = 81335, NoLongerThere = 101001, WaterIsFull = 101004, AllMissionsDone = 101010;
     [Text]
     static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
     {
@@ -15,15 +15,16 @@ public partial class NetAttack : NetBase
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static UIAttackField? Page => UIAttackField.Existing;
 
-    protected override bool Hears(ReqBase? request) => request is { ByField: true } or ReqAttackBattleStart or ReqAttackBattleFinish;
+    protected override bool Hears(ReqBase? request) =>
+        request is { ByField: true } or ReqAttackBattleStart or ReqAttackBattleFinish;
 
     protected override void Handlers()
     {
         On<CResAttackGetList>(OnResponseGettAttackList);
         On<CResAttackUseItem>(OnResponseUseItem);
         On<CResAttackCaptureRoraz>(OnResponseCapture);
-        On<CResAttackCaptureItem>(static reply => Accept(reply.request.data!, reply.data));
-        On<CResAttackCaptureTrap>(static reply => Accept(reply.request.data!, reply.data));
+        On<CResAttackCaptureItem>(static reply => OnFindOpened(reply.request.data!, reply.data));
+        On<CResAttackCaptureTrap>(static reply => OnFindOpened(reply.request.data!, reply.data));
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
         On<CResAttackBattleStart>(OnRecvBattleStart);
         On<CResAttackBattleFinish>(OnRecvBattleFinish);
@@ -34,8 +35,10 @@ public partial class NetAttack : NetBase
     {
         var data = reply.data;
         var zone = LocationManager.ZoneOf(new(reply.request.user_latitude, reply.request.user_longitude));
-        if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return; // the player may have walked on
-        Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
+        // the player may have left the zone
+        if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return;
+        Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
+            data.aiRoraz);
         Field.NameZone(data.area_name);
         Field.findsLeft = data.info_list;
         Field.InitAttackVO(data.power, data.max_power);
@@ -46,9 +49,10 @@ public partial class NetAttack : NetBase
 
         page.UpdateUserRoraz();
         page.UpdateFightField();
-        page.BuildKingObject(EAreaCall.List);
+        page.BuildKingObject(EAreaRequestReason.List);
         List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.Placed(data.deployVoList)];
-        if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter) Scatter.SendOneToMeet(markers, page.mOurFavor.Position, zone);
+        if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter)
+            Scatter.MoveOneAhead(markers, page.mOurFavor.Position, zone);
         page.mGPSItemBox.SetMarkerList(markers);
         Field.OnEventInventory(UpdateAll);
         Field.curRemainFieldResetTime = data.remain_reset_time;
@@ -60,7 +64,7 @@ public partial class NetAttack : NetBase
     {
         if (reply.data.result != eResult.Success)
         {
-            Refused(reply.data, null);
+            ShowRefusal(reply.data, null);
             return;
         }
         Field.WaterCountChange(reply.data.stamina);
@@ -78,7 +82,7 @@ public partial class NetAttack : NetBase
         if (data.result is not (eResult.Success or eResult.AttackFailCaptureRoraz))
         {
             Page?.OnEvent(eFieldEventType.Field_Show);
-            Refused(data, marker);
+            ShowRefusal(data, marker);
             return;
         }
         Field.WaterCountChange(data.stamina);
@@ -103,43 +107,45 @@ public partial class NetAttack : NetBase
         Page?.mGPSItemBox.RemoveMarkerData(marker);
     }
 
-    /// <summary>A box or a trap has been opened.</summary>
-    static void Accept(DeployVO opened, ResAttackCaptureItem data)
+    /// <summary>Handles the reply to opening a box or a trap.</summary>
+    static void OnFindOpened(DeployVO opened, ResAttackCaptureItem data)
     {
         var marker = Page?.mGPSItemBox.GetItem(opened.uuid);
         Page?.mGPSItemBox.RemoveMarkerDelay(marker);
         if (data.result != eResult.Success)
         {
-            Refused(data, null);
+            ShowRefusal(data, null);
             return;
         }
         Field.WaterCountChange(data.stamina);
-        if (opened.type == DeployVO.eType.ItemHeart) Field.AddResultPopup(CatchResultType.GET_HEART, data.reward_heart_point);
+        if (opened.type == DeployVO.eType.ItemHeart)
+            Field.AddResultPopup(CatchResultType.GET_HEART, data.reward_heart_point);
         else if (opened.type == DeployVO.eType.ItemRecovery)
-            Field.AddResultPopup(data.add_item is null ? CatchResultType.GET_ENERGY : CatchResultType.GET_BRAKKA_WATER, 1);
+            Field.AddResultPopup(
+                data.add_item is null ? CatchResultType.GET_ENERGY : CatchResultType.GET_BRAKKA_WATER, 1);
         else if (data.resReward?.item_list is [{ update_list_item: [var egg, ..] }, ..])
             Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
         Field.OnEventInventory(UpdateHealState);
         Field.OnEventInventory(UpdateNabauBless);
         Field.findsLeft = data.info_list;
-        if (Scatter.LeftOf(Field.findsLeft, opened.type) is not { deploy_count: 0 }) return;
+        if (Scatter.FindRemaining(Field.findsLeft, opened.type) is not { deploy_count: 0 }) return;
         Page?.mGPSItemBox.RemoveAll(opened.type);
         Screens.ShowActionMessage(TableManager.GetString(lastOfTheDay[opened.type]));
     }
 
-    static void Refused(ResBase data, Attack_Marker? marker)
+    static void ShowRefusal(ResBase data, Attack_Marker? marker)
     {
         switch (data.result)
         {
             case eResult.NotExist:
                 Page?.mGPSItemBox.Dismiss(marker);
-                Field.Tell(Gone);
+                Field.Notice(NoLongerThere);
                 break;
-            case eResult.AttackMaxStamina: Field.Tell(WaterIsFull); break;
-            case eResult.AttackNoRoom: Field.Tell(BrakkaAttackContainer.NoRoom); break;
+            case eResult.AttackMaxStamina: Field.Notice(WaterIsFull); break;
+            case eResult.AttackNoRoom: Field.Notice(BrakkaAttackContainer.NoRoom); break;
             case eResult.AttackNoStamina:
                 Field.WaterCountChange(0);
-                Field.Tell(BrakkaAttackContainer.NoWater);
+                Field.Notice(BrakkaAttackContainer.NoWater);
                 break;
             default: Succeeded(data); break;
         }
@@ -150,6 +156,7 @@ public partial class NetAttack : NetBase
         if (!Succeeded(reply.data)) return;
         Field.todayMissionInfo = reply.data;
         if (reply.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE)
-            Screens.ShowActionMessage(TableManager.GetString(reply.data.today_mission_complete ? AllMissionsDone : MissionDone));
+            Screens.ShowActionMessage(
+                TableManager.GetString(reply.data.today_mission_complete ? AllMissionsDone : MissionDone));
     }
 }

@@ -7,11 +7,11 @@ public class ReqAttackGetList() : ReqBase<CResAttackGetList>("attack/get_attack_
     public double user_latitude, user_longitude;
 }
 
-/// <summary>What surrounds the player: the zone, its holder and guards, and the markers that the server placed.</summary>
+/// <summary>The player's surroundings: the zone, its holder and guards, and markers placed by the server.</summary>
 public class ResAttackGetList : ResBase
 {
     public long mileage;
-    /// <summary>What the server itself has placed. All else the client scatters.</summary>
+    /// <summary>The markers that the server has placed. The client generates all others.</summary>
     public List<DeployVO> deployVoList = [];
     public KingAreaVO? kingArea;
     public ResAttackTodayMissionInfo? todayMissionInfo;
@@ -20,7 +20,7 @@ public class ResAttackGetList : ResBase
     public string area_name = "";
     public int area_condition;
     public long power, max_power, stamina;
-    /// <summary>Seconds until a fresh field is free again.</summary>
+    /// <summary>Seconds until the field can be reset for free.</summary>
     public int remain_reset_time;
     public List<DeployInfoVO> info_list = [];
     public KingAreaJoinVO? king_area_join;
@@ -127,7 +127,7 @@ public class ReqAttackCaptureRoraz(string path) : ReqBase<CResAttackCaptureRoraz
 public class ReqAttackCaptureRoraz2() : ReqAttackCaptureRoraz("attack/capture_roraz2.do")
 {
     public int add_rating;
-    /// <summary>The creature was out of the player's reach, and so is harder to catch.</summary>
+    /// <summary>True if the creature was out of the player's reach, which makes it harder to catch.</summary>
     public bool from_afar;
 }
 
@@ -145,8 +145,9 @@ public class ResAttackCaptureRoraz : ResAttackCaptureItem
 
 public class CResAttackCaptureRoraz : ResponseEvent<ReqAttackCaptureRoraz, ResAttackCaptureRoraz>;
 
-/// <summary>Takes a marker that is no monster. Item boxes and traps differ only in who hears the reply.</summary>
-public abstract class CaptureRequest<TEvent>() : ReqBase<TEvent>("attack/capture_item.do", "g") where TEvent : ResponseEvent, new()
+/// <summary>Opens a box or a trap. The two requests differ only in the event that their reply raises.</summary>
+public abstract class CaptureRequest<TEvent>() : ReqBase<TEvent>("attack/capture_item.do", "g")
+    where TEvent : ResponseEvent, new()
 {
     public int king_area_x, king_area_y;
     public DeployVO? data;
@@ -177,7 +178,7 @@ public class CResAttackCaptureItem : ResponseEvent<ReqAttackCaptureItem, ResAtta
 
 public class CResAttackCaptureTrap : ResponseEvent<ReqAttackCaptureTrap, ResAttackCaptureItem>;
 
-/// <summary>Takes a thing of which only the id is known.</summary>
+/// <summary>Takes an object by its id alone. The game does not send this, and the server refuses it.</summary>
 public class ReqAttackCaptureOutsideItem()
     : ReqBase<CResAttackCaptureOutsideItem>("attack/capture_outside_item.do", "g")
 {
@@ -204,7 +205,7 @@ public class ResAttackCaptureOutsideItem : ResBase
 
 public class CResAttackCaptureOutsideItem : ResponseEvent<ReqAttackCaptureOutsideItem, ResAttackCaptureOutsideItem>;
 
-/// <summary>Lets the server do what is due in the field.</summary>
+/// <summary>Asks the server to process due events of the field. It does so before every request anyway.</summary>
 public class ReqBrakkaScheduler() : ReqBase<CResBrakkaScheduler>("attack/brakkaScheduler.do", "g|t")
 {
     public int reqSecond;
@@ -234,7 +235,7 @@ public class ReqAttackArBattleFinish() : ReqBase<CResAttackArBattleFinish>("atta
 {
     public long account_sid, reward_gold;
 
-    /// <summary>Tells it from a battle that brought as much.</summary>
+    /// <summary>A random number that distinguishes this battle from another one with the same reward.</summary>
     public int battle;
 }
 
@@ -245,7 +246,7 @@ public class ResAttackArBattleFinish : ResBase
 
 public class CResAttackArBattleFinish : ResponseEvent<ReqAttackArBattleFinish, ResAttackArBattleFinish>;
 
-/// <summary>Today's field missions, as the marker list carries them.</summary>
+/// <summary>Today's field missions, as contained in the marker list.</summary>
 public class ResAttackTodayMissionInfo : ResBase
 {
     public const int RESULT_COMPLETE = 1, RESULT_NOT_COMPLETE = 2, RESULT_ALREADY_COMPLETE = 3;
@@ -255,17 +256,19 @@ public class ResAttackTodayMissionInfo : ResBase
     public int today_complete_mission_type, mission_capture_roraz, mission_find_giftbox, mission_remove_tree;
 }
 
-public class ReqAttackTodayMissionInfo() : ReqBase<CResAttackTodayMissionInfo>("attack/get_today_mission_info.do", "g|t|st");
+public class ReqAttackTodayMissionInfo()
+    : ReqBase<CResAttackTodayMissionInfo>("attack/get_today_mission_info.do", "g|t|st");
 
 public class CResAttackTodayMissionInfo : ResponseEvent<ReqAttackTodayMissionInfo, ResAttackTodayMissionInfo>;
 
-public class ReqAttackTodayMissionResult() : ReqBase<CResAttackTodayMissionResult>("attack/set_today_mission_complete.do", "g|t|st")
+public class ReqAttackTodayMissionResult()
+    : ReqBase<CResAttackTodayMissionResult>("attack/set_today_mission_complete.do", "g|t|st")
 {
     public const int MISSION_TYPE_CAPTURE_RORAZ = 1, MISSION_TYPE_SELECT_GIFT_BOX = 2, MISSION_TYPE_REMOVE_TREE = 4;
 
     public int complete_mission_type;
 
-    /// <summary>Tells a win over Diri from the next one.</summary>
+    /// <summary>A number that distinguishes this win over Diri from the next one.</summary>
     public int battle;
 }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The field's scene: fetches what the player holds, opens the field's page, and drops a hint now and then.</summary>
+/// <summary>The field's scene. Loads the player's territories, opens the page, and shows hints at times.</summary>
 public class Scene_BrakkaAttack : SceneBase
 {
     [Text] const int Hint = 81346;
@@ -19,7 +19,7 @@ public class Scene_BrakkaAttack : SceneBase
         Field.Init();
         m_NetMgr.InitNetAttack();
         Field.ShowGPSLoading(true);
-        yield return StartRoutine(UnansweredFinish.SendAgain());
+        yield return StartRoutine(PendingBattleReport.Resend());
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingDeckList));
         yield return StartRoutine(LoadList(() => m_NetMgr.RequestKingAreaList()));
         yield return Wait.For(m_NetMgr.RequestAttend());
@@ -45,7 +45,7 @@ public class Scene_BrakkaAttack : SceneBase
         if (!BrakkaAttackContainer.IsThisClassExist) return;
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Getout;
         Field.SetUpdateInventory(null);
-        // the end of a battle that begins here is the field's to hear
+        // the field's handlers are still needed for the result of a battle that starts here
         if (!Field.isDeckBatteStart && NetManager.Existing is { } net) net.RemoveNetAttack();
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// What greets the player once the field stands.
+// What the player sees when the field has loaded: a greeting, a page that they return to, or the result of a battle.
 public partial class UIAttackField
 {
     [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310, WonFreeLand = 105015;
@@ -10,9 +10,9 @@ public partial class UIAttackField
 
     IEnumerator<Wait> Enter()
     {
-        yield return listing;
+        yield return listRoutine;
         yield return Wait.Until(() => !Field._isResLoading && mLocationMgr.Ground.IsReady);
-        Device.Reclaim();
+        Device.TrimMemory();
         Field.RemovePopup();
         Field.ShowGPSLoading(false);
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
@@ -20,7 +20,7 @@ public partial class UIAttackField
         ResumeGuide();
         while (m_UIManager.IsOpen(EUIPage.UIPopupKingAttend)) yield return Wait.Frame; // one greeting at a time
         bool comesToSeat = Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null;
-        if (comesToSeat && Seat is { } seat) Face(seat);
+        if (comesToSeat && Seat is { } seat) TurnCameraTo(seat);
         if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
         else if (Field.isDeckBatteStart) ReturnFromBattle();
         else Greet();
@@ -33,7 +33,7 @@ public partial class UIAttackField
         Field._isBattleWin = false;
         var (tree, tower) = !IsMyTurnToPlant ? (WonNoTree, WonNoTower)
             : Field.isDiriBattleWin ? (WonFreeLand, WonFreeTower) : (WonTree, WonTower);
-        Field.Tell(Field.IsPrivateZone ? tree : tower);
+        Field.Notice(Field.IsPrivateZone ? tree : tower);
     }
 
     void Greet()

@@ -1,6 +1,6 @@
 namespace Game;
 
-// What a tap on a marker leads to.
+// Reactions to taps on markers.
 public partial class UIAttackField
 {
     void Click_Marker(Attack_Marker marker, bool isTouchOn)
@@ -9,14 +9,16 @@ public partial class UIAttackField
         Field.SetCurrentMarkerData(marker, isTouchOn);
         switch (marker.data.type)
         {
-            case DeployVO.eType.Roraz or DeployVO.eType.Attack when Field.arrAttackDeck is []: ShowWarning(deck: true); break;
-            case DeployVO.eType.Roraz: Meet(EUIPage.UIPopupMarkerRorazInfo); break;
-            case DeployVO.eType.DeckBattle: Meet(EUIPage.UIPopupMarkerRorazDeckInfo); break;
+            case DeployVO.eType.Roraz or DeployVO.eType.Attack when Field.arrAttackDeck is []:
+                ShowWarning(deck: true);
+                break;
+            case DeployVO.eType.Roraz: OpenMarkerPopup(EUIPage.UIPopupMarkerRorazInfo); break;
+            case DeployVO.eType.DeckBattle: OpenMarkerPopup(EUIPage.UIPopupMarkerRorazDeckInfo); break;
             case DeployVO.eType.Attack:
                 if (Field.isDeckBatteStart) return;
-                if (Field.LacksForCatch is { } lacking)
+                if (Field.CatchObstacle is { } lacking)
                     Announce(lacking);
-                else Field.isRorazFightMode = Meet(EUIPage.UIPopupHiddenRorazAppear);
+                else Field.isRorazFightMode = OpenMarkerPopup(EUIPage.UIPopupHiddenRorazAppear);
                 break;
             default:
                 if (isTouchOn) Take(marker); else m_UIManager.OpenPopup(EUIPage.UIPopupMarkerItemInfo);
@@ -24,7 +26,7 @@ public partial class UIAttackField
         }
     }
 
-    bool Meet(EUIPage popup)
+    bool OpenMarkerPopup(EUIPage popup)
     {
         StopMove();
         m_UIManager.OpenPopup(popup);

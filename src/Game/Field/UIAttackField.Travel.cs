@@ -3,29 +3,31 @@ using Engine;
 
 namespace Game;
 
-// Where the player is, and what happens when they come into another zone.
+// Follows the player's position, and handles the change to another zone.
 public partial class UIAttackField
 {
     [Text] const int NoFix = 101000, WhoseLand = 81209;
-    const float FixPatience = 5, OwnerMessagePause = 10, Rest = 0.5f, LookPause = 30;
-    /// <summary>In metres: a fix further away is not walked to; and far from its origin the flat world no longer fits the earth.</summary>
-    const float LongestGlide = 200, WorldRadius = 8000;
+    const float FixTimeout = 5, OwnerMessageInterval = 10, SaveDelay = 0.5f, RefreshInterval = 30;
+    /// <summary>Metres to a new GPS position beyond which the world restarts there, instead of a walk.</summary>
+    const float MaxGlideDistance = 200;
+    /// <summary>Metres from its origin at which the world restarts: farther away, it does not fit the earth.</summary>
+    const float WorldRadius = 8000;
 
     Coordinates? fix;
-    Routine? listing;
+    Routine? listRoutine;
     bool isPlaced;
-    double ownerMessageDue, keepDue, lookDue;
+    double ownerMessageDue, saveDue, refreshDue;
 
     public void GetCurrPos(out float lat, out float lon)
     {
-        var place = mLocationMgr.Place.Rounded;
-        lat = (float)place.latitude;
-        lon = (float)place.longitude;
+        var position = mLocationMgr.Position.Rounded;
+        lat = (float)position.latitude;
+        lon = (float)position.longitude;
     }
 
     public void StopMove() => mAvatar.Stop();
 
-    /// <summary>The avatar follows the device or the stick, as the settings say.</summary>
+    /// <summary>Lets the avatar follow the device's position or the stick, as set in the settings.</summary>
     public void UpdateGPSMode()
     {
         mAvatar.IsSteered = !Settings.IsAttackGPS;
@@ -34,27 +36,28 @@ public partial class UIAttackField
 
     IEnumerator<Wait> Begin()
     {
-        var start = SensorManager.LastPlace;
+        var start = SensorManager.LastPosition;
         if (Field.IsStartPos)
         {
             start = new(Field.sStartPos.nLat, Field.sStartPos.nLon);
             Field.IsStartPos = false;
             Settings.IsAttackGPS = false;
         }
-        for (double end = Clock.Time + FixPatience; Settings.IsAttackGPS && fix is null && Clock.Time < end;) yield return Wait.Frame;
-        if (Settings.IsAttackGPS && fix is null) DoWithoutFix();
+        for (double end = Clock.Time + FixTimeout; Settings.IsAttackGPS && fix is null && Clock.Time < end;)
+            yield return Wait.Frame;
+        if (Settings.IsAttackGPS && fix is null) DisableGps();
         UpdateGPSMode();
-        PlaceAt(Settings.IsAttackGPS ? fix!.Value : start);
-        if (mAvatar.IsSteered) mAvatar.Jump(mLocationMgr.RoomNear(Vector3.Zero, 1));
+        RestartWorldAt(Settings.IsAttackGPS ? fix!.Value : start);
+        if (mAvatar.IsSteered) mAvatar.Jump(mLocationMgr.NearestFreePoint(Vector3.Zero, 1));
         if (Field.battleZone != mLocationMgr.Zone)
         {
-            // a win is left here when the session ends with the battle, and counts only where it was won
+            // a win may be left over if the session ended with the battle; it only counts where it was won
             Field.isDeckBatteStart = false;
             Field._isBattleWin = false;
             Field.isDiriBattleWin = false;
         }
-        AskForList();
-        KeepPlace(); // who has paid for the way here finds the field here again, whatever happens now
+        RequestList();
+        SavePosition(); // the player may have paid to get here, so this position must survive if the game ends now
         yield return StartRoutine(Enter());
         while (true)
         {
@@ -63,7 +66,7 @@ public partial class UIAttackField
         }
     }
 
-    void DoWithoutFix()
+    void DisableGps()
     {
         Settings.IsAttackGPS = false;
         CommonUtil.SaveSettingFile();
@@ -71,11 +74,11 @@ public partial class UIAttackField
         m_UIManager.ShowActionMessage(TableManager.GetString(NoFix));
     }
 
-    /// <summary>Begins the world anew around a place.</summary>
-    void PlaceAt(Coordinates place)
+    /// <summary>Restarts the world with its origin at this position, and moves the player there.</summary>
+    void RestartWorldAt(Coordinates position)
     {
         LocationManager.ResetOrigin();
-        mLocationMgr.MoveTo(place);
+        mLocationMgr.MoveTo(position);
         mAvatar.Jump(Vector3.Zero);
         mGPSItemBox.SetMarkerList([]);
         isPlaced = true;
@@ -83,66 +86,67 @@ public partial class UIAttackField
 
     void Travel()
     {
-        if (!mAvatar.IsSteered && fix is { } goal && !mAvatar.IsUnderWay)
+        if (!mAvatar.IsSteered && fix is { } target && !mAvatar.IsUnderWay)
         {
-            if (goal.DistanceTo(mLocationMgr.Place) <= LongestGlide) mAvatar.GlideTo(goal.ToWorld());
+            if (target.DistanceTo(mLocationMgr.Position) <= MaxGlideDistance) mAvatar.GlideTo(target.ToWorld());
             else
             {
-                PlaceAt(goal);
+                RestartWorldAt(target);
                 EnterZone();
             }
         }
-        var before = mLocationMgr.Place;
+        var previousPosition = mLocationMgr.Position;
         mLocationMgr.MoveTo(Coordinates.FromWorld(mOurFavor.Position));
-        LookAround();
-        if (mLocationMgr.Place != before) keepDue = Clock.RealTime + Rest;
-        else if (Clock.RealTime > keepDue) KeepPlace();
+        RefreshArea();
+        if (mLocationMgr.Position != previousPosition) saveDue = Clock.RealTime + SaveDelay;
+        else if (Clock.RealTime > saveDue) SavePosition();
         if (mLocationMgr.IsCheckFieldZone(mOurFavor.Position) || !mAvatar.IsSteered && mAvatar.IsUnderWay) return;
 
-        if (mAvatar.IsSteered) mAvatar.Hop(); // well over the border, so as not to dither on it
-        var place = Coordinates.FromWorld(mOurFavor.Position);
-        if (mOurFavor.Position.Length() > WorldRadius) PlaceAt(place); else mLocationMgr.MoveTo(place);
+        if (mAvatar.IsSteered) mAvatar.Hop(); // well over the border, so that the zone does not flip back and forth
+        var position = Coordinates.FromWorld(mOurFavor.Position);
+        if (mOurFavor.Position.Length() > WorldRadius) RestartWorldAt(position); else mLocationMgr.MoveTo(position);
         EnterZone();
     }
 
-    /// <summary>The player hears now and then what others have done to the land, also while standing still.</summary>
-    void LookAround()
+    /// <summary>Refreshes the area at intervals, as others may change it while the player stands still.</summary>
+    void RefreshArea()
     {
-        if (Clock.RealTime < lookDue || !Field.TakesTaps) return;
-        lookDue = Clock.RealTime + LookPause;
-        NetAttack.AskAgain(EAreaCall.Refresh, covered: false);
+        if (Clock.RealTime < refreshDue || !Field.TakesTaps) return;
+        refreshDue = Clock.RealTime + RefreshInterval;
+        NetAttack.RequestArea(EAreaRequestReason.Refresh, covered: false);
     }
 
     void EnterZone()
     {
         m_UIManager.HideAllPopup();
         Field.ResetPopupCnt();
-        LeaveGrounds();
+        ClearZone();
         GuideErrand.Forget();
         Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
-        AskForList();
-        if (mAvatar.IsSteered) StartRoutine(TellOwner(listing));
+        RequestList();
+        if (mAvatar.IsSteered) StartRoutine(AnnounceOwnerAfter(listRoutine));
     }
 
-    /// <summary>Asks what there is in the zone. An earlier question no longer counts.</summary>
-    void AskForList()
+    /// <summary>Requests what there is in the zone. The reply to an earlier request is no longer awaited.</summary>
+    void RequestList()
     {
-        lookDue = Clock.RealTime + LookPause;
+        refreshDue = Clock.RealTime + RefreshInterval;
         GetCurrPos(out float lat, out float lon);
-        StopRoutine(listing);
-        listing = StartRoutine(Stage.Find<Scene_BrakkaAttack>()!.LoadList(() => m_NetManager.requestGettAttackList(lat, lon)));
+        StopRoutine(listRoutine);
+        listRoutine = StartRoutine(Stage.Find<Scene_BrakkaAttack>()!
+            .LoadList(() => m_NetManager.requestGettAttackList(lat, lon)));
     }
 
-    IEnumerator<Wait> TellOwner(Routine? list)
+    IEnumerator<Wait> AnnounceOwnerAfter(Routine? list)
     {
         yield return list;
-        if (list != listing || Clock.RealTime < ownerMessageDue) yield break;
-        ownerMessageDue = Clock.RealTime + OwnerMessagePause;
-        NameOwner();
+        if (list != listRoutine || Clock.RealTime < ownerMessageDue) yield break;
+        ownerMessageDue = Clock.RealTime + OwnerMessageInterval;
+        AnnounceOwner();
     }
 
-    public void NameOwner()
+    public void AnnounceOwner()
     {
         string text = Field.IsOwnZone
             ? UIPopupFieldWelcome.Greeting
@@ -150,20 +154,21 @@ public partial class UIAttackField
         m_UIManager.ShowActionMessage(text, isBrakkaKing: true);
     }
 
-    /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>
+    /// <summary>Requests new markers. The server charges for it until the next free reset.</summary>
     void ResetField()
     {
-        m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ =>
+        m_NetManager.requestResetAttackList(mLocationMgr.Position.latitude, mLocationMgr.Position.longitude)
+            .Then(this, _ =>
         {
-            Field.curRemainFieldResetTime = SystemValues.FieldResetSeconds; // until the list tells it
-            AskForList();
+            Field.curRemainFieldResetTime = SystemValues.FieldResetSeconds; // until the list brings the exact time
+            RequestList();
         });
     }
 
-    /// <summary>Saves where the player is, when they rest or leave: then nobody sees the file being written.</summary>
-    void KeepPlace()
+    /// <summary>Saves the player's position. Called when they rest or leave, as writing may cause a stutter.</summary>
+    void SavePosition()
     {
-        keepDue = double.MaxValue;
-        if (isPlaced) SensorManager.LastPlace = mLocationMgr.Place;
+        saveDue = double.MaxValue;
+        if (isPlaced) SensorManager.LastPosition = mLocationMgr.Position;
     }
 }

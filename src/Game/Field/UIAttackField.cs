@@ -4,10 +4,7 @@ using EventSystem.Msg;
 
 namespace Game;
 
-/// <summary>
-/// The field's page. It joins the world of the scene (avatar, camera, markers, taps) to the
-/// server and to the popups.
-/// </summary>
+/// <summary>The field's page. Connects avatar, camera, markers and taps with the server and the popups.</summary>
 public partial class UIAttackField : UIBase, IAttackFieldReceiver
 {
     [Text] const int AskLeave = 80037;
@@ -24,12 +21,12 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     public LocationManager mLocationMgr = null!;
 
     /// <summary>
-    /// Whether the field took taps when the last frame ended: a popup may already have answered the back key of this
-    /// one.
+    /// True if the field took taps at the end of the last frame. In this one, a popup may already have handled the
+    /// back key.
     /// </summary>
-    bool wasFree;
+    bool tookTaps;
 
-    /// <summary>The page while the field is open.</summary>
+    /// <summary>The page if the field is open, otherwise null.</summary>
     public static UIAttackField? Existing => Field.fieldReceiver is UIAttackField page && page != null ? page : null;
 
     public Node mOurFavor => mAvatar.Node;
@@ -57,7 +54,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         mGPSItemBox = Stage.Find<UIGPSItemPackage>()!;
         mLocationMgr = Stage.Find<LocationManager>()!;
         Field.fieldReceiver = this;
-        Field.AddPopupOpen(); // until the field stands
+        Field.AddPopupOpen(); // until the field has loaded
         ShowHud(true);
         mAvatar.ShowSummoner(m_DataManager.GetAccount().ePlayerType);
         mAvatar.Touched = () => m_UIManager.OpenPopup(EUIPage.UIPopupAttackDeckInfo);
@@ -72,7 +69,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     {
         Handler.RemoveListner(OnEvent);
         if (!BrakkaAttackContainer.IsThisClassExist || GameManagerContainer.Existing is null) return;
-        KeepPlace();
+        SavePosition();
         Field.fieldReceiver = null;
         Field.isDiriBattleWin = false;
         if (this != null) m_UIManager.RemoveUI(EUIPage.UIAttackInven);
@@ -81,16 +78,18 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     protected override void OnUpdate()
     {
         if (Keys.Pressed(Key.Back) && !m_UIManager.m_bTutorial) OnBackKey();
-        wasFree = Field.TakesTaps;
+        tookTaps = Field.TakesTaps;
     }
 
     void OnBackKey()
     {
-        if (!m_UIManager.IsAnyPopupOpen && Stage.Find<GoodsDrawer>() is { IsOpen: true } purse) purse.Click_ToggleInfo();
-        else if (!wasFree || !Field.TakesTaps)
+        if (!m_UIManager.IsAnyPopupOpen && Stage.Find<GoodsDrawer>() is { IsOpen: true } drawer)
+            drawer.Click_ToggleInfo();
+        else if (!tookTaps || !Field.TakesTaps)
         {
-            // a result that nobody has seen yet waits: to it the key is a tap
-            if (m_UIManager.Uppermost is UIPopupCatchResult result && !m_UIManager.IsOpen(EUIPage.UIPopup)) result.Click_AutoClose();
+            // for a result that is not fully shown yet, the key counts as a tap
+            if (m_UIManager.TopPage is UIPopupCatchResult result && !m_UIManager.IsOpen(EUIPage.UIPopup))
+                result.Click_AutoClose();
             else if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
         }
         else if (Field.isBuildCamMode) ObjectPlantFinish();
@@ -108,10 +107,10 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
 
     void ShowHud(bool show) => m_UIManager.GetUI(EUIPage.UIAttackInven)?.Show(show);
 
-    /// <summary>A tap on neither marker nor avatar.</summary>
+    /// <summary>Handles a tap that has hit neither a marker nor the avatar.</summary>
     void OnTap(FieldTap tap)
     {
-        if (Field.isBuildCamMode || tap.Hit != null) TapGrounds(tap);
+        if (Field.isBuildCamMode || tap.Hit != null) HandleGroundTap(tap);
         else if (mAvatar.IsSteered) mAvatar.WalkTo(tap.Point);
     }
 
@@ -134,14 +133,18 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         switch (msg)
         {
             case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: UIPopupFieldWelcome.Open(); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }:
+                UIPopupFieldWelcome.Open();
+                break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }:
                 BeginBuild(ZoneObjectType.eTree, 0);
                 break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build:
                 BeginBuild(ZoneObjectType.eBuilding, build.arg1);
                 break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn: TurnBuilding(turn.arg1); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn:
+                TurnBuilding(turn.arg1);
+                break;
         }
     }
 

@@ -45,5 +45,6 @@ public partial class NetManager
     public ReqTutorial RequestTutorialClear(int type, int clearNum) =>
         Send(new ReqTutorial { tutorial_type = type, complete_tutorial = clearNum }, covered: false);
 
-    public ReqEventTutorial RequestEventTutorial(int type) => Send(new ReqEventTutorial { tutorial_type = type }, covered: false);
+    public ReqEventTutorial RequestEventTutorial(int type) =>
+        Send(new ReqEventTutorial { tutorial_type = type }, covered: false);
 }

@@ -4,21 +4,19 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The lines of a dialogue, with those who take part in it. Who is silent is dimmed and has no name.</summary>
+/// <summary>Shows the lines of a dialogue and its characters. Silent ones are dimmed and have no name.</summary>
 public class Speech : Component
 {
     [Text] const int Vez = 3002, Ravarude = 3004, Dorud = 81259, Diri = 108032530;
     [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
 
-    /// <summary>After this line the first battle begins.</summary>
+    /// <summary>The line after which the first battle begins.</summary>
     [KeyOf<table_dialog>] const int CallToArms = 2703;
 
-    const float Low = -802, High = -55, Highest = 560, Clearance = 240, Heads = -260, NamePlate = 30;
-    static readonly Vector2 halfBox = new(510, 165);
-    /// <summary>
-    /// Of the speakers on the screen, without the air around them: half their width, and how high they stand over the
-    /// box.
-    /// </summary>
+    const float DefaultY = -802, MinRaisedY = -55, TopY = 560, Clearance = 240,
+        LowTargetY = -260, NamePlateHeight = 30;
+    static readonly Vector2 halfBoxSize = new(510, 165);
+    /// <summary>Half the width of a character, and their height above the text box, without empty space.</summary>
     const float HalfWidth = 210, Height = 560;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
@@ -30,18 +28,22 @@ public class Speech : Component
         new(15, 16, LittleMaha, "maha_fins"),
     ];
 
-    /// <summary>Who takes the part of a friend whom the player has chosen to be.</summary>
-    static readonly Dictionary<string, string> standIns = new() { ["vez"] = "gabi", ["ravarude"] = "kai", ["gabi"] = "vez" };
+    /// <summary>The characters who replace those that the player has chosen as their own.</summary>
+    static readonly Dictionary<string, string> standIns =
+        new() { ["vez"] = "gabi", ["ravarude"] = "kai", ["gabi"] = "vez" };
 
-    /// <summary>A talker's code is so much higher for each mood.</summary>
+    /// <summary>The code of a character increases by this for each mood.</summary>
     const int MoodStep = 32;
-    /// <summary>By which the models with those faces are named; without one the face is as always.</summary>
+    /// <summary>The suffixes of the models with these expressions. The first is the normal face.</summary>
     static readonly string[] moods = ["", "happy", "cross", "startled", "sly", "sad"];
 
-    /// <summary>Where who speaks can be seen: on his side, on the other, or only with his head in the box.</summary>
-    enum Seat { Own, Other, Box }
+    /// <summary>
+    /// Where the characters are shown: on their own sides, on swapped sides, or only the speaker's head in the text
+    /// box.
+    /// </summary>
+    enum Placement { Own, Other, Box }
 
-    /// <summary>Left and right.</summary>
+    /// <summary>The characters on the left and on the right.</summary>
     [Linked] Picture[] m_texTalker = [];
     [Linked] Label[] m_txtName = [];
     [Linked] Picture head = null!;
@@ -50,26 +52,28 @@ public class Speech : Component
     [Linked] Motion m_Hop = null!;
 
     int m_nCurTableKey;
-    Seat seat;
-    Vector3[] homes = [];
-    Vector3 wordsHome;
-    Vector2 wordsSize;
+    Placement placement;
+    Vector3[] restPositions = [];
+    Vector3 textPosition;
+    Vector2 textSize;
 
     bool IsCallToArms => m_nCurTableKey == CallToArms;
 
-    /// <summary>A tap anywhere brings the next line, or ends it.</summary>
-    public bool GoesOn => m_BtnNext.Active || m_SpecialBtnNext.Active;
+    /// <summary>True if a tap anywhere shows the next line or ends the dialogue.</summary>
+    public bool CanContinue => m_BtnNext.Active || m_SpecialBtnNext.Active;
     public bool IsAtLastLine => TableManager.GetTutorial(m_nCurTableKey + 1) is null;
 
     // ---- codes
 
-    static Talker? Find(int code) => Array.Find(talkers, one => one.Speaking == code % MoodStep || one.Silent == code % MoodStep);
+    static Talker? Find(int code) =>
+        Array.Find(talkers, one => one.Speaking == code % MoodStep || one.Silent == code % MoodStep);
     static bool Speaks(int code) => Find(code)?.Speaking == code % MoodStep;
 
-    /// <summary>The code for a talker in a mood; who is silent has none.</summary>
-    public static int InMood(int code, string mood) => Speaks(code) ? code + MoodStep * Array.IndexOf(moods, mood) : code;
+    /// <summary>Returns the code for a character in a mood. A silent character's code stays the same.</summary>
+    public static int InMood(int code, string mood) =>
+        Speaks(code) ? code + MoodStep * Array.IndexOf(moods, mood) : code;
 
-    /// <summary>The model that is shown for a code, and whose face it changes.</summary>
+    /// <summary>Returns the model for a code, the same character's model with its normal face, and the mood.</summary>
     public static (string Model, string Calm, string Mood) ModelOf(int code, bool standsIn = false)
     {
         var calm = Find(code)?.Model ?? "";
@@ -78,10 +82,10 @@ public class Speech : Component
         return (mood == "" ? calm : $"{calm}_{mood}", calm, mood);
     }
 
-    /// <summary>Nobody talks to themselves.</summary>
+    /// <summary>Whether the player looks like this model. Nobody should talk to themselves.</summary>
     static bool IsPlayer(string model) => model == CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType);
 
-    /// <summary>Who plays a friend.</summary>
+    /// <summary>Returns the model for a character: a replacement if the player looks like the character.</summary>
     public static string Cast(string friend) => IsPlayer(friend) ? standIns.GetValueOrDefault(friend, friend) : friend;
 
     static (string Model, string Calm, string Mood) Shown(int code) => ModelOf(code, IsPlayer(Find(code)!.Model));
@@ -90,23 +94,23 @@ public class Speech : Component
 
     protected override void OnCreate()
     {
-        homes = [.. m_texTalker.Select(static one => one.Node.LocalPosition)];
-        wordsHome = m_txtMsg.Node.LocalPosition;
-        wordsSize = m_txtMsg.Size;
+        restPositions = [.. m_texTalker.Select(static one => one.Node.LocalPosition)];
+        textPosition = m_txtMsg.Node.LocalPosition;
+        textSize = m_txtMsg.Size;
     }
 
-    /// <param name="key">0 ends it.</param>
+    /// <param name="key">The key of the first line; 0 ends the dialogue.</param>
     public void Begin(int key)
     {
         m_nCurTableKey = key;
-        seat = Seat.Own;
+        placement = Placement.Own;
         Node.SetActive(key != 0);
         if (key == 0) return;
-        if (TableManager.GetTutorial(key) is null) Journal.Error($"no dialogue begins at {key}");
+        if (TableManager.GetTutorial(key) is null) Logger.Error($"no dialogue begins at {key}");
         SetText(isNew: true);
     }
 
-    /// <summary>False after the last line.</summary>
+    /// <summary>Shows the next line. Returns false after the last one.</summary>
     public bool Next()
     {
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
@@ -116,33 +120,40 @@ public class Speech : Component
         return true;
     }
 
-    /// <summary>Keeps clear of what is to be tapped and of what the words are about.</summary>
-    internal void Stand(Spot? spot, Spot? subject, bool goesOn)
+    /// <summary>
+    /// Places the text box and the characters so that they do not cover the target of a tap or the subject of the
+    /// dialogue.
+    /// </summary>
+    internal void Arrange(Spot? spot, Spot? subject, bool canContinue)
     {
         if (!Node.Active) return;
-        m_BtnNext.SetActive(goesOn && !IsCallToArms);
-        m_SpecialBtnNext.SetActive(goesOn && IsCallToArms);
-        float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
-        if (subject is { } about && about.Meets(new(0, y), halfBox))
-            y = spot is { } target && about.Bottom - 2 * halfBox.Y > target.Top
-                ? about.Bottom - halfBox.Y - NamePlate
-                : Highest;
+        m_BtnNext.SetActive(canContinue && !IsCallToArms);
+        m_SpecialBtnNext.SetActive(canContinue && IsCallToArms);
+        float y = spot is { Bottom: < LowTargetY } low ? Math.Max(MinRaisedY, low.Top + Clearance) : DefaultY;
+        if (subject is { } about && about.Overlaps(new(0, y), halfBoxSize))
+            y = spot is { } target && about.Bottom - 2 * halfBoxSize.Y > target.Top
+                ? about.Bottom - halfBoxSize.Y - NamePlateHeight
+                : TopY;
         Node.LocalPosition = new(0, y, 0);
-        var free = IsFree(Seat.Own) ? Seat.Own : IsFree(Seat.Other) ? Seat.Other : Seat.Box;
-        if (free <= seat) return; // who has made room does not come back before the next step: what was covered may move about
-        seat = free;
+        var newPlacement = HasRoom(Placement.Own)
+            ? Placement.Own
+            : HasRoom(Placement.Other) ? Placement.Other : Placement.Box;
+        // characters who have made room do not return before the next step, because what they covered may be moving
+        if (newPlacement <= placement) return;
+        placement = newPlacement;
         SetText(isNew: false);
 
-        bool IsFree(Seat tried)
+        bool HasRoom(Placement candidate)
         {
-            if (y + 100 + Height > Camera.ScreenHeight / 2) return false; // his head would be above the screen
+            if (y + 100 + Height > Camera.ScreenHeight / 2) return false; // the head would be above the screen
             if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return true;
             for (int side = 0; side < 2; side++)
             {
                 if ((side == 0 ? line._left : line._right) == 0) continue;
-                var middle = new Vector2(homes[tried == Seat.Own ? side : 1 - side].X, y + 100 + Height / 2);
-                if (spot?.Meets(middle, new(HalfWidth, Height / 2)) == true
-                    || subject?.Meets(middle, new(HalfWidth, Height / 2)) == true)
+                var restPosition = restPositions[candidate == Placement.Own ? side : 1 - side];
+                var middle = new Vector2(restPosition.X, y + 100 + Height / 2);
+                if (spot?.Overlaps(middle, new(HalfWidth, Height / 2)) == true
+                    || subject?.Overlaps(middle, new(HalfWidth, Height / 2)) == true)
                 {
                     return false;
                 }
@@ -154,21 +165,22 @@ public class Speech : Component
     void SetText(bool isNew)
     {
         if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return;
-        bool isInBox = seat == Seat.Box;
+        bool isInBox = placement == Placement.Box;
         // the head in the box is on the left, and so is its name
-        bool isCrossed = seat == Seat.Other || isInBox && !Speaks(line._left);
-        SetTalker(isCrossed ? 1 : 0, line._left, isNew);
-        SetTalker(isCrossed ? 0 : 1, line._right, isNew);
+        bool isSwapped = placement == Placement.Other || isInBox && !Speaks(line._left);
+        SetTalker(isSwapped ? 1 : 0, line._left, isNew);
+        SetTalker(isSwapped ? 0 : 1, line._right, isNew);
         head.Node.SetActive(isInBox);
         int speaker = Speaks(line._left) ? line._left : line._right;
         if (isInBox) head.Image = CommonUtil.PortraitFolder + Shown(speaker).Model;
-        float room = isInBox ? head.Width : 0;
-        m_txtMsg.Node.LocalPosition = wordsHome + new Vector3(room / 2, 0, 0);
-        m_txtMsg.Size = wordsSize - new Vector2(room, 0);
+        float headWidth = isInBox ? head.Width : 0;
+        m_txtMsg.Node.LocalPosition = textPosition + new Vector3(headWidth / 2, 0, 0);
+        m_txtMsg.Size = textSize - new Vector2(headWidth, 0);
         if (!isNew) return;
         m_txtMsg.Text = CommonUtil.Format(line._string, DataManager.Instance.GetAccount().strNickname);
         m_goFirework.DestroyChildren();
-        if (line._firecracker == 1) ResourceManager.LoadEffectPrefab("ef_ui_014_1")?.Instantiate(m_goFirework).SetLayer(Node.Layer);
+        if (line._firecracker == 1)
+            ResourceManager.LoadEffectPrefab("ef_ui_014_1")?.Instantiate(m_goFirework).SetLayer(Node.Layer);
         m_Hop.Play();
     }
 
@@ -177,7 +189,7 @@ public class Speech : Component
         var talker = Find(code);
         var picture = m_texTalker[side];
         bool speaks = Speaks(code);
-        picture.Node.SetActive(talker is not null && seat != Seat.Box);
+        picture.Node.SetActive(talker is not null && placement != Placement.Box);
         m_txtName[side].Node.Parent!.SetActive(speaks);
         if (talker is null) return;
         var (model, calm, mood) = Shown(code);
@@ -186,7 +198,7 @@ public class Speech : Component
         m_txtName[side].Text = TableManager.GetString(calm == talker.Model
             ? talker.Name
             : table_character.Data._list.Find(one => one._model == calm)!._name_key);
-        if (isNew) Move(picture.Node, homes[side], mood);
+        if (isNew) Move(picture.Node, restPositions[side], mood);
     }
 
     static void Move(Node node, Vector3 home, string mood)

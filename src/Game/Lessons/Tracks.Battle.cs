@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-// The first battle: two skills with the timing circle, then the pupil fights on alone.
+// The first battle: two skills with the timing circle, then the player continues without help.
 public static partial class Tracks
 {
-    [Text(Count = 5)] const int MorningTale = 2000;    // its title and its pages
+    [Text(Count = 5)] const int MorningTale = 2000;    // the title and the pages
 
     static BattleManager Battle => BattleManager.Instance;
     static TimingCircle Circle => Battle.SkillUse.Circle;
@@ -25,9 +25,9 @@ public static partial class Tracks
         Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
 
-    /// <param name="ready">What is said when the skill can be used.</param>
-    /// <param name="ring">What is said before the ring begins to close.</param>
-    /// <param name="mark">What is said as it waits on its mark; 0 for nothing.</param>
+    /// <param name="ready">The dialogue when the skill can be used.</param>
+    /// <param name="ring">The dialogue before the ring begins to close.</param>
+    /// <param name="mark">The dialogue while the ring waits at its mark; 0 for none.</param>
     static Step[] Skill(int slot, int ready, int ring, int mark = 0)
     {
         Roraz? Unit() => Battle.Mine.GetRoraz(slot) is { IsAlive: true } unit ? unit : null;
@@ -41,12 +41,15 @@ public static partial class Tracks
         Step[] call =
         [
             Step.Await(() => isCalled || IsReady() || Unit() is null || IsBattleOver()),
-            Step.Tap(Portrait, () => isCalled = Battle.Controls.ClickActiveSkill(Unit()!, tutorial: true)).Saying(ready).Frozen()
+            Step.Tap(Portrait, () => isCalled = Battle.Controls.ClickActiveSkill(Unit()!, tutorial: true))
+                .Saying(ready)
+                .Frozen()
                 .Until(() => !IsReady()).Unless(() => isCalled || !IsReady()),
         ];
         return
         [
-            .. call, .. call, .. call, // a rival's skill that begins in the same frame puts out the light
+            // up to three attempts: a rival's skill that begins in the same frame ends the step before the tap
+            .. call, .. call, .. call,
             Step.Say(ring).Frozen().Bright().About(Ring)
                 .Unless(static () => !Circle.IsOpen)
                 .After(static () => Circle.IsHeld = true),

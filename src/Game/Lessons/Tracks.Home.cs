@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// The long lesson of the lobby: the first friend grows, two decks are filled, and the first stage begins.
+// The long lesson in the lobby: the player's first monster grows, two decks are filled, and the first stage begins.
 public static partial class Tracks
 {
     [Text(Count = 7)] const int ManaTale = 2840;
@@ -19,16 +19,16 @@ public static partial class Tracks
         Step.Report(ETutorialType.NewRenew, Welcomed),
 
         Step.From(Welcomed, static () => Restore(EUIPage.UIInven)),
-        Step.Tap(static () => Spot.Open<UIInven>(EUIPage.UIInven)?.GetRorazSlotPos(Pupil(0)?.m_nKey ?? 0)),
+        Step.Tap(static () => Spot.Open<UIInven>(EUIPage.UIInven)?.GetRorazSlotPos(TeamMember(0)?.m_nKey ?? 0)),
         AboutFriend(3130),
         .. Grow("OnClickToggleGrowth", "OnClickGradeUp"),
         Learn(EGrowthLesson.Grade, EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade"),
-        Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
+        Step.Tap(EUIPage.UIPopupRorazNoticeStat, CloseButton).Bright(),
 
         Step.From((int)EGrowthLesson.Grade, OpenFirstFriend),
         .. Grow("OnClickToggleGrowth", "OnClickExpUp"),
         Learn(EGrowthLesson.Awakening, EUIPage.UIPopupConfirm, "OnClickConfirm"),
-        Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
+        Step.Tap(EUIPage.UIPopupRorazNoticeStat, CloseButton).Bright(),
 
         Step.From((int)EGrowthLesson.Awakening, OpenFirstFriend),
         AboutFriend(3140),
@@ -37,7 +37,7 @@ public static partial class Tracks
             Spot.Open<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
         Step.Tap(EUIPage.UIPopupResetAwakening, "OnClickReset"),
         Learn(EGrowthLesson.RollAgain, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
-        Step.Tap(EUIPage.UIPopupResetAwakeningComplete, OK).Bright(),
+        Step.Tap(EUIPage.UIPopupResetAwakeningComplete, CloseButton).Bright(),
 
         Step.From((int)EGrowthLesson.RollAgain, OpenFirstFriend),
         AboutFriend(3150),
@@ -61,42 +61,43 @@ public static partial class Tracks
         Learn(EGrowthLesson.Card, EUIPage.UIPopupItemInfo, "OnClickCardEquip"),
         Step.Pause(0.8f),
 
-        // the numbers of the decks count from 8 again, so the decks themselves say how far the player has come
+        // the steps of the decks report from 8 again, so only the decks themselves show how far the player has come
         Step.From((int)EGrowthLesson.Card, static () =>
         {
-            if (Members(ERorazDeckType.Stage) == 0) OpenFirstFriend();
+            if (MemberCount(ERorazDeckType.Stage) == 0) OpenFirstFriend();
             else Restore(EUIPage.MAX);
         }),
         Step.Tap(Info, "Close").Saying(3220).Unless(static () => !Screens.IsOpen(Info)),
         Step.Tap(EUIPage.UIInven, BackButton).Unless(static () => !Screens.IsOpen(EUIPage.UIInven)),
-        AboutDecks(3230).Unless(static () => Members(ERorazDeckType.Stage) > 0),
-        .. Place(ERorazDeckType.Stage, 0, report: 8),
-        .. Place(ERorazDeckType.Stage, 1, report: 9),
-        .. Place(ERorazDeckType.Stage, 2, report: 10),
-        .. Place(ERorazDeckType.Stage, 3, report: 11),
-        AboutDecks(3240).Unless(static () => Members(ERorazDeckType.Attack) > 1),
+        AboutDecks(3230).Unless(static () => MemberCount(ERorazDeckType.Stage) > 0),
+        .. FillSlot(ERorazDeckType.Stage, 0, report: 8),
+        .. FillSlot(ERorazDeckType.Stage, 1, report: 9),
+        .. FillSlot(ERorazDeckType.Stage, 2, report: 10),
+        .. FillSlot(ERorazDeckType.Stage, 3, report: 11),
+        AboutDecks(3240).Unless(static () => MemberCount(ERorazDeckType.Attack) > 1),
         Step.Pause(1).Unless(static () => IsFull(ERorazDeckType.Attack)).After(static () =>
         {
             ShowDecks();
             Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetScrollPos(ERorazDeckType.Attack);
         }),
-        .. Place(ERorazDeckType.Attack, 1, report: 12),
-        .. Place(ERorazDeckType.Attack, 2, report: 13),
-        .. Place(ERorazDeckType.Attack, 3, report: 14),
+        .. FillSlot(ERorazDeckType.Attack, 1, report: 12),
+        .. FillSlot(ERorazDeckType.Attack, 2, report: 13),
+        .. FillSlot(ERorazDeckType.Attack, 3, report: 14),
         Step.Tap(EUIPage.UIDeckViewAll, BackButton).Unless(static () => !Screens.IsOpen(EUIPage.UIDeckViewAll)),
         Step.Tap(EUIPage.UIMyInfo, "OnClickBuff").Saying(3250),
         Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
-            .Until(static () => Has(EGrowthLesson.Booster)),
+            .Until(static () => HasLearnt(EGrowthLesson.Booster)),
         Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
 
         Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
-        // this device may have chosen another one last, for an account on another server
+        // the device may still have another deck selected, from an account on another server
         Step.Do(static () => Data.SetCurrentDeck(ERorazDeckType.Stage, 0)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
         Step.Say(3270),
         Step.Say(3280).Showing(static () => Spot.On(EUIPage.UIAdventure, "Present")),
-        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target),
-        // the lesson goes along into the battle, whose result ends it
+        Step.Tap(static () =>
+            Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target),
+        // this step never ends here: the lesson continues in the battle, and its result ends it
         Step.Tap(EUIPage.UIAdventureReady, "Start").Saying(3290).Until(static () => false),
     ];
 
@@ -104,15 +105,16 @@ public static partial class Tracks
     static Step AboutFriend(int dialogue) => Step.Say(dialogue).About(Info, "Model");
     static Step AboutCards(int dialogue, string slot) => AboutFriend(dialogue).Showing(() => Spot.On(Info, slot));
 
-    /// <summary>A member of the lessons' team, at whatever grade.</summary>
-    static CRorazData? Pupil(int slot) =>
+    /// <summary>Returns the player's monster in this slot of the lessons' team, at any grade; null if none.</summary>
+    static CRorazData? TeamMember(int slot) =>
         Data.GetInvenRorazList()
             .Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[slot] / 10)
             .MinBy(static roraz => roraz.m_nSID);
 
-    static bool Has(EGrowthLesson lesson) => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= (int)lesson;
+    static bool HasLearnt(EGrowthLesson lesson) =>
+        Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= (int)lesson;
 
-    /// <summary>Leaves only that page open, or the lobby.</summary>
+    /// <summary>Closes everything but this page; <see cref="EUIPage.MAX"/> leaves only the lobby.</summary>
     static void Restore(EUIPage page)
     {
         Screens.HideAllPopup();
@@ -123,24 +125,24 @@ public static partial class Tracks
     static void OpenFirstFriend()
     {
         Restore(EUIPage.UIInven);
-        if (Pupil(0) is { } friend) UIPopupRorazInfo.Open(friend, hideButton: false);
+        if (TeamMember(0) is { } friend) UIPopupRorazInfo.Open(friend, hideButton: false);
     }
 
-    /// <summary>A drawer stays open after a step of growth.</summary>
+    /// <summary>Opens a drawer and taps a button in it. The drawer may still be open from an earlier step.</summary>
     static Step[] Grow(string drawer, string button) =>
     [
         Step.Tap(Info, drawer).Unless(() => Spot.On(Info, button) is { ActiveInTree: true }),
         Step.Tap(Info, button),
     ];
 
-    /// <summary>The tap that asks the server; its reply reports the progress.</summary>
+    /// <summary>Waits for the tap that sends a request. The server's reply contains the new progress.</summary>
     static Step Learn(EGrowthLesson lesson, EUIPage page, string button) =>
-        Step.Tap(page, button).Until(() => Has(lesson));
+        Step.Tap(page, button).Until(() => HasLearnt(lesson));
 
     // ---- decks
 
-    static int Members(ERorazDeckType type) => Data.GetDeck(type, 0)?.Members.Count() ?? 0;
-    static bool IsFull(ERorazDeckType type) => Members(type) == SystemValues.LessonTeam.Length;
+    static int MemberCount(ERorazDeckType type) => Data.GetDeck(type, 0)?.Members.Count() ?? 0;
+    static bool IsFull(ERorazDeckType type) => MemberCount(type) == SystemValues.LessonTeam.Length;
 
     static void ShowDecks()
     {
@@ -149,12 +151,12 @@ public static partial class Tracks
 
     static Step AboutDecks(int dialogue) => Step.Say(dialogue).After(ShowDecks);
 
-    static IEnumerable<Step> Place(ERorazDeckType deck, int slot, int report)
+    static IEnumerable<Step> FillSlot(ERorazDeckType deck, int slot, int report)
     {
         bool IsFilled() => Data.GetDeck(deck, 0)?.Slots[slot] is not null;
         Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(deck, slot);
         Node? Tile() =>
-            Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(slot)?.m_nKey ?? 0);
+            Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(TeamMember(slot)?.m_nKey ?? 0);
         yield return Step.Tap(Slot).After(ShowDecks).Unless(IsFilled);
         yield return Step.Tap(Tile).Until(IsFilled).Unless(IsFilled);
         yield return Step.Report(ETutorialType.NewRenew, report);

@@ -3,15 +3,15 @@ using Game.Country;
 
 namespace Game;
 
-// On the map of the territory. The lands that these lessons show are invented.
+// The lessons on the map of the territory. The lands that they show are made up.
 public static partial class Tracks
 {
     [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
     const EUIPage MapMenu = EUIPage.UIGoogleMapBottom;
     const EUIPage Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
-    /// <summary>The template of her face on the map, and its name there.</summary>
+    /// <summary>The template of Diri's face on the map, and the name of its node there.</summary>
     public const string DiriIcon = "TutorialDiriIcon";
-    const int Streets = 16;
+    const int StreetZoom = 16;
 
     static readonly Geo hill = MapCell.At(new(40.7710656970844, -74.0041980237583)).Middle;
     static readonly Geo tower = MapCell.At(new(48.85875, 2.2935615)).Middle;
@@ -22,7 +22,7 @@ public static partial class Tracks
 
     static KingAreaVO DorudsHill => Land(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
 
-    /// <summary>The map opens where the player is.</summary>
+    /// <summary>Leads the player to Dorud's hill. The map opens at the player's position.</summary>
     static Step[] ToTheHill() =>
     [
         Step.Say(3310).Bright(),
@@ -58,20 +58,21 @@ public static partial class Tracks
         Step.Tap(Lands, "Close").Bright(),
         Step.Tap(MapMenu, DiriIcon, static () => { })
             .Saying(3540)
-            .After(static () => ResourceManager.LoadObject(PrefabLoader.GetPrefab(DiriIcon), Spot.Open<UIBase>(MapMenu)?.Node)),
+            .After(static () =>
+                ResourceManager.LoadObject(PrefabLoader.GetPrefab(DiriIcon), Spot.Open<UIBase>(MapMenu)?.Node)),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_3, eSCENE_TYPE.LOBBY)),
     ];
 
     static Step[] AroundTheWorld() =>
     [
         Step.Say(3600).Bright(),
-        Fly(farEast, MapView.Farthest),
+        Fly(farEast, MapView.MinZoom),
         Step.Say(3620).Bright(),
-        Fly(halfway, MapView.Farthest),
+        Fly(halfway, MapView.MinZoom),
         Step.Say(3630).Bright()
             .After(static () => GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_attack)),
-        Fly(tower, MapView.Farthest),
-        Fly(tower, Streets).After(static () =>
+        Fly(tower, MapView.MinZoom),
+        Fly(tower, StreetZoom).After(static () =>
             Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
         Step.Tap(Label, static () => { }).Saying(3640),
         Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
@@ -81,7 +82,7 @@ public static partial class Tracks
     [
         Step.Say(3680).Bright().After(static () =>
         {
-            Map.View.SetMapPosition(tower, Streets);
+            Map.View.SetMapPosition(tower, StreetZoom);
             Map.ShowInvented(Land(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
         }),
         Step.Report(ETutorialType.Preview_4, 1),
@@ -89,7 +90,7 @@ public static partial class Tracks
         Step.Run(SignOut),
     ];
 
-    /// <summary>Also when the server refuses: nobody may stay without a name.</summary>
+    /// <summary>Signs the player out, even if the server refuses: nobody may continue without a name.</summary>
     static IEnumerator<Wait> SignOut()
     {
         var logout = NetManager.Instance.RequestLogout();
@@ -97,16 +98,18 @@ public static partial class Tracks
         if (logout.Result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
     }
 
-    static Step Fly(Geo place, double zoom) => Step.Await(static () => !Map.View.IsFlying).After(() => Map.View.FlyTo(place, zoom));
+    static Step Fly(Geo target, double zoom) =>
+        Step.Await(static () => !Map.View.IsFlying).After(() => Map.View.FlyTo(target, zoom));
 
     static Step TapOnMap(UIGoogleMapBottom.EBottomMenuButtons button, Action? instead = null) =>
         Step.Tap(MapMenu, $"OnClickMenuItem({(int)button})", instead);
 
     static Node? Label() => Map.MyInfoUnits.GetInChildren<UIBrakkaKingInfo>()?.Node;
 
-    static KingAreaVO Land(Geo place, int name, string owner, EPlayerType eOwner, long ownerSid = -1) => new()
+    static KingAreaVO Land(Geo position, int name, string owner, EPlayerType eOwner, long ownerSid = -1) => new()
     {
-        area_x = MapCell.At(place).X, area_y = MapCell.At(place).Y, area_condition = (int)EAreaType.Private,
-        area_name = TableManager.GetString(name), owner_account_sid = ownerSid, owner_account_name = owner, owner_avatar_key = (int)eOwner,
+        area_x = MapCell.At(position).X, area_y = MapCell.At(position).Y, area_condition = (int)EAreaType.Private,
+        area_name = TableManager.GetString(name), owner_account_sid = ownerSid, owner_account_name = owner,
+        owner_avatar_key = (int)eOwner,
     };
 }

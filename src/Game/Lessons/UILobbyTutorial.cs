@@ -4,24 +4,21 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Runs a <see cref="Track"/> over the real pages of any scene, and keeps the pointer from all that its step is not
-/// about.
+/// Runs a <see cref="Track"/> on top of the real pages of any scene, and blocks all input that the current step does
+/// not need.
 /// </summary>
 public class UILobbyTutorial : UIBase
 {
     [Text] const int AskSkip = 81357, Skip = 109000;
-    const string Freeze = "lesson";
-    /// <summary>
-    /// Seconds for which a target may be missing, and for which a popup may cover it before the player gets to close
-    /// that.
-    /// </summary>
-    const float Patience = 5, Courtesy = 0.7f;
-    /// <summary>Where nobody speaks, the page itself is to be read.</summary>
+    const string TimeScaleName = "lesson";
+    /// <summary>Seconds until a missing target is an error, and until the player may close a popup over it.</summary>
+    const float MissingTimeout = 5, CoveredTimeout = 0.7f;
+    /// <summary>How dark the screen gets: less without a dialogue, because the page itself has to be read.</summary>
     const float DimForWords = 0.55f, DimForTap = 0.22f;
-    /// <summary>After so many taps that have brought nothing about, the lesson goes on.</summary>
-    const int MostTaps = 3;
+    /// <summary>The lesson continues after this many taps without the expected effect.</summary>
+    const int MaxTaps = 3;
 
-    static readonly Vector3 corner = new(410, 880, 0), underWater = new(410, 684, 0);
+    static readonly Vector3 skipPosition = new(410, 880, 0), skipPositionBelowWater = new(410, 684, 0);
 
     [Linked] Node m_goBody = null!, m_goBlind = null!;
     [Linked] Widget m_goBtnTutorialAllSkip = null!;
@@ -33,7 +30,7 @@ public class UILobbyTutorial : UIBase
     float m_fUnseen;
     int m_nLostAt, m_nTaps;
 
-    /// <summary>The overlay, while a lesson runs.</summary>
+    /// <summary>The overlay while a lesson is running, otherwise null.</summary>
     public static UILobbyTutorial? Running => Spot.Open<UILobbyTutorial>(EUIPage.UILobbyTutorial);
 
     public Track Track { get; private set; } = null!;
@@ -42,14 +39,14 @@ public class UILobbyTutorial : UIBase
     Step Current => Track.Steps[m_nTutorialStep];
     bool AsksForTap => Current.WantsTap && (Current.Dialogue == 0 || m_Speech.IsAtLastLine);
 
-    /// <summary>A lesson that runs already goes on.</summary>
+    /// <summary>Starts a lesson, unless it is already running.</summary>
     public static void OpenTutorial(ETutorialType type)
     {
         if (Running?.Track.Progress != type) Open(Tracks.Of(type));
     }
 
-    /// <summary>Begins where the stored progress says, in place of any other lesson.</summary>
-    /// <param name="isSet">The scene is set for that progress already.</param>
+    /// <summary>Starts a lesson at its stored progress. Replaces any other lesson.</summary>
+    /// <param name="isSet">True if the scene is already set up for that progress.</param>
     public static void Open(Track track, bool isSet = false)
     {
         if (UIManager.Instance.GetUI<UILobbyTutorial>() is not { } page) return;
@@ -65,7 +62,7 @@ public class UILobbyTutorial : UIBase
         bool ends = !show && IsActivate;
         if (ends) m_UIManager.m_bTutorial = false;
         base.Show(show);
-        // the day's present has waited; on the road to the field it waits for the end of that
+        // the daily present had to wait for this lesson; until the main lessons are finished, it waits for their end
         if (ends
             && m_UIManager.m_eCurScene == eSCENE_TYPE.LOBBY
             && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
@@ -74,7 +71,7 @@ public class UILobbyTutorial : UIBase
         }
     }
 
-    protected override void OnDisabled() => Clock.Release(Freeze);
+    protected override void OnDisabled() => Clock.ReleaseScale(TimeScaleName);
 
     int StoredStep => Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
 
@@ -93,19 +90,19 @@ public class UILobbyTutorial : UIBase
         for (; nStep < Track.Steps.Length; nStep++)
         {
             var step = Track.Steps[nStep];
-            if (step.IsNeedless?.Invoke() == true) continue;
+            if (step.ShouldSkip?.Invoke() == true) continue;
             m_nTutorialStep = nStep;
             m_fUnseen = 0;
             m_nTaps = 0;
             step.Enter?.Invoke();
             if (m_nTutorialStep != nStep || !IsActivate) return;
             if (step.IsInstant) continue;
-            if (step.IsFrozen) Clock.Ask(Freeze, 0);
-            else Clock.Release(Freeze);
+            if (step.IsFrozen) Clock.RequestScale(TimeScaleName, 0);
+            else Clock.ReleaseScale(TimeScaleName);
             m_Speech.Begin(step.Dialogue);
             m_Prologue.Begin(step.Prologue, step.Stage);
             m_Script = step.Script is null ? null : StartRoutine(step.Script());
-            Present();
+            UpdateOverlay();
             return;
         }
         Show(false);
@@ -115,57 +112,57 @@ public class UILobbyTutorial : UIBase
     {
         if (Running != this) Node.SetActive(false); // the scene or the session is over
         else if (Current.IsOver?.Invoke() ?? m_Script is { Done: true }) OnClickNextStep();
-        else Present();
-        if (m_fUnseen > Patience) Recover();
+        else UpdateOverlay();
+        if (m_fUnseen > MissingTimeout) Recover();
     }
 
-    void Present()
+    void UpdateOverlay()
     {
         var step = Current;
         var target = step.Target?.Invoke();
-        // a page that has just opened gets its places only when it is drawn
+        // a page that has just opened is normally laid out only when it is drawn
         if (target != null && target.GetInParents<UIBase>()?.Opened == Clock.Frame) Stage.LayOut();
         var spot = Spot.Of(target, step.Height, Node, step is { WantsTap: true, Tapped: null });
-        bool seen = spot is { Cover: null };
-        bool server = m_UIManager.IsOpen(EUIPage.UIConnectServer);
-        bool message = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
-        if (message && Keys.Pressed(Key.Back)) m_UIManager.ProcEscape();
-        m_fUnseen = AsksForTap && !seen && !server && !message ? m_fUnseen + Clock.RealDelta : 0;
-        bool covered = m_fUnseen > Courtesy && spot?.Cover is { Stands: EUILayer.Above };
-        if (covered) m_fUnseen = Math.Min(m_fUnseen, 2 * Courtesy);
+        bool isVisible = spot is { Cover: null };
+        bool isWaiting = m_UIManager.IsOpen(EUIPage.UIConnectServer);
+        bool hasMessage = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
+        if (hasMessage && Keys.Pressed(Key.Back)) m_UIManager.ProcEscape();
+        m_fUnseen = AsksForTap && !isVisible && !isWaiting && !hasMessage ? m_fUnseen + Clock.RealDelta : 0;
+        bool isCovered = m_fUnseen > CoveredTimeout && spot?.Cover is { Stands: EUILayer.Above };
+        if (isCovered) m_fUnseen = Math.Min(m_fUnseen, 2 * CoveredTimeout);
 
-        m_goBody.SetActive(!message && !covered);
+        m_goBody.SetActive(!hasMessage && !isCovered);
         m_goBlind.SetActive(!step.IsOpen);
-        // the lobby's buttons grow out of one point
+        // no highlight while it is tiny: the lobby's buttons grow out of one point
         bool isTiny = spot is { IsRound: false } && target!.WorldScale.X < 0.5f;
-        bool lit = seen && !isTiny && (AsksForTap || !step.WantsTap);
-        float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : lit ? DimForTap : 0;
-        m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
-        // who speaks stays in place while the server works
-        m_Speech.Stand(seen || server ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false),
-            goesOn: !AsksForTap && !step.IsOpen);
+        bool isHighlighted = isVisible && !isTiny && (AsksForTap || !step.WantsTap);
+        float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : isHighlighted ? DimForTap : 0;
+        m_Light.Show(isHighlighted ? spot : null, dim,
+            finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
+        // the speakers stay in place while the server works
+        var subject = Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false);
+        m_Speech.Arrange(isVisible || isWaiting ? spot : null, subject,
+            canContinue: !AsksForTap && !step.IsOpen);
         PlaceSkip();
-        m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasWords && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip)));
+        m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasWords
+            && !(isHighlighted && spot!.Value.Overlaps(m_goBtnTutorialAllSkip)));
     }
 
-    /// <summary>In an upright window the field counts water and power in the corner.</summary>
+    /// <summary>Puts the Skip button in the corner, or below the field's water and power if they are there.</summary>
     void PlaceSkip()
     {
-        m_goBtnTutorialAllSkip.Node.LocalPosition = corner;
+        m_goBtnTutorialAllSkip.Node.LocalPosition = skipPosition;
         if (Spot.Of(Spot.On(EUIPage.UIAttackInven, "Stamina"), 0, Node, mustTakeTouch: false) is { Cover: null } water
             && water.Overlaps(m_goBtnTutorialAllSkip))
         {
-            m_goBtnTutorialAllSkip.Node.LocalPosition = underWater;
+            m_goBtnTutorialAllSkip.Node.LocalPosition = skipPositionBelowWater;
         }
     }
 
-    /// <summary>
-    /// The target does not come: the lesson repeats from its stored progress, and the next time goes on without the
-    /// step.
-    /// </summary>
+    /// <summary>Handles a missing target: resumes from the stored progress; the next time, skips the step.</summary>
     void Recover()
     {
-        Journal.Error($"lesson {Track.Progress}: step {m_nTutorialStep} does not find its target");
+        Logger.Error($"lesson {Track.Progress}: step {m_nTutorialStep} does not find its target");
         if (m_nTutorialStep <= m_nLostAt) OnClickNextStep();
         else
         {
@@ -174,10 +171,10 @@ public class UILobbyTutorial : UIBase
         }
     }
 
-    /// <summary>A tap anywhere but on the light.</summary>
+    /// <summary>Handles a tap anywhere but on the highlighted target.</summary>
     public void OnClickMsgBoxButton()
     {
-        if (AsksForTap) m_Light.Beckon();
+        if (AsksForTap) m_Light.PulseHand();
         else if (Current.Dialogue != 0 ? !m_Speech.Next() : Current.Prologue != 0 && !m_Prologue.Next())
             if (Current.IsOver is null) OnClickNextStep();
     }
@@ -193,7 +190,7 @@ public class UILobbyTutorial : UIBase
             m_SoundManager.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
             step.Tapped();
         }
-        if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MostTaps)) OnClickNextStep();
+        if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MaxTaps)) OnClickNextStep();
     }
 
     public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, static () => Open(Tracks.SkipAll()), Skip);

@@ -8,9 +8,9 @@ public partial class CMailData
     [Text] const int LandTaken = 81199, InDangerSince = 105023, BuildingRemoved = 105056;
     [Text] const int HereIsItsSeed = 105058, HereIsItsPrice = 105059;
 
-    /// <summary>By the type of a mail: why its present came.</summary>
+    /// <summary>The texts that say why a reward was sent, by type of mail.</summary>
     [Text]
-    static readonly Dictionary<int, int> reasons = new()
+    static readonly Dictionary<int, int> rewardTexts = new()
     {
         [MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR] = 41,
         [MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK] = 40,
@@ -28,9 +28,9 @@ public partial class CMailData
         [MAILBOX_TYPE_KING_REWARD_TODAY_MISSION] = 81340,
     };
 
-    /// <summary>By the type of a mail: what has happened.</summary>
+    /// <summary>The texts that report an event, by type of mail.</summary>
     [Text]
-    static readonly Dictionary<int, int> news = new()
+    static readonly Dictionary<int, int> eventTexts = new()
     {
         [MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS] = 45,
         [MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS_ONLINE] = 45,
@@ -50,13 +50,14 @@ public partial class CMailData
         [MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS_REWARD] = 81198,
     };
 
-    /// <summary>Most kinds of mail have their own text; the others keep what the server wrote.</summary>
+    /// <summary>Sets the text for the type of the mail. Types without one keep the message from the server.</summary>
     public void SetMessage() => m_strMessage = m_nMailType switch
     {
         MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN => CommonUtil.Format(RankIsBack, m_nItemKey),
         MAILBOX_TYPE_FRIEND_REQUEST => CommonUtil.Format(WantsToBeFriends, m_nAttackerLevel, m_strAttackerName),
         MAILBOX_TYPE_FRIEND_USED => CommonUtil.Format(FoughtWithYourRoraz, m_nAttackerLevel, m_strAttackerName),
-        _ when IsSeedBack => TableManager.GetString(news[m_nMailType]) + " " + TableManager.GetString(HereIsItsSeed),
+        _ when IsSeedBack =>
+            TableManager.GetString(eventTexts[m_nMailType]) + " " + TableManager.GetString(HereIsItsSeed),
         MAILBOX_TYPE_KING_FAMILY_OUT_OWNER when m_nItemKey > 0 =>
             CommonUtil.Format(BuildingRemoved, Decorations.Name(m_nItemKey))
             + (IsPaidBack ? " " + TableManager.GetString(HereIsItsPrice) : ""),
@@ -64,9 +65,9 @@ public partial class CMailData
             + (m_strGuardTime == ""
                 ? ""
                 : " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3])), // month to minute
-        _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n"
+        _ when rewardTexts.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n"
             + CommonUtil.Format(YouReceived, m_strRewardName),
-        _ when news.TryGetValue(m_nMailType, out int text) => TableManager.GetString(text),
+        _ when eventTexts.TryGetValue(m_nMailType, out int text) => TableManager.GetString(text),
         _ => m_strMessage,
     };
 }

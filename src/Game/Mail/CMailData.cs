@@ -2,20 +2,20 @@ using static Game.AccountMailboxVO;
 
 namespace Game;
 
-/// <summary>One mail with what hangs on it.</summary>
+/// <summary>A mail and its attachment.</summary>
 public partial class CMailData
 {
     public string m_strMessage = "", m_strExpireDate = "";
     /// <summary>Icon and name of the attachment.</summary>
     public string m_strIconName = "", m_strRewardName = "";
-    /// <summary>Who sent the mail, or fought.</summary>
+    /// <summary>The name of the sender or attacker; empty if the mail has none.</summary>
     public string m_strAttackerName = "";
     public int m_nAttackerLevel;
     public EPlayerType m_ePlayer;
     public string m_strKingAreaName = "";
-    /// <summary>Until when the guards of land can still be strengthened; after its loss, when they were first beaten.</summary>
+    /// <summary>When the danger to land ends; in the mail about its loss, when the danger began.</summary>
     public string m_strGuardTime = "";
-    /// <summary>The guards are not asked again: until that time the winner may take the land.</summary>
+    /// <summary>True if the winner can take the land without beating its guards again.</summary>
     public bool m_bTakenAtOnce;
     public bool m_bReceive;
     public long m_nSID;
@@ -57,21 +57,22 @@ public partial class CMailData
     public bool IsBattleSuceess() => m_nMailType is
         MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS_ONLINE or MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS;
 
-    /// <summary>Something hangs on it to be collected.</summary>
-    public bool Gives => m_nMailType is not (MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN)
+    /// <summary>True if the mail has an attachment to collect.</summary>
+    public bool HasAttachment =>
+        m_nMailType is not (MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN)
         && (m_eCategory <= EMailCategoty.Friend
             || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0 || IsPaidBack);
 
-    /// <summary>The player's tree or building on another's land had to go, and its seed or its price comes back.</summary>
+    /// <summary>True if the player's tree or building on another's land was removed and is refunded.</summary>
     public bool IsPaidBack => m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
         && m_nItemType != 0;
 
     bool IsSeedBack => IsPaidBack && m_nItemType == MAILBOX_ITEM_TYPE_ITEM;
 
-    /// <summary>It tells of land that may be lost.</summary>
+    /// <summary>True if the mail warns about land that is still in danger.</summary>
     public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);
 
-    /// <summary>Rewards are normal mail, also those of the territory.</summary>
+    /// <summary>Returns the tab for the mail. Rewards are normal mail, including those from the territory.</summary>
     public EMailCategoty GetCategoty() => m_nMailType switch
     {
         MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_FRIEND_USED => EMailCategoty.Friend,
@@ -80,7 +81,7 @@ public partial class CMailData
         _ => EMailCategoty.Normal,
     };
 
-    /// <summary>Finds the attachment's icon and name, and tells its kind.</summary>
+    /// <summary>Sets the icon and name of the attachment, and returns its kind.</summary>
     public EMailItemType GetItemType()
     {
         switch (m_nItemType)

@@ -20,7 +20,7 @@ public partial class DataManager
         m_listMail.Remove(mail);
     }
 
-    /// <summary>Whether a mark calls the player to the mailbox: as long as a mail lies in it.</summary>
+    /// <summary>True if there is a mail that has not expired. Buttons to the mailbox then have a mark.</summary>
     public bool HasMail() => m_listMail.Exists(static mail => !CommonUtil.IsEndTime(mail.m_strExpireDate));
 
     public void CheckMailBoxExpire() => m_listMail.RemoveAll(static mail => CommonUtil.IsEndTime(mail.m_strExpireDate));

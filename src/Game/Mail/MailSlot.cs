@@ -3,13 +3,13 @@ using static Game.AccountMailboxVO;
 
 namespace Game;
 
-/// <summary>One mail of any kind: who or what it is about, how long it stays, and one answer or two.</summary>
+/// <summary>A row with a mail of any type, the time until it expires, and one or two buttons.</summary>
 public class MailSlot : ListRow
 {
     [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100;
     [Text] const int Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104, TakeBack = 108024;
     [Text] const int Diri = 108032530;
-    const float Apart = 50;
+    const float ButtonOffset = 50;
 
     [Linked] PrizeTile present = null!;
     [Linked] RorazSlot agent = null!;
@@ -36,14 +36,15 @@ public class MailSlot : ListRow
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
 
-        var deed = Answer;
-        answer.Node.SetActive(deed is not null);
-        if (deed is var (words, _)) Dress(answer, words, "gold", Apart);
-        Dress(receive, IsRequest ? Decline : mail.Gives ? Receive : OK, "paper", deed is null ? 0 : -Apart);
+        var upperAction = UpperAction;
+        answer.Node.SetActive(upperAction is not null);
+        if (upperAction is var (text, _)) SetUpButton(answer, text, "gold", ButtonOffset);
+        SetUpButton(receive, IsRequest ? Decline : mail.HasAttachment ? Receive : OK, "paper",
+            upperAction is null ? 0 : -ButtonOffset);
     }
 
-    /// <summary>What can be done about it beside taking note.</summary>
-    (int Words, Action Do)? Answer =>
+    /// <summary>The text and action of the upper button; null if the mail has only one.</summary>
+    (int Text, Action Run)? UpperAction =>
         IsRequest ? (Accept, () => NetManager.Instance.RequestMailFriendAgree(mail.m_nSID))
         : mail.IsRevenge() ? (Revenge, () => NetManager.Instance.RequestMailRevenge(mail.m_nSID))
         : mail is { IsWarning: true, m_bTakenAtOnce: false } ? (LookAfter, GoToLands)
@@ -57,18 +58,18 @@ public class MailSlot : ListRow
         UIManager.Instance.GoToLands();
     }
 
-    static void Dress(UICustomButton button, int text, string colour, float y)
+    static void SetUpButton(UICustomButton button, int text, string colour, float y)
     {
         button.SetBtnText(TableManager.GetString(text));
         button.SetColour(colour);
         button.Node.LocalPosition = button.Node.LocalPosition with { Y = y };
     }
 
-    /// <summary>With the land that it is about.</summary>
-    void ShowMessage(string words)
+    /// <summary>Shows a text. If the mail is about land, the name of the land comes first.</summary>
+    void ShowMessage(string text)
     {
-        message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
-        message.Text = mail.m_strKingAreaName == "" ? words : $"{mail.m_strKingAreaName}: {words}";
+        message.MayCut = mail.m_strKingAreaName != ""; // players choose the names of land, so it may be too long
+        message.Text = mail.m_strKingAreaName == "" ? text : $"{mail.m_strKingAreaName}: {text}";
     }
 
     void ShowPresent()
@@ -76,7 +77,7 @@ public class MailSlot : ListRow
         present.Show(CItemIcon.Of(new QZO.TBL.Prize(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
         if (mail.m_nItemType == 0) present.Show("icon-mail");
         title.Text = mail.m_strRewardName;
-        ShowMessage(mail.m_strMessage.Split('\n')[0]); // what follows names the present again
+        ShowMessage(mail.m_strMessage.Split('\n')[0]); // the second line repeats the name of the reward
     }
 
     void ShowFriend()
@@ -93,9 +94,9 @@ public class MailSlot : ListRow
 
     void ShowBattle()
     {
-        bool isDiri = mail.m_strAttackerName == ""; // land that nobody holds is hers
+        bool isDiri = mail.m_strAttackerName == ""; // land without a holder belongs to her
         sender.Show(isDiri ? EPlayerType.Diri : mail.m_ePlayer);
-        title.Text = isDiri ? TableManager.GetString(Diri) : $"{Numbers.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
+        title.Text = isDiri ? TableManager.GetString(Diri) : $"{NumberFormat.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
             ? ""
@@ -104,23 +105,23 @@ public class MailSlot : ListRow
         if (mail is { IsPaidBack: true, m_eItemType: EMailItemType.Goods })
             ShowGain(0, CommonUtil.GetRewardGoods(mail.m_nItemType), mail.m_nItemValue);
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
-        // these tell coins and mana in place of a kind and a key
+        // these mails have the numbers of coins and mana in place of a type and a key
         ShowGain(0, EGoodsType.Coin, won ? mail.m_nItemType : -mail.m_nItemType);
         ShowGain(1, EGoodsType.ManaPiece, won ? mail.m_nItemKey : -mail.m_nItemKey);
     }
 
-    void ShowGain(int place, EGoodsType goods, int change)
+    void ShowGain(int index, EGoodsType goods, int change)
     {
         if (change == 0) return;
-        gains[place].Node.SetActive(true);
-        gains[place].ShowChange(goods.ToString(), change);
+        gains[index].Node.SetActive(true);
+        gains[index].ShowChange(goods.ToString(), change);
     }
 
-    /// <summary>The mailbox puts away what has run out.</summary>
+    /// <summary>Refreshes the mailbox, which removes expired mails.</summary>
     void OnTimeIsUp() => DataManager.Instance.Changed(EData.Mail);
 
-    void OnClickAnswer() => Answer?.Do();
+    void OnClickAnswer() => UpperAction?.Run();
 
-    /// <summary>Also declines a request, and puts news away.</summary>
+    /// <summary>Receives the attachment, declines a friend request, or dismisses a message.</summary>
     void OnClickReceive() => NetManager.Instance.RequestMailRecv(mail.m_nSID);
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One mail with its attachment and, where it has one, its sender.</summary>
+/// <summary>A mail with its attachment and sender, if it has them.</summary>
 public class AccountMailboxVO : VOBase
 {
     // mailbox_type
@@ -78,15 +78,15 @@ public class AccountMailboxVO : VOBase
     public long roraz_inven_sid;
     public string king_area_name = "";
 
-    /// <summary>Who has beaten the guards may take the land at once: they are not asked again.</summary>
+    /// <summary>True if the winner can take the land without beating its guards again.</summary>
     public bool is_taken_at_once;
 
-    /// <summary>The sender's number, which stays on the server.</summary>
+    /// <summary>The sid of the sender; 0 for none. Not sent to the client.</summary>
     public long Sender { get; set; }
 
     /// <summary>
-    /// A number of the area that it is about, which stays there too: without a name of its own the area is called as
-    /// the reader's language has it.
+    /// A sid in the area that the mail is about; 0 for none. Not sent to the client: the server uses it to name the
+    /// area in the reader's language, unless the area has a name of its own.
     /// </summary>
     public long Area { get; set; }
 }

@@ -20,33 +20,33 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Arrived(reply)) return;
         var mails = Data.GetMailList();
-        if (reply.data.mailboxList.Exists(IsNewsOfGuards)) AskForLands();
+        if (reply.data.mailboxList.Exists(IsNewGuardReport)) RequestLands();
         mails.Clear();
         mails.AddRange(reply.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
         Net.ResetDayRefreshType(EDayRefreshType.MAIL);
     }
 
-    /// <summary>The lands, their guards, and how many are in danger: what is open shows them as they are now.</summary>
-    static void AskForLands()
+    /// <summary>Requests the player's lands, guard decks and record, so that open pages are up to date.</summary>
+    static void RequestLands()
     {
         if (!Net.bInitialized || Stage.Find<SceneBase>() is not { } scene) return;
         scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
-        Net.RequestKingAreaList(covered: false); // the player may be in the middle of anything
+        Net.RequestKingAreaList(covered: false); // must not interrupt the player
         Net.RequestMyRecord(covered: false);
     }
 
-    /// <summary>They have fought, and a danger has begun or ended.</summary>
-    static bool IsNewsOfGuards(AccountMailboxVO mail) =>
+    /// <summary>True for a new mail about a fight of the player's guards, or about land that was lost.</summary>
+    static bool IsNewGuardReport(AccountMailboxVO mail) =>
         mail.mailbox_type is AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
             or AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
             or AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
         && Data.FindMailbox(mail.sid) is null;
 
-    /// <summary>A mail that another window has taken, or that has expired, is gone here too.</summary>
-    static bool Accepted(ResBase data, long mailSid, string arg = "")
+    /// <summary>Returns true if the request succeeded. Removes a mail that the server no longer has.</summary>
+    static bool CheckSucceeded(ResBase data, long mailSid, string arg = "")
     {
-        if (data.result == eResult.NotExist) Delete(mailSid);
+        if (data.result == eResult.NotExist) Delete(mailSid); // it has expired or was received in another window
         if (data.result != eResult.MailbboxMaximumAltarTicket) return Succeeded(data, arg);
         Screens.ShowActionMessage(TableManager.GetString(TicketsFull));
         return false;
@@ -54,8 +54,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 
     static void Delete(long sid) { if (Data.FindMailbox(sid) is { } mail) Data.RemoveMailbox(mail); }
 
-    /// <summary>Puts what has come into the bag, and lists it: monsters and items, then goods.</summary>
-    static List<CItemIcon> Book(ResMailboxReceived data)
+    /// <summary>Stores the received monsters and items. Returns icons for them and then for the goods.</summary>
+    static List<CItemIcon> StoreReceived(ResMailboxReceived data)
     {
         data.update_item_list.Store();
         foreach (var vo in data.update_roraz_list) Data.AddInvenRoraz(vo);
@@ -67,40 +67,41 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         ];
         return
         [
-            .. from alike in data.receive_mail.GroupBy(static one =>
+            .. from items in data.receive_mail.GroupBy(static one =>
                 (one.mailbox_item_type, one.mailbox_item_key, IsMonster(one) ? one : null))
-               let icon = CItemIcon.Of(new QZO.TBL.Prize(alike.Key.mailbox_item_type, alike.Key.mailbox_item_key,
-                   Narrow(alike.Sum(static one => one.mailbox_item_value)), Chance: 0))
+               let icon = CItemIcon.Of(new QZO.TBL.Prize(items.Key.mailbox_item_type, items.Key.mailbox_item_key,
+                   ToInt(items.Sum(static one => one.mailbox_item_value)), Chance: 0))
                where icon.eIconType != EItemIconType.Goods
                select icon,
             .. from one in goods
                where one.nAmount != 0
-               select new CItemIcon(EItemIconType.Goods, one.eType.ToString(), Narrow(one.nAmount), 0),
+               select new CItemIcon(EItemIconType.Goods, one.eType.ToString(), ToInt(one.nAmount), 0),
         ];
     }
 
-    /// <summary>Each of them has a tile of its own, while things of a kind share one.</summary>
+    /// <summary>True for a monster. Each monster gets its own tile, while equal items share one.</summary>
     static bool IsMonster(ResMailboxItem one) => one.mailbox_item_type == AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ;
 
-    static int Narrow(long amount) => (int)Math.Min(amount, int.MaxValue);
+    static int ToInt(long amount) => (int)Math.Min(amount, int.MaxValue);
 
     void OnRecvMailReceive(CResMailboxReceiveMailbox reply)
     {
-        if (!Accepted(reply.data, reply.request.mailbox_key)) return;
+        if (!CheckSucceeded(reply.data, reply.request.mailbox_key)) return;
         Delete(reply.data.receive_mailbox_sid);
-        foreach (var icon in Book(reply.data)) Screens.ShowActionMessage(CommonUtil.Format(Received, icon.Name, icon.nValue));
+        foreach (var icon in StoreReceived(reply.data))
+            Screens.ShowActionMessage(CommonUtil.Format(Received, icon.Name, icon.nValue));
     }
 
     void OnRecvMailAll(CResMailboxAllReceiveMailbox reply)
     {
-        // all but the tickets has been received
-        if (!Accepted(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
+        // if the altar tickets are full, everything else has still been received
+        if (!CheckSucceeded(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
         if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA)
             Screens.ShowActionMessage(TableManager.GetString(NewsRead));
-        // land may have been lost since the list came
-        if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) AskForLands();
+        // land may have been lost since the list was loaded
+        if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) RequestLands();
         reply.data.receive_mailbox_sid.ForEach(Delete);
-        var icons = Book(reply.data);
+        var icons = StoreReceived(reply.data);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
         var coins = icons.Count > 1
             ? icons.Find(static icon =>
@@ -112,7 +113,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     void OnRecvMailRevenge(CResMailboxRevenge reply)
     {
         long mail = reply.request.mailbox_key;
-        if (!Accepted(reply.data, mail, Data.FindMailbox(mail)?.m_strAttackerName ?? "")) return;
+        if (!CheckSucceeded(reply.data, mail, Data.FindMailbox(mail)?.m_strAttackerName ?? "")) return;
         var user = new CUserAccount();
         user.SetOpponent(reply.data);
         Screens.HideUI(EUIPage.UIMailBox);
@@ -121,12 +122,12 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 
     void OnRecvMailFriendAgree(CResMailboxFriendAgree reply)
     {
-        if (reply.data.result == eResult.NotExist && Data.FindMailbox(reply.request.mailbox_key) is { } asked)
+        if (reply.data.result == eResult.NotExist && Data.FindMailbox(reply.request.mailbox_key) is { } request)
         {
-            SeeWhetherFriends(asked, reply.data);
+            CheckFriendship(request, reply.data);
             return;
         }
-        if (!Accepted(reply.data, reply.request.mailbox_key)) return;
+        if (!CheckSucceeded(reply.data, reply.request.mailbox_key)) return;
         if (reply.data.request_max_over || reply.data.response_max_over)
         {
             Screens.Notice(TableManager.GetString(ListFull));
@@ -134,25 +135,28 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         }
         var friend = new CUserAccount(reply.data.friend);
         Delete(reply.request.mailbox_key);
-        Data.DeleteFriend(friend.nSid); // a new list may have come first
+        Data.DeleteFriend(friend.nSid); // a new list of friends may have arrived before this reply
         Data.AddFriend(friend);
         Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.strNickname));
     }
 
-    /// <summary>A request is also gone when the other has accepted first. The list of friends then greets who is new in it.</summary>
-    static void SeeWhetherFriends(CMailData asked, ResBase refusal)
+    /// <summary>
+    /// Handles a friend request that no longer exists. If both players had sent one and the other has accepted first,
+    /// they are friends already. If the list of friends has to be requested for that, its handler announces it.
+    /// </summary>
+    static void CheckFriendship(CMailData request, ResBase failure)
     {
-        bool IsFriend() => Data.GetFriendList().Exists(friend => friend.strNickname == asked.m_strAttackerName);
+        bool IsFriend() => Data.GetFriendList().Exists(friend => friend.strNickname == request.m_strAttackerName);
         if (IsFriend())
         {
-            Delete(asked.m_nSID);
-            Screens.ShowActionMessage(CommonUtil.Format(NowFriends, asked.m_strAttackerName));
+            Delete(request.m_nSID);
+            Screens.ShowActionMessage(CommonUtil.Format(NowFriends, request.m_strAttackerName));
             return;
         }
         Net.RequestFriendList().Then(Screens, _ =>
         {
-            if (IsFriend()) Delete(asked.m_nSID);
-            else Accepted(refusal, asked.m_nSID);
+            if (IsFriend()) Delete(request.m_nSID);
+            else CheckSucceeded(failure, request.m_nSID);
         });
     }
 }

@@ -2,7 +2,7 @@ namespace Game;
 
 public class ReqMailboxGetMailboxList() : ReqBase<CResMailboxGetMailboxList>("mailbox/get_mailbox_list.do", "t")
 {
-    /// <summary>Both 0 ask for all mails.</summary>
+    /// <summary>The index and size of the requested page. A count of 0 requests all mails.</summary>
     public int page, count;
 }
 
@@ -14,14 +14,14 @@ public class ResMailboxGetMailboxList : ResBase
 
 public class CResMailboxGetMailboxList : ResponseEvent<ReqMailboxGetMailboxList, ResMailboxGetMailboxList>;
 
-/// <summary>One attachment taken from a mail.</summary>
+/// <summary>One attachment that was received.</summary>
 public class ResMailboxItem : ResBase
 {
     public int mailbox_item_type, mailbox_item_key;
     public long mailbox_item_value;
 }
 
-/// <summary>What one mail or many brought.</summary>
+/// <summary>What was received from one or more mails.</summary>
 public abstract class ResMailboxReceived : ResBase
 {
     public long receive_coin, receive_kolva, receive_manabit, receive_heart, receive_banana, receive_altar_ticket;
@@ -80,7 +80,7 @@ public class ReqMailboxFriendAgree() : ReqBase<CResMailboxFriendAgree>("mailbox/
 
 public class ResMailboxFriendAgree : ResBase
 {
-    /// <summary>The friend list of the asking or of the own side is full.</summary>
+    /// <summary>True if the friend list of the player who asked, or of the one who accepts, is full.</summary>
     public bool request_max_over, response_max_over;
 
     public AccountFriendVO friend = new();
@@ -90,7 +90,7 @@ public class CResMailboxFriendAgree : ResponseEvent<ReqMailboxFriendAgree, ResMa
 
 public partial class NetManager
 {
-    /// <param name="hide">The player waits for it.</param>
+    /// <param name="hide">True to block input until the reply arrives.</param>
     public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool hide) =>
         Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, covered: hide) : null;
 

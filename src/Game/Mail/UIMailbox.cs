@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Presents, and news of friends, battles and land, a tab each.</summary>
+/// <summary>The mailbox, with a tab each for rewards, friends, battles and land.</summary>
 public class UIMailbox : UIBase
 {
     [Text] const int CollectAll = 175, ReadAll = 81200;
@@ -13,7 +13,7 @@ public class UIMailbox : UIBase
 
     EMailCategoty Category => (EMailCategoty)m_Tabs.Chosen;
 
-    /// <summary>Opening it looks for mail: nothing else would tell of what friends have sent since the last reply.</summary>
+    /// <summary>Requests the mails on opening: others may have sent some since the server's last reply.</summary>
     public override void Show(bool show)
     {
         m_Tabs.Chosen = (int)EMailCategoty.Normal;
@@ -21,7 +21,7 @@ public class UIMailbox : UIBase
         if (!show) return;
         m_ScrollView.ResetPosition();
         m_NetManager.RequestMailList(0, 0, hide: m_NetManager.IsDayRefresh(EDayRefreshType.MAIL));
-        m_NetManager.RequestAbsRankingList(covered: false); // a lost defence has changed the place that can be taken back
+        m_NetManager.RequestAbsRankingList(covered: false); // after a lost defence, another rank can be taken back
     }
 
     protected override EData Shows => EData.Mail | EData.Rankings;
@@ -35,7 +35,7 @@ public class UIMailbox : UIBase
         m_ScrollView.Fill(mails, static (MailSlot row, CMailData mail) => row.SetData(mail));
         m_BtnReceiveAll.Node.SetActive(Category != EMailCategoty.Battle);
         m_BtnReceiveAll.SetBtnText(TableManager.GetString(Category == EMailCategoty.Brakka ? ReadAll : CollectAll));
-        // a request for friendship wants an answer of its own
+        // friend requests must be answered one by one
         bool any = mails.Exists(static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
         m_BtnReceiveAll.SetEnable(any);
     }

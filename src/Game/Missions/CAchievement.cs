@@ -6,9 +6,9 @@ namespace Game;
 public class CAchievement(table_achievement.Data.Values row)
 {
     public readonly int nKey = row._key;
-    /// <summary>The chain.</summary>
+    /// <summary>The key of the chain.</summary>
     public readonly int nType = row._ach_type;
-    /// <summary>The steps of a chain follow each other by what they ask for.</summary>
+    /// <summary>The order of the step in its chain, which is the count that it requires.</summary>
     public readonly int nOrder = row._type_count;
     public readonly int nCompleteCount = row._type_count;
     public readonly int nRewardType = row._raward_type;

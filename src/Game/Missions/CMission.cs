@@ -24,26 +24,26 @@ public class CMission
         nEndCount = row._mission_count;
         nGoodsCount = row._reward_value;
         eGoods = CommonUtil.GetRewardGoods(row._reward_type);
-        eShortCutPage = (Deed)nType switch
+        eShortCutPage = (MissionGoal)nType switch
         {
-            Deed.StageCleared => EUIPage.UIAdventure,
-            Deed.AltarBattle or Deed.AltarWon => EUIPage.UIAltar,
-            Deed.Crafted => EUIPage.UICraft,
-            Deed.FortressBeaten => EUIPage.UIMahaClanMain,
-            Deed.CroudRoom => EUIPage.UICastellanOfCroud,
+            MissionGoal.StageCleared => EUIPage.UIAdventure,
+            MissionGoal.AltarBattle or MissionGoal.AltarWon => EUIPage.UIAltar,
+            MissionGoal.Crafted => EUIPage.UICraft,
+            MissionGoal.FortressBeaten => EUIPage.UIMahaClanMain,
+            MissionGoal.CroudRoom => EUIPage.UICastellanOfCroud,
             _ => EUIPage.MAX,
         };
         strDesc = TableManager.GetString(row._text_key);
         strCompleteMsg = CommonUtil.Format(MissionDone, strDesc);
     }
 
-    /// <summary>Tells whether this news completed the mission. Each day it begins anew.</summary>
+    /// <summary>Updates the progress, which is reset daily. Returns true if this completed the mission.</summary>
     public bool UpdateInfo(ResMissionItem vo)
     {
-        bool before = bSuccess;
+        bool wasComplete = bSuccess;
         bRecvReward = vo.recv_reward;
         nCurCount = vo.complete_count;
         bSuccess = vo.complete_count >= nEndCount;
-        return bSuccess && !before;
+        return bSuccess && !wasComplete;
     }
 }

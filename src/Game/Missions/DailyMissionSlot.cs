@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One mission: its reward, how far it has come, and what there is to do about it.</summary>
+/// <summary>A mission with its reward, its progress, and a button to go there or to receive the reward.</summary>
 public class DailyMissionSlot : ListRow
 {
     [Linked] PrizeTile prize = null!;
@@ -10,24 +10,24 @@ public class DailyMissionSlot : ListRow
     [Linked] Gauge progress = null!;
     [Linked] Node go = null!, receive = null!, tick = null!;
 
-    CMission shown = null!;
+    CMission mission = null!;
     Action<EUIPage> goTo = null!;
 
     public void Show(CMission mission, Action<EUIPage> goTo)
     {
-        shown = mission;
+        this.mission = mission;
         this.goTo = goTo;
         int count = Math.Min(mission.nCurCount, mission.nEndCount);
-        bool due = mission is { bSuccess: true, bRecvReward: false };
-        SetLook(golden: due, faded: mission.bRecvReward);
+        bool canReceive = mission is { bSuccess: true, bRecvReward: false };
+        SetStyle(golden: canReceive, faded: mission.bRecvReward);
         prize.Show(mission.eGoods, mission.nGoodsCount);
         task.Text = mission.strDesc;
         progress.Show(count, mission.nEndCount);
         go.SetActive(!mission.bSuccess && mission.eShortCutPage != EUIPage.MAX);
-        receive.SetActive(due);
+        receive.SetActive(canReceive);
         tick.SetActive(mission.bRecvReward);
     }
 
-    void OnClickGo() => goTo(shown.eShortCutPage);
-    void OnClickReceive() => NetManager.Instance.RequestMissionAcquire(shown.nType);
+    void OnClickGo() => goTo(mission.eShortCutPage);
+    void OnClickReceive() => NetManager.Instance.RequestMissionAcquire(mission.nType);
 }

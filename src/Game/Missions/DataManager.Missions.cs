@@ -9,7 +9,7 @@ public partial class DataManager
     [Lasting] readonly Dictionary<int, CAchievement> m_dicAchievement = [];
     [Lasting] readonly List<CAchievement> m_listAchievement = [];
 
-    /// <summary>Makes the missions, unless they are there.</summary>
+    /// <summary>Creates the daily missions. Returns false if they exist already.</summary>
     public bool InitMissionList()
     {
         if (m_listMission.Count > 0) return false;
@@ -33,7 +33,7 @@ public partial class DataManager
     public List<CArchiveRoraz> GetArchiveList() =>
         table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
 
-    /// <summary>Makes the achievements of their table, of which this game has none.</summary>
+    /// <summary>Creates the achievements from their table, which is empty in this game.</summary>
     public void InitAchievement()
     {
         Changed(EData.Book);
@@ -47,12 +47,12 @@ public partial class DataManager
     public CAchievement? FindAchievement(int key) => m_dicAchievement.GetValueOrDefault(key);
     public bool IsAchievementReward() => m_listAchievement.Exists(static one => one.IsPending);
 
-    /// <summary>Whether a reward for a line of creatures waits.</summary>
+    /// <summary>True if a reward for a group of monsters can be collected.</summary>
     public bool IsRorazReward() =>
         m_dicArchiveRoraz.Values.Any(static vo =>
             vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 }
                 or { max_grade: not 0, max_grade_recv: 0 });
 
-    /// <summary>Whether anything waits in the collection book.</summary>
+    /// <summary>True if any reward in the collection book can be collected.</summary>
     public bool IsArchiveReward() => IsRorazReward() || IsAchievementReward();
 }

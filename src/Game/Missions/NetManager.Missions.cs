@@ -23,8 +23,8 @@ public class CResMissionList : ResponseEvent<ReqMissionList, ResMissionList>;
 
 public class ReqMissionAcquire() : ReqBase<CResMissionAcquire>("account/mission_acquire.do", "g")
 {
-    // The numbers of Deed, by which the server counts missions. Two names mislead: 5 counts battles with a helper,
-    // not land, and 6 is the mission to finish all others.
+    // The values of MissionGoal. Two names are misleading: 5 counts battles with a helper, not land, and 6 is the
+    // mission to complete all others.
     public const int MISSION_TYPE_STAGE = 1, MISSION_TYPE_ALTAR = 2, MISSION_TYPE_MAKING = 3, MISSION_TYPE_FORT = 4;
     public const int MISSION_TYPE_KING = 5, MISSION_TYPE_POND = 6;
 

@@ -16,10 +16,16 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
     void OnRecvMissionList(CResMissionList reply)
     {
         if (!Arrived(reply)) return;
-        bool first = Data.InitMissionList();
+        bool isFirstList = Data.InitMissionList();
         foreach (var mission in Data.GetDailyMissionList())
-            if (reply.data.map_mission.TryGetValue(mission.nKey, out var news) && mission.UpdateInfo(news) && !first)
+        {
+            if (reply.data.map_mission.TryGetValue(mission.nKey, out var progress)
+                && mission.UpdateInfo(progress)
+                && !isFirstList)
+            {
                 Screens.ShowActionMessage(mission.strCompleteMsg);
+            }
+        }
         Data.Changed(EData.Missions);
         Net.ResetDayRefreshType(EDayRefreshType.MISSION);
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The missions of the day, and the way to the attendance calendar.</summary>
+/// <summary>The daily missions, with a tab that opens the attendance calendar.</summary>
 public class UIPopupMission : UIBase
 {
     [Linked] Choice tabs = null!;

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>What a battle has brought, with how things stood before, so that a page can tell it after it has been booked.</summary>
+/// <summary>The rewards of a battle, and the state before they were booked, so that a page can show both.</summary>
 public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
 {
-    /// <summary>How a member of the team went into the battle.</summary>
+    /// <summary>The state of a team member before the battle.</summary>
     public sealed record Member(long Sid, int Level, int Exp, CRorazAwakening Stats)
     {
         public static Member Of(CRorazData roraz) =>
@@ -12,12 +12,12 @@ public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
 
     public int LevelBefore { get; } = DataManager.Instance.GetAccount().nLevel;
     public int ExpBefore { get; } = DataManager.Instance.GetAccount().nCurrExp;
-    /// <summary>It was the last stage of its difficulty, won for the first time.</summary>
+    /// <summary>True if this was the last stage of its difficulty, won for the first time.</summary>
     public bool EndsRoad { get; init; }
-    /// <summary>By slot; null for an empty one.</summary>
+    /// <summary>The team by slot; null for an empty slot.</summary>
     public IReadOnlyList<Member?> Team { get; init; } = [];
     public IReadOnlyList<CItemIcon> Found { get; init; } = [];
-    /// <summary>Null in a mode that draws no bonus.</summary>
+    /// <summary>The prizes of the bonus draw, empty if it brought none; null in a mode without a draw.</summary>
     public IReadOnlyList<CItemIcon>? Bonus { get; init; }
 
     public static List<Member?> TeamOf(CRorazDeckData? deck) =>

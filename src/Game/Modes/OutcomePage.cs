@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The first page after a battle, in every mode: won or lost, the player, and the team that fought.</summary>
+/// <summary>Base of all result pages: whether the battle was won, the player, and the team that fought.</summary>
 public abstract class OutcomePage : UIBase
 {
     [Text] const int Draw = 108019;
-    const float FigureSize = 300, Patience = 10;
+    const float FigureSize = 300, Timeout = 10;
 
     [Linked] Cover cover = null!;
     [Linked] Node won = null!, lost = null!, meadow = null!;
@@ -19,8 +19,8 @@ public abstract class OutcomePage : UIBase
 
     protected CPlayerAccount Account => m_DataManager.GetAccount();
 
-    /// <summary>Opens the page.</summary>
-    /// <param name="members">By slot; null for an empty one.</param>
+    /// <summary>Opens the page with the outcome of the battle.</summary>
+    /// <param name="members">The team by slot; null for an empty slot.</param>
     protected void ShowOutcome(bool bWon, string strTitle, IReadOnlyList<CRorazData?> members)
     {
         m_UIManager.ShowUIPage(Number, false);
@@ -34,7 +34,7 @@ public abstract class OutcomePage : UIBase
         lostWord.Node.SetActive(!bWon);
         (ribbon.Image, title.Colour) = bWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
         title.Text = strTitle;
-        level.Text = Numbers.Level(Account.nLevel);
+        level.Text = NumberFormat.Level(Account.nLevel);
         nickname.Text = Account.strNickname;
         face.Show(Account.ePlayerType);
         figures.Fill(members.OfType<CRorazData>(),
@@ -46,52 +46,55 @@ public abstract class OutcomePage : UIBase
         });
     }
 
-    /// <summary>Whether the battle's ground is seen above the sheet, without those who fought.</summary>
-    void ShowGround(bool shown)
+    /// <summary>Shows the battlefield without its units behind the page, or a painted meadow instead.</summary>
+    void ShowGround(bool visible)
     {
-        cover.LeavesWorld = shown;
-        meadow.SetActive(!shown);
-        if (BattleView.Existing is { } view) view.Camera.ShowsGroundOnly = shown;
+        cover.LeavesWorld = visible;
+        meadow.SetActive(!visible);
+        if (BattleView.Existing is { } view) view.Camera.ShowsGroundOnly = visible;
     }
 
     protected override void OnDisabled() => ShowGround(false);
 
     protected void SetTitle(string text) => title.Text = text;
 
-    /// <summary>Under the title, in place of what was said before.</summary>
+    /// <summary>Shows a text under the title, instead of the previous one.</summary>
     protected void Say(string text)
     {
         words.Text = text;
-        words.Node.Parent!.SetActive(false); // it hops in anew
+        words.Node.Parent!.SetActive(false); // restarts its entrance animation
         words.Node.Parent.SetActive(text != "");
     }
 
     protected void ShowDraw() => lostWord.Text = TableManager.GetString(Draw);
 
     /// <summary>
-    /// Left alone, the page goes on by itself. The time stands still while the player looks at something else or waits
-    /// for the server.
+    /// Leaves the page after a timeout, which the fuse shows. It pauses while a popup, a monster's details or the
+    /// connecting overlay is open.
     /// </summary>
     protected IEnumerator<Wait> GoOnAlone(Sprite fuse, Action leave)
     {
-        for (float left = Patience; left > 0;)
+        for (float remaining = Timeout; remaining > 0;)
         {
-            fuse.Amount = left / Patience;
+            fuse.Amount = remaining / Timeout;
             yield return Wait.Frame;
             if (!m_UIManager.IsOpen(EUIPage.UIPopup)
                 && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)
                 && !m_UIManager.IsOpen(EUIPage.UIConnectServer))
             {
-                left -= Clock.RealDelta;
+                remaining -= Clock.RealDelta;
             }
         }
         leave();
     }
 
-    /// <summary>The back key, when nothing lies above the page. One whose way on is no decision takes that way.</summary>
+    /// <summary>
+    /// Handles the back key while nothing is open above the page. Does nothing here: only pages that can be left
+    /// without a decision override it.
+    /// </summary>
     public override void OnClickBackButton() { }
 
-    /// <summary>Back to the page of the mode.</summary>
+    /// <summary>Closes the page and returns to the mode's own page.</summary>
     protected void Leave()
     {
         Show(false);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A ranked player with a button: somebody to challenge, or the player.</summary>
+/// <summary>A row of the absolute ranking: a player to challenge, or the player's own entry.</summary>
 public class PondMatchSlot : ListRow
 {
     [Text] const int Challenge = 108023, TakeBack = 108024;
@@ -14,31 +14,31 @@ public class PondMatchSlot : ListRow
 
     Action? m_OnCbStart, m_OnCbFrame;
 
-    /// <param name="inReach">Otherwise the button looks dead, and <paramref name="start"/> says why.</param>
-    /// <param name="look">A tap beside the button.</param>
-    public void Show(CUserAccount user, bool inReach, Action start, Action? look)
+    /// <param name="inReach">If false, the button looks disabled, and <paramref name="start"/> says why.</param>
+    /// <param name="onTapRow">Called when the row is tapped beside the button.</param>
+    public void Show(CUserAccount user, bool inReach, Action start, Action? onTapRow)
     {
         m_OnCbStart = start;
-        m_OnCbFrame = look;
+        m_OnCbFrame = onTapRow;
         m_CharIcon.Show(user.ePlayerType);
         m_sprAltarGrade.Image = user.eAltarGrade.Emblem();
         m_sprCrown.Node.SetActive(user.nAbsoluteRank == 1);
         m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
-        m_txtLevel.Text = Numbers.Level(user.nLevel);
+        m_txtLevel.Text = NumberFormat.Level(user.nLevel);
         m_txtNickname.Text = user.strNickname;
         m_BtnStart.SetBtnText(TableManager.GetString(Challenge));
         m_BtnStart.SetColour("paper");
         m_BtnStart.SetEnable(true, inReach);
-        SetLook(golden: false);
+        SetStyle(golden: false);
     }
 
-    /// <param name="hasLost">A better place was lost in defence and can be taken back now.</param>
+    /// <param name="hasLost">True if a better rank was lost in defence and can be taken back now.</param>
     public void ShowMine(CUserAccount user, bool hasLost, Action takeBack)
     {
         Show(user, true, takeBack, null);
         m_BtnStart.SetBtnText(TableManager.GetString(TakeBack));
         if (hasLost) m_BtnStart.SetColour("gold");
-        SetLook(golden: true);
+        SetStyle(golden: true);
     }
 
     void OnClickBattleStart() => m_OnCbStart?.Invoke();

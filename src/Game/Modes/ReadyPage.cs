@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The last page before a battle, in every mode: who waits there, the player's decks, and the button that sets out.</summary>
+/// <summary>Base of most pages before a battle: the opponents, the player's decks, and the start button.</summary>
 public abstract class ReadyPage : UIBase
 {
     const float Small = 240, Large = 320;
@@ -15,7 +15,7 @@ public abstract class ReadyPage : UIBase
 
     protected override EData Shows => EData.Account | EData.Creatures | EData.Decks;
 
-    /// <param name="boss">Is one of them, and stands larger.</param>
+    /// <param name="boss">The member of the team that is shown larger; null for none.</param>
     protected void ShowRivals(string strTitle, string strScenery, IEnumerable<CRorazData> team, CRorazData? boss = null)
     {
         title.Text = strTitle;

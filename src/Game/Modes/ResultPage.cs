@@ -4,16 +4,16 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// Tells what a battle has brought, one thing after another: stars, experience and coins, finds, the team's growth, the bonus
-/// and a new level. A tap tells the rest at once. The ways on, which each mode has its own of, show at the end.
+/// Shows the rewards of a battle one after another: stars, experience and coins, finds, the team's growth, the bonus
+/// and a new level. A tap skips the animation. At the end, the buttons to continue appear, which differ by mode.
 /// </summary>
 public abstract class ResultPage : OutcomePage
 {
     [Text] const int Awakened = 7030;
     [Text(Count = 3)] const int FirstGain = 7036;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 2, AwakeningTime = 0.9f;
-    /// <summary>So long after a hurried tap the ways on stay away: one too many would pay for another battle.</summary>
-    const float CalmTime = 0.4f;
+    /// <summary>Seconds from a tap until the buttons appear: one tap too many would pay for another battle.</summary>
+    const float TapCooldown = 0.4f;
     const string Box = "Battle_ItemBox";
     const string FindEffect = "ef_ui_031_2";
     const string PrizeEffect = "ef_ui_013";
@@ -26,14 +26,14 @@ public abstract class ResultPage : OutcomePage
     [Linked] Layout found = null!, bonus = null!;
 
     protected BattleResult Result { get; private set; } = new(false, 0, 0, 0);
-    bool hurried;
+    bool isSkipping;
     double lastTap;
 
-    /// <summary>Opens the page, once the result has been booked.</summary>
+    /// <summary>Opens the page. The result must be booked already.</summary>
     protected void SetResult(BattleResult result, string title)
     {
         Result = result;
-        hurried = false;
+        isSkipping = false;
         ShowOutcome(result.IsWon, title, [.. Members]);
         DisplayResult();
         StartRoutine(ResultActionProc());
@@ -45,7 +45,7 @@ public abstract class ResultPage : OutcomePage
         m_SoundManager.DestroySound(GameSound.ef_variance);
     }
 
-    /// <summary>Shows things as they stood before the battle; what it has brought is told afterwards.</summary>
+    /// <summary>Shows the state before the battle. The animation then adds the rewards.</summary>
     void DisplayResult()
     {
         foreach (var hidden in (Node[])[.. stars, ways]) hidden.SetActive(false);
@@ -59,7 +59,7 @@ public abstract class ResultPage : OutcomePage
     }
 
     IEnumerable<CRorazData?> Members => Result.Team.Select(member => m_DataManager.GetInvenRoraz(member?.Sid ?? 0));
-    /// <summary>A draw that has missed still has its place.</summary>
+    /// <summary>The prizes of the bonus draw. If it brought nothing, a single null, which still gets a tile.</summary>
     IEnumerable<CItemIcon?> Prizes => (Result.Bonus ?? []).DefaultIfEmpty();
 
     IEnumerator<Wait> ResultActionProc()
@@ -68,75 +68,75 @@ public abstract class ResultPage : OutcomePage
         {
             star.SetActive(true);
             m_SoundManager.PlaySFX(GameSound.ef_star);
-            yield return Over(StarTime);
+            yield return Animate(StarTime);
         }
         var finds = StartRoutine(OpenBoxes());
         if (Result.Exp > 0) m_SoundManager.PlaySFX(GameSound.ef_variance, loop: true);
-        yield return Over(Result.Exp + Result.Coins > 0 ? CountTime : 0, ShowGains);
+        yield return Animate(Result.Exp + Result.Coins > 0 ? CountTime : 0, ShowGains);
         m_SoundManager.DestroySound(GameSound.ef_variance);
         yield return finds;
-        yield return Over(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
+        yield return Animate(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
         bonus.Fill(Prizes, (PrizeTile tile, CItemIcon? prize) =>
         {
             if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect);
         });
-        if (BonusWords != "") Say(BonusWords);
-        yield return StartRoutine(TellAwakenings());
-        if (LastWords != "") Say(LastWords);
+        if (BonusText != "") Say(BonusText);
+        yield return StartRoutine(ShowAwakenings());
+        if (FinalText != "") Say(FinalText);
 
         if (Account.nLevel > Result.LevelBefore)
         {
-            var news = m_UIManager.GetUI<UIPopupLevelUp>()!;
-            news.SetData(Result.LevelBefore, Account.nLevel);
-            yield return Wait.Until(() => !news.IsActivate);
-            lastTap = Clock.RealTime; // the one that has closed it
+            var popup = m_UIManager.GetUI<UIPopupLevelUp>()!;
+            popup.SetData(Result.LevelBefore, Account.nLevel);
+            yield return Wait.Until(() => !popup.IsActivate);
+            lastTap = Clock.RealTime; // the tap that has closed the popup
         }
-        yield return Wait.Until(() => Clock.RealTime - lastTap > CalmTime);
+        yield return Wait.Until(() => Clock.RealTime - lastTap > TapCooldown);
         skip.SetActive(false);
         ways.SetActive(true);
     }
 
-    protected bool IsTelling => skip.Active;
+    protected bool IsAnimating => skip.Active;
 
     protected void OnClickSkip()
     {
-        hurried = true;
+        isSkipping = true;
         lastTap = Clock.RealTime;
     }
 
-    /// <summary>Lets time pass, unless the player hurries, and tells how much of it has: 1 at the end in any case.</summary>
-    Wait Over(float seconds, Action<float>? show = null)
+    /// <summary>Waits, and reports the progress from 0 to 1. If the player skips, it jumps to 1.</summary>
+    Wait Animate(float seconds, Action<float>? show = null)
     {
         return StartRoutine(Run());
 
         IEnumerator<Wait> Run()
         {
-            for (float time = 0; time < seconds && !hurried; time += Clock.RealDelta)
+            for (float elapsed = 0; elapsed < seconds && !isSkipping; elapsed += Clock.RealDelta)
             {
-                show?.Invoke(time / seconds);
+                show?.Invoke(elapsed / seconds);
                 yield return Wait.Frame;
             }
             show?.Invoke(1);
         }
     }
 
-    void ShowGains(float done)
+    void ShowGains(float progress)
     {
-        gainedExp.ShowChange("Exp", (long)(Result.Exp * (double)done));
-        gainedCoins.ShowChange(nameof(EGoodsType.Coin), (long)(Result.Coins * (double)done));
-        var then = new CPlayerAccount { nMaxLevel = Account.nMaxLevel };
-        then.UpdateLevel(Result.LevelBefore, Result.ExpBefore);
-        then.UpdateGainExp((int)(Result.Exp * (double)done));
-        level.Text = Numbers.Level(then.nLevel);
-        exp.Show(then.nCurrExp, then.nNextExp);
-        if (then.IsMaxLevel()) expText.Text = "MAX";
+        gainedExp.ShowChange("Exp", (long)(Result.Exp * (double)progress));
+        gainedCoins.ShowChange(nameof(EGoodsType.Coin), (long)(Result.Coins * (double)progress));
+        var account = new CPlayerAccount { nMaxLevel = Account.nMaxLevel };
+        account.UpdateLevel(Result.LevelBefore, Result.ExpBefore);
+        account.UpdateGainExp((int)(Result.Exp * (double)progress));
+        level.Text = NumberFormat.Level(account.nLevel);
+        exp.Show(account.nCurrExp, account.nNextExp);
+        if (account.IsMaxLevel()) expText.Text = "MAX";
     }
 
     IEnumerator<Wait> OpenBoxes()
     {
         foreach (var (i, prize) in Result.Found.Index())
         {
-            yield return Over(FindTime);
+            yield return Animate(FindTime);
             Reveal(found.Node.Children[i].Get<PrizeTile>()!, prize, FindEffect);
         }
     }
@@ -148,14 +148,15 @@ public abstract class ResultPage : OutcomePage
         m_SoundManager.PlaySFX(GameSound.ef_popup_one);
     }
 
-    void ShowGrowth(float done)
+    void ShowGrowth(float progress)
     {
         foreach (var (i, member) in Result.Team.Index())
-            if (member is not null) team.Node.Children[i].Get<RorazSlot>()!.ShowGrowth(member.Level, member.Exp, done);
+            if (member is not null)
+                team.Node.Children[i].Get<RorazSlot>()!.ShowGrowth(member.Level, member.Exp, progress);
     }
 
-    /// <summary>One after the other; in a hurry the last one stays to be read.</summary>
-    IEnumerator<Wait> TellAwakenings()
+    /// <summary>Shows the awakened monsters one after another. If skipped, the text of the last one remains.</summary>
+    IEnumerator<Wait> ShowAwakenings()
     {
         foreach (var (i, roraz) in Members.Index())
         {
@@ -163,24 +164,26 @@ public abstract class ResultPage : OutcomePage
             var now = roraz.m_cStat;
             var then = before.Stats;
             var tile = team.Node.Children[i];
-            yield return Over(AwakeningTime / 2);
+            yield return Animate(AwakeningTime / 2);
             int[] gains = [now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP];
-            var won = from gain in gains.Index() where gain.Item > 0 select CommonUtil.Format(FirstGain + gain.Index, gain.Item);
-            Say(CommonUtil.Format(Awakened, roraz.m_strName, string.Join(", ", won)));
+            var texts = from gain in gains.Index()
+                        where gain.Item > 0
+                        select CommonUtil.Format(FirstGain + gain.Index, gain.Item);
+            Say(CommonUtil.Format(Awakened, roraz.m_strName, string.Join(", ", texts)));
             tile.Get<RorazSlot>()!.SetFocus(true);
             m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile);
             m_SoundManager.PlaySFX(GameSound.ef_star);
-            yield return Over(AwakeningTime);
+            yield return Animate(AwakeningTime);
         }
     }
 
-    /// <summary>What else the bonus could have been.</summary>
-    protected virtual string BonusWords => "";
+    /// <summary>A text about what else the bonus could have been; empty for none.</summary>
+    protected virtual string BonusText => "";
 
-    /// <summary>What is to be said when all is told; it stays to be read.</summary>
-    protected virtual string LastWords => "";
+    /// <summary>A text that is shown after everything else, and remains; empty for none.</summary>
+    protected virtual string FinalText => "";
 
-    /// <summary>Many finds move closer together and get smaller, so that all of them are seen.</summary>
+    /// <summary>Shrinks the row of finds if there are many, so that all of them fit.</summary>
     protected override void OnUpdate()
     {
         const float Step = 122;

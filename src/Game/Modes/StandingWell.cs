@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where a battle has put the player, and by how much.</summary>
+/// <summary>The player's rank or points after a battle, and how they have changed.</summary>
 public class StandingWell : Component
 {
     [Text] const int Up = 737, Down = 738;
@@ -12,9 +12,9 @@ public class StandingWell : Component
 
     public void ShowPoints(string text, long gain) => Show(text, $"{gain:+#,0;-#,0}", Math.Sign(gain));
 
-    /// <param name="before">0 for no place, from where every place is up.</param>
-    /// <param name="now">0 for none yet in a new season, which shows neither up nor down.</param>
-    public void ShowPlace(string text, int before, int now)
+    /// <param name="before">The previous rank. 0 if unranked: any rank is better than that.</param>
+    /// <param name="now">The new rank. 0 if there is none yet in a new season, which shows no change.</param>
+    public void ShowRank(string text, int before, int now)
     {
         int sign = now == before || now == 0 ? 0 : before == 0 || now < before ? 1 : -1;
         Show(text, TableManager.GetString(sign > 0 ? Up : Down) + (before == 0 ? "" : $" {Math.Abs(before - now):N0}"), sign);

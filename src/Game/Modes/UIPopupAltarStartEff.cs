@@ -2,22 +2,22 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Before two decks meet: their cards fly in, the mark grows between them, and the battle begins.</summary>
+/// <summary>The animation before a battle of two decks: their cards fly in, and "VS" grows between them.</summary>
 public class UIPopupAltarStartEff : UIBase
 {
-    const float Before = 0.5f, Shown = 2, Flight = 0.35f, CardWidth = 1120, Drift = 14;
+    const float StartDelay = 0.5f, Duration = 2, FlightTime = 0.35f, CardWidth = 1120, Drift = 14;
 
-    /// <summary>Where a card is beyond the window's edge.</summary>
-    static float Outside => (Camera.ScreenWidth + CardWidth) / 2;
+    /// <summary>The distance from the centre at which a card is just outside the window.</summary>
+    static float OffscreenX => (Camera.ScreenWidth + CardWidth) / 2;
 
     [Linked] DeckInfoSlot m_Player = null!, m_Match = null!;
     [Linked] Standee m_PlayerLeader = null!, m_MatchLeader = null!;
     [Linked] Node m_goVS = null!;
     [Linked] Sprite[] m_texNum = [];
 
-    /// <summary>Against the match player, who is set before.</summary>
-    /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
-    /// <param name="then">In place of entering the battle, for one that is running.</param>
+    /// <summary>Plays the animation for a battle against the match player, who must be set before.</summary>
+    /// <param name="isLandDiri">True if Diri guards the land: that is no player, so no ranks are compared.</param>
+    /// <param name="then">Called at the end instead of entering the battle, if one is running already.</param>
     public static void Open(EBattleType type, ERorazDeckType deckType, int deckIndex, bool isLandDiri = false, Action? then = null)
     {
         UIManager.Instance.m_eCurrBattleType = type;
@@ -46,27 +46,27 @@ public class UIPopupAltarStartEff : UIBase
     IEnumerator<Wait> StartAction(Action finish)
     {
         m_goVS.LocalScale = default;
-        MoveCards(-Outside, 0, Ease.Linear);
-        yield return Wait.Seconds(Before);
+        MoveCards(-OffscreenX, 0, Ease.Linear);
+        yield return Wait.Seconds(StartDelay);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_maching);
-        MoveCards(-Drift, Flight, Ease.OutCubic);
-        yield return Wait.Seconds(Flight);
-        MoveCards(Drift, Shown - Flight, Ease.Linear);
-        Tween.Scale(m_goVS, System.Numerics.Vector3.One, Flight).With(Ease.OutBack);
-        yield return Wait.Seconds(Shown - Flight);
-        if (Scene_Game.Instance != null) // elsewhere all of it stays until the scene has gone
+        MoveCards(-Drift, FlightTime, Ease.OutCubic);
+        yield return Wait.Seconds(FlightTime);
+        MoveCards(Drift, Duration - FlightTime, Ease.Linear);
+        Tween.Scale(m_goVS, System.Numerics.Vector3.One, FlightTime).With(Ease.OutBack);
+        yield return Wait.Seconds(Duration - FlightTime);
+        if (Scene_Game.Instance != null) // in other scenes, everything stays until the scene has changed
         {
-            MoveCards(Outside, Flight, Ease.InCubic);
-            Tween.Scale(m_goVS, default, Flight).With(Ease.InCubic);
-            yield return Wait.Seconds(Flight);
+            MoveCards(OffscreenX, FlightTime, Ease.InCubic);
+            Tween.Scale(m_goVS, default, FlightTime).With(Ease.InCubic);
+            yield return Wait.Seconds(FlightTime);
         }
         finish();
         if (Scene_Game.Instance == null) yield break;
-        yield return Wait.Frame; // by then the field is ready for the new opponent
+        yield return Wait.Frame; // by then the battlefield is ready for the new opponent
         Show(false);
     }
 
-    /// <summary>The player's card goes there, the opponent's the other way.</summary>
+    /// <summary>Moves the player's card to this x position, and the opponent's to the mirrored one.</summary>
     void MoveCards(float x, float seconds, Ease ease)
     {
         foreach (var (card, to) in (ReadOnlySpan<(Node, float)>)[(m_Player.Node, x), (m_Match.Node, -x)])

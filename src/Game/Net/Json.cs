@@ -10,22 +10,23 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The JSON form of messages: one object a record, its keys the public fields as declared, those of the base class first.
-/// Reading is lenient, because an unreadable reply ends the session: a value that does not fit leaves its field as constructed.
+/// The JSON format of messages. Each record is an object whose keys are its public fields in the order of declaration,
+/// those of the base class first. Reading is lenient, because an unreadable reply ends the session: a value of the
+/// wrong type leaves its field as constructed.
 /// </summary>
 public static class Json
 {
     static readonly ConcurrentDictionary<Type, FieldInfo[]> fields = new();
-    static readonly JsonWriterOptions plainText = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonWriterOptions writerOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static string Write(object record)
     {
         using var stream = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(stream, plainText)) WriteRecord(writer, record);
+        using (var writer = new Utf8JsonWriter(stream, writerOptions)) WriteRecord(writer, record);
         return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
-    /// <param name="forLabels">Names and messages are made fit to be shown, whatever their authors have put into them.</param>
+    /// <param name="forLabels">Escapes text markup in names and messages that players may have written.</param>
     /// <exception cref="JsonException">The text is not a JSON object.</exception>
     public static T Read<T>(string text, bool forLabels = false) where T : class, new()
     {
@@ -40,7 +41,9 @@ public static class Json
         return type.BaseType is { } parent ? [.. FieldsOf(parent), .. own] : [.. own];
     });
 
-    /// <summary>Dates, dictionaries, table rows and objects of the scene do not travel.</summary>
+    /// <summary>
+    /// True if a message can contain a type. Dates, dictionaries, rows and scene objects cannot be sent.
+    /// </summary>
     static bool HasJsonForm(Type type) =>
         type == typeof(string)
             || type == typeof(bool)
@@ -95,7 +98,7 @@ public static class Json
         }
     }
 
-    /// <summary>The value as the wanted type, or null when it does not fit.</summary>
+    /// <summary>Reads a value as the requested type; null if it does not fit.</summary>
     static object? ReadValue(JsonElement json, Type type, bool forLabels)
     {
         switch (json.ValueKind)
@@ -108,14 +111,15 @@ public static class Json
         if (type == typeof(string)) return text;
         if (type != typeof(bool) && !IsNumber(type)) return null;
         if (bool.TryParse(text, out var flag)) text = flag ? "1" : "0";
-        if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return Whole(whole, type);
+        if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole))
+            return ConvertInteger(whole, type);
         if (!double.TryParse(text, CultureInfo.InvariantCulture, out var number) || !double.IsFinite(number)) return null;
         if (type == typeof(double)) return number;
         if (type == typeof(float)) return (float)number;
-        return Math.Abs(number) < long.MaxValue ? Whole((long)number, type) : null;
+        return Math.Abs(number) < long.MaxValue ? ConvertInteger((long)number, type) : null;
     }
 
-    /// <summary>Nothing for a text that was cut in the middle of a character.</summary>
+    /// <summary>Returns the text of a value; null for a string that was cut in the middle of a character.</summary>
     static string? TextOf(JsonElement json)
     {
         if (json.ValueKind != JsonValueKind.String) return json.GetRawText();
@@ -123,7 +127,7 @@ public static class Json
         catch (InvalidOperationException) { return null; }
     }
 
-    static object? Whole(long value, Type type)
+    static object? ConvertInteger(long value, Type type)
     {
         if (type == typeof(long)) return value;
         if (type == typeof(double)) return (double)value;
@@ -142,7 +146,7 @@ public static class Json
         return record;
     }
 
-    /// <summary>Whether a field holds what a player may have written.</summary>
+    /// <summary>True if a field may contain text that a player has written.</summary>
     internal static bool HoldsWords(string field) => field.Contains("name", StringComparison.OrdinalIgnoreCase) || field == "message";
 
     static IList ReadList(JsonElement json, Type type, Type element, bool forLabels)

@@ -4,8 +4,8 @@ using GalderEvent;
 namespace Game;
 
 /// <summary>
-/// A request. Its public fields travel, in the order of their declaration; its properties stay here, as the context for
-/// whoever handles the reply. A routine can wait for it: while no reply comes the session ends, and with it the scene.
+/// A request. Its public fields are sent in the order of declaration; its properties stay here, as context for the
+/// handler of the reply. A coroutine can wait for it: if no reply arrives, the session ends, and with it the scene.
 /// </summary>
 public abstract class ReqBase(string path = "", string envelope = "") : IWaitable
 {
@@ -15,29 +15,29 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <summary>Codes of the optional envelope fields that the reply should carry, such as "g|t".</summary>
     public string Envelope { get; } = envelope;
 
-    /// <summary>The connecting overlay keeps the player from doing more until the reply is there.</summary>
-    public bool Covered { get; internal set; }
+    /// <summary>True if the connecting overlay blocks the player's input until the reply has arrived.</summary>
+    public bool BlocksInput { get; internal set; }
 
-    /// <summary>The field has asked, and hears the reply itself.</summary>
+    /// <summary>True if the field has sent the request and handles the reply itself.</summary>
     public bool ByField { get; internal set; }
 
-    /// <summary>Who has sent it tells the player what becomes of it, and nobody else does.</summary>
-    public bool IsToldBySender { get; internal set; }
+    /// <summary>True if the sender reports the result to the player, so that no general error appears.</summary>
+    public bool SenderReportsResult { get; internal set; }
 
-    /// <summary>What the reply's handler has begun; who waits for the request waits for that too.</summary>
-    public IWaitable? Sequel { get; set; }
+    /// <summary>A follow-up that the reply's handler has started. Waiting for the request includes it.</summary>
+    public IWaitable? FollowUp { get; set; }
 
-    /// <summary>How the server has answered; nothing until the reply has been handled.</summary>
+    /// <summary>The result that the server returned; null until the reply has been handled.</summary>
     public eResult? Result { get; private protected set; }
 
-    public bool Done => Result is not null && Sequel is not { Done: false };
+    public bool Done => Result is not null && FollowUp is not { Done: false };
 
     public virtual void SendRequest() { }
 
     internal virtual void Finish(ResponseEvent reply) => Result = reply.Payload.result;
 }
 
-/// <summary>How many entries a list in a request can have at most: a server refuses a longer one.</summary>
+/// <summary>Maximum number of entries in a list of a request. The server refuses longer lists.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AtMostAttribute(int count) : Attribute
 {
@@ -50,12 +50,14 @@ public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBa
 {
     Action? then;
 
-    /// <summary>Empty until it is <see cref="ReqBase.Done"/>.</summary>
+    /// <summary>The reply; empty until the request is <see cref="ReqBase.Done"/>.</summary>
     public TEvent Reply => field ??= new() { Request = this };
 
     public override void SendRequest() => WebAgent.SendRequest(this, Reply);
 
-    /// <summary>Tells the one who asked of a success, once the player's data has taken it in, unless they are gone by then.</summary>
+    /// <summary>
+    /// Calls back after a success, once the player's data is updated, unless the asking component has been destroyed.
+    /// </summary>
     public void Then(Component asker, Action<TEvent> succeeded) => then += () => { if (asker != null) succeeded(Reply); };
 
     internal override void Finish(ResponseEvent reply)
@@ -70,10 +72,10 @@ public abstract class ResBase
 {
     public eResult result = eResult.Failed;
 
-    /// <inheritdoc cref="ReqBase.IsToldBySender"/>
-    internal bool IsToldBySender { get; set; }
+    /// <inheritdoc cref="ReqBase.SenderReportsResult"/>
+    internal bool SenderReportsResult { get; set; }
 
-    /// <summary>Runs once after reading, before anyone hears of the reply.</summary>
+    /// <summary>Called once after reading, before the reply is raised as an event.</summary>
     public virtual void finishDeserialize() { }
 }
 
@@ -87,12 +89,12 @@ public abstract class ResponseEvent : CBaseEvent
 {
     internal ReqBase? Request { get; set; }
 
-    /// <summary>A module has heard it, and has seen to its failure.</summary>
+    /// <summary>True if a module has handled the reply, including a failure.</summary>
     internal bool Handled { get; set; }
 
     internal abstract ResBase Payload { get; }
 
-    /// <summary>Reads a reply and takes its payload.</summary>
+    /// <summary>Parses a reply, keeps its payload, and returns the envelope.</summary>
     internal abstract ResData Read(string text);
 }
 
@@ -115,13 +117,13 @@ public abstract class ResponseEvent<TRequest, T> : ResponseEvent where TRequest 
 
 public static class Records
 {
-    /// <summary>Finishes every record of a list.</summary>
+    /// <summary>Calls finishDeserialize for every record of a list.</summary>
     public static void Finish(this IEnumerable<VOBase> records)
     {
         foreach (var record in records) record.finishDeserialize();
     }
 
-    /// <summary>Finishes changed inventory stacks and hands them to the player's data store.</summary>
+    /// <summary>Finishes changed inventory stacks and adds them to the player's data.</summary>
     public static void Store(this List<AccountInventoryVO> stacks)
     {
         foreach (var stack in stacks)

@@ -3,8 +3,8 @@ using GalderEvent;
 namespace Game;
 
 /// <summary>
-/// A feature's handlers of server replies: they bring the player's data up to date, and pages follow it by themselves.
-/// A reply that changes nothing beyond its envelope needs none; its failure is shown all the same.
+/// Base of a feature's handlers for server replies. They update the player's data, and pages refresh automatically. A
+/// reply that changes nothing beyond its envelope needs no handler; its failure is shown anyway.
 /// </summary>
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
@@ -24,7 +24,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         [eResult.AltarAbsRankReturnNoneRecode] = 488, [eResult.AltarAbsRankReturnAlreadyReceive] = 488,
     };
 
-    Action<EventManager>? leave;
+    Action<EventManager>? unregister;
 
     public ENetAPI_ID NET_ID => id;
 
@@ -32,10 +32,10 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     protected static NetManager Net => NetManager.Instance;
     protected static UIManager Screens => UIManager.Instance;
 
-    /// <summary>Names every handler of the module with <see cref="On"/>.</summary>
+    /// <summary>Registers every handler of the module with <see cref="On"/>.</summary>
     protected virtual void Handlers() { }
 
-    /// <summary>Whether the reply to that request concerns the module.</summary>
+    /// <summary>True if the module handles the reply to this request.</summary>
     protected virtual bool Hears(ReqBase? request) => true;
 
     protected void On<T>(Action<T> handler) where T : ResponseEvent
@@ -47,7 +47,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
             handler(reply);
         };
         EventManager.Instance.AddListener(listener);
-        leave += bus => bus.DelListener(listener);
+        unregister += bus => bus.DelListener(listener);
     }
 
     public void InitAPIEvent()
@@ -58,18 +58,18 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 
     public void RemoveAPIEvent()
     {
-        if (EventManager.Existing is { } bus) leave?.Invoke(bus);
-        leave = null;
+        if (EventManager.Existing is { } bus) unregister?.Invoke(bus);
+        unregister = null;
     }
 
-    /// <summary>How most handlers begin: shows the player what failed.</summary>
+    /// <summary>Returns true for a success, otherwise shows the error. Most handlers begin with it.</summary>
     protected internal static bool Succeeded(ResBase data, string arg = "")
     {
-        if (data.result != eResult.Success && !data.IsToldBySender) SetErrorCode(data.result, arg);
+        if (data.result != eResult.Success && !data.SenderReportsResult) SetErrorCode(data.result, arg);
         return data.result == eResult.Success;
     }
 
-    /// <summary>The same for a list: the player is offered to ask for it again.</summary>
+    /// <summary>Returns true if a list has arrived, otherwise lets the player request it again.</summary>
     protected static bool Arrived(ResponseEvent list)
     {
         var result = list.Payload.result;
@@ -85,9 +85,9 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     internal static string ErrorText(eResult result, string arg)
     {
         var text = result == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, arg)
-            : result == eResult.UnknownError && UnansweredFinish.ReasonToWait is { } kept ? kept
+            : result == eResult.UnknownError && PendingBattleReport.ReasonToWait is { } kept ? kept
             : CommonUtil.Format(reasons.GetValueOrDefault(result, DidNotWork), (int)result);
-        return text != "" ? text : result.ToString(); // before the tables are there
+        return text != "" ? text : result.ToString(); // the tables are not loaded yet
     }
 }
 

@@ -1,23 +1,23 @@
 namespace Game;
 
 /// <summary>
-/// The request operations of the client, and the modules that handle the replies.
-/// The operations of each feature stand beside their messages in its folder, and those of no feature in Operations.
+/// The client's requests, and the modules that handle the replies. The requests of a feature are next to their
+/// messages in its folder, all others in Operations.
 /// </summary>
 public partial class NetManager : SingletonBehaviour<NetManager>
 {
     readonly List<NetBase> m_listNetContens = [];
     readonly bool[] m_bRefreshList = new bool[(int)EDayRefreshType.MAX];
 
-    /// <summary>The lobby or the territory map has fetched its lists.</summary>
+    /// <summary>True once the lobby or the territory map has loaded its lists.</summary>
     public bool bInitialized;
 
-    // These lists are there, and stay until the server changes them.
+    // True while the list is loaded and up to date.
     public bool InitEventList { get; set; }
     public bool InitCraftItem { get; set; }
     public bool InitShopItem { get; set; }
 
-    /// <summary>The field's module, while the field or a battle begun there runs.</summary>
+    /// <summary>The field's module; null unless the field, or a battle that began there, is running.</summary>
     public NetAttack? NetAttack { get; private set; }
 
     public NetSummonPlay? NetSummonPlay { get; private set; }
@@ -47,7 +47,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         m_listNetContens.Clear();
     }
 
-    /// <summary>Registers the handlers of a group of modules anew.</summary>
+    /// <summary>Registers the handlers of a group of modules again.</summary>
     public void InitAPIEvent(ENetAPI_ID id) =>
         m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.InitAPIEvent());
 
@@ -80,7 +80,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         NetSummonPlay = null;
     }
 
-    /// <summary>After a login and when the day turns: four lists are out of date, and other events may be on.</summary>
+    /// <summary>Marks four lists and the events as out of date, after a login and at the daily reset.</summary>
     public void InitDayRefreshList()
     {
         Array.Fill(m_bRefreshList, true);
@@ -91,15 +91,15 @@ public partial class NetManager : SingletonBehaviour<NetManager>
 
     public void ResetDayRefreshType(EDayRefreshType type) => m_bRefreshList[(int)type] = false;
 
-    /// <param name="covered">Under the connecting overlay; otherwise in the background.</param>
+    /// <param name="covered">True to block input until the reply arrives, false to send in the background.</param>
     static T Send<T>(T request, bool covered = true) where T : ReqBase
     {
-        request.Covered = covered;
+        request.BlocksInput = covered;
         request.SendRequest();
         return request;
     }
 
-    /// <summary>Tells what a battle has come to.</summary>
+    /// <summary>Reports the result of a battle.</summary>
     public ReqBase Report(ReqBase outcome, bool covered = true) =>
         outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, covered);
 
@@ -112,7 +112,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     static bool Tutorial => INetScreen.Current?.Tutorial ?? false;
 }
 
-/// <summary>Lists that are fetched anew after a login and the daily reset.</summary>
+/// <summary>Lists that are out of date after a login and after the daily reset.</summary>
 public enum EDayRefreshType { MAIL, RANKING, MISSION, SHOP_ITEM, MAX }
 
 /// <summary>A map cell and a position.</summary>

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Where replies put what they say about the player.</summary>
+/// <summary>Receives the player's data from the envelopes of replies.</summary>
 public interface IEnvelopeSink
 {
-    /// <summary>The player's data store, unless something else stands in for it.</summary>
+    /// <summary>The player's data store, unless it has been replaced.</summary>
     static IEnvelopeSink? Current { get => field ?? DataManager.Instance; set; }
 
     void SetCurrentTime(string time);
@@ -20,22 +20,22 @@ public interface IEnvelopeSink
     void AddInvenRoraz(AccountInventoryRorazVO roraz);
 }
 
-/// <summary>What the server client shows the player.</summary>
+/// <summary>The parts of the user interface that the network code uses.</summary>
 public interface INetScreen
 {
-    /// <summary>The user interface, once it is there.</summary>
+    /// <summary>The user interface; null until it exists.</summary>
     static INetScreen? Current { get; set; }
 
-    /// <summary>A lobby tutorial is running.</summary>
+    /// <summary>True while a lobby tutorial is running.</summary>
     bool Tutorial { get; }
 
     void ShowConnect(bool active);
     void ShowError(string text);
     void SetSystemCheck(bool check, string title, string message);
 
-    /// <summary>Tells the player why the session ended and leads back to the loading scene.</summary>
+    /// <summary>Tells the player why the session has ended, and leads back to the loading scene.</summary>
     void SetLogout(string message);
 }
 
-/// <summary>Lists that the client fetches again when the server's counter for them changes.</summary>
+/// <summary>Lists whose changes the server counts. A new count means that the client's copy is out of date.</summary>
 public enum ERefreshType { MAIL, EVENT, DIC_RORAZ, ACHIEVEMENT, FRIEND, ALL }

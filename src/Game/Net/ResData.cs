@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The envelope around every reply: what the server tells about the player besides the payload.</summary>
+/// <summary>The envelope of every reply: updates of the player's data, in addition to the payload.</summary>
 public abstract class ResData
 {
     public int error;
@@ -21,7 +21,7 @@ public abstract class ResData
 
     protected abstract ResBase Payload { get; }
 
-    /// <summary>Hands everything to the player's data store, before anyone hears of the reply.</summary>
+    /// <summary>Applies the envelope to the player's data, before the reply is raised as an event.</summary>
     public void finishDeserialize()
     {
         bool korean = Device.Language == Language.Korean;
@@ -38,7 +38,8 @@ public abstract class ResData
         if (resStaminaStartTime != "") store.SetStaminaCheckTime(resStaminaStartTime);
         if (resOneDayRemainTime != 0) store.SetDayRemainTime(resOneDayRemainTime);
 
-        // before the lobby is up and after it is gone there is nobody to show goods or to fetch lists for
+        // these replies arrive before the lobby has opened or after it has closed, when it cannot show goods or
+        // request lists
         if (Payload is not (ResAccountLogin or ResAccountLogout or ResSystemBundleUrl or ResSystemCheckMaintenance
             or ResSystemCheckVersion or ResSystemGetNotice))
         {

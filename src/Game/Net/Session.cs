@@ -1,13 +1,13 @@
 namespace Game;
 
-/// <summary>The login under which requests travel.</summary>
+/// <summary>The current login, under which requests are sent.</summary>
 public static class Session
 {
     public static ResAccountLogin? accountInfo { get; private set; }
 
     public static bool isLogin => accountInfo is { session: not "" };
 
-    /// <summary>Counts the logins that ended: a reply to a request of an older one no longer concerns the player.</summary>
+    /// <summary>Number of logins that have ended. Replies to requests of an earlier login are ignored.</summary>
     internal static int Number { get; private set; }
 
     internal static void Begin(ResAccountLogin login) => accountInfo = login;

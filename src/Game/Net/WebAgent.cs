@@ -10,49 +10,52 @@ using GalderEvent;
 namespace Game;
 
 /// <summary>
-/// Carries requests to the game server and raises their replies on the response bus.
-/// The transfer runs beside the game; everything else happens on the main thread.
+/// Sends requests to the game server and raises their replies on the response bus. Transfers run in the background;
+/// everything else happens on the main thread.
 /// </summary>
 public partial class WebAgent : SingletonBehaviour<WebAgent>
 {
     [Text] const int SignedOut = 81329, SignedInElsewhere = 4;
     const int Attempts = 3, SessionExpired = 9999;
 
-    /// <summary>Seconds after each attempt while there is no line. After the last the player is told at once.</summary>
-    static readonly float[] offlinePauses = [3, 7, 0];
+    /// <summary>
+    /// Seconds to wait after each failed attempt while offline. After the last one, the player is notified
+    /// immediately.
+    /// </summary>
+    static readonly float[] offlineRetryDelays = [3, 7, 0];
 
     /// <summary>Base address of the game server.</summary>
     public static string url = "http://127.0.0.1:18080/brakka/api/";
 
-    /// <summary>Files of the content server that come as replies too.</summary>
+    /// <summary>Addresses of files on the content server that are requested like operations.</summary>
     public static string maintenanceUrl = "http://127.0.0.1:18080/content/maintenance.json", bundle_server_url = "";
 
-    /// <summary>Longest wait for one attempt.</summary>
-    internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
+    /// <summary>Timeout of one attempt.</summary>
+    internal static TimeSpan Timeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>When the game learns how a transfer has ended: as soon as it has, unless a slow line is played.</summary>
+    /// <summary>Waits until a transfer has ended. Tests replace it to simulate a slow connection.</summary>
     internal static Func<Task, Wait> Arrival = Wait.For;
 
     /// <summary>
-    /// The session is lost, and until the title comes its scene still asks for things. Sent without a session, they would
-    /// only tell the player once more.
+    /// True from the loss of the session until the loading scene starts. Requests that the old scene still makes are
+    /// dropped: without a session, they would only notify the player again.
     /// </summary>
     internal bool IsSignedOut;
 
-    /// <summary>The requests for which the player waits.</summary>
-    readonly List<ReqBase> covered = [];
+    /// <summary>Pending requests that block the player's input.</summary>
+    readonly List<ReqBase> blockingRequests = [];
 
     public static void SendRequest(ReqBase request, ResponseEvent reply)
     {
-        if (!Instance.IsSignedOut) Instance.StartRoutine(Instance.Carry(request, reply));
+        if (!Instance.IsSignedOut) Instance.StartRoutine(Instance.SendWithOverlay(request, reply));
     }
 
-    /// <summary>The overlay stays until the last of the requests under it is through.</summary>
-    IEnumerator<Wait> Carry(ReqBase request, ResponseEvent reply)
+    /// <summary>Sends a request. The connecting overlay stays until the last blocking request has ended.</summary>
+    IEnumerator<Wait> SendWithOverlay(ReqBase request, ResponseEvent reply)
     {
-        if (request.Covered)
+        if (request.BlocksInput)
         {
-            covered.Add(request);
+            blockingRequests.Add(request);
             INetScreen.Current?.ShowConnect(true);
         }
         try
@@ -61,7 +64,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         }
         finally
         {
-            if (covered.Remove(request) && covered.Count == 0) INetScreen.Current?.ShowConnect(false);
+            if (blockingRequests.Remove(request) && blockingRequests.Count == 0)
+                INetScreen.Current?.ShowConnect(false);
         }
     }
 
@@ -70,26 +74,26 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         var path = request.Path;
         var body = TextMarks.Unescape(Json.Write(request));
         int session = Session.Number;
-        var compose = Letter(request, body);
+        var createMessage = CreateMessageFactory(request, body);
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
-            var transfer = Task.Run(() => Transfer(compose, reply));
+            var transfer = Task.Run(() => Transfer(createMessage, reply));
             yield return Arrival(transfer);
             if (session != Session.Number) yield break;
 
-            var (answer, text, fault) = transfer.Result;
+            var (answer, text, exception) = transfer.Result;
             if (answer != null)
             {
                 if (Log.isDebug) Log.Info($"Api({path}) Result = {WithoutSecrets(path, text)}");
                 Deliver(request, answer, reply);
                 yield break;
             }
-            Log.Info(fault!.ToString());
-            if (fault is JsonException) break;
+            Log.Info(exception!.ToString());
+            if (exception is JsonException) break;
             Log.Info($"retry {attempt}");
-            if (IsOffline(fault!)) yield return Wait.RealSeconds(offlinePauses[attempt]);
-            else if (IsBusy(fault!)) yield return Wait.RealSeconds(1);
+            if (IsOffline(exception!)) yield return Wait.RealSeconds(offlineRetryDelays[attempt]);
+            else if (IsBusy(exception!)) yield return Wait.RealSeconds(1);
             if (session != Session.Number) yield break;
         }
         Disconnect();
@@ -97,7 +101,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
     static void Deliver(ReqBase request, ResData answer, ResponseEvent reply)
     {
-        // an earlier attempt has done it, and its answer was lost
+        // an earlier attempt has logged out, but its reply was lost
         if (answer.error == SessionExpired && request is ReqAccountLogout) reply.Payload.result = eResult.Success;
         else if (answer.error != 0)
         {
@@ -105,25 +109,25 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             return;
         }
         try { answer.finishDeserialize(); }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            // the player's data may be half changed: only a new login sets it right
-            Journal.Error($"{reply.GetType().Name}: {fault}");
+            // the player's data may be updated only in part, which only a new login can fix
+            Logger.Error($"{reply.GetType().Name}: {exception}");
             Disconnect();
             return;
         }
-        reply.Payload.IsToldBySender = request.IsToldBySender;
-        bool isHeard = false;
+        reply.Payload.SenderReportsResult = request.SenderReportsResult;
+        bool isHandled = false;
         try
         {
             EventManager.Instance.ExcuteEvent(reply);
             if (!reply.Handled) NetBase.Succeeded(reply.Payload);
-            isHeard = true;
+            isHandled = true;
         }
         finally
         {
-            // who waits goes on after a listener's fault, but not as if all were well
-            if (!isHeard) reply.Payload.result = eResult.Failed;
+            // a coroutine that waits for the request continues even if a listener has failed, but sees no success
+            if (!isHandled) reply.Payload.result = eResult.Failed;
             request.Finish(reply);
         }
     }
@@ -132,21 +136,23 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         ? "네트워크 연결이 불안정하여,\r\n다시 시작합니다."
         : "To restart due to unstable network connection");
 
-    /// <summary>Ends the session once for all requests that are still on their way.</summary>
+    /// <summary>
+    /// Ends the session and tells the player. This happens only once, because all other pending requests are dropped.
+    /// </summary>
     static void Logout(string message)
     {
         Session.End();
         Instance.IsSignedOut = true;
-        Instance.covered.Clear();
+        Instance.blockingRequests.Clear();
         INetScreen.Current?.ShowConnect(false);
         INetScreen.Current?.SetLogout(message);
     }
 
     /// <summary>
-    /// Makes the message of each attempt. Address and session are those of this moment: a transfer may begin
-    /// much later on a busy machine, and must not travel under the next login.
+    /// Returns a function that creates the HTTP message for each attempt. Address and session are fixed now: on a busy
+    /// machine, a transfer may start much later, and must not use the next login.
     /// </summary>
-    static Func<HttpRequestMessage> Letter(ReqBase request, string body)
+    static Func<HttpRequestMessage> CreateMessageFactory(ReqBase request, string body)
     {
         if (request.Path switch
         {
@@ -160,7 +166,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
         var address = url + request.Path;
         var session = Session.accountInfo?.session ?? "";
-        string number = Guid.NewGuid().ToString("N"); // by it the server knows a request that it has already carried out
+        // idempotency key: the server recognises a request that it has already processed
+        string number = Guid.NewGuid().ToString("N");
         return () =>
         {
             var message = new HttpRequestMessage(HttpMethod.Post, address);
@@ -175,41 +182,47 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         };
     }
 
-    /// <summary>One attempt: the envelope and its text, or what went wrong.</summary>
-    static async Task<(ResData? Answer, string Text, Exception? Fault)> Transfer(Func<HttpRequestMessage> compose, ResponseEvent reply)
+    /// <summary>Makes one attempt. Returns the envelope and its text, or the exception.</summary>
+    static async Task<(ResData? Answer, string Text, Exception? Exception)> Transfer(
+        Func<HttpRequestMessage> createMessage, ResponseEvent reply)
     {
         try
         {
-            using var message = compose();
-            using var patience = new CancellationTokenSource(Patience);
-            using var response = await Http.Client.SendAsync(message, patience.Token).ConfigureAwait(false);
+            using var message = createMessage();
+            using var timeout = new CancellationTokenSource(Timeout);
+            using var response = await Http.Client.SendAsync(message, timeout.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();
             // JSON is UTF-8, whatever the headers say
             using var reader = new StreamReader(await response.Content.ReadAsStreamAsync().ConfigureAwait(false));
             var text = await reader.ReadToEndAsync().ConfigureAwait(false);
             return text == "" ? (null, "", new HttpRequestException("Empty reply")) : (reply.Read(text), text, null);
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            return (null, "", fault);
+            return (null, "", exception);
         }
     }
 
-    /// <summary>A laptop wakes before its network: nobody knows the server's name yet, or no way leads there.</summary>
-    static bool IsOffline(Exception fault) =>
-        fault is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError }
-            || fault.InnerException is SocketException
+    /// <summary>
+    /// True if there is no network, for example just after a laptop has woken up: the server's name cannot be
+    /// resolved, or the server cannot be reached.
+    /// </summary>
+    static bool IsOffline(Exception exception) =>
+        exception is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError }
+            || exception.InnerException is SocketException
             {
                 SocketErrorCode: SocketError.NetworkDown or SocketError.NetworkUnreachable
                     or SocketError.HostDown or SocketError.HostUnreachable,
             };
 
-    /// <summary>A server that is busy, or just beginning, may answer a moment later.</summary>
-    static bool IsBusy(Exception fault) => fault is OperationCanceledException
+    /// <summary>True if another attempt may succeed soon, because the server is busy or just starting.</summary>
+    static bool IsBusy(Exception exception) => exception is OperationCanceledException
         or HttpRequestException { StatusCode: HttpStatusCode.TooManyRequests }
         or HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError };
 
-    /// <summary>Bodies of the login never reach the log; of others, not what would let a reader log in.</summary>
+    /// <summary>
+    /// Removes everything from a body that would let a reader of the log log in; for login requests, the whole body.
+    /// </summary>
     static string WithoutSecrets(string path, string body) =>
         path is "account/login.do" or "account/connectAccount.do" ? "..." : Secrets().Replace(body, "$1\"...\"");
 

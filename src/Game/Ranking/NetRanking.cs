@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Takes the player's own standing from the replies of the rankings. Lists and decks go to whoever has asked.</summary>
+/// <summary>Updates the player's own rank and points from ranking replies. The pages handle the rest.</summary>
 public class NetRanking() : NetBase(ENetAPI_ID.RANKING)
 {
     protected override void Handlers() => On<CResRankingList>(OnRecvRankingList);

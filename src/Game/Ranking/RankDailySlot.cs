@@ -7,15 +7,15 @@ public class RankDailySlot : Component
 {
     [Linked] PlayerRow row = null!;
 
-    Action tap = null!;
+    Action onTap = null!;
 
-    public void Show(CUserAccount user, Standing standing, Action tap)
+    public void Show(CUserAccount user, RankingEntry entry, Action onTap)
     {
-        this.tap = tap;
+        this.onTap = onTap;
         bool isMe = user.nSid == DataManager.Instance.GetAccount().nSid;
-        row.Show(standing.Place, standing.Grade.Emblem(), user.nLevel, user.strNickname, standing.Figure, isMe);
-        if (standing.Grade == EAltarGrade.None) row.ShowFace(user.ePlayerType);
+        row.Show(entry.Rank, entry.Grade.Emblem(), user.nLevel, user.strNickname, entry.Figure, isMe);
+        if (entry.Grade == EAltarGrade.None) row.ShowFace(user.ePlayerType);
     }
 
-    void OnClickSlot() => tap();
+    void OnClickSlot() => onTap();
 }

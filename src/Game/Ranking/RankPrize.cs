@@ -2,18 +2,18 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>What the places from one to another earn, or all who have a grade.</summary>
+/// <summary>The reward for a range of ranks, or for a grade.</summary>
 public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGrade Grade = EAltarGrade.None)
 {
-    [Text] const int Place = 201, Range = 106004, AndBelow = 106005;
+    [Text] const int SingleRank = 201, RankRange = 106004, RankAndBelow = 106005;
 
-    /// <summary>A range that reaches so far has no end.</summary>
-    const int Everybody = 99999;
+    /// <summary>A range whose last rank is this or higher is open-ended.</summary>
+    const int OpenEndedRank = 99999;
 
     public static IEnumerable<RankPrize> Daily => table_daily_rank.Data._list.Select(static row =>
         new RankPrize(row._rank_min, row._rank_max, [CItemIcon.Of(new Prize(row._reward_type, 0, row._reward_value, 0))]));
 
-    /// <summary>The best places go by their own numbers in the table of grades.</summary>
+    /// <summary>The rewards of the altar. In its table, the key of a row without a grade is a rank.</summary>
     public static IEnumerable<RankPrize> Altar => table_pvp_altar.Data._list.Select(static row => row._rank == 0
         ? new RankPrize(row._key, row._key, [.. Reward(row._raward_key)])
         : new RankPrize(0, 0, [.. Reward(row._raward_key)], (EAltarGrade)row._rank));
@@ -27,10 +27,10 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
         TableManager.GetReward(key)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
 
     public static string Places(int first, int last) =>
-        CommonUtil.Format(first == last ? Place : last >= Everybody ? AndBelow : Range, first, last);
+        CommonUtil.Format(first == last ? SingleRank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);
 
     public string Title => Grade != EAltarGrade.None ? Grade.Title() : Places(First, Last);
 
-    public bool IsFor(Standing standing) =>
-        standing.Place > 0 && (Grade != EAltarGrade.None ? Grade == standing.Grade : First <= standing.Place && standing.Place <= Last);
+    public bool IsFor(RankingEntry entry) =>
+        entry.Rank > 0 && (Grade != EAltarGrade.None ? Grade == entry.Grade : First <= entry.Rank && entry.Rank <= Last);
 }

@@ -2,8 +2,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page of every ranking, on the template RankingFrame.</summary>
-/// <remarks>Rivals move all day, so a list is asked for whenever it comes into view.</remarks>
+/// <summary>The base class of the ranking pages, whose layout is the template RankingFrame.</summary>
+/// <remarks>Rivals change places all day, so a list is requested every time it is shown.</remarks>
 public abstract class RankingPage : UIBase
 {
     [Text] const int Unranked = 106001, NobodyYet = 106002, NotArrived = 106003;
@@ -17,17 +17,17 @@ public abstract class RankingPage : UIBase
     [Linked] Countdown m_TimeLeft = null!;
     [Linked] Node m_goRetry = null!;
 
-    Standing? m_Mine;
+    RankingEntry? m_Mine;
 
-    /// <summary>The text that tells what counts.</summary>
+    /// <summary>The key of the text that explains what is ranked.</summary>
     protected abstract int Rule { get; }
 
-    /// <summary>None for a ranking that is over.</summary>
+    /// <summary>When the ranking pays; null for one that is over.</summary>
     protected abstract ESeason? Season { get; }
 
     protected abstract IEnumerable<RankPrize> Prizes { get; }
 
-    /// <summary>Calls <see cref="Load"/> for the list that is chosen.</summary>
+    /// <summary>Requests the selected list with <see cref="Load"/>.</summary>
     protected abstract void Ask();
 
     protected virtual string TitleOf(int place) => place == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(place, place);
@@ -44,56 +44,56 @@ public abstract class RankingPage : UIBase
     {
         var account = m_DataManager.GetAccount();
         m_sprChar.Show(account.ePlayerType);
-        m_txtLevel.Text = Numbers.Level(account.nLevel);
+        m_txtLevel.Text = NumberFormat.Level(account.nLevel);
         m_txtNickname.Text = account.strNickname;
         m_sliExpGauge.Node.SetActive(!account.IsMaxLevel());
         m_sliExpGauge.Show(account.nCurrExp, account.nNextExp);
     }
 
-    /// <summary>Until the list is there, the last one stays.</summary>
-    protected void Load<T>(ReqBase<T> request, Func<T, Standings> read) where T : ResponseEvent, new()
+    /// <summary>Shows the requested list when it arrives. Until then the previous one stays visible.</summary>
+    protected void Load<T>(ReqBase<T> request, Func<T, RankingList> read) where T : ResponseEvent, new()
     {
         StopRoutine(nameof(Await));
         StartRoutine(Await(request, () => request.Result == eResult.Success ? read(request.Reply) : null));
     }
 
-    IEnumerator<Wait> Await(ReqBase request, Func<Standings?> read)
+    IEnumerator<Wait> Await(ReqBase request, Func<RankingList?> read)
     {
         yield return Wait.For(request);
         Present(read());
     }
 
-    /// <summary>Shows a list in place of whatever is awaited. Without one it offers to try again.</summary>
-    public void Present(Standings? standings)
+    /// <summary>Shows a list instead of the one being loaded. If it is null, offers to try again.</summary>
+    public void Present(RankingList? list)
     {
         StopRoutine(nameof(Await));
-        m_Mine = standings?.Mine;
+        m_Mine = list?.Mine;
         m_txtRule.Text = TableManager.GetString(Rule);
-        m_txtRanking.Text = m_Mine is null ? "" : TitleOf(m_Mine.Place);
+        m_txtRanking.Text = m_Mine is null ? "" : TitleOf(m_Mine.Rank);
         m_txtPoint.Text = $"{m_Mine?.Figure:N0}";
         m_sprGrade.Node.SetActive(m_Mine is { Grade: not EAltarGrade.None });
         m_sprGrade.Image = (m_Mine?.Grade ?? EAltarGrade.None).Emblem();
         m_TimeLeft.Node.SetActive(Season is not null);
         m_TimeLeft.Show(Season?.SecondsLeft() ?? 0);
 
-        m_goRetry.SetActive(standings is null);
-        m_txtEmpty.Text = TableManager.GetString(standings is null ? NotArrived : NobodyYet);
-        m_Grid.Fill(standings?.Best ?? [], (RankDailySlot row, (CUserAccount User, Standing Standing) one) =>
-            row.Show(one.User, one.Standing, () => OpenDeck(one.User, one.Standing)));
+        m_goRetry.SetActive(list is null);
+        m_txtEmpty.Text = TableManager.GetString(list is null ? NotArrived : NobodyYet);
+        m_Grid.Fill(list?.Best ?? [], (RankDailySlot row, (CUserAccount User, RankingEntry Entry) one) =>
+            row.Show(one.User, one.Entry, () => OpenDeck(one.User, one.Entry)));
         m_Grid.ResetPosition();
     }
 
-    protected virtual void OpenDeck(CUserAccount user, Standing standing) => user.WithDeck(this, () =>
+    protected virtual void OpenDeck(CUserAccount user, RankingEntry entry) => user.WithDeck(this, () =>
     {
         if (IsActivate)
             m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user,
-                hideGrade: standing.Grade == EAltarGrade.None);
+                hideGrade: entry.Grade == EAltarGrade.None);
     }, DeckOf);
 
-    /// <summary>The ranking by which the server is asked for a deck.</summary>
+    /// <summary>The ranking type that is sent with a request for a player's deck.</summary>
     protected virtual int DeckOf => ReqRankingList.RANKING_TYPE_ALTAR;
 
-    /// <summary>Asks for the list again. The page also does so when the season ends while it is open.</summary>
+    /// <summary>Requests the list again. Also called when the season ends while the page is open.</summary>
     protected void OnClickRetry() => Ask();
 
     public void OnClickViewReward() => UIPopupRankReward.Open(Prizes, Season ?? ESeason.Day, m_Mine);

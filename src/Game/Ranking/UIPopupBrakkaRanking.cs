@@ -25,10 +25,10 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override void Ask() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
-        m_DataManager.GetBrakkaRankingList().Select(static user => (user, new Standing(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
+        m_DataManager.GetBrakkaRankingList().Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
 }
 
-/// <summary>By areas held, by the tax of the day, by all tax, and by all Kolva harvested.</summary>
+/// <summary>Ranked by number of areas, by today's tax, by all tax, and by all harvested Kolva.</summary>
 public enum ELandRanking { BrakkaKing, DailyCoin, TotalCoin, TotalKolva }
 
 public static class LandRankings

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>What the player has and has done, in figures.</summary>
+/// <summary>Statistics about what the player owns and has done.</summary>
 public class UIPopupMyRecord : UIBase
 {
     [Text(Count = 20)] const int FirstName = 106020;
@@ -20,25 +20,29 @@ public class UIPopupMyRecord : UIBase
 
     protected override void Refresh()
     {
-        var r = m_DataManager.GetAccount().cRecord;
-        r.Refresh();
-        (string Icon, object Value, string Whose)[] figures =
+        var record = m_DataManager.GetAccount().cRecord;
+        record.Refresh();
+        (string Icon, object Value, string Name)[] figures =
         [
-            ("icon-return", r.nReturnRorazCount, ""), ("icon-monster", Numbers.Of(r.nRorazCount, r.nRorazInvenSlotCount), ""),
-            ("icon-card", r.nOptCardCount, ""), ("icon-craft", r.nCraftSlotCount, ""),
-            ("icon-chest", r.nTotalMakeItemCount, ""), ("icon-friends", Numbers.Of(r.nFriendCount, r.nFriendSlotCount), ""),
-            ("icon-territory", r.nHaveAreaCount, ""), ("icon-tree", r.nPlantKolvaTreeCount, ""),
-            ("icon-home", r.nInstallObjectCount, ""), ("icon-deck", r.nKnightDeckCount, ""),
-            ("icon-shield", r.nUsableKnightDeckCount, ""), ("icon-paw", r.nUsableRorazCount, ""),
-            ("icon-compass", r.nUsableHawkEagleCount, NameOf(CRecord.HawkEagle)),
-            ("icon-compass", r.nUsableFlyingSquirrelCount, NameOf(CRecord.FlyingSquirrel)),
-            ("icon-altar", $"{Numbers.Of(r.nAltarWinCount, r.nAltarLoseCount)} ({r.fAltarWinRate * 100:0.#}%)", ""),
-            ("icon-castle", r.nCroudHighScore, ""),
-            ("icon-adventure", r.nAdventurePlayCount, ""), ("icon-moon-pond", r.nMoonpond_max_win_count, ""),
-            ("icon-tribe", r.nMahaClanPlayCount, ""), ("icon-card-summon", r.nSummonPlayAccCoin, ""),
+            ("icon-return", record.nReturnRorazCount, ""),
+            ("icon-monster", NumberFormat.OutOf(record.nRorazCount, record.nRorazInvenSlotCount), ""),
+            ("icon-card", record.nOptCardCount, ""), ("icon-craft", record.nCraftSlotCount, ""),
+            ("icon-chest", record.nTotalMakeItemCount, ""),
+            ("icon-friends", NumberFormat.OutOf(record.nFriendCount, record.nFriendSlotCount), ""),
+            ("icon-territory", record.nHaveAreaCount, ""), ("icon-tree", record.nPlantKolvaTreeCount, ""),
+            ("icon-home", record.nInstallObjectCount, ""), ("icon-deck", record.nKnightDeckCount, ""),
+            ("icon-shield", record.nUsableKnightDeckCount, ""), ("icon-paw", record.nUsableRorazCount, ""),
+            ("icon-compass", record.nUsableHawkEagleCount, NameOf(CRecord.HawkEagle)),
+            ("icon-compass", record.nUsableFlyingSquirrelCount, NameOf(CRecord.FlyingSquirrel)),
+            ("icon-altar",
+                $"{NumberFormat.OutOf(record.nAltarWinCount, record.nAltarLoseCount)}"
+                    + $" ({record.fAltarWinRate * 100:0.#}%)", ""),
+            ("icon-castle", record.nCroudHighScore, ""),
+            ("icon-adventure", record.nAdventurePlayCount, ""), ("icon-moon-pond", record.nMoonpond_max_win_count, ""),
+            ("icon-tribe", record.nMahaClanPlayCount, ""), ("icon-card-summon", record.nSummonPlayAccCoin, ""),
         ];
         m_Figures.Fill(Enumerable.Range(0, figures.Length), (RecordSlot tile, int i) =>
-            tile.Show(figures[i].Icon, CommonUtil.Format(FirstName + i, figures[i].Whose), $"{figures[i].Value:N0}"));
+            tile.Show(figures[i].Icon, CommonUtil.Format(FirstName + i, figures[i].Name), $"{figures[i].Value:N0}"));
     }
 
     static string NameOf(int line) => TableManager.GetString(table_roraz.Data._list.Find(row => row._base_roraz == line)?._name_key ?? 0);

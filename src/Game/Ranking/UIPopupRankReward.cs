@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The prizes of any ranking. The row that the player would get as things stand is golden.</summary>
+/// <summary>The rewards of a ranking. The one for the player's current rank is golden.</summary>
 public class UIPopupRankReward : UIBase
 {
     [Text(Count = 3)] const int FirstPayDay = 106006;
@@ -10,7 +10,7 @@ public class UIPopupRankReward : UIBase
     [Linked] Layout m_Rows = null!;
     [Linked] Label m_txtPayDay = null!;
 
-    public static void Open(IEnumerable<RankPrize> prizes, ESeason season, Standing? mine)
+    public static void Open(IEnumerable<RankPrize> prizes, ESeason season, RankingEntry? mine)
     {
         var page = UIManager.Instance.GetUI<UIPopupRankReward>()!;
         List<RankPrize> rows = [.. prizes];
@@ -29,7 +29,7 @@ public class RankRewardSlot : ListRow
 
     public void Show(RankPrize prize, bool earned)
     {
-        SetLook(golden: earned);
+        SetStyle(golden: earned);
         m_sprMedal.Image = prize.Grade != EAltarGrade.None
             ? prize.Grade.Emblem()
             : prize.First == prize.Last ? PlayerRow.MedalOf(prize.First) : "";
@@ -37,7 +37,8 @@ public class RankRewardSlot : ListRow
         foreach (var (i, amount) in new[] { m_First, m_Second }.Index())
         {
             amount.Node.SetActive(i < prize.Goods.Length);
-            if (i < prize.Goods.Length) amount.Show(prize.Goods[i].strIconName, Numbers.Times(prize.Goods[i].nValue));
+            if (i < prize.Goods.Length)
+                amount.Show(prize.Goods[i].strIconName, NumberFormat.Times(prize.Goods[i].nValue));
         }
     }
 }

@@ -3,7 +3,7 @@ using static Game.ReqRankingList;
 
 namespace Game;
 
-/// <summary>The rankings of the day, of the altar, and the absolute one.</summary>
+/// <summary>The daily ranking, the altar ranking and the absolute ranking.</summary>
 public class UIPopupRanking : RankingPage
 {
     public enum ETabButton { Daily, Altar, Absolute }
@@ -60,19 +60,20 @@ public class UIPopupRanking : RankingPage
         else Load(m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, Rows), reply => Daily(reply.data));
     }
 
-    static Standings Daily(ResRankingList list) => new(new(list.ranking, list.point),
-        list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new Standing((int)vo.ranking, vo.point))));
+    static RankingList Daily(ResRankingList list) => new(new(list.ranking, list.point),
+        list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new RankingEntry((int)vo.ranking, vo.point))));
 
-    Standings Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
-        list.rank_list.Select((vo, above) =>
+    RankingList Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
+        list.rank_list.Select((vo, index) =>
         {
             var user = new CUserAccount(vo, RANKING_TYPE_ALTAR);
-            if (above < list.altar_grandmaster_count) user.SetGrandMaster();
-            return (user, new Standing(user.nAltarRanking, user.nAltarPoint, user.eAltarGrade));
+            if (index < list.altar_grandmaster_count) user.SetGrandMaster();
+            return (user, new RankingEntry(user.nAltarRanking, user.nAltarPoint, user.eAltarGrade));
         }));
 
-    Standings Absolute() => new(new(Account.nAbsoluteRank, null),
-        m_DataManager.GetAbsoluteRankingList().Select(static user => (user, new Standing(user.nAbsoluteRank, null, user.eAltarGrade))));
+    RankingList Absolute() => new(new(Account.nAbsoluteRank, null),
+        m_DataManager.GetAbsoluteRankingList()
+            .Select(static user => (user, new RankingEntry(user.nAbsoluteRank, null, user.eAltarGrade))));
 
     void OnClickRankTab()
     {

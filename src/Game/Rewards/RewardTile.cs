@@ -2,21 +2,21 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Something that was received, with its name below it.</summary>
+/// <summary>The tile of a reward, with its name below it.</summary>
 public class RewardTile : Component
 {
     [Linked] ItemTile thing = null!;
     [Linked] RorazSlot creature = null!;
     [Linked] Label title = null!;
 
-    public Node Thing => creature.Node.Active ? creature.Node : thing.Node;
+    public Node ActiveNode => creature.Node.Active ? creature.Node : thing.Node;
 
     public void Show(CItemIcon icon, Action tap)
     {
         var data = DataManager.Instance;
         if (icon.eIconType == EItemIconType.Roraz && data.GetBaseRoraz(icon.nItemKey) is { } roraz)
         {
-            Begin(creature, roraz.m_strName);
+            Activate(creature, roraz.m_strName);
             creature.SetData(roraz, tap);
             return;
         }
@@ -24,20 +24,20 @@ public class RewardTile : Component
         string name = icon.eIconType == EItemIconType.Goods
             ? CommonUtil.GetGoodsString(Enum.Parse<EGoodsType>(icon.strIconName))
             : item.strName;
-        Begin(thing, name);
+        Activate(thing, name);
         thing.SetData(item, icon.nValue, tap);
     }
 
     public void ShowUnknown(Action tap)
     {
-        Begin(thing, "");
+        Activate(thing, "");
         thing.SetData(new() { strIcon = "icon-question" }, tap);
     }
 
-    void Begin(Tile shown, string name)
+    void Activate(Tile active, string name)
     {
-        thing.Node.SetActive(shown == thing);
-        creature.Node.SetActive(shown == creature);
+        thing.Node.SetActive(active == thing);
+        creature.Node.SetActive(active == creature);
         title.Text = name;
     }
 }

@@ -4,13 +4,13 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// Shows what the player has just received: one thing large, a small pack at once, or a list that is revealed piece by
-/// piece.
+/// Shows what the player has just received: a single reward enlarged, a small pack all at once, or a list that is
+/// revealed one by one.
 /// </summary>
 public class UIPopupItemRecv : UIBase
 {
-    const int LargestPack = 3, RowsInView = 3;
-    const float Pause = 0.5f, RowHeight = 296, OneScale = 1.5f;
+    const int MaxPackSize = 3, RowsInView = 3;
+    const float RevealInterval = 0.5f, RowHeight = 296, SingleScale = 1.5f;
     const string AppearEffect = "ef_ui_031", RevealEffect = "ef_ui_031_2";
 
     [Linked] Widget m_goRootFew = null!;
@@ -22,8 +22,8 @@ public class UIPopupItemRecv : UIBase
     int m_nRevealed;
     (EItemCategory Category, long Sid) m_Reserved;
 
-    /// <param name="coinValue">Stands below a list.</param>
-    /// <param name="pack">What came out of one item.</param>
+    /// <param name="coinValue">Coins to show below a list.</param>
+    /// <param name="pack">True for the contents of a single item: up to three rewards are shown all at once.</param>
     public static UIPopupItemRecv Open(IEnumerable<CItemIcon> icons, int coinValue = 0, bool pack = false)
     {
         var popup = UIManager.Instance.GetUI<UIPopupItemRecv>()!;
@@ -32,13 +32,13 @@ public class UIPopupItemRecv : UIBase
         return popup;
     }
 
-    /// <summary>Closing leads back to this stack, if anything is left of it.</summary>
+    /// <summary>Sets the stack that is shown again when the popup is closed, if anything is left of it.</summary>
     public void SetReservedItemInfo(EItemCategory category, long itemSID) => m_Reserved = (category, itemSID);
 
     void SetRecvItem(List<CItemIcon> listData, int coinValue, bool pack)
     {
         StopAllRoutines();
-        bool list = pack ? listData.Count > LargestPack : listData.Count > 1 || coinValue != 0;
+        bool list = pack ? listData.Count > MaxPackSize : listData.Count > 1 || coinValue != 0;
         if (list) listData.RemoveAll(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) });
         m_listRecvItem = listData;
         m_nRevealed = list ? 0 : listData.Count;
@@ -46,19 +46,21 @@ public class UIPopupItemRecv : UIBase
         m_goRootFew.Node.SetActive(!list);
         m_ScrollView.Node.SetActive(list && listData.Count > 0);
         m_Coins.Node.SetActive(list && coinValue != 0);
-        m_Coins.Show(nameof(EGoodsType.Coin), Numbers.Times(coinValue));
+        m_Coins.Show(nameof(EGoodsType.Coin), NumberFormat.Times(coinValue));
         StartRoutine(list ? Reveal() : Appear());
     }
 
     IEnumerator<Wait> Appear()
     {
-        float scale = m_listRecvItem.Count == 1 ? OneScale : 1;
+        float scale = m_listRecvItem.Count == 1 ? SingleScale : 1;
         m_GridFew.Node.LocalScale = new(scale);
         m_goRootFew.Resize(new(m_goRootFew.Width, RowHeight * scale));
-        m_GridFew.Fill(m_listRecvItem, static (RewardTile tile, CItemIcon icon) => tile.Show(icon, () => Look(icon)));
+        m_GridFew.Fill(m_listRecvItem, static (RewardTile tile, CItemIcon icon) =>
+            tile.Show(icon, () => ShowDetails(icon)));
         m_SoundManager.PlaySFX(GameSound.ef_popup_one);
-        yield return Wait.Frame; // the tiles find their places
-        foreach (var tile in m_GridFew.Node.GetAllInChildren<RewardTile>()) m_EffManager.SetActiveUIPopupEffect(AppearEffect, tile.Thing);
+        yield return Wait.Frame; // until the tiles have their positions
+        foreach (var tile in m_GridFew.Node.GetAllInChildren<RewardTile>())
+            m_EffManager.SetActiveUIPopupEffect(AppearEffect, tile.ActiveNode);
     }
 
     IEnumerator<Wait> Reveal()
@@ -70,11 +72,11 @@ public class UIPopupItemRecv : UIBase
         while (m_nRevealed < m_listRecvItem.Count)
         {
             m_ScrollView.SpringTo(Math.Clamp((m_nRevealed / m_ScrollView.Columns + 1 - RowsInView) * RowHeight, 0, m_ScrollView.Range));
-            yield return Wait.RealSeconds(Pause);
+            yield return Wait.RealSeconds(RevealInterval);
             m_nRevealed++;
             FillList();
             if (m_ScrollView.CellOf(m_nRevealed - 1) is { } cell)
-                m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Thing);
+                m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.ActiveNode);
             m_SoundManager.PlaySFX(GameSound.ef_popup_one);
         }
     }
@@ -88,7 +90,7 @@ public class UIPopupItemRecv : UIBase
     void OnCallbackItemSlot(CItemIcon icon)
     {
         if (m_nRevealed < m_listRecvItem.Count) OnTabItemArea();
-        else Look(icon);
+        else ShowDetails(icon);
     }
 
     void OnTabItemArea()
@@ -99,7 +101,7 @@ public class UIPopupItemRecv : UIBase
         m_ScrollView.Value = 1;
     }
 
-    static void Look(CItemIcon icon)
+    static void ShowDetails(CItemIcon icon)
     {
         if (icon.eIconType == EItemIconType.Roraz) UIPopupRorazInfo.Open(new CRorazData(icon.nItemKey, 0), hideButton: true);
         else if (icon.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(icon.nItemKey, icon.nValue);
@@ -108,7 +110,7 @@ public class UIPopupItemRecv : UIBase
     public override void OnClickClose()
     {
         Show(false);
-        UIPopupItemInfo.OpenRest(m_Reserved.Category, m_Reserved.Sid);
+        UIPopupItemInfo.OpenRemaining(m_Reserved.Category, m_Reserved.Sid);
     }
 
     public override void EscapeProc() => OnClickClose();

@@ -2,26 +2,25 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One offer of the shop.</summary>
 public class CShopItemData
 {
     public const int FirstOfShelves = 1001, LastOfShelves = 2000;
-    /// <summary>How an offer is sold: on the shop's banner, a few a day.</summary>
+    /// <summary>The sell type of packages, which are sold on the shop's banner with a daily limit.</summary>
     public const int Package = 1;
-    /// <summary>What an offer gives besides goods: items, a deck for territory, creatures out of eggs.</summary>
+    /// <summary>The reward types besides goods: items, a guard deck for the territory, monsters from eggs.</summary>
     public const int Item = 11, Deck = 12, Draw = 20;
-    /// <summary>A purchase must leave the player with less than this of any goods.</summary>
-    public const long MostGoods = 2_000_000_000;
+    /// <summary>A purchase must leave the player with fewer goods of a kind than this.</summary>
+    public const long MaxGoods = 2_000_000_000;
 
     public int nKey, nVolume, nRemainCount;
     public int nTblPriceType, nPriceValue;
     public float nPriceValue2;
     public int nTblRewardType, nRewardValue, nTblTypeKey;
-    /// <summary>What a live event adds to the reward.</summary>
+    /// <summary>The amount that a live event adds to the reward.</summary>
     public int nAddRewardValue;
     public string strImageName = "", strName = "", strDesc = "", strDesc_2 = "";
     public EGoodsType eCvtPriceType = EGoodsType.MAX, eCvtRewardType = EGoodsType.MAX;
-    /// <summary>Icon of the reward.</summary>
+    /// <summary>The item that is sold; for goods, an item that only has an icon; null for other rewards.</summary>
     public CBaseItem? cItem;
 
     public CShopItemData() { }
@@ -63,7 +62,7 @@ public class CShopItemData
         _ => EGoodsType.MAX,
     };
 
-    /// <summary>The goods that an offer gives; MAX for one that gives something else.</summary>
+    /// <summary>Returns the goods that an offer gives, or MAX if it gives something else.</summary>
     public static EGoodsType ConvertItemType(int type) => type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(type) : EGoodsType.MAX;
 
     public static CBaseItem? GetShopItem(int itemType, int itemKey) => ConvertItemType(itemType) switch

@@ -9,7 +9,7 @@ public partial class DataManager
     readonly List<CCraftSlotData> m_listCraftSlot = [];
 
     public List<CShopItemData> GetShopItemList() => m_listShopItem;
-    /// <summary>The packages that are not on offer, each under its shop key.</summary>
+    /// <summary>The shop keys of the packages that are sold out for today, each as its own value.</summary>
     public Dictionary<int, int> GetShopDisablePackage() => m_dicShopDisablePackage;
 
     public List<CCraftSlotData> GetCraftList() => m_listCraftSlot;
@@ -21,7 +21,7 @@ public partial class DataManager
         return slot.eState == ECraftState.Complete;
     });
 
-    /// <summary>Says that the workshop has changed: now, and whenever a job comes to its end.</summary>
+    /// <summary>Reports a change of the workshop now, and again every time a job is done.</summary>
     public void WatchCraft()
     {
         StopRoutine(nameof(ProcCraft));

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>A price that doubles with each purchase, up to a number of times: what the pages say, and what the server takes.</summary>
+/// <summary>Computes prices that double with each purchase up to a limit, for the pages and the server.</summary>
 public static class Doubling
 {
-    /// <summary>How often the price of a revival doubles in one battle.</summary>
+    /// <summary>How many times the price of a revival can double in one battle.</summary>
     public const int OfRevivals = 4;
 
     public static int Price(int first, long bought, int doublings) =>

@@ -2,7 +2,7 @@ namespace Game;
 
 public class ReqShopPackageList() : ReqBase<CResShopPackageList>("shop/package_list.do");
 
-/// <summary>The packages that can no longer be bought.</summary>
+/// <summary>The packages that are sold out for today.</summary>
 public class ResShopPackageList : ResBase
 {
     public List<PackageVO> list_package = [];
@@ -12,7 +12,7 @@ public class CResShopPackageList : ResponseEvent<ReqShopPackageList, ResShopPack
 
 public class ReqShopGetItemList() : ReqBase<CResShopGetItemList>("shop/get_item_list.do", "g|t|r")
 {
-    /// <summary>Draw a new list instead of showing the current one.</summary>
+    /// <summary>True to pay for a new list of offers; false to get the current one.</summary>
     public bool reset_list;
 }
 
@@ -29,7 +29,7 @@ public class ReqShopBuy() : ReqBase<CResShopBuy>("shop/buy.do", "g|sr")
     public int shop_key, buy_count = 1;
 }
 
-/// <summary>What was bought. The shop_key of <c>shopItemVo</c> is 0 for an entry of unlimited count.</summary>
+/// <summary>What was bought. <c>shopItemVo</c> is empty unless it is one of today's offers.</summary>
 public class ResShopBuy : ResBase
 {
     public int buyShopKey;

@@ -22,11 +22,11 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     void OnRecvBuy(CResShopBuy reply)
     {
         var offer = new CShopItemData(reply.request.shop_key);
-        bool package = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
-        if (package) Net.RequestShopDisablePackage();
+        bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        if (isPackage) Net.RequestShopDisablePackage();
         if (!Succeeded(reply.data))
         {
-            // another window was faster, or the day has turned
+            // it was sold out in another window, or a new day has begun
             if (CShopItemData.IsOfShelves(offer.nKey)) Net.RequestShopItemList(false);
             return;
         }
@@ -37,12 +37,12 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         Data.Changed(EData.Shop);
         if (offer.nTblRewardType == CShopItemData.Deck) Net.RefreshKingDeckList();
 
-        if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched, UIShopRoraz.ShellOf(offer.nKey));
-        else if (package) ShowPackage(reward);
+        if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched, UIShopRoraz.EggOf(offer.nKey));
+        else if (isPackage) ShowPackage(reward);
         else Announce(offer);
     }
 
-    /// <summary>It is a box: the player is led on to where it is opened.</summary>
+    /// <summary>Shows the content of a package. If that is a single box, the player can open it next.</summary>
     static void ShowPackage(ResReward reward)
     {
         var popup = UIPopupItemRecv.Open(CItemIcon.Of(reward));
@@ -51,7 +51,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
 
     static void Announce(CShopItemData offer)
     {
-        int ofTerritory = offer switch
+        int territoryText = offer switch
         {
             _ when CShopItemData.IsOfShelves(offer.nKey) => 0,
             { nTblRewardType: CShopItemData.Deck } => NewDeck,
@@ -59,15 +59,15 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
             { nTblTypeKey: Water } => WaterPacked,
             _ => 0,
         };
-        if (ofTerritory != 0) Screens.ShowActionMessage(TableManager.GetString(ofTerritory), isBrakkaKing: true);
+        if (territoryText != 0) Screens.ShowActionMessage(TableManager.GetString(territoryText), isBrakkaKing: true);
         else Screens.ShowActionMessage($"{offer.strName} {TableManager.GetString(Purchased)}");
     }
 
     static void OnRecvBananas(ResBase data)
     {
-        // the last ones may have grown while the question stood open
-        bool isNeedless = data.result != eResult.Success && Data.IsCheckGooldsFull(EGoodsType.Banana);
-        if (isNeedless) Screens.Notice(TableManager.GetString(BananasAreFull));
+        // they may have regenerated while the player was being asked
+        bool isFull = data.result != eResult.Success && Data.IsCheckGooldsFull(EGoodsType.Banana);
+        if (isFull) Screens.Notice(TableManager.GetString(BananasAreFull));
         else OnRecvCharge(data, BananasRefilled);
     }
 
@@ -95,11 +95,11 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         {
             if (TableManager.GetShopItem(vo.shop_key) is not { } row)
             {
-                Journal.Error($"the shop has no offer {vo.shop_key}");
+                Logger.Error($"the shop has no offer {vo.shop_key}");
                 continue;
             }
             var offer = new CShopItemData(row) { nRemainCount = row._max_count - vo.buy_count };
-            if (offer.cItem is null) Journal.Error($"offer {vo.shop_key} sells item {row._type_key}, which there is not");
+            if (offer.cItem is null) Logger.Error($"offer {vo.shop_key} sells item {row._type_key}, which does not exist");
             offers.Add(offer);
         }
         Data.Changed(EData.Shop);

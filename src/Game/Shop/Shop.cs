@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One live event. Its kind decides which of the four values counts.</summary>
+/// <summary>A live event. Its type decides which of the four values are used.</summary>
 public class EventVO : VOBase
 {
     public const int EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT = 1;
@@ -29,7 +29,7 @@ public class EventVO : VOBase
     public string event_value_string = "";
 }
 
-/// <summary>One shop package and the event that offers it.</summary>
+/// <summary>A shop package and the event that offers it.</summary>
 public class PackageVO : VOBase
 {
     public EventVO eventVo = new();
@@ -40,7 +40,7 @@ public class PackageVO : VOBase
     public bool buy_enable;
 }
 
-/// <summary>How often the player bought one shop entry.</summary>
+/// <summary>How many of an offer the player has bought.</summary>
 public class AccountShopItemVO : VOBase
 {
     public long account_sid;
@@ -50,7 +50,7 @@ public class AccountShopItemVO : VOBase
     public string reg_date = "";
 }
 
-/// <summary>One craft slot.</summary>
+/// <summary>A crafting slot of the workshop.</summary>
 public class AccountMakingVO : VOBase
 {
     public const int MAKING_COUNT_MAX = 9;

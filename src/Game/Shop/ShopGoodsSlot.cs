@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A shelf with hearts, coins or Kolva, and what an event adds to them.</summary>
+/// <summary>A tile that sells hearts, coins or Kolva, with the bonus from an event.</summary>
 public class ShopGoodsSlot : Shelf
 {
     [Text] const int Bonus = 107003;
@@ -10,9 +10,9 @@ public class ShopGoodsSlot : Shelf
     [Linked] Label m_txtBonusLabel = null!, m_txtBonusValue = null!;
     [Linked] Node m_goBonusFlag = null!;
 
-    public void Show(CShopItemData? offer, int place, Action<CShopItemData> buy)
+    public void Show(CShopItemData? offer, int index, Action<CShopItemData> onBuy)
     {
-        Stock(offer, place, buy);
+        Stock(offer, index, onBuy);
         if (offer is null) return;
         m_txtItemName.Text = CommonUtil.GetShopGoodsString(offer.eCvtRewardType, offer.nRewardValue);
         m_goBonusFlag.SetActive(offer.nAddRewardValue != 0);

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>An offer with what it holds, how many of it the player wants, and what they cost together.</summary>
+/// <summary>An offer with its contents, a stepper for the number to buy, and the total price.</summary>
 public class UIPopupItemBuy : UIBase
 {
-    const int MostAtOnce = 999;
+    const int MaxCount = 999;
 
     [Linked] Sprite m_texIcon = null!;
     [Linked] Label m_txtName = null!, m_txtDesc = null!, m_txtVolume = null!;
@@ -16,11 +16,11 @@ public class UIPopupItemBuy : UIBase
 
     CShopItemData m_cShopItem = new();
 
-    /// <param name="unlimit">What is left of the offer does not limit the count.</param>
+    /// <param name="unlimit">True if the player can buy more than the offer has left.</param>
     public static void Open(CShopItemData shopItem, bool unlimit) =>
-        UIManager.Instance.GetUI<UIPopupItemBuy>()!.SetData(shopItem, unlimit ? MostAtOnce : shopItem.nRemainCount);
+        UIManager.Instance.GetUI<UIPopupItemBuy>()!.SetData(shopItem, unlimit ? MaxCount : shopItem.nRemainCount);
 
-    void SetData(CShopItemData offer, int left)
+    void SetData(CShopItemData offer, int remaining)
     {
         m_cShopItem = offer;
         var item = offer.nTblRewardType == CShopItemData.Item ? offer.cItem : null;
@@ -28,14 +28,14 @@ public class UIPopupItemBuy : UIBase
         m_txtName.Text = item?.strName ?? offer.strName;
         m_txtDesc.Text = item is null ? offer.strDesc : Chances.Describe(item);
 
-        bool package = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
-        var contents = package && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
+        bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        var contents = isPackage && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
         m_goContents.SetActive(contents.Length > 0);
         m_GridContents.Fill(contents.Select(CItemIcon.Of), static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));
 
-        int payable = m_DataManager.GetGoodsCount(offer.eCvtPriceType) / Math.Max(1, offer.nPriceValue);
-        m_Count.Node.SetActive(left > 1);
-        m_Count.Show(1, 1, Math.Min(payable, Math.Min(left, MostAtOnce)));
+        int affordable = m_DataManager.GetGoodsCount(offer.eCvtPriceType) / Math.Max(1, offer.nPriceValue);
+        m_Count.Node.SetActive(remaining > 1);
+        m_Count.Show(1, 1, Math.Min(affordable, Math.Min(remaining, MaxCount)));
         OnChangeCount(1);
         Show(true);
     }
@@ -43,7 +43,7 @@ public class UIPopupItemBuy : UIBase
     void OnChangeCount(int count)
     {
         long amount = (long)m_cShopItem.nVolume * count;
-        m_txtVolume.Text = amount > 1 ? Numbers.Times(amount) : "";
+        m_txtVolume.Text = amount > 1 ? NumberFormat.Times(amount) : "";
         m_btnBuy.Show(m_cShopItem.eCvtPriceType, (long)m_cShopItem.nPriceValue * count);
     }
 

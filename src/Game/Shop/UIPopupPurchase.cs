@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Refills the bananas for Kolva, at the price of the moment.</summary>
+/// <summary>Offers to refill the bananas for Kolva, at the current price.</summary>
 public class UIPopupPurchase : UIBase
 {
     [Text] const int AskRefill = 110, Full = 135;
@@ -16,11 +16,11 @@ public class UIPopupPurchase : UIBase
     protected override void Refresh()
     {
         int cost = m_DataManager.GetBananaChargeCost();
-        var held = m_DataManager.GetGoodsCount(EGoodsType.Banana);
-        var most = m_DataManager.GetGoodsMaxCount(EGoodsType.Banana);
-        m_txtMessage.Text = held < most ? CommonUtil.Format(AskRefill, cost) : TableManager.GetString(Full);
-        m_Bananas.Show(held, most);
-        m_btnRefill.Node.SetActive(held < most);
+        var owned = m_DataManager.GetGoodsCount(EGoodsType.Banana);
+        var max = m_DataManager.GetGoodsMaxCount(EGoodsType.Banana);
+        m_txtMessage.Text = owned < max ? CommonUtil.Format(AskRefill, cost) : TableManager.GetString(Full);
+        m_Bananas.Show(owned, max);
+        m_btnRefill.Node.SetActive(owned < max);
         m_btnRefill.Show(EGoodsType.Kolva, cost);
     }
 

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The front of the shop: the packages of the day on a banner that turns, and the ways to all else.</summary>
+/// <summary>The main page of the shop: today's packages on a rotating banner, and links to other pages.</summary>
 public class UIShop : UIBase
 {
     public enum Door { Eggs, Hearts, Offers, Coins, Kolva }
 
     [Text] const int HowToPrint = 107106;
-    const float TurnSeconds = 6;
+    const float RotationInterval = 6;
 
     [Linked] Node m_goPackage = null!, m_goArrows = null!, m_goNoPackage = null!;
     [Linked] Node m_goHeartEvent = null!, m_goKolvaEvent = null!, m_goCoinEvent = null!;
@@ -27,7 +27,7 @@ public class UIShop : UIBase
         base.Show(show);
         if (!show) return;
         RestartRotation();
-        // a new day may offer them again
+        // sold-out packages are available again on a new day
         if (m_DataManager.GetShopDisablePackage().Count > 0) m_NetManager.RequestShopDisablePackage();
     }
 
@@ -50,13 +50,13 @@ public class UIShop : UIBase
         m_goHeartEvent.SetActive(events.IsAddingTo(EGoodsType.Heart));
         m_goKolvaEvent.SetActive(events.IsAddingTo(EGoodsType.Kolva));
         m_goCoinEvent.SetActive(events.IsAddingTo(EGoodsType.Coin));
-        Turn(0);
+        ShowPackage(0);
     }
 
-    void Turn(int by)
+    void ShowPackage(int step)
     {
         if (m_listPackage.Count == 0) return;
-        m_nPackageIndex = (m_nPackageIndex + by + m_listPackage.Count) % m_listPackage.Count;
+        m_nPackageIndex = (m_nPackageIndex + step + m_listPackage.Count) % m_listPackage.Count;
         var (offer, banner) = m_listPackage[m_nPackageIndex];
         m_texPackage.Image = banner;
         m_txtPackage1.Text = offer.strDesc_2;
@@ -76,20 +76,20 @@ public class UIShop : UIBase
     {
         while (true)
         {
-            yield return Wait.Seconds(TurnSeconds);
-            if (!m_UIManager.IsOpen(EUIPage.UIPopupItemBuy)) Turn(1);
+            yield return Wait.Seconds(RotationInterval);
+            if (!m_UIManager.IsOpen(EUIPage.UIPopupItemBuy)) ShowPackage(1);
         }
     }
 
-    void OnClickPackageMove(int by)
+    void OnClickPackageMove(int step)
     {
-        Turn(by);
+        ShowPackage(step);
         RestartRotation();
     }
 
     void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, unlimit: false);
 
-    /// <summary>The cards that a player can print.</summary>
+    /// <summary>Opens the folder with the cards to print.</summary>
     void OnClickCardBuy() =>
         Scene_SummonCard.OpenFolder(Path.GetFullPath(Path.Combine(Templates.Folder, "cards")), HowToPrint);
 

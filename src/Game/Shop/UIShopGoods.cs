@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Hearts, coins or Kolva for other goods.</summary>
+/// <summary>The page that sells hearts, coins or Kolva for other goods.</summary>
 public class UIShopGoods : UIBase
 {
     [Text] const int AskBuy = 205, TooMuch = 62;
-    const int LongestList = 99;
+    const int MaxOffers = 99;
 
     [Text]
     static readonly Dictionary<EGoodsType, int> titles =
@@ -35,7 +35,8 @@ public class UIShopGoods : UIBase
     {
         m_GoodsBar.Show();
         var events = m_DataManager.GetGameEvent();
-        var offers = TableManager.GetShopItemList(firstOffers[m_eGoodsType], LongestList).ConvertAll(row => new CShopItemData(row)
+        var rows = TableManager.GetShopItemList(firstOffers[m_eGoodsType], MaxOffers);
+        var offers = rows.ConvertAll(row => new CShopItemData(row)
         {
             nAddRewardValue = events
                 .GetShopProductAddCount()
@@ -50,7 +51,7 @@ public class UIShopGoods : UIBase
     void Buy(CShopItemData offer)
     {
         int amount = offer.nRewardValue + offer.nAddRewardValue;
-        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + amount >= CShopItemData.MostGoods)
+        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + amount >= CShopItemData.MaxGoods)
             m_UIManager.Notice(TableManager.GetString(TooMuch));
         else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, amount)));
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Today's shelves. They are stocked anew when the day turns, or for Kolva.</summary>
+/// <summary>The page with today's offers. They are replaced every day, or for Kolva.</summary>
 public class UIShopItem : UIBase
 {
     [Text] const int AskBuy = 340, AskRestock = 120, Restock = 130, RestockFor = 107002;
@@ -33,7 +33,7 @@ public class UIShopItem : UIBase
         m_ScrollView.Fill(Shelf.Places(offers),
             static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
         m_goTools.SetActive(offers.Count > 0);
-        m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the fraction that was cut off must pass too
+        m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the remaining time is rounded down
         m_txtUpdateValue.Text = CommonUtil.Format(RestockFor, RefreshCost);
         m_Mana.Show(EGoodsType.ManaPiece, m_DataManager.GetGoodsCount(EGoodsType.ManaPiece));
     }

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Premium and normal eggs, one or five at a time, with the chances of what hatches.</summary>
+/// <summary>The page that sells premium and normal eggs, one or five at a time, with their chances.</summary>
 public class UIShopRoraz : UIBase
 {
     [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577;
     [Text] const int Grade = 107006, Grades = 107007;
     [Text] const int AskGift = 109002, Accept = 109003;
-    /// <summary>One premium egg, five, one normal egg, five.</summary>
+    /// <summary>The offers: one premium egg, five premium eggs, one normal egg, five normal eggs.</summary>
     [KeyOf<QZO.TBL.table_shop>] static readonly int[] draws = [2001, 2002, 2003, 2004];
     [KeyOf<QZO.TBL.table_item>] const int SpeckledEgg = 3100001;
 
@@ -18,8 +18,11 @@ public class UIShopRoraz : UIBase
 
     static bool IsPremium(int index) => index < 2;
 
-    /// <summary>Normal eggs hatch out of the plain shell that the shop shows; that of a premium one tells more.</summary>
-    public static CBaseItem? ShellOf(int offer) =>
+    /// <summary>
+    /// Returns the egg that is shown hatching: the speckled one for normal offers. For premium offers it is null, as
+    /// their shells show how far each monster can grow.
+    /// </summary>
+    public static CBaseItem? EggOf(int offer) =>
         IsPremium(draws.IndexOf(offer)) ? null : DataManager.Instance.GetBaseItem(SpeckledEgg);
 
     static bool IsGift(int index) => index == 1 && Tracks.EggsWait;
@@ -40,7 +43,7 @@ public class UIShopRoraz : UIBase
         m_txtIncrease.Text = rating > 0 ? CommonUtil.Format(Rating, rating) : "";
     }
 
-    /// <summary>The amount of a drawn creature is its grade.</summary>
+    /// <summary>Shows the chances for one kind of egg. In a prize with a monster, the amount is its grade.</summary>
     void ShowChances(int kind, QZO.TBL.Prize[] prizes)
     {
         m_txtChances[kind].Text = string.Join('\n', Chances.Of(prizes));

@@ -21,6 +21,7 @@ public class NetSummonPlay : NetBase
 
     static void OnRecvArBattleFinish(CResAttackArBattleFinish reply)
     {
-        if (Succeeded(reply.data)) Handler.Broadcast(new SommonPlay_BattleFinished(int.CreateSaturating(reply.data.today_rewardgold)));
+        if (Succeeded(reply.data))
+            Handler.Broadcast(new SommonPlay_BattleFinished(int.CreateSaturating(reply.data.today_rewardgold)));
     }
 }

@@ -6,19 +6,19 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>What lies over the camera's picture: the choice of cards and pictures, hints, the stick, and the figures of a battle.</summary>
+/// <summary>The interface above the camera image: choice of cards and pictures, hints, stick, battle values.</summary>
 public sealed class Panel_SummonCard : Panel_Base
 {
     [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022;
     [Text] const int TwoCards = 111023, Almost = 111024, Today = 111040;
     [Text] public const int OnlyOnLinux = 111034;
-    /// <summary>By <see cref="ECardType"/>.</summary>
+    /// <summary>The first of four texts, in the order of <see cref="ECardType"/>.</summary>
     [Text(Count = 4)] const int FirstPrompt = 111000;
     [Text]
-    static readonly Dictionary<ESightTrouble, int> troubles = new()
+    static readonly Dictionary<EVisionError, int> errors = new()
     {
-        [ESightTrouble.NotHere] = OnlyOnLinux, [ESightTrouble.NoLibrary] = 111030,
-        [ESightTrouble.NoCamera] = 111031, [ESightTrouble.CameraLost] = 111032, [ESightTrouble.NoPicture] = 111033,
+        [EVisionError.NotHere] = OnlyOnLinux, [EVisionError.NoLibrary] = 111030,
+        [EVisionError.NoCamera] = 111031, [EVisionError.CameraLost] = 111032, [EVisionError.NoPicture] = 111033,
     };
 
     static readonly ECardType[] tabs = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
@@ -34,17 +34,18 @@ public sealed class Panel_SummonCard : Panel_Base
 
     public Action? eventStartClick, eventSkillClick, eventCameraClick, eventFolderClick;
     public Action<ECardType>? eventTypeClick;
-    /// <summary>Called when the player wants the next picture (1) or the previous one (-1).</summary>
+    /// <summary>Called with 1 for the next picture, and with -1 for the previous one.</summary>
     public Action<int>? eventPictureClick;
 
     bool showsCamera, lacksCard;
-    /// <summary>Asks for a card of the chosen type.</summary>
+    /// <summary>Key of the text that asks for a card of the chosen type.</summary>
     int prompt;
     int shownSeconds = -1;
 
     protected override void OnCreate()
     {
-        foreach (var type in (eType[])[eType.SommonPlay_LevelUp, eType.SommonPlay_EnemyKill, eType.SommonPlay_ItemTime])
+        foreach (var type in (eType[])[eType.SommonPlay_LevelUp, eType.SommonPlay_EnemyKill,
+            eType.SommonPlay_ItemTime])
             Handler.RegListner(OnEvent, type);
     }
 
@@ -68,26 +69,27 @@ public sealed class Panel_SummonCard : Panel_Base
         btnStartObj.SetActive(looks && isSummoned);
         int today = DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin;
         int most = SystemValues.SummonDailyCoins;
-        _txtToday.Text = CommonUtil.Format(Today, TextTint.Lacking(Numbers.Of(today, most), today >= most, onNavy: true));
+        _txtToday.Text = CommonUtil.Format(Today,
+            TextTint.Lacking(NumberFormat.OutOf(today, most), today >= most, onNavy: true));
         btnSkillObj.SetActive(fights);
         joystick.SetActive(isSummoned);
     }
 
-    /// <param name="picture">Its name; none for the camera.</param>
+    /// <param name="picture">Its name; null for the camera.</param>
     public void ShowSource(string? picture, int number, int count)
     {
         showsCamera = picture is null;
         _txtSource.Text = picture ?? TableManager.GetString(CameraName);
-        _txtCount.Text = Numbers.Of(number, count);
+        _txtCount.Text = NumberFormat.OutOf(number, count);
         _txtCount.Node.SetActive(!showsCamera);
         _imgSwitch.Image = showsCamera ? "icon-card" : "icon-camera";
     }
 
-    /// <summary>Tells what keeps a creature away, and what to do about it.</summary>
-    /// <param name="otherType">There are cards, but none of the chosen type.</param>
-    public void ShowSight(ESightTrouble trouble, bool isLoading, int cardsFound, bool otherType, bool almost)
+    /// <summary>Shows why there is no creature, and what to do about it.</summary>
+    /// <param name="otherType">True if there are cards, but none of the chosen type.</param>
+    public void ShowVision(EVisionError error, bool isLoading, int cardsFound, bool otherType, bool almost)
     {
-        int hint = trouble != ESightTrouble.None ? troubles[trouble]
+        int hint = error != EVisionError.None ? errors[error]
             : cardsFound > 1 ? TwoCards
             : !lacksCard ? 0
             : isLoading ? Looking
@@ -102,7 +104,7 @@ public sealed class Panel_SummonCard : Panel_Base
     public void ShowBattleUI()
     {
         _txtLevel.Text = CommonUtil.Format(Level, 1);
-        _txtGold.Text = Numbers.Times(0);
+        _txtGold.Text = NumberFormat.Times(0);
     }
 
     public void TimeTxt(int seconds) { if (seconds != shownSeconds) _txtTime.Text = $"{shownSeconds = seconds:D2}"; }
@@ -116,7 +118,7 @@ public sealed class Panel_SummonCard : Panel_Base
                 Pulse(_txtLevel, GameSound.ef_popup, 1.2f, 0.35f);
                 break;
             case SommonPlay_EnemyKill kill:
-                _txtGold.Text = Numbers.Times(kill.gold);
+                _txtGold.Text = NumberFormat.Times(kill.gold);
                 Pulse(_txtGold, GameSound.ef_coin, 1.32f, 0.45f);
                 break;
             case SommonPlay_ItemTime:

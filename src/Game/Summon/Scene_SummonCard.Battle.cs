@@ -4,7 +4,7 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>For a card; from the start button until the first wave; while the clock runs and the server is told; the result.</summary>
+/// <summary>Waiting for a card; before the first wave; until the result is reported; showing the result.</summary>
 public enum ESummonState { Looking, Starting, Battle, Result }
 
 // The battle against the clock.
@@ -24,7 +24,7 @@ public sealed partial class Scene_SummonCard
     {
         if (state != ESummonState.Looking || currentMarker is null) yield break;
         state = ESummonState.Starting;
-        yield return StartRoutine(UnansweredFinish.SendAgain());
+        yield return StartRoutine(PendingBattleReport.Resend());
         var request = m_NetMgr.RequestSummonPlayBattleStart();
         yield return Wait.For(request);
         if (request.Result != eResult.Success) state = ESummonState.Looking;
@@ -68,9 +68,9 @@ public sealed partial class Scene_SummonCard
         play.m_isBattleStart = false;
         SetImminent(false);
         var finish = new ReqAttackArBattleFinish { reward_gold = play.m_curGold, battle = Dice.Roll(0, int.MaxValue) };
-        UnansweredFinish.Keep(finish);
+        PendingBattleReport.Save(finish);
         yield return Wait.For(m_NetMgr.Report(finish, covered: false));
-        UnansweredFinish.Answered(finish);
+        PendingBattleReport.Answered(finish);
         if (finish.Result != eResult.Success) LookAgain();
     }
 
@@ -103,8 +103,8 @@ public sealed partial class Scene_SummonCard
         Sound.PlaySFX(GameSound.ef_attain);
         Sound.StopMusic();
         var popup = LoadPanel("UIPopupSummonCardResult")!.Get<UIPopupSummonCardResult>()!;
-        popup.SetUserInfo(DataManager.Instance.GetAccount(), TableManager.GetRoraz(currentMarker!.MarkerId)!._model, play.m_curLevel,
-            Prefs.GetInt(BestLevel), TableManager.GetString(FirstComment + Dice.Roll(0, 9)));
+        popup.SetUserInfo(DataManager.Instance.GetAccount(), TableManager.GetRoraz(currentMarker!.MarkerId)!._model,
+            play.m_curLevel, Prefs.GetInt(BestLevel), TableManager.GetString(FirstComment + Dice.Roll(0, 9)));
         popup.SetCoins(Math.Min(play.m_curGold, todayGold), todayGold, play.m_todayMaxGold);
         popup.eventClick_Close = LookAgain;
         Dismiss();

@@ -5,14 +5,14 @@ using static Game.RorazAnimationType;
 
 namespace Game;
 
-/// <summary>The creature of a card that the camera sees stands on it, and can be walked about.</summary>
+/// <summary>Places a creature on the card that the camera sees. The player can walk it around.</summary>
 public sealed partial class Scene_SummonCard : SceneBase
 {
     [Text] const int PutPictures = 111041, AskLeave = 111042;
     const string Question = "leaving the cards";
-    const float FarthestSquared = 120, CameraPause = 3;
+    const float MaxDistanceSquared = 120, CameraRetryInterval = 3;
     /// <summary>How much larger the creature is drawn than its enemies.</summary>
-    const float Larger = 1.55f;
+    const float CreatureScale = 1.55f;
 
     [Linked] CardView ARCamera = null!;
     [Linked] MARCam mArCam = null!;
@@ -29,9 +29,9 @@ public sealed partial class Scene_SummonCard : SceneBase
     MARMarker? currentMarker;
     RorazAnimator? m_RorazAnimator;
     float nMoveSpeed;
-    Routine? loading, awaiting;
+    Routine? loading, reconnecting;
 
-    /// <summary>Where the player may put pictures of their own.</summary>
+    /// <summary>The folder in which players can put their own pictures.</summary>
     public static string OwnPictures => Path.Combine(Device.DataFolder, "cards");
 
     protected override void OnStart()
@@ -42,8 +42,9 @@ public sealed partial class Scene_SummonCard : SceneBase
     IEnumerator<Wait> Enter()
     {
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.SUMMON_CARD;
-        // before the engine, which forgets the level when it hears of the end
-        foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished, eType.SommonPlay_ItemTime])
+        // must come before m_mgrActiveSkill, which resets the level when the battle is finished
+        foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished,
+            eType.SommonPlay_ItemTime])
             Handler.RegListner(OnEvent, type);
         m_mgrActiveSkill.Initialize(SkillPlayFinish);
         m_NetMgr.InitSummonPlay();
@@ -52,30 +53,30 @@ public sealed partial class Scene_SummonCard : SceneBase
         panel.eventStartClick = () => StartRoutine(Evt_BattleStart());
         panel.eventSkillClick = Evt_SkillPlay;
         panel.eventTypeClick = SetType;
-        panel.eventPictureClick = TurnPicture;
+        panel.eventPictureClick = StepPicture;
         panel.eventCameraClick = SwitchCamera;
         panel.eventFolderClick = OpenFolder;
-        usesCamera = MARCam.Sight.HasCamera;
+        usesCamera = MARCam.Vision.HasCamera;
         ShowType(ECardType.Melee);
         Load();
-        if (MARCam.Sight.IsHere) m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
+        if (MARCam.Vision.IsHere) m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
         yield break;
     }
 
     protected override void OnDestroy()
     {
-        Clock.Release(Question);
+        Clock.ReleaseScale(Question);
         Handler.RemoveListner(OnEvent);
         if (NetManager.Existing is { } net) net.RemoveSummonPlay();
         if (m_isImminentTime) SetImminent(false);
     }
 
-    // ---- where the player looks for a card
+    // ---- the camera and the pictures
 
     static List<string> OwnFiles => !Directory.Exists(OwnPictures) ? []
         : [.. Directory.EnumerateFiles(OwnPictures, "*", new EnumerationOptions()).Order(StringComparer.Ordinal)];
 
-    /// <summary>The player's own pictures come first, then the cards of a type on a table.</summary>
+    /// <summary>Shows the pictures for a type of card: the player's own, then the type's cards on a table.</summary>
     void ShowType(ECardType type)
     {
         var own = OwnFiles;
@@ -88,11 +89,11 @@ public sealed partial class Scene_SummonCard : SceneBase
                 (Path.Combine(Templates.Folder, card.OnTable),
                     TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
         ];
-        picture = Math.Min(picture, pictures.Count - 1); // a card of another type has come into sight
+        picture = Math.Min(picture, pictures.Count - 1); // the new type may have fewer cards
         m_panelSummonCard.ShowType(type);
     }
 
-    /// <summary>The camera knows cards of every type, so that it need not begin anew.</summary>
+    /// <summary>Switches to another type of card. The camera keeps running, as it detects all types.</summary>
     void SetType(ECardType type)
     {
         ShowType(type);
@@ -102,10 +103,13 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void OpenFolder() => OpenFolder(OwnPictures, PutPictures);
 
-    /// <summary>Opens a folder for cards where they can be played, and names it, as not every desk can open one.</summary>
+    /// <summary>
+    /// Opens a folder for cards and shows its path, as not every desktop can open it. On a system without card
+    /// detection, only tells the player so.
+    /// </summary>
     public static void OpenFolder(string folder, int hint)
     {
-        if (!MARCam.Sight.IsHere)
+        if (!MARCam.Vision.IsHere)
         {
             UIManager.Instance.Notice(TableManager.GetString(Panel_SummonCard.OnlyOnLinux));
             return;
@@ -115,7 +119,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         UIManager.Instance.Notice(CommonUtil.Format(hint, folder));
     }
 
-    /// <summary>The player comes back, perhaps from putting a picture into the folder.</summary>
+    /// <summary>Shows the player's own pictures if they have added one to the folder in the meantime.</summary>
     void LookForNewPictures()
     {
         if (state != ESummonState.Looking || loading is null || OwnFiles.Count <= ownPictures) return;
@@ -125,7 +129,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         Load();
     }
 
-    void TurnPicture(int step)
+    void StepPicture(int step)
     {
         if (!usesCamera) picture = (picture + step + pictures.Count) % pictures.Count;
         usesCamera = false;
@@ -140,28 +144,28 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void Load()
     {
-        if (usesCamera) Dismiss(); // it may take long to open
+        if (usesCamera) Dismiss(); // the camera may take long to open
         ShowSource();
-        Device.Reclaim(); // pictures are large, and the player waits anyway
+        Device.TrimMemory(); // images are large, and the player has to wait anyway
         StopRoutine(loading);
-        loading = StartRoutine(Look(usesCamera ? null : pictures[picture].File));
+        loading = StartRoutine(LoadImage(usesCamera ? null : pictures[picture].File));
     }
 
-    /// <summary>The last picture keeps its creature until the next one is there with its own.</summary>
-    IEnumerator<Wait> Look(string? file)
+    /// <summary>Switches to a picture; null for the camera. The last creature stays until the search ends.</summary>
+    IEnumerator<Wait> LoadImage(string? file)
     {
         for (var steps = mArCam.SetMarkers(file); steps.MoveNext();) yield return steps.Current;
         if (state == ESummonState.Looking) Dismiss();
         Detect();
     }
 
-    /// <summary>A camera that has gone may be plugged in again. Its creature stays meanwhile.</summary>
-    IEnumerator<Wait> AwaitCamera()
+    /// <summary>Opens a lost camera again as soon as it is plugged in. Its creature stays in the meantime.</summary>
+    IEnumerator<Wait> ReconnectCamera()
     {
-        while (mArCam.Trouble != ESightTrouble.None)
+        while (mArCam.Error != EVisionError.None)
         {
-            yield return Wait.RealSeconds(CameraPause);
-            if (!MARCam.Sight.HasCamera) continue;
+            yield return Wait.RealSeconds(CameraRetryInterval);
+            if (!MARCam.Vision.HasCamera) continue;
             for (var steps = mArCam.SetMarkers(null); steps.MoveNext();) yield return steps.Current;
         }
     }
@@ -175,48 +179,51 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         if (loading is null) return;
         if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Leave();
-        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.Ask(Question, 0); else Clock.Release(Question);
+        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.RequestScale(Question, 0);
+        else Clock.ReleaseScale(Question);
         if (state != ESummonState.Result) Detect();
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
-        int sought = 0;
-        for (int i = 0; i < mArCam.Found.Count; i++) if (IsSought(mArCam.Found[i].Card)) sought++;
-        bool otherType = sought == 0 && mArCam.Found.Count > 0;
-        var trouble = awaiting is { Done: false } ? ESightTrouble.CameraLost : mArCam.Trouble; // its words stay while another is tried
-        m_panelSummonCard.ShowSight(trouble, !loading.Done, sought, otherType, mArCam.Almost);
+        int matching = 0;
+        for (int i = 0; i < mArCam.Found.Count; i++) if (Counts(mArCam.Found[i].Card)) matching++;
+        bool otherType = matching == 0 && mArCam.Found.Count > 0;
+        // keeps the message while the camera is tried again
+        var error = reconnecting is { Done: false } ? EVisionError.CameraLost : mArCam.Error;
+        m_panelSummonCard.ShowVision(error, !loading.Done, matching, otherType, mArCam.Almost);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
-        if (loading.Done && usesCamera && mArCam.Trouble == ESightTrouble.CameraLost)
+        if (loading.Done && usesCamera && mArCam.Error == EVisionError.CameraLost)
         {
-            awaiting = StartRoutine(AwaitCamera());
-            loading = awaiting;
+            reconnecting = StartRoutine(ReconnectCamera());
+            loading = reconnecting;
         }
         Move();
     }
 
     void Leave()
     {
-        if (state is ESummonState.Starting or ESummonState.Battle) m_UIMgr.Confirm(AskLeave, Panel_SummonCard.Leave, ButtonWords.Leave);
+        if (state is ESummonState.Starting or ESummonState.Battle)
+            m_UIMgr.Confirm(AskLeave, Panel_SummonCard.Leave, ButtonWords.Leave);
         else Panel_SummonCard.Leave();
     }
 
-    /// <summary>A picture brings its type along; held to the camera, only cards of the chosen type count.</summary>
-    bool IsSought(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
+    /// <summary>True if a detected card counts: in a picture any, through the camera only the chosen type.</summary>
+    bool Counts(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
 
-    /// <summary>A creature stays when its card leaves the picture, until another card comes.</summary>
+    /// <summary>Follows the current card, or summons the creature of another. Without any, nothing changes.</summary>
     void Detect()
     {
         var found = mArCam.Found;
-        Sighting? first = null;
+        CardDetection? first = null;
         for (int i = 0; i < found.Count; i++)
         {
-            if (!IsSought(found[i].Card)) continue;
+            if (!Counts(found[i].Card)) continue;
             first ??= found[i];
             if (found[i].Card.MarkerId != currentMarker?.MarkerId) continue;
-            ARCamera.Follow(mArCam.Place(found[i]));
+            ARCamera.Follow(mArCam.PoseOf(found[i]));
             return;
         }
         if (first is null) return;
-        ARCamera.Follow(mArCam.Place(first), atOnce: true);
+        ARCamera.Follow(mArCam.PoseOf(first), jump: true);
         Summon(first.Card);
     }
 
@@ -225,13 +232,13 @@ public sealed partial class Scene_SummonCard : SceneBase
         if (card.CardType != listMarker[0].CardType)
         {
             ShowType(card.CardType);
-            ShowSource(); // there are fewer or more pictures now
+            ShowSource(); // the number of pictures has changed
         }
         if (m_RorazAnimator != null) m_RorazAnimator.Node.Destroy();
         var row = TableManager.GetRoraz(card.MarkerId)!;
         var creature = ResourceManager.LoadRoraz(card.MarkerId, placeMainObject, shadow: true)!;
         creature.LocalEuler = new(0, 180, 0);
-        Tween.Scale(creature, new(Larger), 0.45f).From(new(0.05f)).With(Ease.OutBack);
+        Tween.Scale(creature, new(CreatureScale), 0.45f).From(new(0.05f)).With(Ease.OutBack);
         currentMarker = card;
         m_RorazAnimator = creature.Add<RorazAnimator>();
         nMoveSpeed = mspdSpeed * row._base_mspd_r;
@@ -261,17 +268,20 @@ public sealed partial class Scene_SummonCard : SceneBase
         m_RorazAnimator.KeepPlaying(stick == default ? idle : move);
         if (stick == default) return;
         var creature = m_RorazAnimator.Node;
-        creature.Euler = new(0, ARCamera.Node.Euler.Y + MathF.Atan2(stick.X, stick.Y) * Turns.ToDegrees, 0);
+        creature.Euler = new(0, ARCamera.Node.Euler.Y + MathF.Atan2(stick.X, stick.Y) * Rotations.ToDegrees, 0);
         SkillPlayFinish();
         CardView.Move(creature, creature.Forward * (nMoveSpeed * Clock.Delta));
     }
 
-    void Evt_SkillPlay() { if (m_RorazAnimator != null && !m_mgrActiveSkill.mIsPlayingSkill) m_mgrActiveSkill.Play_Manual(); }
+    void Evt_SkillPlay()
+    {
+        if (m_RorazAnimator != null && !m_mgrActiveSkill.mIsPlayingSkill) m_mgrActiveSkill.Play_Manual();
+    }
 
-    /// <summary>Who has strayed too far is put back on the card.</summary>
+    /// <summary>Puts a creature that has gone too far back on the card.</summary>
     void SkillPlayFinish()
     {
-        if (m_RorazAnimator!.Node.Position.LengthSquared() > FarthestSquared)
+        if (m_RorazAnimator!.Node.Position.LengthSquared() > MaxDistanceSquared)
             m_RorazAnimator.Node.Position = Vector3.Zero;
     }
 }

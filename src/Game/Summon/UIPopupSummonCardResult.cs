@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How far a summoned creature has come, and what it has earned.</summary>
+/// <summary>Shows how far a summoned creature has got, and what it has earned.</summary>
 public sealed class UIPopupSummonCardResult : Panel_Base
 {
     [Text] const int Level = 5006;
@@ -20,7 +20,7 @@ public sealed class UIPopupSummonCardResult : Panel_Base
     {
         face.Show(account.ePlayerType);
         creature.Show(model);
-        _txtLevel.Text = Numbers.Level(account.nLevel);
+        _txtLevel.Text = NumberFormat.Level(account.nLevel);
         _txtName.Text = account.strNickname;
         _txtAchieveLevel.Text = CommonUtil.Format(Level, level);
         _txtBestLevel.Text = CommonUtil.Format(Level, bestLevel);
@@ -30,7 +30,7 @@ public sealed class UIPopupSummonCardResult : Panel_Base
     public void SetCoins(int won, int today, int most)
     {
         _txtAchieveCoin.Text = $"+{won:N0}";
-        _txtToday.Text = Numbers.Of(today, most);
+        _txtToday.Text = NumberFormat.OutOf(today, most);
     }
 
     public void Click_Close()

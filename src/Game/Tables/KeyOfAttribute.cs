@@ -3,15 +3,15 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// Marks numbers as keys of a table, so that the content check proves their rows to be there: a constant, a static array, the values
-/// of a static dictionary, a system value, or a field of a row. 0 names no row.
+/// Marks numbers as keys of a table, so that the content check verifies that their rows exist. It applies to
+/// constants, static arrays, values of static dictionaries, system values, and fields of rows. 0 means no row.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public abstract class KeyOfAttribute(Type table) : Attribute
 {
     public string Table { get; } = table.Name;
 
-    /// <summary>How many keys in a row begin with the marked one, where the code adds an index to it.</summary>
+    /// <summary>Number of consecutive keys, beginning with the marked one, if the code adds an index to it.</summary>
     public int Count { get; set; } = 1;
 }
 

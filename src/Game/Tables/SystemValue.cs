@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One cell of the table of system values. It reads as its number, which is 0 while the row is not there.</summary>
+/// <summary>A cell of the table of system values. Converts to its number, or to 0 if the row does not exist.</summary>
 /// <param name="Column">1 to 5.</param>
 public readonly record struct SystemValue(int Key, int Column)
 {
@@ -23,6 +23,6 @@ public readonly record struct SystemValue(int Key, int Column)
     public override string ToString() => Value.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Marks a system value that the game divides by or waits for: with 0 it would break, or do something in every frame.</summary>
+/// <summary>Marks a system value that must not be 0: the game divides by it or uses it as an interval.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AboveZeroAttribute : Attribute;

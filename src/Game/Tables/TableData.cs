@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>The rows of one design table, in file order and by key. Both hold the same rows.</summary>
+/// <summary>The rows of a design table, in file order and by key.</summary>
 public abstract class TableData<TRow> where TRow : TableRow
 {
     public static List<TRow> _list { get; private set; } = [];
@@ -16,7 +16,7 @@ public abstract class TableData<TRow> where TRow : TableRow
 
     public static void Clear() => Replace([], []);
 
-    /// <summary>Puts other rows in place of all, at once for readers on other threads.</summary>
+    /// <summary>Replaces all rows. Readers on other threads never see a half-filled list.</summary>
     internal static void Replace(List<TRow> list, Dictionary<int, TRow> map)
     {
         _map = map;

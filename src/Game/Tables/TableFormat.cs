@@ -3,10 +3,10 @@ using System.Reflection.Emit;
 
 namespace QZO.TBL;
 
-/// <summary>What the .tbl files of all tables share: which fields a row has and how a value is written.</summary>
+/// <summary>The format that all .tbl files share: the fields of a row, and how values are written.</summary>
 public static class TableFormat
 {
-    /// <summary>The row classes of all tables, also of those that the game never loads.</summary>
+    /// <summary>The row classes of all tables, including those that the game never loads.</summary>
     public static IEnumerable<Type> RowTypes =>
         typeof(TableFormat).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TableRow)));
 
@@ -44,7 +44,7 @@ public static class TableFormat
         }
     }
 
-    // One small method a table keeps the start short: reading by reflection would box every number.
+    // Compiled methods, one per table, make the start faster: reading by reflection would box every number.
     internal static Action<BinaryReader, TRow> CompileReader<TRow>() where TRow : TableRow
     {
         var method = new DynamicMethod("Read" + TableName(typeof(TRow)), null, [typeof(BinaryReader), typeof(TRow)], typeof(TRow));

@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>Reads and writes the .tbl file of one table: a row count, then the rows without anything between them.</summary>
+/// <summary>Reads and writes the .tbl file of a table: the number of rows, followed by the rows.</summary>
 public abstract class TableLoader<TRow> where TRow : TableRow, new()
 {
     public static readonly string _fileName = TableFormat.FileName(typeof(TRow));
@@ -21,7 +21,7 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
         }
     }
 
-    /// <summary>Reads the file aside; the answer puts its rows in place.</summary>
+    /// <summary>Reads a file without changing the table. The returned action replaces the table's rows.</summary>
     internal static Action Prepare(MemoryStream memoryStream)
     {
         var list = new List<TRow>();
@@ -33,7 +33,7 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
     static void Read(MemoryStream memoryStream, List<TRow> list, Dictionary<int, TRow> map)
     {
         using var reader = new BinaryReader(memoryStream);
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        for (var remaining = reader.ReadInt32(); remaining > 0; remaining--)
         {
             var row = new TRow();
             readRow(reader, row);

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Loads the design tables at start-up and answers the look-ups that the whole game shares.</summary>
+/// <summary>Loads the design tables at start-up, and provides the most common look-ups.</summary>
 public static class TableManager
 {
     /// <summary>The bundle that holds the tables.</summary>
@@ -56,8 +56,9 @@ public static class TableManager
     public static IEnumerable<string> AssetNames => tables.Select(table => table._fileName);
 
     /// <summary>
-    /// Reads every table that has an asset. When one is damaged none changes, and the failure goes on to the caller: tables of two
-    /// versions would name rows that are not there, and a server in this process goes on with the ones that it has.
+    /// Reads every table that has an asset. If one is damaged, no table changes, and the exception is passed to the
+    /// caller. Tables of different versions would refer to missing rows, and a server in the same process can continue
+    /// with its old ones.
     /// </summary>
     public static void Load(Func<string, byte[]?> asset)
     {
@@ -65,11 +66,11 @@ public static class TableManager
         foreach (var table in tables)
             if (asset(table._fileName) is { } bytes)
                 read.Add(table.Prepare(new MemoryStream(bytes)));
-        foreach (var putInPlace in read) putInPlace();
+        foreach (var apply in read) apply();
         IsDoneLoading = true;
     }
 
-    /// <summary>The text of a key in the player's language; "" when there is none.</summary>
+    /// <summary>Returns a text in the player's language; "" if there is none.</summary>
     public static string GetString(int tableKey) => GetString(tableKey, Device.Language);
 
     public static string GetString(int tableKey, Language language)
@@ -91,8 +92,8 @@ public static class TableManager
     public static List<table_inven_extend.Data.Values> GetInvenSlotList(int group) =>
         table_inven_extend.Data._list.FindAll(row => row._inven_group == group);
 
-    /// <summary>The offers of consecutive keys up to the first gap.</summary>
-    /// <param name="keyEnd">Bounds the number of offers, whatever its name says: callers pass keys, which never cut a block short.</param>
+    /// <summary>Returns the offers with consecutive keys, up to the first gap.</summary>
+    /// <param name="keyEnd">The maximum number of offers, despite its name.</param>
     public static List<table_shop.Data.Values> GetShopItemList(int keyStart, int keyEnd)
     {
         var offers = new List<table_shop.Data.Values>();

@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>One row of a design table. Its fields, in the order of their declaration, are the row in the file.</summary>
+/// <summary>A row of a design table. The file contains its fields in the order of their declaration.</summary>
 public abstract class TableRow
 {
     public int _key;

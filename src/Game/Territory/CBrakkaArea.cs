@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One territory area, known by its place on the map.</summary>
+/// <summary>An area of the territory, identified by its tile on the map.</summary>
 public class CBrakkaArea
 {
     public int AREA_X, AREA_Y;
@@ -8,31 +8,35 @@ public class CBrakkaArea
     public EAreaType eType;
     public string strOwnerNickname = "";
     public long nOwnerSID;
-    /// <summary>What makes the area the owner's: a tree, or a landmark's deployment.</summary>
+    /// <summary>Sid of the owner's tree, or of the tower if this is a square.</summary>
     public long nOwnerTreeSID;
     public int nGuardDeckIndex;
     public EAreaStatus eStatus;
-    /// <summary>While its guards are beaten: until when they can be strengthened.</summary>
+    /// <summary>
+    /// When the danger ends after the guards were beaten: then a rival fights them again, or another player can no
+    /// longer take the area. Empty while it is safe.
+    /// </summary>
     public string strGuardEnd = "";
     public int nGuardCount;
-    /// <summary>How likely beaten guards, as they are now, will hold it all the same; 0 when they are not asked again.</summary>
+    /// <summary>Chance in percent that the beaten guards win the rematch with a rival; 0 if there is none.</summary>
     public int nHoldPercent;
-    /// <summary>Who has beaten them.</summary>
+    /// <summary>Name of the player or rival who has beaten the guards.</summary>
     public string strNextOwner = "";
     public int nAccumulratedCoin, nDailyCoin;
     public int nNameChangeCount;
     public string strRegDate = "";
     public int nHarvestableKolva;
-    /// <summary>Others may plant family trees.</summary>
+    /// <summary>True if others may plant family trees.</summary>
     public bool bAllowFamily;
     public readonly CAreaFamily?[] aFamily = new CAreaFamily?[4];
-    /// <summary>0 outside joined landmarks.</summary>
+    /// <summary>Sid of the tower of a square; 0 for private areas.</summary>
     public long nLandMarkSid;
 
-    /// <summary>Seconds until a rival comes again, or for which a person may take it; 0 while it is safe.</summary>
-    public int SecondsInDanger => IsMine && eStatus == EAreaStatus.OwnerChange ? Math.Max(0, CommonUtil.GetRemainTime(strGuardEnd)) : 0;
+    /// <summary>Seconds until the danger for the player's own area ends; 0 while it is safe.</summary>
+    public int SecondsInDanger =>
+        IsMine && eStatus == EAreaStatus.OwnerChange ? Math.Max(0, CommonUtil.GetRemainTime(strGuardEnd)) : 0;
 
-    /// <summary>The list also has the lands of others on which the player has stood.</summary>
+    /// <summary>True if the player holds it. The list also has areas with their family trees, or visited.</summary>
     public bool IsMine => nOwnerSID == DataManager.Instance.GetAccount().nSid;
 
     public void Init(KingAreaVO vo)
@@ -66,7 +70,7 @@ public class CBrakkaArea
             vo.tree_avatar_key_4, vo.tree_coin_sum_count_4, vo.tree_coin_count_4);
     }
 
-    /// <summary>A landmark, which several players may join but where no family trees grow.</summary>
+    /// <summary>Reads the record of a square, which has no family trees.</summary>
     public void Init(KingAreaJoinVO vo)
     {
         AREA_X = vo.area_x;
@@ -91,7 +95,8 @@ public class CBrakkaArea
         for (int slot = 0; slot < aFamily.Length; slot++) SetFamily(slot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
     }
 
-    public void SetFamily(int slot, long sid, long treeSid, string name, int level, int charKey, int accCoin, int dailyCoin)
+    public void SetFamily(int slot, long sid, long treeSid, string name, int level, int charKey, int accCoin,
+        int dailyCoin)
     {
         if (slot < 0 || slot >= aFamily.Length) return;
         var family = aFamily[slot] ??= new();
@@ -111,7 +116,7 @@ public class CBrakkaArea
     }
 }
 
-/// <summary>One family tree in an area, and its player.</summary>
+/// <summary>A family tree in an area, and its owner.</summary>
 public class CAreaFamily
 {
     public long nSID, nTreeSID;

@@ -17,7 +17,7 @@ public partial class DataManager
         if (GetArea(area.AREA_X, area.AREA_Y) is null) m_listBrakkaArea.Add(area);
     }
 
-    /// <summary>The deck that has guarded it is free again, and keeps its members.</summary>
+    /// <summary>Removes an area from the list. The deck that guarded it is free again, with its monsters.</summary>
     public void ReleaseBrakkaArea(CBrakkaArea area)
     {
         Changed(EData.Areas);
@@ -39,14 +39,15 @@ public partial class DataManager
         return area;
     }
 
-    // ---- decks; their monsters know the deck and whether it guards
+    // ---- decks; each monster knows its deck and whether it is on guard
 
-    /// <summary>A deck that is listed again stays the same record, for a popup may be open on it.</summary>
+    /// <summary>Updates the list of decks. Known ones are updated in place, as a popup may be open on one.</summary>
     public void InitBrakkaDeck(List<AccountKingDeckVO> decks)
     {
         Changed(EData.Decks);
         foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, reset: true);
-        GetBrakkaDeckList().RemoveAll(deck => !decks.Exists(vo => vo.deck_index == deck.nIndex && vo.kingdeck_key == deck.nKey));
+        GetBrakkaDeckList().RemoveAll(deck =>
+            !decks.Exists(vo => vo.deck_index == deck.nIndex && vo.kingdeck_key == deck.nKey));
         foreach (var vo in decks) AddBrakkaDeck(vo);
     }
 
@@ -60,7 +61,7 @@ public partial class DataManager
     public CRorazDeckData? GetBrakkaDeck(int deckIndex) => m_RorazDeck.GetBrakkaDeck(deckIndex);
     public CRorazDeckData? GetBrakkaDeck() => GetBrakkaDeck(m_curDeckIdx);
 
-    /// <summary>The deck chosen in the field.</summary>
+    /// <summary>Selects the deck with which the player fights in the field or guards an area.</summary>
     public void SetBrakkaDeckIndex(int deckIndex) => m_curDeckIdx = deckIndex;
 
     public void UpdateBrakkaDeckGuard(int deckIndex)
@@ -69,10 +70,11 @@ public partial class DataManager
         SetBrakkaDeck(deckIndex, reset: false);
     }
 
-    public bool IsCheckGuardian(long rorazSid) => GetBrakkaDeckList().Exists(deck => deck.bGuard && deck.listRorazSid.Contains(rorazSid));
+    public bool IsCheckGuardian(long rorazSid) =>
+        GetBrakkaDeckList().Exists(deck => deck.bGuard && deck.listRorazSid.Contains(rorazSid));
 
-    /// <summary>Marks the monsters of a deck.</summary>
-    /// <param name="reset">Takes the marks away, and the deck from its guard.</param>
+    /// <summary>Updates the marks on a deck's monsters: which deck they are in, and whether it is on guard.</summary>
+    /// <param name="reset">True to remove the marks, and to take the deck off guard.</param>
     public void SetBrakkaDeck(int deckIndex, bool reset)
     {
         Changed(EData.Decks);
@@ -89,7 +91,7 @@ public partial class DataManager
     {
         SetBrakkaDeck(deckVO.deck_index, reset: true);
         m_RorazDeck.UpdateBrakkaDeck(deckVO, skillOrder);
-        // one who has left may stand in another deck already
+        // a monster that was removed may already be in another deck
         foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, reset: false);
     }
 }

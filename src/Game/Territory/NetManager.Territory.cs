@@ -1,13 +1,13 @@
 namespace Game;
 
-// Territory as the player meets it in the field. An area is named by its map tile, what stands in it by its id.
+// Requests from the field. An area is identified by its map tile, an object in it by its sid.
 
 public class ReqKingTreePlant() : ReqBase<CResKingTreePlant>("attack/king_tree_plant.do", "g|ranking|t")
 {
     public int deck_index;
     public double latitude, longitude;
 
-    /// <summary>The player's own tree in the zone, when it gives way to the new one.</summary>
+    /// <summary>Sid of the player's own family tree in the area, which the new tree replaces; 0 for none.</summary>
     public long family_tree_sid;
 }
 
@@ -25,7 +25,8 @@ public class ResKingTreePlant : ResBase
 public class CResKingTreePlant : ResponseEvent<ReqKingTreePlant, ResKingTreePlant>;
 
 /// <summary>Plants a family tree in another player's area.</summary>
-public class ReqKingNormalTreePlant() : ReqBase<CResKingNormalTreePlant>("attack/king_normal_tree_plant.do", "g|ranking|t")
+public class ReqKingNormalTreePlant()
+    : ReqBase<CResKingNormalTreePlant>("attack/king_normal_tree_plant.do", "g|ranking|t")
 {
     public int king_area_x, king_area_y;
     public double lat, lon;
@@ -53,7 +54,7 @@ public class ResKingBattleStart : ResBase
 {
     public int useKingBattleCoin;
 
-    /// <summary>The player's place in the ranking, and the defender's.</summary>
+    /// <summary>The entries of the player and of the defender in the ranking.</summary>
     public KingMyRankingVO king_my_ranking = new(), king_ranking = new();
 }
 
@@ -70,7 +71,7 @@ public class ResKingBattleFinish : ResBase
 {
     public KingAreaVO kingarea = new();
 
-    /// <summary>The price of a challenge that was won after somebody else had won the area.</summary>
+    /// <summary>The price of the challenge if it was won too late: somebody was faster, or the tree hidden.</summary>
     public int coins_back;
 }
 
@@ -80,7 +81,7 @@ public class ReqKingInfo() : ReqBase<CResKingInfo>("attack/king_info.do", "g|ran
 {
     public int king_area_x, king_area_y;
 
-    /// <summary>The tree that was tapped.</summary>
+    /// <summary>Sid of the tree or tower that was tapped.</summary>
     public long TreeSid { get; init; }
 }
 
@@ -106,7 +107,8 @@ public class ResKingTreeHarvest : ResBase
 
 public class CResKingTreeHarvest : ResponseEvent<ReqKingTreeHarvest, ResKingTreeHarvest>;
 
-public class ReqKingTreeAllHarvest() : ReqBase<CResKingTreeAllHarvest>("attack/king_tree_all_harvest.do", "g|ranking|t");
+public class ReqKingTreeAllHarvest()
+    : ReqBase<CResKingTreeAllHarvest>("attack/king_tree_all_harvest.do", "g|ranking|t");
 
 public class ResKingTreeAllHarvest : ResKingTreeHarvest;
 
@@ -136,8 +138,9 @@ public class ResKingChangeName : ResBase
 
 public class CResKingChangeName : ResponseEvent<ReqKingChangeName, ResKingChangeName>;
 
-/// <summary>Removes one family holder, by slot from 0.</summary>
-public class ReqKingChangeFamilyRelease() : ReqBase<CResKingChangeFamilyRelease>("attack/king_change_family_release.do", "g|ranking|t")
+/// <summary>Removes one player from the family, by slot from 0.</summary>
+public class ReqKingChangeFamilyRelease()
+    : ReqBase<CResKingChangeFamilyRelease>("attack/king_change_family_release.do", "g|ranking|t")
 {
     public int king_area_x, king_area_y, family_index;
 }
@@ -146,8 +149,9 @@ public class ResKingChangeFamilyRelease : ResBase;
 
 public class CResKingChangeFamilyRelease : ResponseEvent<ReqKingChangeFamilyRelease, ResKingChangeFamilyRelease>;
 
-/// <summary>Allows family trees, or forbids them and removes all family holders.</summary>
-public class ReqKingChangeFamilyAgree() : ReqBase<CResKingChangeFamilyAgree>("attack/king_change_family_agree.do", "g|ranking|t")
+/// <summary>Allows family trees, or forbids them and removes the whole family.</summary>
+public class ReqKingChangeFamilyAgree()
+    : ReqBase<CResKingChangeFamilyAgree>("attack/king_change_family_agree.do", "g|ranking|t")
 {
     public int king_area_x, king_area_y;
     public bool agree;
@@ -179,7 +183,8 @@ public class ResKingDeckList : ResBase
 
 public class CResKingDeckList : ResponseEvent<ReqKingDeckList, ResKingDeckList>;
 
-public class ReqKingDeckRemoveRoraz() : ReqBase<CResKingDeckRemoveRoraz>("attack/king_deck_remove_roraz.do", "g|ranking|t")
+public class ReqKingDeckRemoveRoraz()
+    : ReqBase<CResKingDeckRemoveRoraz>("attack/king_deck_remove_roraz.do", "g|ranking|t")
 {
     public int deck_index, roraz_position;
     public long roraz_inven_sid;
@@ -195,7 +200,7 @@ public class ReqKingUpdateDeck() : ReqBase<CResKingUpdateDeck>("attack/king_upda
     public long roraz_inven_sid;
 }
 
-/// <summary>Every deck that the change touched.</summary>
+/// <summary>All decks that the request has changed.</summary>
 public class ResKingUpdateDeck : ResBase
 {
     public List<AccountKingDeckVO> deckVo = [];
@@ -204,7 +209,8 @@ public class ResKingUpdateDeck : ResBase
 
 public class CResKingUpdateDeck : ResponseEvent<ReqKingUpdateDeck, ResKingUpdateDeck>;
 
-public class ReqKingUpdateDeckSkillOrder() : ReqBase<CResKingUpdateDeckSkillOrder>("attack/king_update_deck_skill_order.do", "g|ranking|t")
+public class ReqKingUpdateDeckSkillOrder()
+    : ReqBase<CResKingUpdateDeckSkillOrder>("attack/king_update_deck_skill_order.do", "g|ranking|t")
 {
     public int deck_index, skill_order1, skill_order2, skill_order3, skill_order4;
     public bool repeat;
@@ -256,7 +262,8 @@ public class ResKingObjectDestroy : ResBase
 
 public class CResKingObjectDestroy : ResponseEvent<ReqKingObjectDestroy, ResKingObjectDestroy>;
 
-public class ReqKingObjectChangeName() : ReqBase<CResKingObjectChangeName>("attack/king_object_change_name.do", "g|ranking|t")
+public class ReqKingObjectChangeName()
+    : ReqBase<CResKingObjectChangeName>("attack/king_object_change_name.do", "g|ranking|t")
 {
     public long zoneObjectSid;
     public string objectName = "";
@@ -283,7 +290,7 @@ public class ResKingObjectUpdate : ResBase
 
 public class CResKingObjectUpdate : ResponseEvent<ReqKingObjectUpdate, ResKingObjectUpdate>;
 
-/// <summary>Takes a public zone by its landmark.</summary>
+/// <summary>Takes over a square after a victory.</summary>
 public class ReqKingRandmarkPlant() : ReqBase<CResKingRandmarkPlant>("attack/king_randmark_plant.do", "g|ranking|t")
 {
     public int deck_index, area_x, area_y;
@@ -297,12 +304,13 @@ public class ResKingRandmarkPlant : ResBase
 
 public class CResKingRandmarkPlant : ResponseEvent<ReqKingRandmarkPlant, ResKingRandmarkPlant>;
 
-/// <summary>Gives up a public zone.</summary>
-public class ReqKingRandmarkDestroy() : ReqBase<CResKingRandmarkDestroy>("attack/king_randmark_destroy.do", "g|ranking|t")
+/// <summary>Gives up a square.</summary>
+public class ReqKingRandmarkDestroy()
+    : ReqBase<CResKingRandmarkDestroy>("attack/king_randmark_destroy.do", "g|ranking|t")
 {
     public long sid;
 
-    /// <summary>Its map cell.</summary>
+    /// <summary>The tile of the square.</summary>
     public SPos Place { get; init; }
 }
 
@@ -332,7 +340,8 @@ public partial class NetManager
 
     public ReqKingTreeAllHarvest RequestKingTreeAllHarvest() => Send(new ReqKingTreeAllHarvest());
 
-    public ReqKingTreeHide RequestKingTreeHide(long treeSid) => SendToField(new ReqKingTreeHide { zoneObjectSid = treeSid });
+    public ReqKingTreeHide RequestKingTreeHide(long treeSid) =>
+        SendToField(new ReqKingTreeHide { zoneObjectSid = treeSid });
 
     public ReqKingChangeName RequestKingChangeAreaName(string name, int areaX, int areaY) =>
         Send(new ReqKingChangeName { king_area_x = areaX, king_area_y = areaY, name = name });
@@ -348,11 +357,14 @@ public partial class NetManager
 
     public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), covered: false);
 
-    /// <summary>While the decks are shown: no change of them can overtake the list.</summary>
+    /// <summary>Reloads the decks while they are shown. Input is blocked, so that none can change meanwhile.</summary>
     public ReqKingDeckList RefreshKingDeckList() => Send(new ReqKingDeckList());
 
     public ReqKingDeckRemoveRoraz RequestKingDeckReleaseRoraz(int deckIndex, long rorazSID, int slotNum) =>
-        Send(new ReqKingDeckRemoveRoraz { deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID });
+        Send(new ReqKingDeckRemoveRoraz
+        {
+            deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID,
+        });
 
     public ReqKingUpdateDeck RequestKingDeckUpdate(int deckIndex, long rorazSID, int slotNum) =>
         Send(new ReqKingUpdateDeck { deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID });
@@ -368,10 +380,12 @@ public partial class NetManager
             repeat = repeat,
         });
 
-    public ReqKingObjectPlant RequestPlantObject(int decoKey, int areaX, int areaY, float latitude, float longitude, int angleY) =>
+    public ReqKingObjectPlant RequestPlantObject(int decoKey, int areaX, int areaY, float latitude, float longitude,
+        int angleY) =>
         Send(new ReqKingObjectPlant
         {
-            king_area_x = areaX, king_area_y = areaY, decoopt_key = decoKey, lat = latitude, lon = longitude, deploy_angle_y = angleY,
+            king_area_x = areaX, king_area_y = areaY, decoopt_key = decoKey,
+            lat = latitude, lon = longitude, deploy_angle_y = angleY,
         });
 
     public ReqKingObjectDestroy RequestBrakkaDestroyObject(long zoneObjSID, int itemKey) =>
@@ -384,7 +398,10 @@ public partial class NetManager
         SendToField(new ReqKingObjectUpdate { sid = sid, deploy_angle_y = angleY });
 
     public ReqKingRandmarkPlant RequestKingRandmarkPlant(long sid, int areaX, int areaY, int deckIdx) =>
-        SendToField(new ReqKingRandmarkPlant { deck_index = deckIdx, area_x = areaX, area_y = areaY, randmark_sid = sid });
+        SendToField(new ReqKingRandmarkPlant
+        {
+            deck_index = deckIdx, area_x = areaX, area_y = areaY, randmark_sid = sid,
+        });
 
     public ReqKingRandmarkDestroy RequestKingRandmarkDestroy(long sid, int areaX, int areaY) =>
         Send(new ReqKingRandmarkDestroy { sid = sid, Place = new() { nX = areaX, nY = areaY } });

@@ -11,20 +11,20 @@ public class ResKingMyInfo : ResBase
 
 public class CResKingMyInfo : ResponseEvent<ReqKingMyInfo, ResKingMyInfo>;
 
-/// <summary>Asks for an area by its tile or by a position in it; the unused pair stays 0.</summary>
+/// <summary>Requests an area by its tile or by a position in it; the unused pair stays 0.</summary>
 public class ReqKingAreaInfo() : ReqBase<CResKingAreaInfo>("king/king_area_info.do", "g|ranking|t")
 {
-    /// <summary>Comes back unchanged and tells the field what to do with the reply.</summary>
+    /// <summary>An <see cref="EAreaRequestReason"/> that the reply repeats: it tells the field what to do.</summary>
     public int call_flag;
 
     public int king_area_x, king_area_y;
     public double latitude, longitude;
 
-    /// <summary>What has just been planted or built.</summary>
+    /// <summary>Sid of the tree or building that was just placed; 0 if there is none.</summary>
     public long ObjectSid { get; set; }
 }
 
-/// <summary>The private area or the public zone, by the kind that <c>zoneArea</c> names.</summary>
+/// <summary>An area: <c>kingarea</c> or <c>king_area_join</c>, depending on the type in <c>zoneArea</c>.</summary>
 public class ResKingAreaInfo : ResBase
 {
     public int call_flag;
@@ -38,7 +38,7 @@ public class ResKingAreaInfo : ResBase
     public List<KingAreaJoinDetailVO> king_area_join_detail = [];
     public int fairy_count;
 
-    /// <summary>The monsters that guard the area: a player's, or the server's.</summary>
+    /// <summary>The monsters that guard an area without a holder.</summary>
     public List<AccountInventoryRorazVO> userRoraz = [];
 
     public List<AiRorazVO> aiRoraz = [];
@@ -54,7 +54,7 @@ public class ReqKingUseRoraz() : ReqBase<CResKingUseRoraz>("king/king_use_roraz.
 
 public class ResKingUseRoraz : ResBase
 {
-    /// <summary>The stacks to which the cards that the guide wore have gone back.</summary>
+    /// <summary>The inventory stacks with the option cards of the guide, which have been returned.</summary>
     public List<AccountInventoryVO> use_item_list = [];
 
     public List<AccountZoneObjVO> accountZoneObj = [];
@@ -64,11 +64,11 @@ public class CResKingUseRoraz : ResponseEvent<ReqKingUseRoraz, ResKingUseRoraz>;
 
 public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at")
 {
-    /// <summary>How often the player's lands had changed by then, when the player can go on changing them.</summary>
+    /// <summary>Change count of the player's areas when sent; null if blocked input keeps it from changing.</summary>
     public long? Changes { get; init; }
 }
 
-/// <summary>The public zones and the private areas that the player holds.</summary>
+/// <summary>The squares and private areas that the player holds, and areas with one of their family trees.</summary>
 public class ResKingAreaList : ResBase
 {
     public List<KingAreaJoinVO> kingareajoinList = [];
@@ -90,7 +90,7 @@ public class ResKingGetTax : ResBase
 
 public class CResKingGetTax : ResponseEvent<ReqKingGetTax, ResKingGetTax>;
 
-/// <summary>A block of map tiles, from its first to its last.</summary>
+/// <summary>A request about a block of map tiles, from the first to the last.</summary>
 public abstract class ReqKingBlock<TEvent>(string path, string envelope) : ReqBase<TEvent>(path, envelope)
     where TEvent : ResponseEvent, new()
 {
@@ -176,11 +176,11 @@ public partial class NetManager
     public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int flag) =>
         SendToField(new ReqKingAreaInfo { call_flag = flag, latitude = latitude, longitude = longitude });
 
-    /// <summary>Asks for an area picked on the territory map.</summary>
+    /// <summary>Requests an area that was selected on the territory map.</summary>
     public ReqKingAreaInfo RequestPickedKingAreaInfo(int areaX, int areaY, int flag) =>
         Send(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY });
 
-    /// <summary>Uses a monster on the zone in which the player stands.</summary>
+    /// <summary>Sends a monster as a guide to the tree or tower of the area where the player is.</summary>
     public void RequestKingUseRoraz(long rorazSid)
     {
         GuideErrand.Keep(rorazSid);
@@ -189,9 +189,11 @@ public partial class NetManager
     }
 
     public ReqKingAreaList RequestKingAreaList(bool covered = true) =>
-        Send(new ReqKingAreaList { Changes = covered ? null : DataManager.Instance.CountChanges(EData.Areas) }, covered);
+        Send(new ReqKingAreaList { Changes = covered ? null : DataManager.Instance.CountChanges(EData.Areas) },
+            covered);
 
-    public ReqKingGetTax RequestManagementReward(bool getReward) => Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
+    public ReqKingGetTax RequestManagementReward(bool getReward) =>
+        Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 
     public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 start, Vector2 end, bool covered = true) =>
         Send(Block(new ReqKingMainInfo(), start, end), covered);
@@ -199,13 +201,15 @@ public partial class NetManager
     public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 start, Vector2 end) =>
         Send(Block(new ReqKingAreaSummeryInfo(), start, end));
 
-    public ReqKingMyRanking RequestKingMyRanking(int rankType) => Send(new ReqKingMyRanking { rankingFlag = rankType });
+    public ReqKingMyRanking RequestKingMyRanking(int rankType) =>
+        Send(new ReqKingMyRanking { rankingFlag = rankType });
 
-    /// <summary>Moves the map view. Mind the order: longitude first.</summary>
+    /// <summary>Requests a move to another position. Mind the order: longitude first.</summary>
     public ReqKingMapViewMove RequestKingMapViewMove(double lng, double lat, int useVal) =>
         Send(new ReqKingMapViewMove { use_value = useVal, latitude = lat, longitude = lng });
 
-    static ReqKingBlock<TEvent> Block<TEvent>(ReqKingBlock<TEvent> request, Vector2 start, Vector2 end) where TEvent : ResponseEvent, new()
+    static ReqKingBlock<TEvent> Block<TEvent>(ReqKingBlock<TEvent> request, Vector2 start, Vector2 end)
+        where TEvent : ResponseEvent, new()
     {
         request.start_x = (int)start.X;
         request.start_y = (int)start.Y;

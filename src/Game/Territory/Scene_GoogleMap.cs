@@ -4,11 +4,11 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>The home of the territory: the map of the world with its menus.</summary>
+/// <summary>The scene of the territory map and its menus.</summary>
 public class Scene_GoogleMap : HomeScene
 {
     [Text] const int AskLeave = 80037, Menu = 801;
-    const float IntroDelay = 0.3f, PaintPatience = 6;
+    const float IntroDelay = 0.3f, PaintTimeout = 6;
     const string Question = "question on the map";
 
     static readonly ETutorialType[] lessons =
@@ -33,22 +33,24 @@ public class Scene_GoogleMap : HomeScene
 
     IEnumerator<Wait> ProcGoogleMapInit()
     {
-        // a desktop seldom knows where it is: then the player is where they last stood
-        var (lat, lon) = SensorManager.Fix ?? SensorManager.LastPlace;
+        // most desktops do not know their position: then the player is where they were last
+        var (lat, lon) = SensorManager.Fix ?? SensorManager.LastPosition;
         var start = GoogleMap_BrakkaKing.VirtualPosition ?? new Geo(lat, lon);
         BrakkaKingInst.DrawGPS(new(lat, lon));
         BrakkaKingInst.View.SetMapPosition(start, MapCell.AreaZoom);
 
         m_UIMgr.ShowLoading(true);
-        Device.Reclaim();
+        Device.TrimMemory();
         m_UIMgr.ResetGoogleUI();
         m_UIMgr.MoveReservePage();
-        if (!m_UIMgr.bNoNickname) yield return StartRoutine(Lists()); // the tour before the first name has the map to itself
-        // when it fails it says so, and the map goes on with what is known
+        // a player without a name is on a tour that needs only the map
+        if (!m_UIMgr.bNoNickname) yield return StartRoutine(Lists());
+        // if this fails, the player is told, and the map shows what is known
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
         if (!Array.Exists(lessons, GameManagerContainer.Instance.IsCheckTutorial))
             yield return Wait.For(BrakkaKingInst.RequestGrid(MapCell.At(start)));
-        for (double end = Clock.RealTime + PaintPatience; !BrakkaKingInst.IsPainted && Clock.RealTime < end;) yield return Wait.Frame;
+        for (double end = Clock.RealTime + PaintTimeout; !BrakkaKingInst.IsPainted && Clock.RealTime < end;)
+            yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
         StartRoutine(FollowDays());
@@ -58,21 +60,24 @@ public class Scene_GoogleMap : HomeScene
         if (m_UIMgr.ResumeTerritoryPage() || !UIPopupBrakkaAreaIntro.IsDue) yield break;
         yield return Wait.Seconds(IntroDelay);
         while (m_UIMgr.IsOpen(EUIPage.UIConnectServer)) yield return Wait.Frame;
-        // whoever has been quicker needs no introduction
-        if (!m_UIMgr.IsAnyPopupOpen && m_UIMgr.GetCurrentPage() == EUIPage.MAX) m_UIMgr.OpenPopup(EUIPage.UIPopupBrakkaAreaIntro);
+        // no introduction if the player has already opened something
+        if (!m_UIMgr.IsAnyPopupOpen && m_UIMgr.GetCurrentPage() == EUIPage.MAX)
+            m_UIMgr.OpenPopup(EUIPage.UIPopupBrakkaAreaIntro);
     }
 
-    /// <summary>Opens the first lesson that waits. It has the map to itself.</summary>
+    /// <summary>Opens the next lesson that is due. The map ignores taps during it. False if there is none.</summary>
     bool Tutorial_BrakkaKing()
     {
-        if (Array.FindIndex(lessons, GameManagerContainer.Instance.IsCheckTutorial) is not (>= 0 and var next)) return false;
+        if (Array.FindIndex(lessons, GameManagerContainer.Instance.IsCheckTutorial) is not (>= 0 and var next))
+            return false;
         UILobbyTutorial.OpenTutorial(lessons[next]);
         return BrakkaKingInst.IsShowPOPUP = m_UIMgr.IsOpen(EUIPage.UILobbyTutorial);
     }
 
     void OnEvent(EventSystem.Msg.Base msg)
     {
-        if (msg is BrakkaKingMgrEvent { gpsEvent.gpsLocationInfo: var fix }) BrakkaKingInst.DrawGPS(new(fix.latitude, fix.longitude));
+        if (msg is BrakkaKingMgrEvent { gpsEvent.gpsLocationInfo: var fix })
+            BrakkaKingInst.DrawGPS(new(fix.latitude, fix.longitude));
     }
 
     protected override void OnUpdate()
@@ -84,14 +89,14 @@ public class Scene_GoogleMap : HomeScene
             ShowMessageBox_KingEixt();
     }
 
-    /// <summary>Asks before the way to the lobby. Meanwhile the map stands still and takes no taps.</summary>
+    /// <summary>Asks whether to leave for the lobby. Meanwhile the game is paused and the map ignores taps.</summary>
     void ShowMessageBox_KingEixt()
     {
         quitPopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, Leave, Resume,
             TableManager.GetString(ButtonWords.ToTheLobby), name: "Panel_MenuBrakkaMsgBox");
         quitPopup!.labelTitle.Text = TableManager.GetString(Menu);
         BrakkaKingInst.IsShowPOPUP = true;
-        Clock.Ask(Question, 0);
+        Clock.RequestScale(Question, 0);
     }
 
     void Leave()
@@ -102,18 +107,18 @@ public class Scene_GoogleMap : HomeScene
 
     void Resume()
     {
-        Clock.Release(Question);
+        Clock.ReleaseScale(Question);
         BrakkaKingInst.IsShowPOPUP = false;
     }
 
-    /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>
-    /// <param name="visit">The player comes for the area, and will look at its tree first.</param>
-    public static void LeaveForField(Geo place, bool paid, bool visit)
+    /// <summary>Goes to a position in the field if the server agrees. It takes Kolva for a paid move.</summary>
+    /// <param name="visit">True if the player comes to see the area: they then start facing its tree or tower.</param>
+    public static void LeaveForField(Geo position, bool paid, bool visit)
     {
         if (GoogleMap_BrakkaKing.Inst is not { } map) return;
-        // the field knows places in single precision, which must not carry one over the border of its area
-        var area = MapCell.At(place);
-        var (x, y) = place.ToTile(area.Zoom);
+        // the field has positions in single precision: rounding must not move the player into the next area
+        var area = MapCell.At(position);
+        var (x, y) = position.ToTile(area.Zoom);
         var (lat, lon) = Geo.OfTile(area.X + Inside(x - Math.Floor(x)), area.Y + Inside(y - area.Y), area.Zoom);
         NetManager.Instance.RequestKingMapViewMove(lon, lat, paid ? 1 : 0).Then(map, _ =>
         {
@@ -121,6 +126,6 @@ public class Scene_GoogleMap : HomeScene
             UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)lat, nLon = (float)lon });
         });
 
-        static double Inside(double share) => Math.Clamp(share, 0.01, 0.99);
+        static double Inside(double fraction) => Math.Clamp(fraction, 0.01, 0.99);
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One object standing in a territory zone: a tree, a building or a landmark.</summary>
+/// <summary>An object in an area: a tree, a building or the tower of a square.</summary>
 public class AccountZoneObjVO : VOBase
 {
     public int king_area_x, king_area_y, king_area_z;
@@ -26,7 +26,7 @@ public class AccountZoneObjVO : VOBase
     public long king_area_join_sid;
 }
 
-/// <summary>One private area with its holder and up to four family trees.</summary>
+/// <summary>A private area with its holder and up to four family trees.</summary>
 public class KingAreaVO : VOBase
 {
     public int area_x, area_y, area_z;
@@ -87,7 +87,7 @@ public class KingAreaVO : VOBase
     public int fairy_x, fairy_y, fairy_z;
 }
 
-/// <summary>One public zone with its holder.</summary>
+/// <summary>A square, which is a public area, with its holder.</summary>
 public class KingAreaJoinVO : VOBase
 {
     public long sid;
@@ -113,7 +113,7 @@ public class KingAreaJoinVO : VOBase
     public string area_name = "";
 }
 
-/// <summary>One map tile that belongs to a public zone.</summary>
+/// <summary>A map tile that belongs to a square.</summary>
 public class KingAreaJoinDetailVO : VOBase
 {
     public long sid;
@@ -121,7 +121,7 @@ public class KingAreaJoinDetailVO : VOBase
     public string reg_time = "";
 }
 
-/// <summary>What a block of the territory map holds, in numbers.</summary>
+/// <summary>Counts for a block of the territory map.</summary>
 public class KingAreaSummeryInfoVO : VOBase
 {
     public int brakka_count;
@@ -141,7 +141,7 @@ public class KingMainSumInfoVO : VOBase
     public int rank;
 }
 
-/// <summary>The figures of the player's record page.</summary>
+/// <summary>The numbers on the player's record page.</summary>
 public class KingMyInfoVO : VOBase
 {
     public long account_sid;
@@ -174,7 +174,7 @@ public class KingMyInfoVO : VOBase
     public int king_get_kolva_count;
 }
 
-/// <summary>One row of the territory ranking.</summary>
+/// <summary>A row of the territory ranking.</summary>
 public class KingMyRankingVO : VOBase
 {
     public long account_sid;
@@ -195,7 +195,7 @@ public class KingTaxVO : VOBase
     public int today_coin_count;
 }
 
-/// <summary>Name and kind of one territory zone.</summary>
+/// <summary>Name and type of an area.</summary>
 public class ZoneAreaVO : VOBase
 {
     public string area_name = "";

@@ -3,48 +3,48 @@ using Game;
 namespace Server;
 
 /// <summary>
-/// The one battle that a player is in. Battles are fought in the client; the server books the end of what it has seen begin.
-/// A start replaces whatever was open, so that who gives up without a word is never kept out.
+/// A player's current battle, or the last one. Battles run in the client; the server only books the end of one that it
+/// has seen begin. A new battle replaces an open one, so that a player who has just left is never locked out.
 /// </summary>
-[Stored("battle", CanBeginAnew = true)]
+[Stored("battle", IsExpendable = true)]
 sealed class Battle
 {
     /// <summary>Null once it has ended.</summary>
     public EBattleType? Type;
 
-    /// <summary>Tells it from others of its type: a stage, an opponent, a room.</summary>
+    /// <summary>Identifies the battle among those of its type: a stage, an opponent or a room.</summary>
     public long Key;
 
     public DateTime Began;
     public int Revivals;
 
-    /// <summary>Somebody's agent fights along.</summary>
+    /// <summary>True if somebody's representative monster helps.</summary>
     public bool IsHelped;
 
-    /// <summary>What that brings when the battle ends, whatever its result.</summary>
+    /// <summary>The hearts for that help, which the player gets when the battle ends, won or lost.</summary>
     public int Hearts;
 
-    /// <summary>What has been paid for it, and is given back if the game breaks off in the middle.</summary>
+    /// <summary>What the battle has cost. It is refunded if the game was closed in the middle.</summary>
     public List<Stake> Stakes = [];
 
-    /// <summary>Its player has logged in since it began.</summary>
+    /// <summary>True if the game was closed during the battle: the player has logged in again since.</summary>
     public bool IsBrokenOff;
 
     /// <summary>
-    /// The <see cref="Digest"/> of the latest <see cref="ReportAttribute">report</see>, and what that was answered.
+    /// The <see cref="Digest"/> of the latest <see cref="ReportAttribute">report</see>, and the reply to it.
     /// </summary>
     public string Report = "", Answer = "";
 }
 
-/// <summary>What a battle has cost, in the kinds and keys of rewards.</summary>
+/// <summary>Something paid for a battle, with the types and keys of rewards.</summary>
 sealed class Stake
 {
     public int Type, Key, Amount;
 }
 
 /// <summary>
-/// Marks an operation that books a result. Until the next battle begins, the same request gets the same reply and books
-/// nothing.
+/// Marks an operation that books a result. If the client repeats the request before its next battle, it gets the same
+/// reply and nothing is booked again.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 sealed class ReportAttribute : Attribute;

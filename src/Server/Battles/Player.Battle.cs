@@ -4,13 +4,13 @@ namespace Server;
 
 sealed partial class Player
 {
-    /// <summary>In seconds of the game: a round's opening and its end alone take longer.</summary>
-    public const int ShortestRound = 3;
+    /// <summary>The shortest possible round, in seconds of game time: its start and end alone take longer.</summary>
+    public const int MinRoundSeconds = 3;
 
     public void BeginBattle(EBattleType type, long key, bool helped = false)
     {
         Operations.AltarOperations.SettleAbandoned(this);
-        var battle = world.Renew<Battle>(Sid);
+        var battle = world.Reset<Battle>(Sid);
         battle.Type = type;
         battle.Key = key;
         battle.Began = now;
@@ -20,60 +20,63 @@ sealed partial class Player
     public bool IsInBattle(EBattleType type, long key) => Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
 
     /// <summary>
-    /// Whether the battle can have lasted so many seconds of the game, at its highest speed. A clock set back costs no
-    /// win.
+    /// True if the battle can have lasted this many seconds of game time, at the highest speed. Always true if the
+    /// clock was set back: that must not cost a win.
     /// </summary>
     public bool CanHaveFought(int seconds) =>
         (now - Read<Battle>().Began).TotalSeconds is var passed
             && (passed < 0 || passed * Math.Max(100, SystemValues.FastSpeedPercent) >= seconds * 100);
 
-    /// <summary>Closes the battle, if it is the open one and has lasted long enough for the rounds that are said to be won.</summary>
+    /// <summary>
+    /// Ends the battle. Refuses if it is not the current one, or too short for the rounds that the client says were
+    /// won.
+    /// </summary>
     public void EndBattle(EBattleType type, long key, int roundsWon)
     {
-        Refusal.If(!IsInBattle(type, key) || !CanHaveFought(roundsWon * ShortestRound));
-        End(Own<Battle>());
+        RefusedException.ThrowIf(!IsInBattle(type, key) || !CanHaveFought(roundsWon * MinRoundSeconds));
+        End(Edit<Battle>());
     }
 
-    /// <summary>Closes the battle of a run that has been decided: what it had cost is spent.</summary>
+    /// <summary>Ends the battle of a run that is decided. What the player has paid for it is spent.</summary>
     public void CloseBattle(EBattleType type)
     {
-        if (Read<Battle>().Type == type) End(Own<Battle>());
+        if (Read<Battle>().Type == type) End(Edit<Battle>());
     }
 
-    /// <summary>Whatever its result, it has been fought.</summary>
+    /// <summary>Books a battle as fought, won or lost.</summary>
     void End(Battle battle)
     {
-        if (battle.Type == EBattleType.Adventure) Own<Record>().adventure_play_count++;
-        if (battle.Type == EBattleType.MahaClan) Own<Record>().maha_play_count++;
-        if (battle.IsHelped) Did(Deed.HelperBattle);
+        if (battle.Type == EBattleType.Adventure) Edit<Record>().adventure_play_count++;
+        if (battle.Type == EBattleType.MahaClan) Edit<Record>().maha_play_count++;
+        if (battle.IsHelped) AdvanceMissions(MissionGoal.HelperBattle);
         battle.Type = null;
         if (battle.Hearts > 0) Add(AccountGoodsVO.GOODS_TYPE_HART, battle.Hearts);
     }
 
-    /// <summary>Pays for the open battle, in goods by the kinds of rewards.</summary>
-    public void Stake(int type, int amount)
+    /// <summary>Takes a price for the current battle, which may be refunded. The type is that of a reward.</summary>
+    public void PayForBattle(int type, int amount)
     {
         Pay(GoodsOf(type), amount);
-        Own<Battle>().Stakes.Add(new() { Type = type, Amount = amount });
+        Edit<Battle>().Stakes.Add(new() { Type = type, Amount = amount });
     }
 
-    /// <summary>Takes the price of a revival, which doubles with each, and tells how many there have been.</summary>
+    /// <summary>Takes the price of a revival, which doubles a few times. Returns how many there were.</summary>
     public int Revive(EBattleType type, long key, int goods, int firstPrice)
     {
-        Refusal.If(!IsInBattle(type, key));
-        var battle = Own<Battle>();
-        Stake(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.OfRevivals));
+        RefusedException.ThrowIf(!IsInBattle(type, key));
+        var battle = Edit<Battle>();
+        PayForBattle(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.OfRevivals));
         return ++battle.Revivals;
     }
 
-    /// <summary>The player is in the lobby: what they had paid for and have not had comes back.</summary>
-    public ResReward? GiveBack()
+    /// <summary>Refunds what a player in the lobby has paid for and not used. Null if there is nothing.</summary>
+    public ResReward? RefundUnused()
     {
         var stakes = LeaveBattle();
         if (Read<Walk>().Fare is > 0 and var fare)
         {
             stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Amount = fare });
-            Own<Walk>().Fare = 0;
+            Edit<Walk>().Fare = 0;
         }
         if (stakes.Count == 0) return null;
         var back = new ResReward();
@@ -82,33 +85,33 @@ sealed partial class Player
     }
 
     /// <summary>
-    /// A battle that is still open in the lobby has been left. If the game broke off in the middle of it, it has not taken
-    /// place, and what it had cost is returned. Who gave up has had the battle. Runs at the pond and through the castle
-    /// report also that, which closes it.
+    /// Ends a battle that is still open although the player is in the lobby, and returns what to refund. If the game
+    /// was closed in the middle, the battle is cancelled and refunded. If the player gave up, it counts as fought. A
+    /// run at the pond or in the castle would have reported that, so its open battle is always refunded.
     /// </summary>
     List<Stake> LeaveBattle()
     {
         var battle = Read<Battle>();
-        bool isAlone = battle.Type is EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly;
+        bool isSingle = battle.Type is EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly;
         bool isOfRun = battle.Type is EBattleType.CroudCastle or EBattleType.PondMoon;
-        if (isAlone && !battle.IsBrokenOff)
+        if (isSingle && !battle.IsBrokenOff)
         {
-            End(Own<Battle>());
+            End(Edit<Battle>());
             return [];
         }
-        if (!isAlone && !isOfRun && battle is not { Type: EBattleType.BrakkaGo, IsBrokenOff: true }) return [];
-        if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.ForgetVisit(this, battle.Key);
-        Own<Battle>().Type = null;
+        if (!isSingle && !isOfRun && battle is not { Type: EBattleType.BrakkaGo, IsBrokenOff: true }) return [];
+        if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.UndoVisit(this, battle.Key);
+        Edit<Battle>().Type = null;
         return [.. battle.Stakes];
     }
 
-    /// <summary>Books a report unless it is the one that was booked last.</summary>
-    public TReply Once<TReply>(ReqBase request, Func<TReply> book) where TReply : ResBase, new()
+    /// <summary>Books a report. If it is the last one again, it only returns the same reply.</summary>
+    public TReply BookOnce<TReply>(ReqBase request, Func<TReply> book) where TReply : ResBase, new()
     {
         string report = Digest.Of(request.Path + Json.Write(request));
         if (Read<Battle>().Report == report) return Json.Read<TReply>(Read<Battle>().Answer);
         var reply = book();
-        var battle = Own<Battle>();
+        var battle = Edit<Battle>();
         battle.Report = report;
         battle.Answer = Json.Write(reply);
         return reply;

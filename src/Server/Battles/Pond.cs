@@ -2,47 +2,47 @@ using Game;
 
 namespace Server;
 
-/// <summary>A player at the pond of moon.</summary>
+/// <summary>A player's run and record at the Moon Pond.</summary>
 [Stored("pond")]
 sealed class Pond
 {
-    /// <summary>Opponents gain so many points a round, and in one round they are a match for the player.</summary>
+    /// <summary>How much stronger opponents get each round, and the round in which they match the player.</summary>
     const int PointsPerRound = 80, EvenRound = 7;
 
-    /// <summary>Between two single creatures the classes decide more than strength does, so the rival's is this much weaker.</summary>
+    /// <summary>One against one, class matters more than strength, so the rival's monster is weaker by this.</summary>
     const int DuelHandicap = 900;
 
-    /// <summary>Among these the best rival of a day has one.</summary>
+    /// <summary>The best rival of a day has one of these numbers of wins.</summary>
     static readonly int[] bestChains = [6, 7, 8, 9, 10];
 
     public int BestChain;
 
-    /// <summary>Whom the next or the present round is against.</summary>
+    /// <summary>The sid of the opponent in the current or next round; 0 for none.</summary>
     public long Opponent;
 
-    /// <summary>The run that has not ended yet.</summary>
+    /// <summary>The current run; null if there is none.</summary>
     public PondRun? Run;
 
-    public static int Aim(int ownPoints, int round) => ownPoints + PointsPerRound * (round - EvenRound);
+    public static int OpponentPoints(int ownPoints, int round) => ownPoints + PointsPerRound * (round - EvenRound);
 
-    /// <summary>Whom a rival brings against the deck of a round.</summary>
-    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int against, int places) =>
-        rival.Team(Aim(against, round) - (places == 1 ? DuelHandicap : 0), places, variant: round);
+    /// <summary>A rival's team for a round.</summary>
+    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int ownPoints, int places) =>
+        rival.Team(OpponentPoints(ownPoints, round) - (places == 1 ? DuelHandicap : 0), places, variant: round);
 
-    /// <summary>Keeps the chain of a run if it is the best ever, or of the day.</summary>
-    public void Note(Player player, PondRun run)
+    /// <summary>Updates the records with a run's wins: the best ever, and the best of the day.</summary>
+    public void UpdateRecords(Player player, PondRun run)
     {
-        player.Own<Record>().moonpond_max_win_count = BestChain = Math.Max(BestChain, run.Wins);
-        var day = player.Daily<PondDay>();
+        player.Edit<Record>().moonpond_max_win_count = BestChain = Math.Max(BestChain, run.Wins);
+        var day = player.EditDaily<PondDay>();
         if (run.Day != player.Today) return;
         day.BestChain = Math.Max(day.BestChain, run.Wins);
         Result.Keep(player, Board.Pond, run.Day, day.BestChain);
     }
 
-    /// <summary>Who had the longest chain on a day: somebody who played, or the rival who was best then.</summary>
+    /// <summary>Returns who had the most wins in a row on a day: a player, or the best rival of that day.</summary>
     public static Ranking.Row BestOf(Player viewer, DateTime day)
     {
-        int next = Rivals.DayOf(day) + 1; // the draw is named by the day that tells of it
+        int next = Rivals.DayNumber(day) + 1; // drawn with the number of the following day, on which it is shown
         var pacer = Rivals.Pick(viewer.Rivals.All, viewer.Rivals.Chance(Purpose.Pond, next));
         int chain = Rivals.Pick(bestChains, viewer.Rivals.Chance(Purpose.Pond, next, draw: 1));
         var ranking = new Ranking(viewer,
@@ -51,11 +51,11 @@ sealed class Pond
         return ranking.Of(ranking.Winner);
     }
 
-    /// <summary>Pays the run and tells how many coins: all when it stops at a place to rest, a part or nothing otherwise.</summary>
+    /// <summary>Ends the run and pays it: in full at a resting place, otherwise in part or not at all.</summary>
     public long EndRun(Player player)
     {
         if (Run is not { } run) return 0;
-        Note(player, run);
+        UpdateRecords(player, run);
         long coins = PondRules.Coins(run.Wins, resting: run.State == PondState.Resting);
         player.Add(AccountGoodsVO.GOODS_TYPE_COIN, coins);
         Run = null;
@@ -69,15 +69,16 @@ sealed class PondRun
     public DateTime Day;
     public PondState State;
 
-    /// <summary>The chain, and what it was at the last rest.</summary>
+    /// <summary>The wins in a row: now, and at the last resting place.</summary>
     public int Wins, Rested;
 
-    /// <summary>The round has taken one of the day's challenges, and has not been decided.</summary>
+    /// <summary>True if the current round has used one of the day's challenges and is not decided yet.</summary>
     public bool HoldsChallenge;
 }
 
 /// <summary>
-/// In <see cref="Retrying"/> the next round costs nothing: it was paid for after a defeat, or the last one was won.
+/// In <see cref="Retrying"/> the next round is free: the player has paid for it after a defeat, or has won the last
+/// one.
 /// </summary>
 enum PondState { Fighting = 0, Resting = 1, Lost = 2, Retrying = 4 }
 

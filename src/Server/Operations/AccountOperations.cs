@@ -8,23 +8,23 @@ namespace Server.Operations;
 /// <summary>Logging in, the new account's name and summoner, lessons and attendance.</summary>
 static partial class AccountOperations
 {
-    const int LongestId = 200, LongestName = 12, PremiumEgg = 2001;
+    const int MaxIdLength = 200, MaxNameLength = 12, PremiumEgg = 2001;
 
-    /// <summary>The name that land without an owner bears.</summary>
+    /// <summary>The name that is shown for land without a holder.</summary>
     [Text] const int Diri = 108032530;
 
     public static ResAccountLogin Login(Player player, ReqAccountLogin request)
     {
-        Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
+        RefusedException.ThrowIf(request.account_id == "" || request.account_id.Length > MaxIdLength);
         var login = Digest.Of(request.account_id);
         long account = AccountOf(player.World, login);
         var session = player.LogIn(account != 0 ? account : player.World.NewGuest());
         var lastSeen = player.LastSeen;
-        if (account == 0) Beginning.Create(player, login);
-        else Timeline.Pass(player);
-        player.RenewPresents(lastSeen);
-        CompleteOlder(player);
-        if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
+        if (account == 0) NewAccount.Create(player, login);
+        else Timeline.CatchUp(player);
+        player.ExtendAttachments(lastSeen);
+        UpgradeAccount(player);
+        if (player.Read<Battle>().Type != null) player.Edit<Battle>().IsBrokenOff = true;
 
         var profile = player.Profile;
         var before = profile.LastLogin;
@@ -38,8 +38,8 @@ static partial class AccountOperations
             sid = player.Sid,
             account_id = request.account_id,
             account_name = profile.Name,
-            account_create_date = Player.Text(profile.Created),
-            account_last_login_date = Player.Text(before),
+            account_create_date = Player.FormatTime(profile.Created),
+            account_last_login_date = Player.FormatTime(before),
             avatar_key = Math.Max(profile.Avatar, 1),
             account_level = profile.Level,
             account_exp_value = profile.Exp,
@@ -65,28 +65,28 @@ static partial class AccountOperations
         };
     }
 
-    /// <summary>Gives accounts of earlier versions what those did not: a seed for a hill, and marks in the book.</summary>
-    static void CompleteOlder(Player player)
+    /// <summary>Gives accounts of earlier versions what they lack: a seed for a hill, and book entries.</summary>
+    static void UpgradeAccount(Player player)
     {
-        Road.SendSeedForHill(player);
-        foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);
+        LessonProgress.SendSeedForHill(player);
+        foreach (var monster in player.Read<Monsters>().List) player.AddToBook(monster.roraz_key, monster.awakening);
     }
 
-    /// <summary>The account that logs in by this id; 0 when there is none yet.</summary>
+    /// <summary>Returns the sid of the account with this login; 0 if there is none yet.</summary>
     static long AccountOf(World world, string login) =>
-        Signpost.AccountOf(world, login) is > 0 and var account
+        AccountIndex.AccountOf(world, login) is > 0 and var account
             ? account
             : world.Guests.FirstOrDefault(guest => world.Read<Profile>(guest).Login == login);
 
-    /// <summary>Lets the player log in by another id from now on.</summary>
+    /// <summary>Changes the id with which the player logs in.</summary>
     public static ResConnectAccount Connect(Player player, ReqConnectAccount request)
     {
-        Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
+        RefusedException.ThrowIf(request.account_id == "" || request.account_id.Length > MaxIdLength);
         var login = Digest.Of(request.account_id);
         long owner = AccountOf(player.World, login);
-        Refusal.If(owner != 0 && owner != player.Sid);
-        player.World.Edit<Signpost>(Signpost.Of(player.Profile.Login)).Account = 0;
-        player.World.Edit<Signpost>(Signpost.Of(player.Profile.Login = login)).Account = player.Sid;
+        RefusedException.ThrowIf(owner != 0 && owner != player.Sid);
+        player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login)).Account = 0;
+        player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login = login)).Account = player.Sid;
         return new();
     }
 
@@ -110,52 +110,57 @@ static partial class AccountOperations
     [ForNameless]
     public static ResAccountUpdateCharacterInfo CreateCharacter(Player player, ReqAccountUpdateCharacterInfo request)
     {
-        Refusal.If(player.Profile.Name != "" || table_character.Data.GetItem(request.character_key) == null);
+        RefusedException.ThrowIf(player.Profile.Name != ""
+            || table_character.Data.GetItem(request.character_key) == null);
         CheckName(player, request.nick_name);
-        Beginning.Name(player, request.nick_name, request.character_key);
+        NewAccount.Name(player, request.nick_name, request.character_key);
         return new();
     }
 
     public static ResAccountChangeCharacter ChangeCharacter(Player player, ReqAccountChangeCharacter request)
     {
-        Refusal.If(table_character.Data.GetItem(request.character_key) == null);
+        RefusedException.ThrowIf(table_character.Data.GetItem(request.character_key) == null);
         player.Profile.Avatar = request.character_key;
         return new();
     }
 
-    // a desktop gets no messages while the game is closed, so there is nothing to keep of these two
+    // a desktop game gets no push messages, so these two have nothing to store
     public static ResAccountPushAlarm SetAlarm(Player player, ReqAccountPushAlarm request) => new();
     public static ResAccountPushToken SetToken(Player player, ReqAccountPushToken request) => new();
 
     static void CheckName(Player player, string name)
     {
-        Refusal.If(!IsFitName(name, LongestName), eResult.NicknameBan);
-        Refusal.If(player.Called(name) != null || Rival.IsText(Diri, name), eResult.NicknameDuplication);
+        RefusedException.ThrowIf(!IsValidName(name, MaxNameLength), eResult.NicknameBan);
+        RefusedException.ThrowIf(player.FindByName(name) != null || Rival.IsText(Diri, name),
+            eResult.NicknameDuplication);
     }
 
-    internal static bool IsFitName(string name, int longest) => name != "" && name.Length <= longest && !Foreign().IsMatch(name)
+    internal static bool IsValidName(string name, int maxLength) =>
+        name != "" && name.Length <= maxLength && !InvalidCharacters().IsMatch(name)
         && !Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase));
 
     [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
-    private static partial Regex Foreign();
+    private static partial Regex InvalidCharacters();
 
     [ForNameless]
     public static ResTutorial SetTutorial(Player player, ReqTutorial request)
     {
         var lessons = player.Profile.Tutorials;
-        Refusal.If(!lessons.ContainsKey(request.tutorial_type) || request.complete_tutorial < 0);
-        bool isNew = Road.Reach(player, request.tutorial_type, request.complete_tutorial);
+        RefusedException.ThrowIf(!lessons.ContainsKey(request.tutorial_type) || request.complete_tutorial < 0);
+        bool isNew = LessonProgress.ReportProgress(player, request.tutorial_type, request.complete_tutorial);
         return new()
         {
             tutorial_type = request.tutorial_type, complete_tutorial = lessons[request.tutorial_type],
-            update_rorazVo = isNew ? Road.FriendOf(player, request.tutorial_type, request.complete_tutorial) : null,
+            update_rorazVo = isNew
+                ? LessonProgress.FriendOf(player, request.tutorial_type, request.complete_tutorial)
+                : null,
         };
     }
 
-    /// <summary>The lesson about eggs gives its creatures, once, to whoever has come so far.</summary>
+    /// <summary>Gives the monsters of the lesson about eggs, once the stage before it is cleared.</summary>
     public static ResEventTutorial FinishEventTutorial(Player player, ReqEventTutorial request)
     {
-        Refusal.If(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5
+        RefusedException.ThrowIf(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5
             || player.Profile.EventTutorials.Contains(request.tutorial_type)
             || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == Tracks.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
@@ -164,9 +169,7 @@ static partial class AccountOperations
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 
-    /// <summary>
-    /// The events of the week, and the shop's packages, which never end. Their banners lie with the content.
-    /// </summary>
+    /// <summary>Returns the weekly events, and the shop's packages, which never end.</summary>
     public static ResEventList Events(Player player, ReqEventList request) => new()
     {
         event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == CShopItemData.Package).Select(offer => new EventVO
@@ -179,18 +182,21 @@ static partial class AccountOperations
         }), .. LiveEvents.All(player.Now)],
     };
 
-    /// <summary>The day's present comes by mail, once a day. After its last day a calendar begins anew or gives way to the next.</summary>
+    /// <summary>
+    /// Mails the reward for logging in, once a day. After its last day, a calendar starts again or is followed by the
+    /// next one.
+    /// </summary>
     public static ResAttend Attend(Player player, ReqAttend request)
     {
-        var attendance = player.Own<Attendance>();
-        bool first = player.IsOver(attendance.Date);
-        if (first)
+        var attendance = player.Edit<Attendance>();
+        bool isFirst = player.IsOver(attendance.Date);
+        if (isFirst)
         {
             attendance.Calendar = Math.Max(attendance.Calendar, 1);
             attendance.Day++;
             if (attendance.Day > Days(attendance.Calendar))
             {
-                // what follows the first week goes on where that has ended, so its great present comes with the 28th day
+                // the next calendar goes on with the following day, so that its big reward comes on day 28
                 bool repeats = table_attend.Data.GetItem(attendance.Calendar)?._repeat_type == 1;
                 if (!repeats) attendance.Calendar++;
                 if (repeats || attendance.Day > Days(attendance.Calendar)) attendance.Day = 1;
@@ -198,7 +204,7 @@ static partial class AccountOperations
             attendance.Date = player.Today;
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, RewardOf(attendance));
         }
-        return new() { recv_reward = first, attend_key = attendance.Calendar, attend_recv_index = attendance.Day };
+        return new() { recv_reward = isFirst, attend_key = attendance.Calendar, attend_recv_index = attendance.Day };
 
         static int Days(int calendar) => table_attend.Data.GetItem(calendar)?._day_scope ?? 0;
     }
@@ -211,5 +217,5 @@ static partial class AccountOperations
     }
 
     static int RewardOf(Attendance attendance) =>
-        table_attend.Data.GetItem(attendance.Calendar)?.Rewards()[attendance.Day - 1] ?? throw new Refusal(eResult.TableError);
+        table_attend.Data.GetItem(attendance.Calendar)?.Rewards()[attendance.Day - 1] ?? throw new RefusedException(eResult.TableError);
 }

@@ -16,43 +16,45 @@ static class AdventureOperations
         public List<AccountStageVO> Stages = [];
         public bool TookStarReward;
 
-        /// <summary>The difficulties whose last boss has brought its prize.</summary>
+        /// <summary>The difficulties whose last boss has been beaten and its reward paid.</summary>
         public List<int> EndedRoads = [];
     }
 
-    /// <summary>The lobby asks for them, after it has told how the last battle ended.</summary>
+    /// <summary>Returns the player's stages. The lobby requests this, so it also ends a battle that is open.</summary>
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {
         var journey = player.Read<Journey>();
-        return new() { stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward, given_back = player.GiveBack() };
+        return new()
+        {
+            stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward,
+            given_back = player.RefundUnused(),
+        };
     }
 
     public static ResAdventureGetHelperList Helpers(Player player, ReqAdventureGetHelperList request) => new()
     {
         friendList = StrongestFirst(player, player.AllFriends),
-        noFriendList = StrongestFirst(player, Company.Helpers(player)),
+        noFriendList = StrongestFirst(player, RivalFriends.Helpers(player)),
     };
 
-    /// <summary>
-    /// Sorts helpers by their monsters: in the order of friendship, the weak friends of the first days would stay on
-    /// top.
-    /// </summary>
+    /// <summary>Sorts helpers by grade. Otherwise the first friends, who are weak, would stay on top.</summary>
     static List<AccountFriendVO> StrongestFirst(Player player, IEnumerable<IPerson> helpers) =>
         [.. helpers.Select(helper => helper.AsFriendOf(player)).OrderByDescending(static helper => (helper.grade, helper.awakening))];
 
     static table_world.Data.Values Stage(long key) =>
-        table_world.Data._list.Find(stage => stage._key == key && IsAdventure(stage)) ?? throw new Refusal(eResult.NotExist);
+        table_world.Data._list.Find(stage => stage._key == key && IsAdventure(stage)) ?? throw new RefusedException(eResult.NotExist);
 
     static bool IsAdventure(table_world.Data.Values stage) => stage._type_1 <= (int)EWorldType.Maniac;
 
-    /// <summary>A stage is open once the one before it is cleared.</summary>
+    /// <summary>Starts a stage. It is open once the one before it is cleared.</summary>
     public static ResAdventureStageStart Start(Player player, ReqAdventureStageStart request)
     {
         var stage = Stage(request.stage_key);
         var before = table_world.Data._list.TakeWhile(other => other != stage).LastOrDefault(IsAdventure);
-        Refusal.If(before != null && !player.Read<Journey>().Stages.Exists(record => record.stage_key == before._key));
-        Expedition.SetOut(player, EBattleType.Adventure, stage._key, request.friend_sid);
-        player.Stake(stage._cost_type == 1 ? MAILBOX_ITEM_TYPE_BANANA : MAILBOX_ITEM_TYPE_ALTAR_TICKET,
+        RefusedException.ThrowIf(before != null
+            && !player.Read<Journey>().Stages.Exists(record => record.stage_key == before._key));
+        StageBattles.Start(player, EBattleType.Adventure, stage._key, request.friend_sid);
+        player.PayForBattle(stage._cost_type == 1 ? MAILBOX_ITEM_TYPE_BANANA : MAILBOX_ITEM_TYPE_ALTAR_TICKET,
             LiveEvents.Bananas(stage, player.Now));
         return new();
     }
@@ -75,8 +77,9 @@ static class AdventureOperations
         var reply = new ResAdventureStageFinish();
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
             request.win
-                ? Expedition.Pay(player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp)
-                : Expedition.Pay(player, team, 0, 0);
+                ? StageBattles.Pay(
+                    player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp)
+                : StageBattles.Pay(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
         if (!request.win) return reply;
 
@@ -91,11 +94,11 @@ static class AdventureOperations
         return reply;
     }
 
-    /// <summary>Keeps the best stars and time, and pays for the first clear.</summary>
+    /// <summary>Saves the best stars and time, and pays for the first clear.</summary>
     static void Clear(Player player, table_world.Data.Values stage, long secondsLeft, ResAdventureStageFinish reply)
     {
-        (int seconds, reply.receive_star) = Expedition.Rate(player, stage._game_time, secondsLeft);
-        var records = player.Own<Journey>().Stages;
+        (int seconds, reply.receive_star) = StageBattles.Rate(player, stage._game_time, secondsLeft);
+        var records = player.Edit<Journey>().Stages;
         if (records.Find(record => record.stage_key == stage._key) is not { } record)
         {
             record = new()
@@ -108,30 +111,30 @@ static class AdventureOperations
             reply.receive_kolva = SystemValues.FirstClearKolva;
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
-        EndRoad(player, stage, reply);
+        PayForDifficulty(player, stage, reply);
         record.star = Math.Max(record.star, reply.receive_star);
         record.score = Math.Min(record.score, seconds);
-        record.update_time = Player.Text(player.Now);
+        record.update_time = Player.FormatTime(player.Now);
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star);
-        player.Did(Deed.StageCleared);
+        player.AdvanceMissions(MissionGoal.StageCleared);
     }
 
-    /// <summary>The last boss of a difficulty brings a prize of its own, once.</summary>
-    static void EndRoad(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
+    /// <summary>Pays the reward for the last boss of a difficulty, once.</summary>
+    static void PayForDifficulty(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
     {
-        var ended = player.Own<Journey>().EndedRoads;
+        var ended = player.Edit<Journey>().EndedRoads;
         if (ended.Contains(stage._type_1) || table_world.Data._list.FindLast(other => other._type_1 == stage._type_1) != stage) return;
         ended.Add(stage._type_1);
         reply.ends_road = true;
         reply.receive_reward_list.Add(player.Reward(SystemValues.RoadPrizes[stage._type_1 - 1]));
     }
 
-    /// <summary>The present for enough stars comes by mail, once.</summary>
+    /// <summary>Mails the reward for enough stars, once.</summary>
     public static ResAdventureReceiveReward TakeStarReward(Player player, ReqAdventureReceiveReward request)
     {
-        var journey = player.Own<Journey>();
-        Refusal.If(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
-        Refusal.If(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
+        var journey = player.Edit<Journey>();
+        RefusedException.ThrowIf(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
+        RefusedException.ThrowIf(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
         journey.TookStarReward = true;
         var mail = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1);
         return new() { mailboxVo = mail };

@@ -3,37 +3,40 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>The altar: battles for points against players who have about as many.</summary>
+/// <summary>The altar (the arena): battles for points against opponents who have about as many.</summary>
 static class AltarOperations
 {
-    const int Remembered = 5, DailyPointsWon = 30, DailyPointsLost = 10;
+    const int RecentOpponents = 5, DailyPointsWon = 30, DailyPointsLost = 10;
 
     public static ResAltarGetInfo Info(Player player, ReqAltarGetInfo request)
     {
         SettleAbandoned(player);
-        var reply = Standing(player);
+        var reply = DescribeAltar(player);
         if (player.Read<Duels>().Forfeit is not { } forfeit) return reply;
         reply.has_forfeited = true;
         reply.lost_mana = forfeit.Mana;
         reply.lost_coin = forfeit.Coins;
-        player.Own<Duels>().Forfeit = null;
+        player.Edit<Duels>().Forfeit = null;
         return reply;
     }
 
-    /// <summary>Who was found and waits. One who has vanished since was never there to fight: the next search is free.</summary>
-    static IPerson? Waiting(Player player)
+    /// <summary>
+    /// Returns the opponent who was found and not fought yet; null if none. If their account no longer exists, the
+    /// next search is free.
+    /// </summary>
+    static IPerson? FoundOpponent(Player player)
     {
         long found = player.Read<Duels>().Opponent;
         var opponent = player.Find(found);
         if (found == 0 || opponent != null) return opponent;
-        player.Own<Duels>().Opponent = 0;
+        player.Edit<Duels>().Opponent = 0;
         player.Set(GOODS_TYPE_ALTAR_FIND_COUNT, 0);
         return null;
     }
 
-    static ResAltarGetInfo Standing(Player player)
+    static ResAltarGetInfo DescribeAltar(Player player)
     {
-        var opponent = Waiting(player);
+        var opponent = FoundOpponent(player);
         return new()
         {
             result = eResult.Success,
@@ -42,15 +45,15 @@ static class AltarOperations
             rankingPvpAltarKey = Altar.Grade(player.AltarPoint),
             mana_bit = player.Count(GOODS_TYPE_MANABIT),
             ticket = player.Count(GOODS_TYPE_ALTAR_TICKET),
-            ticket_max = player.Most(GOODS_TYPE_ALTAR_TICKET),
+            ticket_max = player.MaxOf(GOODS_TYPE_ALTAR_TICKET),
             find_count = (int)player.Count(GOODS_TYPE_ALTAR_FIND_COUNT),
-            my_abs_rank = Ladder.Of(player).PlaceOf(player),
+            my_abs_rank = Ladder.Of(player).RankOf(player),
             is_exist_opponent = opponent != null,
-            opponent = opponent != null ? Introduce<ResAltarFindOpponent>(player, opponent) : new(),
+            opponent = opponent != null ? DescribeOpponent<ResAltarFindOpponent>(player, opponent) : new(),
         };
     }
 
-    static T Introduce<T>(Player player, IPerson opponent) where T : ResAltarFindOpponent, new()
+    static T DescribeOpponent<T>(Player player, IPerson opponent) where T : ResAltarFindOpponent, new()
     {
         var duels = player.Read<Duels>();
         var (lostMana, lostCoins) = Altar.Penalty(duels.Points);
@@ -76,66 +79,70 @@ static class AltarOperations
         };
     }
 
-    static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null, bool isPaidFor = false)
+    static T SetOpponent<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null, bool isPaidFor = false)
         where T : ResAltarFindOpponent, new()
     {
         SettleAbandoned(player);
-        var duels = player.Own<Duels>();
+        var duels = player.Edit<Duels>();
         duels.Opponent = opponent.Sid;
         duels.Points = opponent.AltarPoint;
         duels.Victor = 0;
         duels.Grudge = grudge;
         duels.IsPaidFor = isPaidFor;
-        return Introduce<T>(player, opponent);
+        return DescribeOpponent<T>(player, opponent);
     }
 
-    /// <summary>The first search after a battle is free, each further one costs mana.</summary>
+    /// <summary>Finds an opponent. The first search after a battle is free, each further one costs mana.</summary>
     public static ResAltarFindOpponent Find(Player player, ReqAltarFindOpponent request)
     {
         if (player.Count(GOODS_TYPE_ALTAR_FIND_COUNT) > 0) player.Pay(GOODS_TYPE_MANABIT, Altar.SearchPrice(player.AltarPoint));
         player.Add(GOODS_TYPE_ALTAR_FIND_COUNT, 1);
 
-        var duels = player.Own<Duels>();
-        var opponent = Rivals.Pick(Altar.Opponents(player, duels.LastFound), Lots.Source.NextDouble());
-        duels.LastFound = [.. duels.LastFound.TakeLast(Remembered - 1), opponent.Sid];
-        return Meet<ResAltarFindOpponent>(player, opponent);
+        var duels = player.Edit<Duels>();
+        var opponent = Rivals.Pick(Altar.Opponents(player, duels.LastFound), ServerRandom.Source.NextDouble());
+        duels.LastFound = [.. duels.LastFound.TakeLast(RecentOpponents - 1), opponent.Sid];
+        return SetOpponent<ResAltarFindOpponent>(player, opponent);
     }
 
-    /// <summary>After a defeat the same opponent can be had again, for Kolva. A revenge stays one.</summary>
+    /// <summary>Lets the player fight the winner of the last battle again, for Kolva. A revenge stays one.</summary>
     public static ResAltarBattleRestart Rematch(Player player, ReqAltarBattleRestart request)
     {
         long victor = player.Read<Duels>().Victor;
-        Refusal.If(victor == 0 || victor != request.target_sid, eResult.AltarNoneOpponent);
+        RefusedException.ThrowIf(victor == 0 || victor != request.target_sid, eResult.AltarNoneOpponent);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice);
-        return Meet<ResAltarBattleRestart>(player, player.Known(victor), player.Read<Duels>().Grudge, isPaidFor: true);
+        return SetOpponent<ResAltarBattleRestart>(
+            player, player.FindRequired(victor), player.Read<Duels>().Grudge, isPaidFor: true);
     }
 
-    /// <summary>Who has beaten the player's defence becomes the opponent. The mail about it lasts until that battle starts.</summary>
+    /// <summary>
+    /// Makes somebody who has beaten the player's defence the next opponent. The mail about that is kept until the
+    /// battle starts.
+    /// </summary>
     public static ResMailboxRevenge Revenge(Player player, ReqMailboxRevenge request)
     {
         var mail = player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL);
-        // nobody is asked whether to give up a rematch that was paid for
+        // the client does not ask before this replaces a rematch, so the price of that is refunded
         if (player.Read<Duels>() is { Opponent: not 0, IsPaidFor: true })
             player.Add(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice);
-        var reply = Meet<ResMailboxRevenge>(player, player.Known(mail.Sender), mail);
+        var reply = SetOpponent<ResMailboxRevenge>(player, player.FindRequired(mail.Sender), mail);
         reply.receive_mailbox_sid = mail.sid;
         return reply;
     }
 
     public static ResAltarBattleStart Start(Player player, ReqAltarBattleStart request)
     {
-        if (Waiting(player) == null) return new() { result = eResult.AltarNoneOpponent };
-        var duels = player.Own<Duels>();
-        player.NeedDeck(ERorazDeckType.Altar);
+        if (FoundOpponent(player) == null) return new() { result = eResult.AltarNoneOpponent };
+        var duels = player.Edit<Duels>();
+        player.RequireDeck(ERorazDeckType.Altar);
         player.Pay(GOODS_TYPE_ALTAR_TICKET, 1);
         player.Set(GOODS_TYPE_ALTAR_FIND_COUNT, 0);
         player.BeginBattle(EBattleType.Altar, duels.Opponent);
-        if (duels.Grudge is { } grudge && player.ThrowAway(grudge.sid)) player.Announce(ERefreshType.MAIL);
+        if (duels.Grudge is { } grudge && player.DeleteMail(grudge.sid)) player.Announce(ERefreshType.MAIL);
         duels.Opponent = 0;
         return new();
     }
 
-    /// <summary>A battle during which the month ends counts for the new one.</summary>
+    /// <summary>Books a battle. If a month ends during it, it counts for the new one.</summary>
     [Report]
     public static ResAltarBattleFinish Finish(Player player, ReqAltarBattleFinish request)
     {
@@ -143,7 +150,7 @@ static class AltarOperations
         return Book(player, request.target_account_sid, request.win);
     }
 
-    /// <summary>A draw is a defeat.</summary>
+    /// <summary>Books a draw, which counts as a defeat.</summary>
     [Report]
     public static ResAltarBattleDraw Draw(Player player, ReqAltarBattleDraw request)
     {
@@ -152,23 +159,24 @@ static class AltarOperations
     }
 
     /// <summary>
-    /// A battle that was left by closing the game is lost, like one that is given up. Its player had time to report another end,
-    /// and hears of this one at the altar.
+    /// If the player has closed the game during an altar battle, books it as lost. This is only called when they
+    /// return to the altar or start another battle, so that the client can report the real result first. The player is
+    /// told at the altar.
     /// </summary>
     internal static void SettleAbandoned(Player player)
     {
         if (player.Read<Battle>() is not { Type: EBattleType.Altar } battle || player.Read<Duels>().Opponent != 0) return;
         var loss = Book(player, battle.Key, won: false);
-        player.Own<Duels>().Forfeit = new() { Mana = loss.lost_mana, Coins = loss.lost_coin };
+        player.Edit<Duels>().Forfeit = new() { Mana = loss.lost_mana, Coins = loss.lost_coin };
     }
 
     static ResAltarBattleFinish Book(Player player, long opponent, bool won)
     {
         player.EndBattle(EBattleType.Altar, opponent, won ? 1 : 0);
-        var duels = player.Own<Duels>();
-        // another search has taken the place of what this battle was about
-        Refusal.If(duels.Opponent != 0);
-        if (player.Find(opponent) is Player defender) Defence.Await(defender, player, holds: !won, isRevenge: duels.Grudge != null);
+        var duels = player.Edit<Duels>();
+        // a search has already replaced the data of this battle
+        RefusedException.ThrowIf(duels.Opponent != 0);
+        if (player.Find(opponent) is Player defender) Defence.QueueAttack(defender, player, holds: !won, isRevenge: duels.Grudge != null);
         duels.Streak = duels.StreakAfter(won);
         duels.Victor = won ? 0 : opponent;
         duels.HasFought = true;
@@ -186,18 +194,18 @@ static class AltarOperations
             player.Add(GOODS_TYPE_MANABIT, reply.receive_mana = duels.Prize.Mana);
             player.Add(GOODS_TYPE_COIN, reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE));
             player.Add(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, 1);
-            player.Own<Record>().altar_win_count++;
-            player.Did(Deed.AltarWon);
+            player.Edit<Record>().altar_win_count++;
+            player.AdvanceMissions(MissionGoal.AltarWon);
         }
         else
         {
-            (reply.lost_mana, reply.lost_coin) = Altar.Forfeit(player, duels.Points);
-            player.Own<Record>().altar_lose_count++;
+            (reply.lost_mana, reply.lost_coin) = Altar.TakePenalty(player, duels.Points);
+            player.Edit<Record>().altar_lose_count++;
         }
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
-        player.Did(Deed.AltarBattle);
+        player.AdvanceMissions(MissionGoal.AltarBattle);
         reply.total_win_count = player.Count(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT);
-        reply.resAltarInfo = Standing(player);
+        reply.resAltarInfo = DescribeAltar(player);
         return reply;
     }
 }

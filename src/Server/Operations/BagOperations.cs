@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Server.Operations;
 
-/// <summary>The bag: more room, sales, and whatever is opened or hatched.</summary>
+/// <summary>The bag: its content, more space, sales, and items that are opened or hatched.</summary>
 static class BagOperations
 {
     public static ResInvenGetListAll List(Player player, ReqInvenGetListAll request) => player.AllInventory();
@@ -34,28 +34,30 @@ static class BagOperations
 
     public static ResInvenAddBox Widen(Player player, ReqInvenAddBox request)
     {
-        Refusal.If(!Enum.IsDefined(request.inven_type));
+        RefusedException.ThrowIf(!Enum.IsDefined(request.inven_type));
         int group = (int)request.inven_type % 100;
-        int next = player.Room(group).Step + 1;
-        var step = TableManager.GetInvenSlotList(group).Find(row => row._slot_number == next) ?? throw new Refusal(eResult.NotExist);
-        var reply = new ResInvenAddBox { use_item_list = player.PayFor(step) };
+        int next = player.Space(group).Step + 1;
+        var step = TableManager.GetInvenSlotList(group).Find(row => row._slot_number == next)
+            ?? throw new RefusedException(eResult.NotExist);
+        var reply = new ResInvenAddBox { use_item_list = player.PayForSpace(step) };
         player.Bag.Widened[group] = next;
-        (reply.box_max_cnt, reply.box_slot_number) = player.Room(group);
+        (reply.box_max_cnt, reply.box_slot_number) = player.Space(group);
         return reply;
     }
 
     public static ResInvenSalesItem Sell(Player player, ReqInvenSalesItem request)
     {
-        Refusal.If(request.sales_item_list is not { Count: > 0 });
+        RefusedException.ThrowIf(request.sales_item_list is not { Count: > 0 });
         var reply = new ResInvenSalesItem();
         var proceeds = new ResReward();
         foreach (var line in request.sales_item_list)
         {
-            Refusal.If(line is not { count: > 0 });
+            RefusedException.ThrowIf(line is not { count: > 0 });
             var item = Kind(line.inven_item_key);
             reply.sales_item_list.Add(player.TakeItem(item.nKey, line.count));
             long price = Sale.Price(item, line.count);
-            Refusal.If(player.Count(Player.Counter(item.eCvtSellType)) + price > int.MaxValue); // the purse would lose it
+            // otherwise the surplus would be lost
+            RefusedException.ThrowIf(player.Count(Player.GoodsKey(item.eCvtSellType)) + price > int.MaxValue);
             player.Give(proceeds, item.nSellGoodsType, 0, (int)price);
         }
         reply.coin = (int)proceeds.coin;
@@ -68,15 +70,15 @@ static class BagOperations
     public static ResInvenUseItem Use(Player player, ReqInvenUseItem request)
     {
         var box = Kind(request.inven_item_key);
-        Refusal.If(!box.IsUseableItem() || box.nType is CBaseItem.Cube or CBaseItem.Mango);
+        RefusedException.ThrowIf(!box.IsUseableItem() || box.nType is CBaseItem.Cube or CBaseItem.Mango);
         return new() { use_item_list = [player.TakeItem(box.nKey, 1)], resReward = player.Reward(box.nLinkID) };
     }
 
-    /// <summary>An egg takes as many blankets as its grade.</summary>
+    /// <summary>Hatches an egg. That takes as many blankets as its grade.</summary>
     public static ResInvenHatchEgg Hatch(Player player, ReqInvenHatchEgg request)
     {
         var egg = Kind(request.egg_item_key);
-        Refusal.If(egg.eCategory != EItemCategory.Egg || !player.HasRoomForMonster);
+        RefusedException.ThrowIf(egg.eCategory != EItemCategory.Egg || !player.HasRoomForMonster);
         return new()
         {
             use_item_list = [player.TakeItem(egg.nKey, 1), player.TakeItem(CBaseItem.Blanket, egg.nGrade)],
@@ -87,9 +89,9 @@ static class BagOperations
     public static ResInvenMysteryCube OpenCube(Player player, ReqInvenMysteryCube request)
     {
         int[] cards = [request.option_card_1, request.option_card_2, request.option_card_3, request.option_card_4, request.option_card_5];
-        Refusal.If(cards.Any(static key => Kind(key).eCategory != EItemCategory.Card));
+        RefusedException.ThrowIf(cards.Any(static key => Kind(key).eCategory != EItemCategory.Card));
         var cube = table_item.Data._list.Find(row => row._item_type == CBaseItem.Cube && player.CountOf(row._key) > 0)
-            ?? throw new Refusal(eResult.NotExistItem);
+            ?? throw new RefusedException(eResult.NotExistItem);
         return new()
         {
             use_item_list =
@@ -104,5 +106,5 @@ static class BagOperations
     static CBaseItem Kind(long key) =>
         key is > 0 and <= int.MaxValue && new CBaseItem((int)key, 0) is { nKey: not 0 } item
             ? item
-            : throw new Refusal(eResult.NotExistItem);
+            : throw new RefusedException(eResult.NotExistItem);
 }

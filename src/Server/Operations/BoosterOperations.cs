@@ -4,12 +4,13 @@ namespace Server.Operations;
 
 static class BoosterOperations
 {
-    /// <summary>Each booster lasts an hour, from the end of the one before if that still runs.</summary>
+    /// <summary>Uses boosters. Each lasts an hour, and extends one that is still active.</summary>
     public static ResAccountUseBooster Use(Player player, ReqAccountUseBooster request)
     {
         var kind = new CBaseItem(request.use_item_key, 0).eBoostType;
-        Refusal.If(kind == EBoostType.MAX || request.use_item_count < 1);
-        bool isLesson = Road.Learn(player, EGrowthLesson.Booster); // which nobody can leave: it takes nothing
+        RefusedException.ThrowIf(kind == EBoostType.MAX || request.use_item_count < 1);
+        // the lesson's booster is free, because the player cannot leave the lesson
+        bool isLesson = LessonProgress.BookStep(player, EGrowthLesson.Booster);
         var stack = player.TakeItem(request.use_item_key, request.use_item_count - (isLesson ? 1 : 0));
         int boost = AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP + (int)kind;
         int before = player.BoostSeconds(boost);

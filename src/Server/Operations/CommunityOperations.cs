@@ -4,7 +4,7 @@ namespace Server.Operations;
 
 static class CommunityOperations
 {
-    /// <summary>The player's friends. Whoever has played last stands first.</summary>
+    /// <summary>Returns the player's friends, the one who played last first.</summary>
     public static ResCommunityFriendList Friends(Player player, ReqCommunityFriendList request) => new()
     {
         grandmaster_point = Altar.GrandmasterPoint,
@@ -15,7 +15,7 @@ static class CommunityOperations
     };
 
     public static ResCommunityFindFriend Find(Player player, ReqCommunityFindFriend request) =>
-        player.Called(request.account_name.Trim()) is { } found && found.Sid != player.Sid
+        player.FindByName(request.account_name.Trim()) is { } found && found.Sid != player.Sid
             ? new()
             {
                 grandmaster_point = Altar.GrandmasterPoint, find_vo = found.AsFriendOf(player),
@@ -24,26 +24,29 @@ static class CommunityOperations
             : new();
 
     static bool HasAsked(Player player, IPerson other) =>
-        other is Player human ? human.IsAskedBy(player) : player.Read<Friends>().Answers.ContainsKey(other.Sid);
+        other is Player human ? human.HasRequestFrom(player) : player.Read<Friends>().Answers.ContainsKey(other.Sid);
 
-    /// <summary>Asking a friend, or asking twice, changes nothing. Rivals who are yet to answer count as friends for the room.</summary>
+    /// <summary>
+    /// Sends a friend request, unless the two are friends or it was sent already. Rivals who have yet to answer count
+    /// towards the limit of friends.
+    /// </summary>
     public static ResCommunityRequestFriend Ask(Player player, ReqCommunityRequestFriend request)
     {
-        var other = player.Known(request.friend_account_sid);
+        var other = player.FindRequired(request.friend_account_sid);
         var friends = player.Read<Friends>();
         if (player.IsFriendOf(other) || HasAsked(player, other))
             return new() { friend = player.IsFriendOf(other), mailbox = HasAsked(player, other) };
-        Refusal.If(friends.Since.Count + friends.Answers.Count >= player.MostFriends, eResult.CommunityFriendMaxOverRequest);
-        Refusal.If(other is Player { HasRoomForFriend: false }, eResult.CommunityFriendMaxOverResponse);
+        RefusedException.ThrowIf(friends.Since.Count + friends.Answers.Count >= player.MaxFriends, eResult.CommunityFriendMaxOverRequest);
+        RefusedException.ThrowIf(other is Player { HasRoomForFriend: false }, eResult.CommunityFriendMaxOverResponse);
         if (other is Player human) human.SendMail(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).From(player);
-        else Company.Ask(player, (Rival)other);
+        else RivalFriends.AskRival(player, (Rival)other);
         return new();
     }
 
-    /// <summary>While either list is full the request stays in the mailbox.</summary>
+    /// <summary>Accepts a friend request. While either list is full, it stays in the mailbox.</summary>
     public static ResMailboxFriendAgree Agree(Player player, ReqMailboxFriendAgree request)
     {
-        var asker = player.Known(player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).Sender);
+        var asker = player.FindRequired(player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).Sender);
         var reply = new ResMailboxFriendAgree
         {
             request_max_over = asker is Player { HasRoomForFriend: false },
@@ -55,32 +58,36 @@ static class CommunityOperations
         return reply;
     }
 
-    public static ResCommunityDeleteFriend Part(Player player, ReqCommunityDeleteFriend request)
+    public static ResCommunityDeleteFriend RemoveFriend(Player player, ReqCommunityDeleteFriend request)
     {
-        if (player.Own<Friends>().Since.Remove(request.friend_account_sid) && player.Find(request.friend_account_sid) is Player other)
+        if (player.Edit<Friends>().Since.Remove(request.friend_account_sid) && player.Find(request.friend_account_sid) is Player other)
         {
-            other.Own<Friends>().Since.Remove(player.Sid);
+            other.Edit<Friends>().Since.Remove(player.Sid);
             other.Announce(ERefreshType.FRIEND);
         }
         return new();
     }
 
-    public static ResCommunityChangeRoraz ChooseAgent(Player player, ReqCommunityChangeRoraz request)
+    public static ResCommunityChangeRoraz SetRepresentative(Player player, ReqCommunityChangeRoraz request)
     {
         player.Monsters.Representative = player.Monster(request.inven_sid).sid;
         return new();
     }
 
-    /// <summary>The monster that represents a player by now, even if the client still knows another.</summary>
-    public static ResCommunityRepresentRorazDetail Agent(Player player, ReqCommunityRepresentRorazDetail request) =>
-        new() { roraz = player.Known(request.account_sid).Agent ?? throw new Refusal(eResult.NotExistRoraz) };
+    /// <summary>Returns somebody's current representative monster. The client may still show an older one.</summary>
+    public static ResCommunityRepresentRorazDetail Representative(
+        Player player, ReqCommunityRepresentRorazDetail request)
+    {
+        var monster = player.FindRequired(request.account_sid).Representative;
+        return new() { roraz = monster ?? throw new RefusedException(eResult.NotExistRoraz) };
+    }
 
-    /// <summary>A battle with a friend takes a ticket, brings nothing and reports no end.</summary>
+    /// <summary>Starts a battle with a friend. It costs a ticket and has no reward, so no end is reported.</summary>
     public static ResCommunityFriendBattle Battle(Player player, ReqCommunityFriendBattle request)
     {
-        player.NeedDeck(ERorazDeckType.Altar);
+        player.RequireDeck(ERorazDeckType.Altar);
         player.BeginBattle(EBattleType.Friendly, 0);
-        player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_ALTAR_TICKET, 1);
+        player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_ALTAR_TICKET, 1);
         return new();
     }
 }

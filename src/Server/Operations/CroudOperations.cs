@@ -2,17 +2,20 @@ using Game;
 
 namespace Server.Operations;
 
-/// <summary>The croud castle as the lobby shows it.</summary>
+/// <summary>The Croud Castle as the lobby shows it: the state of a run, opponents and rankings.</summary>
 static class CroudOperations
 {
-    /// <summary>The list of castellans begins some seasons before the world, and keeps the latest.</summary>
-    const int EarlierCastellans = 2, MostCastellans = 12;
+    /// <summary>How many seasons before the world the list of owners starts, and its maximum length.</summary>
+    const int EarlierCastellans = 2, MaxCastellans = 12;
 
-    /// <summary>It is asked for in the lobby, so a run that is still open has been left: it waits if it has won a room.</summary>
+    /// <summary>
+    /// Returns the state of the castle. The client requests this in the lobby, so an open run was left: it can be
+    /// resumed if a room was won, otherwise it is refunded.
+    /// </summary>
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
     {
         bool isUndone = player.Read<Castle>().Run is { Rooms: 0 };
-        if (isUndone) player.Own<Castle>().Refund(player); // before a new season would end the run
+        if (isUndone) player.Edit<Castle>().Refund(player); // first, because EndOldRun would end it without a refund
         var (paidRooms, paidCoins) = Castle.EndOldRun(player);
         var castle = Castle.Of(player);
         if (castle.Run is { IsInterrupted: false } left)
@@ -21,8 +24,8 @@ static class CroudOperations
             left.Interruptions++;
         }
 
-        int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans,
-            castle.Season - MostCastellans + 1, castle.Season);
+        int first = Math.Clamp(Castle.SeasonOf(player.World.ReadOrBlank<Calendar>(0).FirstDay) - EarlierCastellans,
+            castle.Season - MaxCastellans + 1, castle.Season);
         return new()
         {
             is_undone = isUndone,
@@ -44,7 +47,7 @@ static class CroudOperations
         };
     }
 
-    /// <summary>The client meets them from the last place up to the first.</summary>
+    /// <summary>Returns the rivals in the rooms, the strongest first. The player meets the weakest first.</summary>
     public static ResCrowdMatchList Keepers(Player player, ReqCrowdMatchList request)
     {
         int season = Castle.SeasonOf(player);
@@ -74,7 +77,11 @@ static class CroudOperations
         DeckOf<ResCrowdRankerInfo>(player, request.target_sid);
 
     static T DeckOf<T>(Player player, long sid) where T : ResCrowdRankerInfo, new() =>
-        new() { account_sid = sid, roraz_list = Deck(player.Find(sid) ?? throw new Refusal(eResult.NotExist)) };
+        new()
+        {
+            account_sid = sid,
+            roraz_list = Deck(player.Find(sid) ?? throw new RefusedException(eResult.NotExist)),
+        };
 
     static AccountCrowdRankVO Row(Ranking.Row row, int season) => new()
     {
@@ -87,11 +94,12 @@ static class CroudOperations
         crowd_gamepoint = row.Figure,
     };
 
-    /// <summary>Everybody has one such deck, which goes by their own number.</summary>
+    /// <summary>The castle deck of a player or rival. Everybody has only one, so it has its owner's sid.</summary>
     static AccountCrowdDeckRorazVO Deck(IPerson owner)
     {
         List<AccountInventoryRorazVO?> team = owner is Player player
-            ? [.. player.Glance<Decks>().Castle.Select(sid => player.Glance<Monsters>().List.Find(monster => monster.sid == sid))]
+            ? [.. player.ReadOrBlank<Decks>().Castle
+                .Select(sid => player.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid))]
             : [.. ((Rival)owner).Team(owner.Power, Decks.CastleSize)];
         AccountInventoryRorazVO At(int place) => team.ElementAtOrDefault(place) ?? new();
         return new()

@@ -4,19 +4,19 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>A run through the croud castle, room by room. Who waits in a room is the server's to say, whomever a request names.</summary>
+/// <summary>A run through the Croud Castle, room by room. The server decides who defends a room.</summary>
 static class CroudRunOperations
 {
-    /// <summary>Kinds of items: potions and scrolls.</summary>
+    /// <summary>Types of items that can be used during a run: potions and scrolls.</summary>
     const int FirstBattleItem = 80, LastBattleItem = 82;
 
     internal static table_world.Data.Values Arena =>
-        table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.Croud) ?? throw new Refusal(eResult.TableError);
+        table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.Croud) ?? throw new RefusedException(eResult.TableError);
 
-    static CastleRun RunOf(Player player) => player.Own<Castle>().Run ?? throw new Refusal(eResult.Failed);
+    static CastleRun RunOf(Player player) => player.Edit<Castle>().Run ?? throw new RefusedException(eResult.Failed);
 
-    /// <summary>Opens the next room. The client knows the bosses itself.</summary>
-    static T Enter<T>(Player player, CastleRun run) where T : ResCrowdBattleStart, new()
+    /// <summary>Starts the next room. The reply has no team for bosses: the client knows those.</summary>
+    static T StartRoom<T>(Player player, CastleRun run) where T : ResCrowdBattleStart, new()
     {
         player.BeginBattle(EBattleType.CroudCastle, run.Rooms);
         return Castle.Keepers(player.Rivals).ElementAtOrDefault(run.Rooms) is { } keeper
@@ -26,11 +26,11 @@ static class CroudRunOperations
 
     public static ResCrowdBattleStart Start(Player player, ReqCrowdBattleStart request)
     {
-        Refusal.If(player.Read<Decks>().Castle[0] == 0);
-        player.Pay(Player.Counter(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
+        RefusedException.ThrowIf(player.Read<Decks>().Castle[0] == 0);
+        player.Pay(Player.GoodsKey(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
         var castle = Castle.Of(player);
         castle.EndRun(player);
-        return Enter<ResCrowdBattleStart>(player, castle.Run = new());
+        return StartRoom<ResCrowdBattleStart>(player, castle.Run = new());
     }
 
     [Report]
@@ -38,9 +38,9 @@ static class CroudRunOperations
     {
         var run = RunOf(player);
         WinRoom(player, run);
-        Refusal.If(run.Rooms == Castle.AllRooms);
+        RefusedException.ThrowIf(run.Rooms == Castle.AllRooms);
         run.SecondsUsed = (int)Math.Clamp(request.lost_second, run.SecondsUsed, Arena._game_time / 100);
-        var reply = Enter<ResCrowdBattleNextStart>(player, run);
+        var reply = StartRoom<ResCrowdBattleNextStart>(player, run);
         reply.crowd_gamecount = run.Rooms;
         reply.use_item_list = UseUp(player, request.use_item_list);
         return reply;
@@ -48,13 +48,13 @@ static class CroudRunOperations
 
     static void WinRoom(Player player, CastleRun run)
     {
-        Refusal.If(run.IsInterrupted);
+        RefusedException.ThrowIf(run.IsInterrupted);
         player.EndBattle(EBattleType.CroudCastle, run.Rooms++, 1);
         run.Won = player.Now;
-        player.Did(Deed.CroudRoom);
+        player.AdvanceMissions(MissionGoal.CroudRoom);
     }
 
-    /// <summary>Takes the potions and scrolls that were used, as far as the player has them, and returns their stacks.</summary>
+    /// <summary>Removes used potions and scrolls, as far as the player has them. Returns their stacks.</summary>
     static List<AccountInventoryVO> UseUp(Player player, List<AccountInventoryVO> used) =>
     [
         .. from item in used
@@ -67,18 +67,18 @@ static class CroudRunOperations
     public static ResCrowdBattleRevive Revive(Player player, ReqCrowdBattleRevive request)
     {
         var run = RunOf(player);
-        Refusal.If(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
+        RefusedException.ThrowIf(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
         run.WasRevived = true;
         int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, AccountMailboxVO.MAILBOX_ITEM_TYPE_CROWD_COIN,
             Arena._revival_cost);
         return new() { account_sid = revivals, crowdcoin_count = player.Count(GOODS_TYPE_CROWD_COIN) };
     }
 
-    /// <summary>It also comes from the lobby, for an interrupted run whose time is up.</summary>
+    /// <summary>Ends a run. The lobby also requests this, for an interrupted run whose time is up.</summary>
     [Report]
     public static ResCrowdBattleFinish Finish(Player player, ReqCrowdBattleFinish request)
     {
-        var castle = player.Own<Castle>();
+        var castle = player.Edit<Castle>();
         var run = RunOf(player);
         if (request.win) WinRoom(player, run);
         return new()
@@ -90,28 +90,28 @@ static class CroudRunOperations
         };
     }
 
-    /// <summary>A draw ends the run like a defeat.</summary>
+    /// <summary>Ends a run after a draw, like after a defeat.</summary>
     [Report]
     public static ResCrowdBattleDraw Draw(Player player, ReqCrowdBattleDraw request)
     {
         RunOf(player);
-        player.Own<Castle>().EndRun(player);
+        player.Edit<Castle>().EndRun(player);
         return new();
     }
 
     public static ResCrowdBattleContinue Continue(Player player, ReqCrowdBattleContinue request)
     {
         var run = RunOf(player);
-        Refusal.If(player.Read<Castle>().Season != Castle.SeasonOf(player), eResult.CrowdSeasonError);
-        Refusal.If(player.Read<Decks>().Castle[0] == 0);
+        RefusedException.ThrowIf(player.Read<Castle>().Season != Castle.SeasonOf(player), eResult.CrowdSeasonError);
+        RefusedException.ThrowIf(player.Read<Decks>().Castle[0] == 0);
         if (run.IsInterrupted) run.WasRevived = false;
         run.IsInterrupted = false;
-        return Enter<ResCrowdBattleContinue>(player, run);
+        return StartRoom<ResCrowdBattleContinue>(player, run);
     }
 
     public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request)
     {
-        int coins = player.Own<Castle>().EndRun(player);
+        int coins = player.Edit<Castle>().EndRun(player);
         return new() { account_sid = player.Sid, receive_CrowdCoin = coins };
     }
 }

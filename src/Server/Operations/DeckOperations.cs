@@ -2,35 +2,36 @@ using Game;
 
 namespace Server.Operations;
 
-/// <summary>Putting decks together.</summary>
+/// <summary>Editing decks.</summary>
 static class DeckOperations
 {
     public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) => new() { deck_list = player.Read<Decks>().List };
 
-    /// <summary>Puts a monster into a place. One that stands in the deck already changes places with whoever is there.</summary>
+    /// <summary>Puts a monster into a place. If it is in the deck already, the two swap places.</summary>
     public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)
     {
-        var deck = player.Own<Decks>()[request.deck_sid];
+        var deck = player.Edit<Decks>()[request.deck_sid];
         var place = request.roraz_position;
         var monster = request.roraz_inven_sid;
         var members = Decks.Members(deck);
-        Refusal.If(place < 0 || place >= Decks.Places(deck));
-        Refusal.If(!player.Read<Monsters>().List.Exists(owned => owned.sid == monster), eResult.NotExistRoraz);
+        RefusedException.ThrowIf(place < 0 || place >= Decks.Places(deck));
+        RefusedException.ThrowIf(!player.Read<Monsters>().List.Exists(owned => owned.sid == monster),
+            eResult.NotExistRoraz);
 
         int from = Array.IndexOf(members, monster);
         if (from >= 0) members[from] = members[place];
         members[place] = monster;
         Decks.SetMembers(deck, members);
-        Refusal.If(from < 0 && !player.CanAfford(deck));
+        RefusedException.ThrowIf(from < 0 && !player.CanAfford(deck));
         return new() { deckVo = deck, update_deck_index = place, update_switch_deck_index = from == place ? -1 : from };
     }
 
     public static ResInvenRemoveDeck Remove(Player player, ReqInvenRemoveDeck request)
     {
-        var deck = player.Own<Decks>()[request.deck_sid];
+        var deck = player.Edit<Decks>()[request.deck_sid];
         var members = Decks.Members(deck);
         long member = members.ElementAtOrDefault(request.roraz_position);
-        Refusal.If(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
+        RefusedException.ThrowIf(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
         members[request.roraz_position] = 0;
         Decks.SetMembers(deck, members);
         return new();
@@ -38,13 +39,13 @@ static class DeckOperations
 
     public static ResInvenResetDeck Clear(Player player, ReqInvenResetDeck request)
     {
-        Decks.SetMembers(player.Own<Decks>()[request.deck_sid], []);
+        Decks.SetMembers(player.Edit<Decks>()[request.deck_sid], []);
         return new();
     }
 
     public static ResInvenResetAllDeck ClearAll(Player player, ReqInvenResetAllDeck request)
     {
-        var decks = player.Own<Decks>();
+        var decks = player.Edit<Decks>();
         foreach (var deck in decks.List) Decks.SetMembers(deck, []);
         decks.Castle = new long[Decks.CastleSize];
         return new();
@@ -52,17 +53,17 @@ static class DeckOperations
 
     public static ResInvenUpdateDeckSkillOrder Order(Player player, ReqInvenUpdateDeckSkillOrder request)
     {
-        var deck = player.Own<Decks>()[request.deck_sid];
+        var deck = player.Edit<Decks>()[request.deck_sid];
         int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];
-        Refusal.If(!Decks.IsOrder(turns, Decks.Members(deck)));
+        RefusedException.ThrowIf(!Decks.IsValidOrder(turns, Decks.Members(deck)));
         Decks.SetOrder(deck, turns, request.repeat);
         return new() { deckVo = deck };
     }
 
-    /// <summary>The whole deck of the castle. Of two monsters of one line and attribute only the first stays.</summary>
+    /// <summary>Sets the castle deck. Of two monsters of the same kind and attribute, it keeps the first.</summary>
     public static ResInvenUpdateCrowdDeck SetCastleDeck(Player player, ReqInvenUpdateCrowdDeck request)
     {
-        var members = player.Own<Decks>().Castle =
+        var members = player.Edit<Decks>().Castle =
         [
             request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid,
             request.roraz5_crowd_sid, request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid,
@@ -71,8 +72,8 @@ static class DeckOperations
         var kinds = new HashSet<(int, EAttribute)>();
         foreach (var (place, sid) in members.Index().Where(member => member.Item != 0))
         {
-            var monster = Player.Described(player.Read<Monsters>().List.Find(owned => owned.sid == sid)
-                ?? throw new Refusal(eResult.NotExistRoraz));
+            var monster = Player.ToRorazData(player.Read<Monsters>().List.Find(owned => owned.sid == sid)
+                ?? throw new RefusedException(eResult.NotExistRoraz));
             if (!kinds.Add((monster.m_nBase, monster.m_eAttribute))) members[place] = 0;
         }
         return new()

@@ -7,13 +7,15 @@ static class DictionaryOperations
 {
     public static ResDictionaryList List(Player player, ReqDictionaryList request) => new() { dictionary_list = player.Read<Book>().List };
 
-    /// <summary>Each of a page's three rewards is paid once, when it has been earned.</summary>
+    /// <summary>Pays one of the three rewards of a page, once, if it has been earned.</summary>
     public static ResDictionaryReceive Receive(Player player, ReqDictionaryReceive request)
     {
-        var entry = player.Own<Book>().List.Find(entry => entry.dic_key == request.dic_key) ?? throw new Refusal(eResult.NotExist);
-        var page = new CArchiveRoraz(table_dictionary.Data.GetItem(request.dic_key) ?? throw new Refusal(eResult.TableError), entry);
-        Refusal.If(request.reward_type is < ReqDictionaryReceive.REWARD_INIT or > ReqDictionaryReceive.REWARD_MAX_AWAKENING);
-        Refusal.If(!page.IsPending(request.reward_type - 1));
+        var entry = player.Edit<Book>().List.Find(entry => entry.dic_key == request.dic_key)
+            ?? throw new RefusedException(eResult.NotExist);
+        var page = new CArchiveRoraz(
+            table_dictionary.Data.GetItem(request.dic_key) ?? throw new RefusedException(eResult.TableError), entry);
+        RefusedException.ThrowIf(request.reward_type is < ReqDictionaryReceive.REWARD_INIT or > ReqDictionaryReceive.REWARD_MAX_AWAKENING);
+        RefusedException.ThrowIf(!page.IsPending(request.reward_type - 1));
         entry.Received(request.reward_type) = 1;
         var reply = new ResDictionaryReceive { reward = { result = eResult.Success } };
         player.Give(reply.reward, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0, page.arrReward[request.reward_type - 1]);

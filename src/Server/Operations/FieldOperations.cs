@@ -5,7 +5,7 @@ using static Game.ResAttackTodayMissionInfo;
 
 namespace Server.Operations;
 
-/// <summary>The field: what there is in a zone, catches, boxes and traps, water, and the missions of the day.</summary>
+/// <summary>The field: what there is in a zone, catches, boxes and traps, water, and the daily missions.</summary>
 static class FieldOperations
 {
     const int Water = Attack_Item.Water;
@@ -14,7 +14,7 @@ static class FieldOperations
     public static ResAttackGetList List(Player player, ReqAttackGetList request)
     {
         var place = new Coordinates(request.user_latitude, request.user_longitude);
-        Refusal.If(!place.IsOnEarth);
+        RefusedException.ThrowIf(!place.IsOnEarth);
         var (x, y) = LocationManager.ZoneOf(place);
         var finds = new Finds(player);
         var deck = Deck(player);
@@ -33,26 +33,26 @@ static class FieldOperations
 
     static List<AccountInventoryRorazVO> Deck(Player player) => player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
 
-    static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.Described(monster).m_nCombatPoint);
+    static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.ToRorazData(monster).m_nCombatPoint);
 
     /// <summary>
-    /// Lets the client ask for a fresh field without a walk over the border: free of charge once the last time is long
-    /// enough ago.
+    /// Pays for new finds in the zone, so that the player does not have to leave and return. It is free if the last
+    /// time is long enough ago.
     /// </summary>
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
         if (UntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
-        player.Own<Walk>().Reset = player.Now;
+        player.Edit<Walk>().Reset = player.Now;
         return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
     }
 
     static int UntilFreeReset(Player player) =>
         (int)Math.Ceiling(Math.Max(0, (player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds) - player.Now).TotalSeconds));
 
-    /// <summary>With whom another player walks the field.</summary>
+    /// <summary>Returns the monsters that another player has in the field.</summary>
     public static ResAttackGetUserDeck DeckOf(Player player, ReqAttackGetUserDeck request)
     {
-        var other = player.Known(request.user_account_sid);
+        var other = player.FindRequired(request.user_account_sid);
         var deck = other is Player person ? Deck(person) : other.Team();
         return new()
         {
@@ -61,11 +61,11 @@ static class FieldOperations
         };
     }
 
-    /// <summary>A battle against another player's field deck is for practice: it costs nothing and brings nothing.</summary>
+    /// <summary>Starts a practice battle against another player's field deck: no price and no reward.</summary>
     public static ResAttackBattleStart StartBattle(Player player, ReqAttackBattleStart request)
     {
-        Refusal.If(Deck(player).Count == 0);
-        player.BeginBattle(EBattleType.BrakkaGo, player.Known(request.user_account_sid).Sid);
+        RefusedException.ThrowIf(Deck(player).Count == 0);
+        player.BeginBattle(EBattleType.BrakkaGo, player.FindRequired(request.user_account_sid).Sid);
         return new() { stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA) };
     }
 
@@ -82,39 +82,39 @@ static class FieldOperations
     public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>
         Catch(player, request.data, Math.Clamp(request.add_rating, 0, CatchOdds.BestRating), request.from_afar);
 
-    /// <summary>Tries to catch a creature, which takes one water. A hidden one is gone after the first.</summary>
+    /// <summary>Tries to catch a monster, which costs one water. A hidden one is gone after the first try.</summary>
     static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating, bool fromAfar)
     {
         var finds = new Finds(player);
         var deck = Deck(player);
         var wild = finds.Check(claimed, DeployVO.eType.Roraz, DeployVO.eType.Attack);
-        Refusal.If(deck.Count == 0);
-        Refusal.If(!player.HasRoomForMonster, eResult.AttackNoRoom);
-        Refusal.If(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
+        RefusedException.ThrowIf(deck.Count == 0);
+        RefusedException.ThrowIf(!player.HasRoomForMonster, eResult.AttackNoRoom);
+        RefusedException.ThrowIf(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
         player.Pay(GOODS_TYPE_ATTACK_STAMINA, 1);
 
         int percent = CatchOdds.Percent(!fromAfar, wideRing: false, Power(deck), wild.roraz_power_max);
-        bool caught = Lots.Source.Next(100) < CatchOdds.AfterFight(percent, rating, wild.table_values);
+        bool caught = ServerRandom.Source.Next(100) < CatchOdds.AfterFight(percent, rating, wild.table_values);
         if (caught || wild.type == DeployVO.eType.Attack) finds.Take(wild);
-        if (!caught) return Counted(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
+        if (!caught) return AddTotals(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
 
         var reply = new ResAttackCaptureRoraz
         {
             add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key,
             reward_catch_point = SystemValues.CatchPoints,
-            reward_mileage = wild.roraz_point, reward_heart_point = player.Worth(SystemValues.CatchHearts),
+            reward_mileage = wild.roraz_point, reward_heart_point = player.ScaleByLevel(SystemValues.CatchHearts),
         };
-        player.Daily<FieldDay>().Catches++;
+        player.EditDaily<FieldDay>().Catches++;
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = reply.reward_catch_point);
         player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
         player.Add(GOODS_TYPE_ATTACK_MILEAGE, reply.reward_mileage);
-        if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MostMileage)
+        if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MaxMileage)
         {
-            player.Add(GOODS_TYPE_ATTACK_MILEAGE, -SystemValues.MostMileage);
+            player.Add(GOODS_TYPE_ATTACK_MILEAGE, -SystemValues.MaxMileage);
             reply.reward_mileage_key = SystemValues.MileagePresent;
             reply.add_item = player.AddItem(SystemValues.MileagePresent, 1);
         }
-        return Counted(player, reply);
+        return AddTotals(player, reply);
     }
 
     /// <summary>Opens a box or a trap.</summary>
@@ -124,27 +124,25 @@ static class FieldOperations
         var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart, DeployVO.eType.ItemRecovery);
         finds.Take(found);
         var reply = new ResAttackCaptureItem { info_list = finds.Left() };
-        if (found.type != DeployVO.eType.Trap) player.Daily<FieldDay>().Boxes++;
+        if (found.type != DeployVO.eType.Trap) player.EditDaily<FieldDay>().Boxes++;
         switch (found.type)
         {
             case DeployVO.eType.Trap: reply.resReward = player.Reward(SystemValues.TrapReward); break;
             case DeployVO.eType.ItemHeart: player.Add(GOODS_TYPE_HART, reply.reward_heart_point = found.deploy_key); break;
-            default: if (!Refresh(player, 1)) reply.add_item = player.AddItem(Water, 1); break; // nothing is spilt
+            // if water is full, the player gets a bottle
+            default: if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1); break;
         }
-        return Counted(player, reply);
+        return AddTotals(player, reply);
     }
 
-    /// <summary>
-    /// All that lies in the field is taken with its description. Nothing else lies outside, so an id alone fits
-    /// nothing.
-    /// </summary>
+    /// <summary>Always refuses: finds in the field are taken with their full record, never by id alone.</summary>
     public static ResAttackCaptureOutsideItem TakeById(Player player, ReqAttackCaptureOutsideItem request) =>
-        throw new Refusal(eResult.NotExist);
+        throw new RefusedException(eResult.NotExist);
 
-    /// <summary>Whatever is due happens as soon as somebody asks for anything, so it has happened.</summary>
-    public static ResBrakkaScheduler DoWhatIsDue(Player player, ReqBrakkaScheduler request) => new() { success = 1 };
+    /// <summary>Has nothing to do: events that are due are processed before every request.</summary>
+    public static ResBrakkaScheduler RunScheduler(Player player, ReqBrakkaScheduler request) => new() { success = 1 };
 
-    static T Counted<T>(Player player, T reply) where T : ResAttackCaptureItem
+    static T AddTotals<T>(Player player, T reply) where T : ResAttackCaptureItem
     {
         reply.stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);
         reply.mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE);
@@ -152,20 +150,20 @@ static class FieldOperations
         return reply;
     }
 
-    /// <summary>Adds water as far as there is room for it; false when there is none.</summary>
-    static bool Refresh(Player player, int water)
+    /// <summary>Adds water up to the maximum. Returns false if it was full already.</summary>
+    static bool AddWater(Player player, int water)
     {
-        long room = player.Most(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        long room = player.MaxOf(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
         if (room > 0) player.Add(GOODS_TYPE_ATTACK_STAMINA, Math.Min(room, water));
         return room > 0;
     }
 
     public static ResAttackUseItem Drink(Player player, ReqAttackUseItem request)
     {
-        Refusal.If(request.item_key != Water, eResult.NotExistItem);
+        RefusedException.ThrowIf(request.item_key != Water, eResult.NotExistItem);
         long before = player.Count(GOODS_TYPE_ATTACK_STAMINA);
         var stack = player.TakeItem(Water, 1);
-        Refusal.If(!Refresh(player, SystemValues.WaterOfBottle), eResult.AttackMaxStamina);
+        RefusedException.ThrowIf(!AddWater(player, SystemValues.WaterOfBottle), eResult.AttackMaxStamina);
         long stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);
         long power = Power(Deck(player));
         return new()
@@ -175,21 +173,24 @@ static class FieldOperations
         };
     }
 
-    /// <summary>Catches and boxes were counted when they happened. Only a win over Diri, which no server sees, is taken on trust.</summary>
+    /// <summary>
+    /// Books the report of a daily mission. Catches and boxes are counted when they happen; only wins over Diri, which
+    /// the server does not see, are taken on trust.
+    /// </summary>
     public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
     {
         if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE) return FinishMissions(player, request.complete_mission_type);
-        return player.Once(request, () =>
+        return player.BookOnce(request, () =>
         {
-            player.Daily<FieldDay>().Trees++;
+            player.EditDaily<FieldDay>().Trees++;
             return FinishMissions(player, request.complete_mission_type);
         });
     }
 
-    /// <summary>Tells whether the reported mission has just been done, and pays once all are.</summary>
+    /// <summary>Replies whether the reported mission was just completed. Mails the reward once all are.</summary>
     static ResAttackTodayMissionResult FinishMissions(Player player, int mission)
     {
-        var day = player.Daily<FieldDay>();
+        var day = player.EditDaily<FieldDay>();
         int reported = mission & DoneOf(day);
         bool isNew = (reported & ~day.Told) != 0;
         day.Told |= reported;
@@ -199,15 +200,18 @@ static class FieldOperations
         return reply;
     }
 
-    /// <summary>Once all are done. The day may end before the client has reported the last.</summary>
+    /// <summary>
+    /// Mails the reward if all missions are done. The end of a day calls this too, in case the client has not reported
+    /// the last one.
+    /// </summary>
     public static void PayMissions(Player player)
     {
         if (player.Read<FieldDay>().IsPaid || DoneOf(player.Read<FieldDay>()) != AllMissions) return;
         player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
-        player.Own<FieldDay>().IsPaid = true;
+        player.Edit<FieldDay>().IsPaid = true;
     }
 
-    /// <summary>The sum of the numbers with which the missions that are done are reported.</summary>
+    /// <summary>The missions that are done, as flags.</summary>
     static int DoneOf(FieldDay day) =>
         (day.Catches >= SystemValues.DailyCaptures ? MISSION_TYPE_CAPTURE_RORAZ : 0)
         + (day.Boxes >= SystemValues.DailyBoxes ? MISSION_TYPE_SELECT_GIFT_BOX : 0)
@@ -217,7 +221,7 @@ static class FieldOperations
 
     static ResAttackTodayMissionResult Missions(Player player)
     {
-        var day = player.Daily<FieldDay>();
+        var day = player.EditDaily<FieldDay>();
         return new()
         {
             result = eResult.Success, today_mission_complete = day.IsPaid, today_complete_mission_type = DoneOf(day),

@@ -9,10 +9,10 @@ static class GrowthOperations
     public static ResInvenUpgradeGradeRoraz RaiseGrade(Player player, ReqInvenUpgradeGradeRoraz request)
     {
         var monster = player.Monster(request.inven_roraz_sid);
-        var cost = GrowthCost.OfGrade(Player.Described(monster)) ?? throw new Refusal(eResult.Failed);
+        var cost = GrowthCost.OfGrade(Player.ToRorazData(monster)) ?? throw new RefusedException(eResult.Failed);
         var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0) ? [] : Pay(player, cost);
-        player.Collect(++monster.roraz_key, monster.awakening);
-        player.GainExp(monster.sid, 0); // what has waited for the grade
+        player.AddToBook(++monster.roraz_key, monster.awakening);
+        player.GainExp(monster.sid, 0); // uses experience that was kept until now
         return new() { rorazVo = monster, use_item_list = used };
     }
 
@@ -20,32 +20,38 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         var kind = (ESkillKind)request.skill_gubun;
-        Refusal.If(!Enum.IsDefined(kind));
-        var cost = GrowthCost.OfSkill(Player.Described(monster), kind) ?? throw new Refusal(eResult.Failed);
+        RefusedException.ThrowIf(!Enum.IsDefined(kind));
+        var cost = GrowthCost.OfSkill(Player.ToRorazData(monster), kind) ?? throw new RefusedException(eResult.Failed);
         var lesson = kind == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill;
         var used = TakeLesson(player, monster, lesson, request.tutorial) ? [] : Pay(player, cost);
         if (kind == ESkillKind.Active) monster.skill_level++; else monster.leader_skill_level++;
         return new() { rorazVo = monster, use_item_list = used };
     }
 
-    /// <summary>A fruit is worth a whole step, so that experience from battles stays for the next one.</summary>
+    /// <summary>
+    /// Awakens a monster with a fruit. That gives the experience of a whole step, so what the monster has from battles
+    /// is kept for the next one.
+    /// </summary>
     public static ResInvenUpgradeRorazExpWithItem Awaken(Player player, ReqInvenUpgradeRorazExpWithItem request)
     {
         var monster = player.Monster(request.inven_roraz_sid);
-        int exp = Player.Described(monster).m_nNextExp;
-        Refusal.If(exp == 0);
+        int exp = Player.ToRorazData(monster).m_nNextExp;
+        RefusedException.ThrowIf(exp == 0);
         bool isFree = TakeLesson(player, monster, EGrowthLesson.Awakening, request.tutorial);
         var fruit = player.TakeItem(CRorazData.AwakeningFruit, isFree ? 0 : 1);
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
-    /// <summary>What the step has taken comes back, but for a point: the next experience awakens the monster by a new roll.</summary>
+    /// <summary>
+    /// Takes back the last awakening and returns its experience, except for one point. So the next experience awakens
+    /// the monster again, with new bonuses.
+    /// </summary>
     public static ResInvenDownAwakeningRoraz Rewind(Player player, ReqInvenDownAwakeningRoraz request)
     {
         var monster = player.Monster(request.inven_roraz_sid);
-        Refusal.If(monster.awakening == 0);
+        RefusedException.ThrowIf(monster.awakening == 0);
         monster.awakening--;
-        monster.exp += Player.Described(monster).m_nNextExp - 1;
+        monster.exp += Player.ToRorazData(monster).m_nNextExp - 1;
         return new() { rorazVO = monster, use_item_list = [player.TakeItem(CRorazData.RewindPotion, 1)] };
     }
 
@@ -53,25 +59,25 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         var steps = request.awakening_list;
-        Refusal.If(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
+        RefusedException.ThrowIf(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
         bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
-        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.Described(monster).AwakeningResetFee);
+        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.ToRorazData(monster).AwakeningResetFee);
         foreach (int step in steps) Awakening.Roll(monster, step, onlyRises: isLesson);
         return new() { rorazVO = monster };
     }
 
-    /// <summary>Raises everything as far as it goes, and lowers nothing that is above that already.</summary>
+    /// <summary>Raises grade, skills and awakening to their maximum. A leader skill above that stays.</summary>
     public static ResSuperMango FeedMango(Player player, ReqSuperMango request)
     {
         var monster = player.Monster(request.roraz_inven_sid);
-        var before = Player.Described(monster);
-        Refusal.If(before.IsFullyGrown);
+        var before = Player.ToRorazData(monster);
+        RefusedException.ThrowIf(before.IsFullyGrown);
         monster.roraz_key += before.m_nMaxGrade - before.m_nGrade;
         monster.skill_level = before.m_nMaxSkillLevel;
         monster.leader_skill_level = Math.Max(monster.leader_skill_level, before.m_nMaxLeaderBuffLevel);
         monster.exp = 0;
         while (monster.awakening < before.m_nMaxGrade) Awakening.Roll(monster, ++monster.awakening);
-        player.Collect(monster.roraz_key, monster.awakening);
+        player.AddToBook(monster.roraz_key, monster.awakening);
         return new() { update_roraz = monster, use_item_list = [player.TakeItem(CRorazData.SuperMango, 1)] };
     }
 
@@ -81,7 +87,7 @@ static class GrowthOperations
         return cost.listMaterial.ConvertAll(material => player.TakeItem(material.nItemKey, material.nVolume));
     }
 
-    /// <summary>What a lesson shows is free: once, on its own creature, for a player who has not passed it.</summary>
+    /// <summary>Books a step of the lessons. True if it is free: once, and for the lesson's own monster.</summary>
     static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson, bool isTaught) =>
-        isTaught && Road.IsFirstFriend(monster) && Road.Learn(player, lesson);
+        isTaught && LessonProgress.IsFirstFriend(monster) && LessonProgress.BookStep(player, lesson);
 }

@@ -3,15 +3,16 @@ using QZO.TBL;
 
 namespace Server.Operations;
 
-/// <summary>Putting together the decks that win and guard land.</summary>
+/// <summary>Editing the decks that win and guard land.</summary>
 static class GuardDeckOperations
 {
     [ForNameless]
     public static ResKingDeckList List(Player player, ReqKingDeckList request) => new() { deck_list = GuardDecks.Of(player).List };
 
     /// <summary>
-    /// Puts a monster into a place. One of the same deck changes places with whoever is there; one of another deck leaves that.
-    /// Nobody on guard is moved or replaced, but a free place among them can be filled.
+    /// Puts a monster into a place of a deck. If it is in the same deck, it swaps places with the one there; if it is
+    /// in another, it leaves that one. Monsters on guard cannot be moved or replaced, but free places among them can
+    /// be filled.
     /// </summary>
     public static ResKingUpdateDeck Place(Player player, ReqKingUpdateDeck request)
     {
@@ -20,40 +21,41 @@ static class GuardDeckOperations
         var place = request.roraz_position;
         var sid = request.roraz_inven_sid;
         var members = GuardDecks.Members(deck);
-        Refusal.If(place is < 0 or >= Decks.Size);
-        var monster = Described(player, sid) ?? throw new Refusal(eResult.NotExistRoraz);
+        RefusedException.ThrowIf(place is < 0 or >= Decks.Size);
+        var monster = DataOf(player, sid) ?? throw new RefusedException(eResult.NotExistRoraz);
         var former = decks.List.Find(other => GuardDecks.Members(other).Contains(sid));
-        Refusal.If(former is { use_deck: true } || deck.use_deck && members[place] != 0, eResult.KingInUseDeck);
+        RefusedException.ThrowIf(former is { use_deck: true } || deck.use_deck && members[place] != 0,
+            eResult.KingInUseDeck);
         var kind = table_deckshop.Data.GetItem(deck.kingdeck_key);
-        Refusal.If(kind?.Admits(monster) == false);
+        RefusedException.ThrowIf(kind?.Admits(monster) == false);
 
         if (former == deck) members[Array.IndexOf(members, sid)] = members[place];
         members[place] = sid;
-        Refusal.If(former != deck
+        RefusedException.ThrowIf(former != deck
             && kind?._deck_cost > 0
-            && members.Sum(member => Described(player, member)?.GetDeckCost()) > kind._deck_cost);
+            && members.Sum(member => DataOf(player, member)?.GetDeckCost()) > kind._deck_cost);
         GuardDecks.SetMembers(deck, members);
 
         var reply = new ResKingUpdateDeck { deckVo = [deck], update_deck_index = deck.deck_index };
         if (former == null || former == deck) return reply;
-        GuardDecks.Dismiss(former, sid);
+        GuardDecks.RemoveMonster(former, sid);
         reply.deckVo.Add(former);
         reply.update_switch_deck_index = former.deck_index;
         return reply;
     }
 
-    /// <summary>Calling a guard back costs coins, and their leader stays.</summary>
+    /// <summary>Removes a monster from a deck. On guard, that costs coins, and the leader has to stay.</summary>
     public static ResKingDeckRemoveRoraz Remove(Player player, ReqKingDeckRemoveRoraz request)
     {
         var deck = GuardDecks.Of(player)[request.deck_index];
         long member = GuardDecks.Members(deck).ElementAtOrDefault(request.roraz_position);
-        Refusal.If(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
-        if (deck.use_deck && Described(player, member) != null)
+        RefusedException.ThrowIf(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
+        if (deck.use_deck && DataOf(player, member) != null)
         {
-            Refusal.If(request.roraz_position == 0, eResult.KingInUseDeck);
+            RefusedException.ThrowIf(request.roraz_position == 0, eResult.KingInUseDeck);
             player.Pay(AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.RecallGuardCoins);
         }
-        GuardDecks.Dismiss(deck, member);
+        GuardDecks.RemoveMonster(deck, member);
         return new();
     }
 
@@ -61,7 +63,7 @@ static class GuardDeckOperations
     {
         var deck = GuardDecks.Of(player)[request.deck_index];
         int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];
-        Refusal.If(!Decks.IsOrder(turns, GuardDecks.Members(deck)));
+        RefusedException.ThrowIf(!Decks.IsValidOrder(turns, GuardDecks.Members(deck)));
         GuardDecks.SetOrder(deck, turns, request.repeat);
         return new() { deckVo = deck };
     }
@@ -70,12 +72,14 @@ static class GuardDeckOperations
     public static ResKingDeckReset Empty(Player player, ReqKingDeckReset request)
     {
         var deck = GuardDecks.Of(player)[request.deck_index];
-        Refusal.If(deck.use_deck, eResult.KingInUseDeck);
+        RefusedException.ThrowIf(deck.use_deck, eResult.KingInUseDeck);
         GuardDecks.SetMembers(deck, new long[Decks.Size]);
         deck.repeat = false;
         return new();
     }
 
-    static CRorazData? Described(Player player, long sid) =>
-        player.Read<Monsters>().List.Find(owned => owned.sid == sid) is { } monster ? Player.Described(monster) : null;
+    static CRorazData? DataOf(Player player, long sid) =>
+        player.Read<Monsters>().List.Find(owned => owned.sid == sid) is { } monster
+            ? Player.ToRorazData(monster)
+            : null;
 }

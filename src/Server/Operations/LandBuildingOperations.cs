@@ -3,72 +3,77 @@ using QZO.TBL;
 
 namespace Server.Operations;
 
-/// <summary>Buildings. Anybody may set them up in a private area, where they strengthen their owner's monsters.</summary>
+/// <summary>Buildings. They strengthen their owner's monsters. Anybody can build in a private area.</summary>
 static class LandBuildingOperations
 {
     [KeyOf<table_item>] const int Hammer = 2200023;
 
     /// <summary>
-    /// Where so many things stand only the holder builds on, up to twice as many: strangers together could else leave
-    /// no cell free, and everybody who looks at the area is told of each thing.
+    /// If an area has this many things, only its holder can build more, up to twice as many. Otherwise strangers could
+    /// fill all cells, and everybody who loads the area would have to load all of it.
     /// </summary>
-    const int MostThings = 128;
+    const int MaxThings = 128;
 
     public static ResKingObjectPlant Build(Player player, ReqKingObjectPlant request)
     {
-        var land = Land.Underfoot(player, AreaTile.At(request.lat, request.lon));
+        var land = Land.AtPlayer(player, AreaTile.At(request.lat, request.lon));
         var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < Building.FirstTower } sold
             ? sold
-            : throw new Refusal(eResult.TableError);
-        Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
+            : throw new RefusedException(eResult.TableError);
+        int owned = land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid);
+        RefusedException.ThrowIf(owned >= SystemValues.MaxBuildings, eResult.NotLocationObjectOrTree);
+        RefusedException.ThrowIf(land.Things.Count >= (land.IsMine ? 2 * MaxThings : MaxThings),
             eResult.NotLocationObjectOrTree);
-        Refusal.If(land.Things.Count >= (land.IsMine ? 2 * MostThings : MostThings), eResult.NotLocationObjectOrTree);
         var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
         building.Key = row._key;
         building.Angle = request.deploy_angle_y % 360;
-        player.Pay(Player.Counter(Building.PricedIn(row)), row._price_value);
-        player.Own<Record>().set_object_count++;
+        player.Pay(Player.GoodsKey(Building.PricedIn(row)), row._price_value);
+        player.Edit<Record>().set_object_count++;
         return new() { object_sid = building.Sid };
     }
 
     public static ResKingObjectUpdate Turn(Player player, ReqKingObjectUpdate request)
     {
-        var (land, building) = Own(player, request.sid);
+        var (land, building) = EditBuilding(player, request.sid);
         building.Angle = request.deploy_angle_y % 360;
         return new() { updateZoneObj = [land.Record(building)] };
     }
 
     public static ResKingObjectChangeName Rename(Player player, ReqKingObjectChangeName request)
     {
-        var building = Own(player, request.zoneObjectSid).Building;
+        var building = EditBuilding(player, request.zoneObjectSid).Building;
         LandCareOperations.PayForName(player, request.objectName, building.Renames++, SystemValues.ObjectNamePrice);
         return new() { after_deploy_name = building.Name = request.objectName };
     }
 
-    /// <summary>The area's holder may also take down what others have built.</summary>
+    /// <summary>Removes a building. The area's holder can also remove those of others.</summary>
     public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
     {
-        var (land, building) = Own(player, request.zoneObjectSid, orAsHolder: true);
+        var (land, building) = EditBuilding(player, request.zoneObjectSid, orAsHolder: true);
         land.Remove(building);
-        if (building.Owner != player.Sid) PayBack(player, land, building);
+        if (building.Owner != player.Sid) Refund(player, land, building);
         return new() { zoneObj = land.Record(building), use_item_list = [player.TakeItem(Hammer, 1)] };
     }
 
-    /// <summary>Whose building had to go is told what it was, and gets its price back.</summary>
-    static void PayBack(Player player, Land land, Thing building)
+    /// <summary>Mails the owner of a building that was removed by the holder, and refunds its price.</summary>
+    static void Refund(Player player, Land land, Thing building)
     {
-        var news = land.Tell(player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        var news = land.SendNews(
+            player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         if (news is null || table_decoopt.Data.GetItem(building.Key) is not { } sold) return;
         news.mailbox_item_key = sold._key;
         news.mailbox_item_type = sold._price_type;
         news.mailbox_item_value = sold._price_value;
     }
 
-    static (Land Land, Thing Building) Own(Player player, long sid, bool orAsHolder = false)
+    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool orAsHolder = false)
     {
-        var land = Land.Around(player, sid);
-        var building = land.Find(sid) is { Kind: Thing.Building } found ? found : throw new Refusal(eResult.NotExist);
-        Refusal.If(building.Owner != player.Sid && !(orAsHolder && land.IsMine), eResult.KingNotPermission);
-        return (land.Change(), building);
+        var land = Land.OfThing(player, sid);
+        var building = land.Find(sid) is { Kind: Thing.Building } found
+            ? found
+            : throw new RefusedException(eResult.NotExist);
+        RefusedException.ThrowIf(building.Owner != player.Sid && !(orAsHolder && land.IsMine),
+            eResult.KingNotPermission);
+        return (land.Edit(), building);
     }
 }

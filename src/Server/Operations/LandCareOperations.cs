@@ -4,7 +4,7 @@ using static Game.AccountMailboxVO;
 
 namespace Server.Operations;
 
-/// <summary>Holding an area: its tax and fruit, its name, its family, and giving it up.</summary>
+/// <summary>What a holder does with an area: tax, harvest, name, family, and giving it up.</summary>
 static class LandCareOperations
 {
     public static ResKingGetTax Tax(Player player, ReqKingGetTax request)
@@ -14,7 +14,7 @@ static class LandCareOperations
         return new() { getTaxCoin = coins, coin_sum_count = earned.Coins, today_coin_count = earned.CoinsOn(player.Today) };
     }
 
-    /// <summary>The tax of one land, which is due only once.</summary>
+    /// <summary>Collects the tax of one area.</summary>
     public static ResKingGetReward TaxOfOne(Player player, ReqKingGetReward request) =>
         new() { receive_reward = new Land(player, request.king_area_x, request.king_area_y).CollectTax() };
 
@@ -36,7 +36,7 @@ static class LandCareOperations
     public static ResKingTreeHarvest Harvest(Player player, ReqKingTreeHarvest request)
     {
         var land = new Land(player, AreaTile.At(request.user_latitude, request.user_longitude));
-        Refusal.If(land.TreeOf(player.Sid) == null, eResult.NotExist);
+        RefusedException.ThrowIf(land.TreeOf(player.Sid) == null, eResult.NotExist);
         return new() { harvestKolvaCount = land.Harvest() };
     }
 
@@ -46,12 +46,12 @@ static class LandCareOperations
         return new() { harvestKolvaCount = holdings.Held.Concat(holdings.Joined).Sum(tile => new Land(player, tile).Harvest()) };
     }
 
-    /// <summary>Nobody challenges a hidden tree. It is too late for one whose guards are beaten.</summary>
+    /// <summary>Hides the tree: nobody can challenge for the area then. Too late if the guards are beaten.</summary>
     public static ResKingTreeHide Hide(Player player, ReqKingTreeHide request)
     {
-        var land = Land.Around(player, request.zoneObjectSid).AsHolder();
-        Refusal.If(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
-        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
+        var land = Land.OfThing(player, request.zoneObjectSid).EditAsHolder();
+        RefusedException.ThrowIf(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
+        RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.HideTreePrice);
         if (!land.IsHidden) land.Tenure.HiddenUntil = player.Now;
         land.Tenure.HiddenUntil = land.Tenure.HiddenUntil.AddHours(SystemValues.HiddenHours);
@@ -60,39 +60,39 @@ static class LandCareOperations
 
     public static ResKingChangeName Rename(Player player, ReqKingChangeName request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
-        Refusal.If(land.IsPublic);
+        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
+        RefusedException.ThrowIf(land.IsPublic);
         PayForName(player, request.name, land.Tenure.Renames, SystemValues.AreaNamePrice);
         string before = land.Name;
         land.Rename(request.name);
         return new() { before_zone_name = before, after_zone_name = land.Name };
     }
 
-    /// <summary>The first name that a player gives to an area or a building is free.</summary>
+    /// <summary>Checks a new name for an area or a building, and takes its price. The first one is free.</summary>
     internal static void PayForName(Player player, string name, int renames, int price)
     {
-        const int LongestName = 24;
-        Refusal.If(!AccountOperations.IsFitName(name, LongestName), eResult.UnServiceNameing);
+        const int MaxNameLength = 24;
+        RefusedException.ThrowIf(!AccountOperations.IsValidName(name, MaxNameLength), eResult.UnServiceNameing);
         if (renames > 0) player.Pay(GOODS_TYPE_KOLVA, price);
     }
 
     public static ResKingChangeFamilyAgree AllowFamily(Player player, ReqKingChangeFamilyAgree request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
-        Refusal.If(land.IsPublic, eResult.KingNotUseFamily);
+        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
+        RefusedException.ThrowIf(land.IsPublic, eResult.KingNotUseFamily);
         land.Tenure.AllowsFamily = request.agree;
         if (request.agree) return new();
         land.CollectTax();
-        land.SendAllAway(MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        land.RemoveFamily(MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         return new();
     }
 
     public static ResKingChangeFamilyRelease SendAway(Player player, ReqKingChangeFamilyRelease request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
-        Refusal.If(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);
+        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
+        RefusedException.ThrowIf(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);
         land.CollectTax();
-        land.SendAway(request.family_index, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        land.RemoveFromFamily(request.family_index, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         return new();
     }
 
@@ -104,7 +104,7 @@ static class LandCareOperations
 
     public static ResKingRandmarkDestroy GiveUpTower(Player player, ReqKingRandmarkDestroy request)
     {
-        Land.Around(player, request.sid).GiveUp();
+        Land.OfThing(player, request.sid).GiveUp();
         return new();
     }
 }

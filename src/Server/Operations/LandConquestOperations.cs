@@ -3,8 +3,8 @@ using Game;
 namespace Server.Operations;
 
 /// <summary>
-/// Winning an area: the challenge, and the tree or tower that takes it. The battle against Diri on free land is not
-/// booked.
+/// Winning an area: the challenge, and then the tree or tower that takes it. A battle against Diri for free land is
+/// not booked.
 /// </summary>
 static class LandConquestOperations
 {
@@ -18,19 +18,20 @@ static class LandConquestOperations
         };
     }
 
-    /// <summary>A challenge costs coins, and only who has a seed to plant afterwards may make it.</summary>
+    /// <summary>Starts a challenge. It costs coins; in a private area the player also needs a seed to plant.</summary>
     public static ResKingBattleStart Start(Player player, ReqKingBattleStart request)
     {
-        var land = Land.Underfoot(player, new(request.king_area_x, request.king_area_y));
-        var holder = land.Holder ?? throw new Refusal(eResult.KingNotZoneTree);
-        Refusal.If(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
-        Refusal.If(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
-        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
-        Refusal.If(!land.IsPublic && player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
-        // else it would be drawn anew under the fight, at midnight or when somebody new settles near
-        land.StayFor(TimeSpan.FromMinutes(SystemValues.GuardMinutes));
+        var land = Land.AtPlayer(player, new(request.king_area_x, request.king_area_y));
+        var holder = land.Holder ?? throw new RefusedException(eResult.KingNotZoneTree);
+        RefusedException.ThrowIf(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
+        RefusedException.ThrowIf(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
+        RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);
+        RefusedException.ThrowIf(!land.IsPublic && player.CountOf(Attack_Item.Seed) == 0,
+            eResult.KingNotinventoryTree);
+        // otherwise it could be regenerated during the battle, at midnight or when a new player gets a home nearby
+        land.DelayRegeneration(TimeSpan.FromMinutes(SystemValues.GuardMinutes));
         player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
-        player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_COIN, SystemValues.ChallengeCoins);
+        player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_COIN, SystemValues.ChallengeCoins);
         var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
         return new()
         {
@@ -40,14 +41,14 @@ static class LandConquestOperations
     }
 
     /// <summary>
-    /// Of two who challenge at the same time the first to win keeps the right to plant, and a tree that its holder has
-    /// hidden meanwhile is safe. Who comes too late is shown how the area stands, and a win has cost nothing.
+    /// Books a challenge. If two players challenge at the same time, only the first to win can take the area; and a
+    /// tree that was hidden during the battle is safe. A player who wins too late gets the coins back.
     /// </summary>
     [Report]
     public static ResKingBattleFinish Finish(Player player, ReqKingBattleFinish request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);
-        Refusal.If(Thing.TileOf(request.zoneobj_sid) != land.Tile, eResult.KingNotEqualTree);
+        RefusedException.ThrowIf(Thing.TileOf(request.zoneobj_sid) != land.Tile, eResult.KingNotEqualTree);
         player.EndBattle(EBattleType.BrakkaGo, request.zoneobj_sid, request.win ? 1 : 0);
         if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten || request.win && land.IsHidden)
         {
@@ -55,52 +56,62 @@ static class LandConquestOperations
             player.Add(AccountGoodsVO.GOODS_TYPE_COIN, back);
             return new() { kingarea = land.Area(), coins_back = back };
         }
-        if (request.win) land.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
-        else land.Repel(player);
+        if (request.win) land.MarkBeaten(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
+        else land.RecordDefence(player);
         return new() { kingarea = land.Area() };
     }
 
     public static ResKingTreePlant Plant(Player player, ReqKingTreePlant request)
     {
         var land = Claim(player, AreaTile.At(request.latitude, request.longitude));
-        Refusal.If(land.IsPublic, eResult.NotLocationObjectOrTree);
+        RefusedException.ThrowIf(land.IsPublic, eResult.NotLocationObjectOrTree);
         land.HandTo(player, request.deck_index, request.latitude, request.longitude);
         return new()
         {
-            use_item_list = [Sow(player)], area_name = land.Name, kingArea = land.Area(), tree_sid = land.Tenure.Seat,
-            deck_index = request.deck_index,
+            use_item_list = [TakeSeed(player)], area_name = land.Name, kingArea = land.Area(),
+            tree_sid = land.Tenure.Seat, deck_index = request.deck_index,
         };
     }
 
     public static ResKingRandmarkPlant TakeTower(Player player, ReqKingRandmarkPlant request)
     {
         var land = Claim(player, new(request.area_x, request.area_y));
-        var tower = land.Find(request.randmark_sid) is { Kind: Thing.Tower } found ? found : throw new Refusal(eResult.KingNotZoneTree);
+        var tower = land.Find(request.randmark_sid) is { Kind: Thing.Tower } found
+            ? found
+            : throw new RefusedException(eResult.KingNotZoneTree);
         land.HandTo(player, request.deck_index, tower.Lat, tower.Lon);
         return new() { kingAreaJoin = land.Square() };
     }
 
-    /// <summary>The area under the player's feet, if they may take it now.</summary>
+    /// <summary>Returns the area where the player is, or refuses if they may not take it now.</summary>
     static Land Claim(Player player, AreaTile tile)
     {
-        var land = Land.Underfoot(player, tile);
+        var land = Land.AtPlayer(player, tile);
         land.CheckClaim();
         return land;
     }
 
-    /// <summary>A tree in another's area needs neither battle nor guards, so a player has only a few.</summary>
+    /// <summary>
+    /// Plants a tree in the family of somebody else's area. That takes neither battle nor guards, so a player can only
+    /// have a few.
+    /// </summary>
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {
-        var land = Land.Underfoot(player, AreaTile.At(request.lat, request.lon));
-        Refusal.If(land.Holder == null || land.Tenure.Seat != request.king_tree_sid, eResult.KingNotEqualTree);
-        Refusal.If(player.Read<Holdings>().Joined.Count >= SystemValues.MostFamilyTrees, eResult.KingAreaAlreadyFamily);
-        return new() { tree_sid = land.Admit(player, request.lat, request.lon).Sid, use_item_list = [Sow(player)], area_name = land.Name };
+        var land = Land.AtPlayer(player, AreaTile.At(request.lat, request.lon));
+        RefusedException.ThrowIf(land.Holder == null || land.Tenure.Seat != request.king_tree_sid,
+            eResult.KingNotEqualTree);
+        RefusedException.ThrowIf(player.Read<Holdings>().Joined.Count >= SystemValues.MaxFamilyTrees, eResult.KingAreaAlreadyFamily);
+        return new()
+        {
+            tree_sid = land.AddToFamily(player, request.lat, request.lon).Sid, use_item_list = [TakeSeed(player)],
+            area_name = land.Name,
+        };
     }
 
-    static AccountInventoryVO Sow(Player player)
+    static AccountInventoryVO TakeSeed(Player player)
     {
-        Refusal.If(player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
-        player.Own<Record>().use_kolva_tree_count++;
+        RefusedException.ThrowIf(player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
+        player.Edit<Record>().use_kolva_tree_count++;
         return player.TakeItem(Attack_Item.Seed, 1);
     }
 }

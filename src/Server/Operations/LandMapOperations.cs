@@ -3,11 +3,11 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>Looking at the map of areas.</summary>
+/// <summary>The map of areas.</summary>
 static class LandMapOperations
 {
-    /// <summary>Areas in a block: the map lists 5 × 5, and counts 121 × 121.</summary>
-    const int MostListed = 64, MostCounted = 121 * 121;
+    /// <summary>The most areas in a request. The map lists 5 × 5, and counts 121 × 121.</summary>
+    const int MaxListed = 64, MaxCounted = 121 * 121;
 
     [ForNameless]
     public static ResKingAreaList Mine(Player player, ReqKingAreaList request)
@@ -25,16 +25,17 @@ static class LandMapOperations
     }
 
     /// <summary>
-    /// The areas of a block that have a holder, and its squares. The first block that a player sees lies around their
-    /// home.
+    /// Returns the areas of a block that have a holder, and its squares. The middle of the first block that a player
+    /// loads becomes their home.
     /// </summary>
     [ForNameless]
     public static ResKingMainInfo Block(Player player, ReqKingMainInfo request)
     {
-        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MostListed);
+        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MaxListed);
         var x = (request.start_x + request.end_x) / 2;
         var y = (request.start_y + request.end_y) / 2;
-        if (x is >= 0 and < AreaTile.Across && y is >= 0 and < AreaTile.Across) Land.Arrive(player, new(x, y));
+        if (x is >= 0 and < AreaTile.TilesPerSide && y is >= 0 and < AreaTile.TilesPerSide)
+            Land.TrySetHome(player, new(x, y));
         var reply = new ResKingMainInfo();
         foreach (var land in Land.Block(player, request.start_x, request.start_y, request.end_x, request.end_y))
         {
@@ -44,10 +45,13 @@ static class LandMapOperations
         return reply;
     }
 
-    /// <summary>Counts as many areas as the block has tiles, around its middle. It is given in tiles of half the side.</summary>
+    /// <summary>
+    /// Counts as many areas as a block has tiles, around its middle. The request gives the block in tiles of half the
+    /// size.
+    /// </summary>
     public static ResKingAreaSummeryInfo Overview(Player player, ReqKingAreaSummeryInfo request)
     {
-        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MostCounted);
+        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MaxCounted);
         var counts = new KingAreaSummeryInfoVO();
         var wide = request.end_x - request.start_x;
         var high = request.end_y - request.start_y;
@@ -65,15 +69,16 @@ static class LandMapOperations
         return new() { kingAreaSummeryInfoVo = counts };
     }
 
-    /// <summary>Each number for itself before any two are added or multiplied: what runs over may look small.</summary>
+    /// <summary>Refuses blocks that are too large. Each number is checked alone first, to avoid an overflow.</summary>
     static void CheckSize(long west, long north, long east, long south, int most)
     {
-        const int Farthest = 4 * AreaTile.Across;
-        Refusal.If(Math.Abs(west) > Farthest || Math.Abs(north) > Farthest || Math.Abs(east) > Farthest || Math.Abs(south) > Farthest);
-        Refusal.If(west > east || north > south || (east - west + 1) * (south - north + 1) > most);
+        const int Farthest = 4 * AreaTile.TilesPerSide;
+        RefusedException.ThrowIf(Math.Abs(west) > Farthest || Math.Abs(north) > Farthest || Math.Abs(east) > Farthest
+            || Math.Abs(south) > Farthest);
+        RefusedException.ThrowIf(west > east || north > south || (east - west + 1) * (south - north + 1) > most);
     }
 
-    public static ResKingAreaInfo Look(Player player, ReqKingAreaInfo request)
+    public static ResKingAreaInfo Area(Player player, ReqKingAreaInfo request)
     {
         var land = (request.latitude, request.longitude) == (0, 0)
             ? new Land(player, request.king_area_x, request.king_area_y)
@@ -85,35 +90,39 @@ static class LandMapOperations
         };
     }
 
-    /// <summary>A visit to a place where the player is not costs Kolva. Where their device is, only the client knows.</summary>
+    /// <summary>
+    /// Moves the view to another place. That costs Kolva unless the player is there, which only the client knows, or
+    /// holds the area.
+    /// </summary>
     public static ResKingMapViewMove Move(Player player, ReqKingMapViewMove request)
     {
         var land = new Land(player, AreaTile.At(request.latitude, request.longitude));
         if (request.use_value != 0 && !land.IsMine)
         {
             player.Pay(GOODS_TYPE_KOLVA, SystemValues.FarVisitPrice);
-            player.Own<Walk>().Fare += SystemValues.FarVisitPrice;
+            player.Edit<Walk>().Fare += SystemValues.FarVisitPrice;
         }
         return new() { latitude = request.latitude, longitude = request.longitude };
     }
 
     /// <summary>
-    /// A guide shows the way to the tree or tower, if it can be fought for, and does not come back. The cards that it
-    /// wore do.
+    /// Sends a guide, a monster that shows the way to the tree or tower and does not come back. The player gets its
+    /// option cards back. Refuses if the area cannot be challenged now.
     /// </summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);
         var guide = player.Monster(request.roraz_inven_sid);
         int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
-        Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
-        Refusal.If(guide.lock_flag != 0 || player.DeckMembers().Contains(guide.sid));
-        Refusal.If(land.IsHidden, eResult.KingNotBattleStatusNormal);
-        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
+        RefusedException.ThrowIf(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
+        RefusedException.ThrowIf(guide.lock_flag != 0 || player.DeckMembers().Contains(guide.sid));
+        RefusedException.ThrowIf(land.IsHidden, eResult.KingNotBattleStatusNormal);
+        RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
         return new()
         {
-            use_item_list = [.. player.PartWith(guide).SelectMany(card => player.AddItem(card, 1).update_list_item)],
+            use_item_list =
+                [.. player.ReleaseMonster(guide).SelectMany(card => player.AddItem(card, 1).update_list_item)],
             accountZoneObj = land.Objects(),
         };
     }

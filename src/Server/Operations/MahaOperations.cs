@@ -4,7 +4,7 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>The maha clans. Some have their days or hours; the player opens some with hearts.</summary>
+/// <summary>The Maha clans. Some are only there at certain times, and some have to be opened with hearts.</summary>
 static class MahaOperations
 {
     [Text(Count = 5)] const int FirstTitle = 8101;
@@ -26,10 +26,10 @@ static class MahaOperations
     {
         list = [.. table_mahatribe.Data._list.Select(clan => Schedule(clan, player.Now))],
         account_open_list = player.Read<Opened>().List,
-        account_daily_list = player.Daily<Visits>().List,
+        account_daily_list = player.EditDaily<Visits>().List,
     };
 
-    /// <summary>When a clan is there now, or next.</summary>
+    /// <summary>Returns when a clan is there: now, or the next time.</summary>
     static MahaVO Schedule(table_mahatribe.Data.Values clan, DateTime now)
     {
         var title = table_string.Data.GetItem(FirstTitle + clan._key - FirstClan);
@@ -42,15 +42,15 @@ static class MahaOperations
         }
         else
         {
-            entry.date_begin = Player.Text(day);
-            entry.date_end = Player.Text(day.AddHours(ClosingHour(clan)).AddSeconds(-1));
+            entry.date_begin = Player.FormatTime(day);
+            entry.date_end = Player.FormatTime(day.AddHours(ClosingHour(clan)).AddSeconds(-1));
         }
-        if (IsThere(clan, now) && Shuts(clan, now) is { } end) entry.date_shut = Player.Text(end);
+        if (IsThere(clan, now) && ClosingTime(clan, now) is { } end) entry.date_shut = Player.FormatTime(end);
         return entry;
     }
 
-    /// <summary>When the gate of a clan that is there now shuts. Midnight alone shuts none.</summary>
-    static DateTime? Shuts(table_mahatribe.Data.Values clan, DateTime now) =>
+    /// <summary>Returns when a clan that is there now will close, which may be days later; null if never.</summary>
+    static DateTime? ClosingTime(table_mahatribe.Data.Values clan, DateTime now) =>
         Enumerable.Range(1, 7 * 24).Select(hours => now.Date.AddHours(now.Hour + hours))
             .Where(hour => !IsThere(clan, hour)).Select(static hour => (DateTime?)hour).FirstOrDefault();
 
@@ -63,12 +63,12 @@ static class MahaOperations
             && (HoursOf(clan)._open_days is var days
                 && (days == "" || days.Contains((char)('1' + (int)time.DayOfWeek))));
 
-    static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
+    static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
 
     static bool IsOpen(Player player, table_mahatribe.Data.Values clan) =>
         clan._dungeon_opne == 1 || player.Read<Opened>().List.Exists(opened => opened.maha_id == clan._key);
 
-    /// <summary>A clan that is open already costs nothing.</summary>
+    /// <summary>Opens a clan. If it is open already, that costs nothing.</summary>
     public static ResMahaOpen Open(Player player, ReqMahaOpen request)
     {
         var clan = Clan(request.maha_key);
@@ -81,11 +81,11 @@ static class MahaOperations
             _ => GOODS_TYPE_KOLVA,
         };
         player.Pay(goods, clan._dungeon_opne_type_value);
-        var opened = player.Own<Opened>().List;
+        var opened = player.Edit<Opened>().List;
         opened.Add(new()
         {
             sid = player.World.NewSid(), account_sid = player.Sid, maha_id = clan._key,
-            reg_date = Player.Text(player.Now),
+            reg_date = Player.FormatTime(player.Now),
         });
         return new();
     }
@@ -99,7 +99,7 @@ static class MahaOperations
         3 => new(c._reference_deploy_3, c._Ipjang_key_3, c._Ipjang_key_value_3, c._clear_coin_3, c._clear_exp_3, c._clear_reward_key_3),
         4 => new(c._reference_deploy_4, c._Ipjang_key_4, c._Ipjang_key_value_4, c._clear_coin_4, c._clear_exp_4, c._clear_reward_key_4),
         _ => default(Difficulty),
-    }) is { Waves: not 0 } offered ? offered : throw new Refusal(eResult.NotExist);
+    }) is { Waves: not 0 } offered ? offered : throw new RefusedException(eResult.NotExist);
 
     static Predicate<AccountInventoryRorazVO> Admits(table_mahatribe.Data.Values clan) =>
         monster => EntryLimit.Of(clan).Admits(new(monster.roraz_key));
@@ -110,29 +110,31 @@ static class MahaOperations
     {
         var clan = Clan(request.maha_key);
         var difficulty = DifficultyOf(clan, request.ipjang_key);
-        Refusal.If(!IsOpen(player, clan));
-        Refusal.If(!IsThere(clan, player.Now), eResult.MahaClosed);
-        var visits = player.Daily<Visits>().List;
+        RefusedException.ThrowIf(!IsOpen(player, clan));
+        RefusedException.ThrowIf(!IsThere(clan, player.Now), eResult.MahaClosed);
+        var visits = player.EditDaily<Visits>().List;
         var today = visits.Find(visit => visit.maha_key == clan._key);
-        if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.Text(player.Now) });
-        Refusal.If(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0, eResult.MahaNoEntryLeft);
+        if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) });
+        RefusedException.ThrowIf(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0,
+            eResult.MahaNoEntryLeft);
 
-        Expedition.SetOut(player, EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), request.friend_sid, Admits(clan));
+        StageBattles.Start(
+            player, EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), request.friend_sid, Admits(clan));
         if (difficulty.Masks == 0) return new();
-        player.Own<Battle>().Stakes.Add(new()
+        player.Edit<Battle>().Stakes.Add(new()
         {
             Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Key = difficulty.Mask, Amount = difficulty.Masks,
         });
         return new() { use_item_list = [player.TakeItem(difficulty.Mask, difficulty.Masks)] };
     }
 
-    /// <summary>Takes a visit off the day's count, for a battle that the game has broken off.</summary>
-    internal static void ForgetVisit(Player player, long battleKey)
+    /// <summary>Takes a visit off the day's count, because the game was closed during its battle.</summary>
+    internal static void UndoVisit(Player player, long battleKey)
     {
-        if (player.Daily<Visits>().List.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
+        if (player.EditDaily<Visits>().List.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
     }
 
-    /// <summary>The request names no difficulty: any of the clan's will do.</summary>
+    /// <summary>Revives the team. The request has no difficulty, so that of the current battle is used.</summary>
     public static ResMahaRevival Revive(Player player, ReqMahaRevival request)
     {
         long open = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
@@ -150,15 +152,17 @@ static class MahaOperations
         var team = player.MembersOf(player.DeckThatFought(request.deck_sid, ERorazDeckType.MahaClan, Admits(clan)));
         var reply = new ResMahaFinish();
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
-            request.win ? Expedition.Pay(player, team, difficulty.Coins, difficulty.Exp) : Expedition.Pay(player, team, 0, 0);
+            request.win
+                ? StageBattles.Pay(player, team, difficulty.Coins, difficulty.Exp)
+                : StageBattles.Pay(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
         if (!request.win) return reply;
 
-        reply.star = Expedition.Rate(player, clan._game_time, request.battle_time).Stars;
+        reply.star = StageBattles.Rate(player, clan._game_time, request.battle_time).Stars;
         reply.resReward = player.Reward(difficulty.Reward);
         reply.update_item_list = reply.resReward.item_list;
         reply.update_roraz_list = reply.resReward.roraz_list;
-        player.Did(Deed.FortressBeaten);
+        player.AdvanceMissions(MissionGoal.FortressBeaten);
         return reply;
     }
 }

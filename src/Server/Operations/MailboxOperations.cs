@@ -8,13 +8,13 @@ static class MailboxOperations
     public static ResMailboxGetMailboxList List(Player player, ReqMailboxGetMailboxList request)
     {
         var mails = player.Mails;
-        Refusal.If(request.page < 0 || request.count < 0);
+        RefusedException.ThrowIf(request.page < 0 || request.count < 0);
         var page = request.count == 0
             ? mails
             : [.. mails.Skip((int)Math.Min((long)request.page * request.count, mails.Count)).Take(request.count)];
         return new()
         {
-            mailboxList = page.ConvertAll(mail => Land.ToRead(player, mail)), totalCount = mails.Count,
+            mailboxList = page.ConvertAll(mail => Land.Localise(player, mail)), totalCount = mails.Count,
             pageCount = request.count == 0 ? 1 : (int)Math.Ceiling(mails.Count / (double)request.count),
         };
     }
@@ -49,8 +49,8 @@ static class MailboxOperations
 
     static void Take(Player player, AccountMailboxVO mail, ResMailboxReceived reply)
     {
-        player.ThrowAway(mail.sid);
-        // mails about battles tell coins and mana in place of a kind and a key
+        player.DeleteMail(mail.sid);
+        // mails about a defence have the numbers of coins and mana in place of a type and a key
         if (mail is { mailbox_type: MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, mailbox_item_type: > 0 })
         {
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, mail.mailbox_item_type);
@@ -60,7 +60,7 @@ static class MailboxOperations
             && mail.mailbox_item_type == MAILBOX_ITEM_TYPE_COIN)
         {
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, (int)mail.mailbox_item_value);
-            // older mails bring the Kolva of the land too, and count them in the key
+            // mails of earlier versions also have the number of harvested Kolva, as their key
             if (mail.mailbox_item_key > 0) Give(player, reply, MAILBOX_ITEM_TYPE_KOLVA, 0, mail.mailbox_item_key);
         }
         else if (mail.mailbox_item_type != 0 && GroupOf(mail) != ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE)

@@ -20,13 +20,13 @@ static class MakingOperations
     /// <summary>The player's crafting slots, numbered from 1.</summary>
     internal static List<AccountMakingVO> Slots(Player player)
     {
-        var slots = player.Own<Workshop>().Slots;
+        var slots = player.Edit<Workshop>().Slots;
         while (slots.Count < SystemValues.CraftSlots) AddSlot(player, slots);
-        // a clock that was set back makes no job longer than it is
+        // if the clock was set back, a job must not take longer because of that
         foreach (var job in slots.Where(slot => IsBusy(slot) && Time(slot.start_time) > player.Now))
         {
-            job.expire_time = Player.Text(player.Now + (Time(job.expire_time) - Time(job.start_time)));
-            job.start_time = Player.Text(player.Now);
+            job.expire_time = Player.FormatTime(player.Now + (Time(job.expire_time) - Time(job.start_time)));
+            job.start_time = Player.FormatTime(player.Now);
         }
         return slots;
     }
@@ -35,7 +35,7 @@ static class MakingOperations
         slots.Add(new()
         {
             sid = player.World.NewSid(), account_sid = player.Sid, idx = slots.Count + 1,
-            open_time = Player.Text(player.Now),
+            open_time = Player.FormatTime(player.Now),
         });
 
     public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) => new() { makingList = Slots(player) };
@@ -43,16 +43,16 @@ static class MakingOperations
     public static ResMakingAddMakingBox Widen(Player player, ReqMakingAddMakingBox request)
     {
         var slots = Slots(player);
-        var step = Crafting.NextSlot(slots.Count) ?? throw new Refusal(eResult.MakingMaximumBox);
+        var step = Crafting.NextSlot(slots.Count) ?? throw new RefusedException(eResult.MakingMaximumBox);
         AddSlot(player, slots);
-        return new() { use_item_list = player.PayFor(step) };
+        return new() { use_item_list = player.PayForSpace(step) };
     }
 
     public static ResMakingMakingStart Start(Player player, ReqMakingMakingStart request)
     {
         var slot = Slot(player, request.making_box_index);
         var recipe = Recipe(request.item_key);
-        Refusal.If(IsBusy(slot) || request.item_count != 1);
+        RefusedException.ThrowIf(IsBusy(slot) || request.item_count != 1);
         var reply = new ResMakingMakingStart { makingVo = slot };
         if (!TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
         {
@@ -63,9 +63,9 @@ static class MakingOperations
         slot.status = MAKING_STATUS_MAKING;
         slot.item_key = recipe._key;
         slot.item_count = recipe._make_count;
-        slot.start_time = Player.Text(player.Now);
+        slot.start_time = Player.FormatTime(player.Now);
         Schedule(player, slot, recipe._make_time);
-        player.Did(Deed.Crafted);
+        player.AdvanceMissions(MissionGoal.Crafted);
         return reply;
     }
 
@@ -73,43 +73,47 @@ static class MakingOperations
     public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request)
     {
         var job = Job(player, request.making_box_index);
-        Refusal.If(SecondsLeft(player, job) <= 0);
+        RefusedException.ThrowIf(SecondsLeft(player, job) <= 0);
         return new() { makingVo = Clear(job) };
     }
 
     public static ResMakingMakingFinish Collect(Player player, ReqMakingMakingFinish request)
     {
         var job = Job(player, request.making_box_index);
-        Refusal.If(SecondsLeft(player, job) > 0);
-        return Yield<ResMakingMakingFinish>(player, job);
+        RefusedException.ThrowIf(SecondsLeft(player, job) > 0);
+        return FinishJob<ResMakingMakingFinish>(player, job);
     }
 
     public static ResMakingMakingImmediately Hurry(Player player, ReqMakingMakingImmediately request)
     {
         var job = Job(player, request.making_box_index);
-        Refusal.If(job.item_key != request.item_key, eResult.NotExist);
+        RefusedException.ThrowIf(job.item_key != request.item_key, eResult.NotExist);
         if (!TakeLesson(player, request.tutorial, job.item_key, LessonHurried))
             player.Pay(GOODS_TYPE_KOLVA, Crafting.HurryPrice(SecondsLeft(player, job)));
-        return Yield<ResMakingMakingImmediately>(player, job);
+        return FinishJob<ResMakingMakingImmediately>(player, job);
     }
 
-    /// <summary>The boost has just grown from so many seconds: what is being made ends sooner.</summary>
+    /// <summary>Makes running jobs end sooner after the boost has started or been extended.</summary>
+    /// <param name="boostBefore">The seconds that the boost had left before that.</param>
     internal static void SpeedUp(Player player, int boostBefore)
     {
         foreach (var job in Slots(player).Where(IsBusy))
             if (SecondsLeft(player, job) is > 0 and var left) Schedule(player, job, left + Math.Min(left, boostBefore));
     }
 
-    static void Schedule(Player player, AccountMakingVO job, int work) =>
-        job.expire_time = Player.Text(player.Now.AddSeconds(Crafting.Duration(work, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING))));
-
-    static T Yield<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
+    static void Schedule(Player player, AccountMakingVO job, int work)
     {
-        int lot = Lots.Source.Next(100) - SystemValues.CraftTriplePercent;
-        int times = lot < 0 ? 3 : lot < SystemValues.CraftDoublePercent ? 2 : 1;
+        int seconds = Crafting.Duration(work, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING));
+        job.expire_time = Player.FormatTime(player.Now.AddSeconds(seconds));
+    }
+
+    static T FinishJob<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
+    {
+        int roll = ServerRandom.Source.Next(100) - SystemValues.CraftTriplePercent;
+        int times = roll < 0 ? 3 : roll < SystemValues.CraftDoublePercent ? 2 : 1;
         int count = job.item_count * times;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
-        player.Own<Record>().inven_marking_count += count;
+        player.Edit<Record>().inven_marking_count += count;
         return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
     }
 
@@ -123,15 +127,19 @@ static class MakingOperations
         return slot;
     }
 
-    /// <summary>The blanket of the lesson is free: started once, and hurried once.</summary>
+    /// <summary>
+    /// Books a step of the lesson about the workshop. Returns true if it is free: the first blanket can be started and
+    /// hurried once.
+    /// </summary>
     static bool TakeLesson(Player player, bool claimed, int recipe, int step) =>
-        claimed && recipe == CBaseItem.Blanket && Road.Reach(player, ReqTutorial.TUTORIAL_TYPE_MAKING, step);
+        claimed && recipe == CBaseItem.Blanket
+            && LessonProgress.ReportProgress(player, ReqTutorial.TUTORIAL_TYPE_MAKING, step);
 
     static AccountMakingVO Slot(Player player, int number) =>
-        Slots(player).Find(slot => slot.idx == number) ?? throw new Refusal(eResult.NotExist);
+        Slots(player).Find(slot => slot.idx == number) ?? throw new RefusedException(eResult.NotExist);
     static AccountMakingVO Job(Player player, int number) =>
-        Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new Refusal(eResult.NotExist);
-    static table_recipe.Data.Values Recipe(int key) => table_recipe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
+        Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new RefusedException(eResult.NotExist);
+    static table_recipe.Data.Values Recipe(int key) => table_recipe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
     static bool IsBusy(AccountMakingVO slot) => slot.status == MAKING_STATUS_MAKING;
     static int SecondsLeft(Player player, AccountMakingVO job) => (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);
     static DateTime Time(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Server.Operations;
 
-/// <summary>The missions of the day.</summary>
+/// <summary>The daily missions.</summary>
 static class MissionOperations
 {
     public static ResMissionList Missions(Player player, ReqMissionList request) => new()
@@ -13,19 +13,19 @@ static class MissionOperations
             result = eResult.Success,
             mission_sid = mission._key,
             complete_count = player.Progress(mission),
-            recv_reward = player.Daily<DayMissions>().Received.Contains(mission._key),
+            recv_reward = player.EditDaily<DayMissions>().Received.Contains(mission._key),
         })],
     };
 
-    /// <summary>Gives the reward of a finished mission, which is named by its kind.</summary>
+    /// <summary>Gives the reward of a finished mission of the requested type.</summary>
     public static ResMissionAcquire AcquireMission(Player player, ReqMissionAcquire request)
     {
-        var received = player.Daily<DayMissions>().Received;
+        var received = player.EditDaily<DayMissions>().Received;
         var mission = table_daily_mission.Data._list.Find(mission =>
             mission._mission_type == request.mission_type
                 && !received.Contains(mission._key)
                 && player.Progress(mission) >= mission._mission_count)
-            ?? throw new Refusal(eResult.Failed);
+            ?? throw new RefusedException(eResult.Failed);
         received.Add(mission._key);
         player.Add(Player.GoodsOf(mission._reward_type), mission._reward_value);
         return new();

@@ -3,17 +3,17 @@ using QZO.TBL;
 
 namespace Server.Operations;
 
-/// <summary>The pond of moon as the lobby shows it: challenges, records and the mission of the day.</summary>
+/// <summary>The Moon Pond as the lobby shows it: challenges, records and the daily mission.</summary>
 static class MoonPondOperations
 {
     /// <summary>
-    /// It is asked for in the lobby, so a run that is still open has been left. It ends here: all coins after a place
-    /// to rest, otherwise what a defeat would leave.
+    /// Returns the state of the pond. The client requests this in the lobby, so an open run was left and ends here. It
+    /// pays all coins at a resting place, otherwise as after a defeat.
     /// </summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
-        var pond = player.Own<Pond>();
-        var today = player.Daily<PondDay>();
+        var pond = player.Edit<Pond>();
+        var today = player.EditDaily<PondDay>();
         bool isUndone = pond.Run is { HoldsChallenge: true } begun && begun.Day == player.Today && today.Games > 0;
         if (isUndone) today.Games--;
         long left = pond.Run?.Wins ?? 0;
@@ -39,24 +39,24 @@ static class MoonPondOperations
         };
     }
 
-    /// <summary>The key of today's mission, as long as it is not done.</summary>
+    /// <summary>The key of today's mission, or NoMissionLeft when it is done.</summary>
     public static int MissionKey(Player player) =>
-        player.Daily<PondDay>().IsMissionDone ? PondRules.NoMissionLeft
+        player.EditDaily<PondDay>().IsMissionDone ? PondRules.NoMissionLeft
             : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
 
-    /// <summary>Gives the mission's present if today's best chain has just earned it.</summary>
+    /// <summary>Gives the reward of today's mission if the best run of the day has just completed it.</summary>
     public static AccountInventoryAddItemVO RewardMission(Player player) =>
         EarnedMission(player) is { } mission ? player.AddItem(mission._value_2, mission._value_3) : new();
 
     static table_system_value.Data.Values? EarnedMission(Player player)
     {
-        var today = player.Daily<PondDay>();
+        var today = player.EditDaily<PondDay>();
         if (TableManager.GetSystemTable(MissionKey(player)) is not { } mission || today.BestChain < mission._value_1) return null;
         today.IsMissionDone = true;
         return mission;
     }
 
-    /// <summary>The present of a chain that was left before a place to rest comes by mail.</summary>
+    /// <summary>Mails the reward of today's mission if it was earned but not given yet.</summary>
     public static void MailMission(Player player)
     {
         if (player.Read<PondDay>().Date != player.Today || EarnedMission(player) is not { } mission) return;
@@ -66,14 +66,14 @@ static class MoonPondOperations
 
     public static ResMoonPondDailyMissionList Mission(Player player, ReqMoonPondDailyMissionList request)
     {
-        var today = player.Daily<PondDay>();
+        var today = player.EditDaily<PondDay>();
         return new() { mission_level = MissionKey(player), clear_count = today.BestChain, clear_yn = today.IsMissionDone };
     }
 
-    /// <summary>Fills up the challenges of the day.</summary>
+    /// <summary>Gives back all challenges of the day, for Kolva if any were used.</summary>
     public static ResMoonPondDailyMissionReSet Recharge(Player player, ReqMoonPondDailyMissionReSet request)
     {
-        var today = player.Daily<PondDay>();
+        var today = player.EditDaily<PondDay>();
         if (today.Games > 0) player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondRechargePrice);
         today.Games = 0;
         return new() { mission_level = MissionKey(player), complete_count = today.BestChain };

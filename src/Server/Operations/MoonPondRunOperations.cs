@@ -3,18 +3,18 @@ using QZO.TBL;
 
 namespace Server.Operations;
 
-/// <summary>A run at the pond of moon. The server counts the chain itself: a round is won when the next opponent is asked for.</summary>
+/// <summary>A run at the Moon Pond. A round counts as won when the client requests the next opponent.</summary>
 static class MoonPondRunOperations
 {
-    /// <summary>The battle's clock begins a little below the arena's time.</summary>
-    const int SecondsShort = 10;
+    /// <summary>Tolerance in seconds, because the client's clock starts a little below the time limit.</summary>
+    const int ClockTolerance = 10;
 
-    static PondRun RunOf(Player player) => player.Own<Pond>().Run ?? throw new Refusal(eResult.Failed);
+    static PondRun RunOf(Player player) => player.Edit<Pond>().Run ?? throw new RefusedException(eResult.Failed);
 
-    /// <summary>The opponent of the first round, or in a run of the next. The rounds take the four decks in turn.</summary>
+    /// <summary>Returns the opponent of the first or next round. The rounds use the four decks in turn.</summary>
     public static ResMoonPondMatchList Match(Player player, ReqMoonPondMatchList request)
     {
-        var pond = player.Own<Pond>();
+        var pond = player.Edit<Pond>();
         if (pond.Run is { State: PondState.Lost }) pond.EndRun(player);
         bool isNewRound = pond.Run == null || HasWonRound(player, pond.Run);
         if (pond.Run is { } run)
@@ -23,26 +23,29 @@ static class MoonPondRunOperations
             {
                 run.Wins++;
                 run.HoldsChallenge = false;
-                pond.Note(player, run); // the day may end before the next place to rest
+                pond.UpdateRecords(player, run); // the day may end before the next resting place
             }
             run.State = PondState.Fighting;
             if (isNewRound || !player.IsInBattle(EBattleType.PondMoon, 0)) player.BeginBattle(EBattleType.PondMoon, 0);
-            else player.Own<Battle>().Began = player.Now; // another try, which has been paid for
+            else player.Edit<Battle>().Began = player.Now; // a retry, which has been paid for
         }
 
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
         var deck = DeckOfRound(player, pond);
         var opponent = player.Rivals.Find(pond.Opponent)!;
-        int strength = Strength.Points(player.MembersOf(deck).Select(Player.Described), places: 1);
+        int strength = Strength.Points(player.MembersOf(deck).Select(Player.ToRorazData), places: 1);
         var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.Places(deck));
         return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }
 
-    /// <summary>Who asks for an opponent in the middle of a battle has just won it, unless that was too short.</summary>
+    /// <summary>
+    /// True if the player has just won: the client requests an opponent during a battle only after a win. A battle
+    /// that was too short does not count.
+    /// </summary>
     static bool HasWonRound(Player player, PondRun run) =>
         run.State == PondState.Fighting
         && player.IsInBattle(EBattleType.PondMoon, 0)
-        && player.CanHaveFought(Player.ShortestRound);
+        && player.CanHaveFought(Player.MinRoundSeconds);
 
     static int Round(Pond pond) => (pond.Run?.Wins ?? 0) + 1;
 
@@ -54,8 +57,10 @@ static class MoonPondRunOperations
 
     static void ChooseOpponent(Player player, Pond pond)
     {
-        var others = Altar.Nearest(player.Rivals.All.Where(rival => rival.Sid != pond.Opponent), Pond.Aim(player.BestPower, Round(pond)));
-        pond.Opponent = Rivals.Pick(others, Lots.Source.NextDouble()).Sid;
+        var others = Altar.Nearest(
+            player.Rivals.All.Where(rival => rival.Sid != pond.Opponent),
+            Pond.OpponentPoints(player.BestPower, Round(pond)));
+        pond.Opponent = Rivals.Pick(others, ServerRandom.Source.NextDouble()).Sid;
     }
 
     static AccountMoonPondMatchVO Introduce(Player player, Rival opponent) => new()
@@ -64,16 +69,16 @@ static class MoonPondRunOperations
         account_name = opponent.Name,
         account_level = opponent.Level,
         avatar_key = opponent.Avatar,
-        ranking = Ladder.Of(player).PlaceOf(opponent),
+        ranking = Ladder.Of(player).RankOf(opponent),
     };
 
     public static ResMoonPondBattleStart Start(Player player, ReqMoonPondBattleStart request)
     {
-        var pond = player.Own<Pond>();
+        var pond = player.Edit<Pond>();
         long opponent = pond.Opponent;
-        Refusal.If(opponent == 0 || opponent != request.target_sid, eResult.NotExist);
-        NeedDecks(player);
-        Refusal.If(!TakeChallenge(player), eResult.MoonPondGameCountOver);
+        RefusedException.ThrowIf(opponent == 0 || opponent != request.target_sid, eResult.NotExist);
+        RequireDecks(player);
+        RefusedException.ThrowIf(!TakeChallenge(player), eResult.MoonPondGameCountOver);
         pond.EndRun(player);
         pond.Run = new() { Day = player.Today, HoldsChallenge = true };
         pond.Opponent = opponent;
@@ -81,52 +86,57 @@ static class MoonPondRunOperations
         return new() { account_sid = player.Sid };
     }
 
-    static void NeedDecks(Player player) =>
-        Refusal.If(!player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
+    static void RequireDecks(Player player) =>
+        RefusedException.ThrowIf(
+            !player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
 
     static bool TakeChallenge(Player player)
     {
-        var today = player.Daily<PondDay>();
+        var today = player.EditDaily<PondDay>();
         if (today.Games >= SystemValues.PondChallenges) return false;
         today.Games++;
         return true;
     }
 
     /// <summary>
-    /// Comes at each place to rest, and after a round that was lost or won when its time ran out. Also late, of a win after
-    /// which the game broke off before the next opponent was asked for. On a new day the run has to end.
+    /// Saves a run. The client requests this at each resting place, after a defeat, and after a win by timeout. It may
+    /// come late, for a win after which the game was closed before the next opponent was requested. If a new day has
+    /// begun, the run has to end.
     /// </summary>
     [Report]
     public static ResMoonPondSavePoint Save(Player player, ReqMoonPondSavePoint request)
     {
-        var pond = player.Own<Pond>();
+        var pond = player.Edit<Pond>();
         var run = RunOf(player);
         if (run.State is PondState.Fighting or PondState.Lost) EndRound(player, pond, run, request);
         if (run.State == PondState.Resting) run.Rested = run.Wins;
-        pond.Note(player, run);
+        pond.UpdateRecords(player, run);
         return new()
         {
             result = run.Day == player.Today ? eResult.Success : eResult.MoonPondDayOver,
             add_item = MoonPondOperations.RewardMission(player),
             mission_level = MoonPondOperations.MissionKey(player),
             moonpond_maxChainPoint = pond.BestChain,
-            moonpond_today_gamecount = player.Daily<PondDay>().Games,
+            moonpond_today_gamecount = player.EditDaily<PondDay>().Games,
         };
     }
 
-    /// <summary>Whether it was won only the client knows. A longer chain than here means that the win is still to be counted.</summary>
+    /// <summary>
+    /// Ends a round. Only the client knows whether it was won: if it reports more wins than the server has, this one
+    /// is counted now.
+    /// </summary>
     static void EndRound(Player player, Pond pond, PondRun run, ReqMoonPondSavePoint request)
     {
         player.CloseBattle(EBattleType.PondMoon);
         run.HoldsChallenge = false;
-        bool isNewWin = request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.ShortestRound);
+        bool isNewWin = request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.MinRoundSeconds);
         if (isNewWin)
         {
             run.Wins++;
             ChooseOpponent(player, pond);
         }
         bool isPlaceToRest = run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins);
-        bool isWonOnTime = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - SecondsShort);
+        bool isWonOnTime = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - ClockTolerance);
         run.State = isPlaceToRest || isWonOnTime ? PondState.Resting
             : isNewWin || request.win ? PondState.Retrying
             : PondState.Lost;
@@ -135,35 +145,35 @@ static class MoonPondRunOperations
     static int RoundSeconds =>
         table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.PondMoon)?._game_time / 100 ?? 0;
 
-    /// <summary>The lost round once more, for a challenge or, when none is left, for Kolva.</summary>
+    /// <summary>Lets the player retry a lost round, for a challenge of the day or, without any, for Kolva.</summary>
     public static ResMoonPondBattleRevive Retry(Player player, ReqMoonPondBattleRevive request)
     {
         var run = RunOf(player);
-        Refusal.If(run.State is PondState.Fighting or PondState.Resting);
-        Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
-        NeedDecks(player);
+        RefusedException.ThrowIf(run.State is PondState.Fighting or PondState.Resting);
+        RefusedException.ThrowIf(run.Day != player.Today, eResult.MoonPondDayOver);
+        RequireDecks(player);
         if (run.State != PondState.Retrying)
         {
             player.BeginBattle(EBattleType.PondMoon, 0);
             run.HoldsChallenge = TakeChallenge(player);
             if (!run.HoldsChallenge)
-                player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
+                player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
         }
         run.State = PondState.Retrying;
-        return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
+        return new() { account_sid = player.Sid, moonPond_gameCount = player.EditDaily<PondDay>().Games };
     }
 
     [Report]
     public static ResMoonPondBattleFinish Finish(Player player, ReqMoonPondBattleFinish request)
     {
-        var pond = player.Own<Pond>();
-        Refusal.If(pond.Run == null);
+        var pond = player.Edit<Pond>();
+        RefusedException.ThrowIf(pond.Run == null);
         return new()
         {
             receive_reward = pond.EndRun(player),
-            moonpond_chainPoint = player.Daily<PondDay>().BestChain,
+            moonpond_chainPoint = player.EditDaily<PondDay>().BestChain,
             moonpond_maxChainPoint = pond.BestChain,
-            moonpond_today_gameCount = player.Daily<PondDay>().Games,
+            moonpond_today_gameCount = player.EditDaily<PondDay>().Games,
         };
     }
 }

@@ -5,16 +5,16 @@ namespace Server.Operations;
 /// <summary>The option cards that monsters wear.</summary>
 static class OptionCardOperations
 {
-    /// <summary>A card that was there before is torn: only tweezers take one off whole.</summary>
+    /// <summary>Puts on a card. One that was there before is lost: only tweezers remove it intact.</summary>
     public static ResInvenUpdateRorazOptionCard Equip(Player player, ReqInvenUpdateRorazOptionCard request)
     {
         var monster = player.Monster(request.roraz_inven_sid);
         var slot = request.option_index;
         var card = request.option_item_key;
-        int type = TableManager.GetItem(card)?._item_type ?? throw new Refusal(eResult.NotExistItem);
-        Refusal.If(!Player.Described(monster).Fits(slot, type) || Slot(monster, slot) == card);
+        int type = TableManager.GetItem(card)?._item_type ?? throw new RefusedException(eResult.NotExistItem);
+        RefusedException.ThrowIf(!Player.ToRorazData(monster).Fits(slot, type) || Slot(monster, slot) == card);
         Slot(monster, slot) = card;
-        Road.Learn(player, EGrowthLesson.Card);
+        LessonProgress.BookStep(player, EGrowthLesson.Card);
         return new() { voRoraz = monster, use_item_list = [player.TakeItem(card, 1)] };
     }
 
@@ -22,7 +22,7 @@ static class OptionCardOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         int card = Slot(monster, request.option_index);
-        Refusal.If(card == 0);
+        RefusedException.ThrowIf(card == 0);
         Slot(monster, request.option_index) = 0;
         var tweezers = player.TakeItem(CRorazData.CardTweezers, 1);
         return new() { voRoraz = monster, use_item_list = [tweezers, .. player.AddItem(card, 1).update_list_item] };
@@ -36,7 +36,7 @@ static class OptionCardOperations
             case 1: return ref monster.option_2;
             case 2: return ref monster.option_3;
             case 3: return ref monster.option_4;
-            default: throw new Refusal(eResult.Failed);
+            default: throw new RefusedException(eResult.Failed);
         }
     }
 }

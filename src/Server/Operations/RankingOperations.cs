@@ -10,7 +10,7 @@ static class RankingOperations
         {
             ReqRankingList.RANKING_TYPE_DAILY => DailyRanking.Of(player, player.Today.AddDays(request.is_today ? 0 : -1)),
             ReqRankingList.RANKING_TYPE_ALTAR => Altar.Ranking(player),
-            _ => throw new Refusal(eResult.NotExist),
+            _ => throw new RefusedException(eResult.NotExist),
         };
         var mine = ranking.Mine;
         return new()
@@ -18,7 +18,7 @@ static class RankingOperations
             ranking = mine.Place,
             point = mine.Figure,
             altar_grandmaster_count = player.Rivals.All.Count(static rival => rival.AltarPoint >= Altar.GrandmasterPoint)
-                + player.World.Everybody.Figures.Count(static other => other.Value.AltarPoint >= Altar.GrandmasterPoint),
+                + player.World.PlayerStats.Figures.Count(static other => other.Value.AltarPoint >= Altar.GrandmasterPoint),
             rank_list = [.. ranking.Top.Take(request.list_count).Select(row => new RankingVO
             {
                 ranking = row.Place,
@@ -33,23 +33,23 @@ static class RankingOperations
 
     public static ResKingMyRanking Territory(Player player, ReqKingMyRanking request)
     {
-        Refusal.If(!Enum.IsDefined((ELandRanking)request.rankingFlag), eResult.NotExist);
+        RefusedException.ThrowIf(!Enum.IsDefined((ELandRanking)request.rankingFlag), eResult.NotExist);
         var ranking = LandRanking.Of(player, (ELandRanking)request.rankingFlag, player.Today);
         return new() { kingMyRanking = ranking.Mine.AsKing(), kingMyRankingList = [.. ranking.Top.Select(LandRanking.AsKing)] };
     }
 
-    /// <summary>The player's record. What is not counted as it happens is counted here.</summary>
+    /// <summary>Returns the player's record. Some of its numbers are only computed here.</summary>
     public static ResKingMyInfo Record(Player player, ReqKingMyInfo request)
     {
-        var record = player.Own<Record>();
+        var record = player.Edit<Record>();
         var decks = player.Read<GuardDecks>().List;
         record.account_sid = player.Sid;
         record.inven_roraz_count = player.Read<Monsters>().List.Count;
         record.my_friend_count = player.Read<Friends>().Since.Count;
-        record.my_max_friend_count = player.MostFriends;
+        record.my_max_friend_count = player.MaxFriends;
         record.brakka_king_zone_count = player.Read<Holdings>().Held.Count;
         record.guard_deck_count = decks.Count;
-        record.summon_today_coin_count = player.Daily<SummonDay>().Gold;
+        record.summon_today_coin_count = player.EditDaily<SummonDay>().Gold;
         var lands = Land.Of(player);
         record.ripe_land_count = lands.Count(static land => land.IsRipe);
         record.endangered_land_count = lands.Count(static land => land.IsBeaten);
@@ -57,7 +57,10 @@ static class RankingOperations
         return new() { kingmyInfo = record };
     }
 
-    /// <summary>Whom a ranked player or a friend fights with.</summary>
+    /// <summary>Returns the team of a ranked player or a friend.</summary>
     public static ResRankingDeck Deck(Player player, ReqRankingDeck request) =>
-        new() { deck_vo = (player.Find(request.target_account_sid) ?? throw new Refusal(eResult.NotExist)).Deck() };
+        new()
+        {
+            deck_vo = (player.Find(request.target_account_sid) ?? throw new RefusedException(eResult.NotExist)).Deck(),
+        };
 }

@@ -4,7 +4,7 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>The shop: today's shelves, whatever is bought anywhere, and goods that are filled up for Kolva.</summary>
+/// <summary>The shop: today's offers, purchases in all shops, and refills for Kolva.</summary>
 static class ShopOperations
 {
     const int ShelfPlaces = 9;
@@ -14,13 +14,13 @@ static class ShopOperations
     {
         public List<AccountShopItemVO> Offers = [];
 
-        /// <summary>How many of each package were bought.</summary>
+        /// <summary>How many of each package were bought today, by key.</summary>
         public Dictionary<int, int> Packages = [];
     }
 
     public static ResShopGetItemList Offers(Player player, ReqShopGetItemList request)
     {
-        var shelves = player.Daily<Shelves>();
+        var shelves = player.EditDaily<Shelves>();
         if (request.reset_list)
         {
             player.Pay(GOODS_TYPE_KOLVA,
@@ -35,21 +35,21 @@ static class ShopOperations
     static void Draw(Player player, Shelves shelves)
     {
         var offers = TableManager.GetShopItemList(CShopItemData.FirstOfShelves, int.MaxValue).ToArray();
-        Lots.Source.Shuffle(offers);
+        ServerRandom.Source.Shuffle(offers);
         shelves.Offers = [.. offers.OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
             .Take(ShelfPlaces).OrderBy(offer => offer._key)
             .Select(offer =>
                 new AccountShopItemVO
                 {
-                    account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now),
+                    account_sid = player.Sid, shop_key = offer._key, reg_date = Player.FormatTime(player.Now),
                 })];
     }
 
-    /// <summary>The packages that can no longer be bought.</summary>
+    /// <summary>Returns the packages that are sold out for today.</summary>
     public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new()
     {
         list_package = [.. player
-            .Daily<Shelves>().Packages
+            .EditDaily<Shelves>().Packages
             .Where(bought => bought.Value >= TableManager.GetShopItem(bought.Key)?._max_count)
             .Select(bought => new PackageVO { shop_key = bought.Key, buy_count = bought.Value, buy_max_count = bought.Value })],
     };
@@ -57,23 +57,24 @@ static class ShopOperations
     /// <summary>Sells an offer of any shop.</summary>
     public static ResShopBuy Buy(Player player, ReqShopBuy request)
     {
-        var offer = TableManager.GetShopItem(request.shop_key) ?? throw new Refusal(eResult.NotExist);
+        var offer = TableManager.GetShopItem(request.shop_key) ?? throw new RefusedException(eResult.NotExist);
         int count = request.buy_count;
-        Refusal.If(count < 1 || count > offer._max_count);
-        Refusal.If(!player.Read<Castle>().Sells((ECroudShop)offer._sell_type), eResult.NotExist);
+        RefusedException.ThrowIf(count < 1 || count > offer._max_count);
+        RefusedException.ThrowIf(!player.Read<Castle>().Sells((ECroudShop)offer._sell_type), eResult.NotExist);
         var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
         if (CShopItemData.IsOfShelves(offer._key))
         {
-            reply.shopItemVo = player.Daily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key)
-                ?? throw new Refusal(eResult.NotExist);
-            Refusal.If((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
+            reply.shopItemVo = player.EditDaily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key)
+                ?? throw new RefusedException(eResult.NotExist);
+            RefusedException.ThrowIf((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
         }
         else if (offer._sell_type == CShopItemData.Package)
         {
-            var bought = player.Daily<Shelves>().Packages;
-            Refusal.If((bought[offer._key] = bought.GetValueOrDefault(offer._key) + count) > offer._max_count, eResult.ShopAlreadyBuy);
+            var bought = player.EditDaily<Shelves>().Packages;
+            bought[offer._key] = bought.GetValueOrDefault(offer._key) + count;
+            RefusedException.ThrowIf(bought[offer._key] > offer._max_count, eResult.ShopAlreadyBuy);
         }
-        player.Pay(Player.Counter(CShopItemData.ConvertPriceType(offer._price_type)), (long)offer._price_value * count);
+        player.Pay(Player.GoodsKey(CShopItemData.ConvertPriceType(offer._price_type)), (long)offer._price_value * count);
         Deliver(player, offer, offer._item_value * count, reply.resReward);
         return reply;
     }
@@ -85,7 +86,7 @@ static class ShopOperations
             case CShopItemData.Draw:
                 for (int egg = 0; egg < amount; egg++)
                 {
-                    Refusal.If(!player.HasRoomForMonster);
+                    RefusedException.ThrowIf(!player.HasRoomForMonster);
                     player.Reward(offer._type_key, reward);
                 }
                 break;
@@ -93,8 +94,8 @@ static class ShopOperations
                 GuardDecks.Add(player, offer._type_key);
                 break;
             default:
-                Refusal.If(Player.GoodsOf(offer._item_type) is not 0 and var goods
-                    && player.Count(goods) + amount >= CShopItemData.MostGoods);
+                RefusedException.ThrowIf(Player.GoodsOf(offer._item_type) is not 0 and var goods
+                    && player.Count(goods) + amount >= CShopItemData.MaxGoods);
                 player.Give(reward, offer._item_type, offer._type_key, amount);
                 break;
         }
@@ -112,18 +113,18 @@ static class ShopOperations
 
     public static ResShopBuyAltarTicket FillTickets(Player player, ReqShopBuyAltarTicket request)
     {
-        // they may have grown while the question stood open
-        Refusal.If(player.Count(GOODS_TYPE_ALTAR_TICKET) >= player.Most(GOODS_TYPE_ALTAR_TICKET),
+        // the tickets may have regenerated while the player was being asked
+        RefusedException.ThrowIf(player.Count(GOODS_TYPE_ALTAR_TICKET) >= player.MaxOf(GOODS_TYPE_ALTAR_TICKET),
             eResult.MailbboxMaximumAltarTicket);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarTicketPrice);
         Refill(player, GOODS_TYPE_ALTAR_TICKET);
         return new();
     }
 
-    /// <summary>Fills up goods that were paid for. Refuses when they are full, which takes the payment back.</summary>
+    /// <summary>Fills up goods that were paid for. If they are full, it refuses, which undoes the payment.</summary>
     static void Refill(Player player, int goods)
     {
-        Refusal.If(player.Count(goods) >= player.Most(goods));
+        RefusedException.ThrowIf(player.Count(goods) >= player.MaxOf(goods));
         player.Fill(goods);
     }
 }

@@ -4,15 +4,15 @@ namespace Server.Operations;
 
 static class SystemOperations
 {
-    /// <summary>The versions that can talk to this server.</summary>
-    const int Major = 0, LeastMinor = 1;
+    /// <summary>The client versions that this server accepts.</summary>
+    const int Major = 0, MinMinor = 1;
 
     public static ResSystemCheckVersion CheckVersion(Player player, ReqSystemCheckVersion request)
     {
-        Refusal.If(request.major != Major || request.minor < LeastMinor);
+        RefusedException.ThrowIf(request.major != Major || request.minor < MinMinor);
         return new();
     }
 
-    /// <summary>Answers that it is there. What is new comes with the list of events.</summary>
+    /// <summary>Has nothing to send: news comes with the list of events.</summary>
     public static ResSystemGetNotice Notice(Player player, ReqSystemGetNotice request) => new();
 }

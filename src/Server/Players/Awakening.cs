@@ -2,18 +2,18 @@ using Game;
 
 namespace Server;
 
-/// <summary>The rolls that a monster gets with each awakening, for attack, defence and health.</summary>
+/// <summary>The random bonuses to attack, defence and health that a monster gets with each awakening.</summary>
 static class Awakening
 {
-    /// <summary>Rolls what a step from 1 to 6 brings, in place of what it has brought before.</summary>
-    /// <param name="onlyRises">Each of the three gets more than it had, unless that was the best.</param>
+    /// <summary>Rolls the bonuses of an awakening step, from 1 to 6. They replace the old ones.</summary>
+    /// <param name="onlyRises">True to make each bonus higher than it was, unless it was the highest already.</param>
     public static void Roll(AccountInventoryRorazVO monster, int step, bool onlyRises = false)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
         var before = monster.Rolls()[step - 1];
         Set(monster, step, Next(before.nAtk), Next(before.nDef), Next(before.nHP));
 
-        int Next(int had) => Lots.Source.Next(onlyRises ? Math.Min(had + 1, most) : 0, most + 1);
+        int Next(int had) => ServerRandom.Source.Next(onlyRises ? Math.Min(had + 1, most) : 0, most + 1);
     }
 
     public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)
@@ -50,7 +50,7 @@ static class Awakening
                 monster.awakening_point_def_6 = defence;
                 monster.awakening_point_hp_6 = health;
                 break;
-            default: throw new Refusal(eResult.Failed);
+            default: throw new RefusedException(eResult.Failed);
         }
     }
 }

@@ -3,7 +3,7 @@ using static Game.AccountDeckVO;
 
 namespace Server;
 
-/// <summary>A player's decks: always all of them, in this order. A place without a monster holds 0.</summary>
+/// <summary>A player's decks, one of each type, in the order of the list below. An empty place is 0.</summary>
 [Stored("decks")]
 sealed class Decks
 {
@@ -23,9 +23,9 @@ sealed class Decks
 
     public static void Create(Player player, long[] first)
     {
-        var decks = player.Own<Decks>();
+        var decks = player.Edit<Decks>();
         foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
-        // the pond takes part only with four teams
+        // the first deck of each kind, and all of the pond, where a run needs four
         foreach (var deck in decks.List.Where(deck =>
             deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon))
         {
@@ -36,11 +36,12 @@ sealed class Decks
 
     public List<AccountDeckVO> Of(ERorazDeckType kind) => List.FindAll(deck => KindOf(deck) == kind);
 
-    public AccountDeckVO this[long sid] => List.Find(deck => deck.sid == sid) ?? throw new Refusal(eResult.NotExist);
+    public AccountDeckVO this[long sid] =>
+        List.Find(deck => deck.sid == sid) ?? throw new RefusedException(eResult.NotExist);
 
     public static ERorazDeckType KindOf(AccountDeckVO deck) => CInvenDeckData.ConvertDeckType(deck.deck_type);
 
-    /// <summary>The decks of the pond have one place, two, three and four.</summary>
+    /// <summary>The number of places in a deck: 4, but 1, 2, 3 and 4 in the four decks of the pond.</summary>
     public static int Places(AccountDeckVO deck) =>
         KindOf(deck) == ERorazDeckType.PondMoon ? deck.deck_type - DECK_TYPE_MOONPOND_1 + 1 : Size;
 
@@ -50,7 +51,7 @@ sealed class Decks
     public static long[] Without(long sid, long[] members) =>
         Array.ConvertAll(members, member => member == sid ? 0 : member);
 
-    /// <summary>New members have no order of skills yet.</summary>
+    /// <summary>Sets the members of a deck, and clears its order of skills.</summary>
     public static void SetMembers(AccountDeckVO deck, long[] members)
     {
         long At(int place) => place < Places(deck) ? members.ElementAtOrDefault(place) : 0;
@@ -61,9 +62,9 @@ sealed class Decks
         SetOrder(deck, [0, 0, 0, 0], false);
     }
 
-    /// <summary>Each member has a turn of its own, or 0 for none.</summary>
-    public static bool IsOrder(int[] turns, long[] members) => turns.Zip(members, (turn, member) =>
-        turn == 0 || turn is >= 1 and <= Size && member != 0 && turns.Count(other => other == turn) == 1).All(sound => sound);
+    /// <summary>True if an order of skills is valid: each member has its own turn from 1 to 4, or 0.</summary>
+    public static bool IsValidOrder(int[] turns, long[] members) => turns.Zip(members, (turn, member) =>
+        turn == 0 || turn is >= 1 and <= Size && member != 0 && turns.Count(other => other == turn) == 1).All(isValid => isValid);
 
     public static void SetOrder(AccountDeckVO deck, int[] turns, bool repeat)
     {
@@ -74,7 +75,7 @@ sealed class Decks
         deck.repeat = repeat;
     }
 
-    /// <summary>Takes as many as there is room for; they use their skills in the order of their places.</summary>
+    /// <summary>Fills a deck with the first of these monsters, who use their skills in this order.</summary>
     public static void Fill(AccountDeckVO deck, long[] monsters)
     {
         SetMembers(deck, monsters);

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Server;
 
-/// <summary>A player's decks for territory, numbered from 1. A monster stands in one of them at most.</summary>
+/// <summary>The decks that win and guard land, numbered from 1. A monster can be in one of them at most.</summary>
 [Stored("guard-decks")]
 sealed class GuardDecks
 {
@@ -11,10 +11,10 @@ sealed class GuardDecks
 
     public List<AccountKingDeckVO> List = [];
 
-    /// <summary>To change, or to be told to the player. One on guard is called by the land's name as it is now.</summary>
+    /// <summary>Returns the decks for changing. Those on guard get the current name of their land.</summary>
     public static GuardDecks Of(Player player)
     {
-        var decks = player.Own<GuardDecks>();
+        var decks = player.Edit<GuardDecks>();
         if (decks.List.Count == 0) decks.AddFirst(player);
         foreach (var deck in decks.List) deck.deck_name = "";
         foreach (var land in Land.Of(player))
@@ -22,7 +22,7 @@ sealed class GuardDecks
         return decks;
     }
 
-    /// <summary>The first deck is a present, and begins with those who defend the player at the altar.</summary>
+    /// <summary>Adds the first deck, which is free, with the monsters of the first altar deck.</summary>
     void AddFirst(Player player)
     {
         var first = Append(player, PlainDeck);
@@ -33,7 +33,7 @@ sealed class GuardDecks
         }
     }
 
-    /// <summary>One more deck of a kind, empty.</summary>
+    /// <summary>Adds an empty deck of this kind.</summary>
     public static AccountKingDeckVO Add(Player player, int kind) => Of(player).Append(player, kind);
 
     AccountKingDeckVO Append(Player player, int kind)
@@ -42,14 +42,16 @@ sealed class GuardDecks
         return List[^1];
     }
 
-    public AccountKingDeckVO this[int index] => List.Find(deck => deck.deck_index == index) ?? throw new Refusal(eResult.NotExist);
+    public AccountKingDeckVO this[int index] =>
+        List.Find(deck => deck.deck_index == index) ?? throw new RefusedException(eResult.NotExist);
 
     public static long[] Members(AccountKingDeckVO deck) =>
         [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
 
     /// <summary>
-    /// Who stays keeps their turn in the order of skills. Where there is an order, who is new gets its first free turn:
-    /// nobody commands these decks, so without one they would never use their skill.
+    /// Sets the members of a deck. Monsters that stay keep their turn in the order of skills. If there is an order,
+    /// new ones get the first free turn: nobody plays these decks by hand, so without one they would never use their
+    /// skill.
     /// </summary>
     public static void SetMembers(AccountKingDeckVO deck, long[] members)
     {
@@ -67,8 +69,8 @@ sealed class GuardDecks
         SetOrder(deck, turns, deck.repeat);
     }
 
-    /// <summary>Empties the place of who stands in the deck, if anywhere there.</summary>
-    public static void Dismiss(AccountKingDeckVO deck, long sid)
+    /// <summary>Removes a monster from a deck, if it is in there.</summary>
+    public static void RemoveMonster(AccountKingDeckVO deck, long sid)
     {
         if (Members(deck).Contains(sid)) SetMembers(deck, Decks.Without(sid, Members(deck)));
     }

@@ -5,16 +5,16 @@ using static Game.EventVO;
 
 namespace Server;
 
-/// <summary>The events of every week, as the client is told of them and as the server keeps them.</summary>
+/// <summary>The weekly events: on certain days, stages pay more coins or cost fewer bananas.</summary>
 static class LiveEvents
 {
     static bool IsOn(SystemValue days, DateTime day) => days.ToString().Contains((char)('1' + ((int)day.DayOfWeek + 6) % 7));
 
-    static bool IsRich(table_world.Data.Values stage) => stage._type_1 is (int)EWorldType.Normal or (int)EWorldType.Hard;
+    static bool HasCoinEvent(table_world.Data.Values stage) => stage._type_1 is (int)EWorldType.Normal or (int)EWorldType.Hard;
 
-    /// <param name="began">When the battle did: what was promised then is paid.</param>
+    /// <param name="began">When the battle began: an event counts even if it has ended since.</param>
     public static int Coins(table_world.Data.Values stage, DateTime began) =>
-        IsRich(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began))
+        HasCoinEvent(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began))
             ? stage._clear_coin * SystemValues.RichCoinPercent / 100
             : stage._clear_coin;
 
@@ -26,7 +26,7 @@ static class LiveEvents
     public static IEnumerable<EventVO> All(DateTime now) =>
     [
         .. table_world.Data._list
-            .Where(IsRich)
+            .Where(HasCoinEvent)
             .Select(static stage => (World: stage._type_1, Chapter: stage._type_2))
             .Distinct()
             .Select(part =>
@@ -39,23 +39,27 @@ static class LiveEvents
             live.event_value_string = string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
             return live;
         }),
-        Cheaper(now),
+        BananaEvent(now),
     ];
 
-    static EventVO Cheaper(DateTime now)
+    static EventVO BananaEvent(DateTime now)
     {
         var live = Next(SystemValues.CheapDays, now, EVENT_TYPE_ADVENTURE_BANANA_CONSUME);
         live.event_value_double = SystemValues.CheapBananaPercent / 100.0;
         return live;
     }
 
-    /// <summary>The days on which it is on, or will be next.</summary>
+    /// <summary>Returns an event with its current period, or the next one.</summary>
     static EventVO Next(SystemValue days, DateTime now, int type)
     {
         var first = Player.DayOf(now);
         while (!IsOn(days, first)) first = first.AddDays(1);
         var end = first.AddDays(1);
         while (IsOn(days, end) && end < first.AddDays(7)) end = end.AddDays(1);
-        return new() { event_type = type, date_begin = Player.Text(Player.Dawn(first)), date_end = Player.Text(Player.Dawn(end)) };
+        return new()
+        {
+            event_type = type, date_begin = Player.FormatTime(Player.DayStart(first)),
+            date_end = Player.FormatTime(Player.DayStart(end)),
+        };
     }
 }

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Server;
 
-/// <summary>The collection book: one entry a creature that the player has ever had.</summary>
+/// <summary>The collection book: an entry for each kind of monster that the player has ever had.</summary>
 [Stored("book")]
 sealed class Book
 {
@@ -12,13 +12,16 @@ sealed class Book
 
 sealed partial class Player
 {
-    /// <summary>Enters a monster into the collection book, with the marks that it deserves: not every line awakens as often.</summary>
-    public void Collect(int monster, int awakening = 0)
+    /// <summary>
+    /// Adds a monster to the collection book, and marks its highest grade and awakening when they are reached. There
+    /// are as many awakenings as grades.
+    /// </summary>
+    public void AddToBook(int monster, int awakening = 0)
     {
         if (table_dictionary.Data._list.Find(page => page._key / 10 == monster / 10) is not { } page) return;
-        var book = Own<Book>();
+        var book = Edit<Book>();
         var entry = book.List.Find(entry => entry.dic_key == page._key);
-        if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = Text(now) });
+        if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = FormatTime(now) });
         var kind = TableManager.GetRoraz(monster)!;
         int grade = kind._grade == kind._max_grade ? 1 : entry.max_grade;
         int awake = awakening >= kind._max_grade ? 1 : entry.max_awakening;

@@ -4,47 +4,48 @@ namespace Server;
 
 sealed partial class Player
 {
-    /// <summary>The monsters of a deck in the order of their places, to look at.</summary>
+    /// <summary>Returns the monsters of a deck, in the order of their places, for reading.</summary>
     public List<AccountInventoryRorazVO> MembersOf(AccountDeckVO deck) =>
         [.. Decks.Members(deck).Select(sid => Read<Monsters>().List.Find(monster => monster.sid == sid)).OfType<AccountInventoryRorazVO>()];
 
-    /// <summary>Those who stand in a deck of any kind.</summary>
+    /// <summary>The sids of all monsters that are in a deck of any kind.</summary>
     public HashSet<long> DeckMembers() =>
     [
         .. Read<Decks>().List.SelectMany(Decks.Members), .. Read<Decks>().Castle,
         .. Read<GuardDecks>().List.SelectMany(GuardDecks.Members),
     ];
 
-    /// <summary>Those who guard the player's land.</summary>
+    /// <summary>The sids of all monsters that guard the player's land.</summary>
     public HashSet<long> LandGuards() =>
-        [.. Glance<GuardDecks>().List.Where(static deck => deck.use_deck).SelectMany(GuardDecks.Members)];
+        [.. ReadOrBlank<GuardDecks>().List.Where(static deck => deck.use_deck).SelectMany(GuardDecks.Members)];
 
-    void LeaveDecks(long sid)
+    void RemoveFromDecks(long sid)
     {
-        var decks = Own<Decks>();
+        var decks = Edit<Decks>();
         foreach (var deck in decks.List.Where(deck => Decks.Members(deck).Contains(sid)))
             Decks.SetMembers(deck, Decks.Without(sid, Decks.Members(deck)));
         decks.Castle = Decks.Without(sid, decks.Castle);
-        foreach (var deck in Own<GuardDecks>().List) GuardDecks.Dismiss(deck, sid);
+        foreach (var deck in Edit<GuardDecks>().List) GuardDecks.RemoveMonster(deck, sid);
     }
 
-    /// <summary>The player's level limits what the decks for stages, clans and the altar may cost.</summary>
+    /// <summary>True if the player's level allows a deck's cost. Only stages, clans and altar have a limit.</summary>
     public bool CanAfford(AccountDeckVO deck) =>
         Decks.KindOf(deck) is not (ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar)
-        || MembersOf(deck).Sum(monster => Described(monster).GetDeckCost()) <= TableManager.GetAccountLevel(Card.Level)?._deck_cost_max;
+        || MembersOf(deck).Sum(monster => ToRorazData(monster).GetDeckCost())
+            <= TableManager.GetAccountLevel(PublicProfile.Level)?._deck_cost_max;
 
     public bool CanFight(AccountDeckVO deck, Predicate<AccountInventoryRorazVO>? admits = null) =>
         deck.roraz1_inven_sid != 0 && CanAfford(deck) && (admits == null || MembersOf(deck).TrueForAll(admits));
 
-    /// <summary>Refuses unless some deck of a kind can fight.</summary>
-    public void NeedDeck(ERorazDeckType kind, Predicate<AccountInventoryRorazVO>? admits = null) =>
-        Refusal.If(!Read<Decks>().Of(kind).Exists(deck => CanFight(deck, admits)));
+    /// <summary>Refuses the request unless a deck of this kind can fight.</summary>
+    public void RequireDeck(ERorazDeckType kind, Predicate<AccountInventoryRorazVO>? admits = null) =>
+        RefusedException.ThrowIf(!Read<Decks>().Of(kind).Exists(deck => CanFight(deck, admits)));
 
-    /// <summary>The deck that is said to have fought, if it can have.</summary>
+    /// <summary>Returns the deck that was used according to the client, or refuses if it cannot fight.</summary>
     public AccountDeckVO DeckThatFought(long sid, ERorazDeckType kind, Predicate<AccountInventoryRorazVO>? admits = null)
     {
         var deck = Read<Decks>()[sid];
-        Refusal.If(Decks.KindOf(deck) != kind || !CanFight(deck, admits));
+        RefusedException.ThrowIf(Decks.KindOf(deck) != kind || !CanFight(deck, admits));
         return deck;
     }
 }

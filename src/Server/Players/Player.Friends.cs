@@ -5,13 +5,13 @@ namespace Server;
 [Stored("friends")]
 sealed class Friends
 {
-    /// <summary>When each became a friend, by their number.</summary>
+    /// <summary>When each friend was added, by sid.</summary>
     public Dictionary<long, DateTime> Since = [];
 
-    /// <summary>When the rivals whom the player has asked will say yes.</summary>
+    /// <summary>When rivals will accept the player's friend requests, by sid.</summary>
     public Dictionary<long, DateTime> Answers = [];
 
-    /// <summary>How often others took the representative monster along.</summary>
+    /// <summary>How often others have borrowed the representative monster.</summary>
     public int Used;
 }
 
@@ -19,27 +19,28 @@ sealed partial class Player
 {
     public IEnumerable<IPerson> AllFriends => Read<Friends>().Since.Keys.Select(Find).OfType<IPerson>();
 
-    public int MostFriends => TableManager.GetAccountLevel(Level)?._friend_max ?? 0;
+    public int MaxFriends => TableManager.GetAccountLevel(Level)?._friend_max ?? 0;
 
-    public bool HasRoomForFriend => Glance<Friends>().Since.Count < MostFriends;
+    public bool HasRoomForFriend => ReadOrBlank<Friends>().Since.Count < MaxFriends;
 
     public bool IsFriendOf(IPerson other) => Read<Friends>().Since.ContainsKey(other.Sid);
 
-    /// <summary>What both get when one takes the other's agent along.</summary>
+    /// <summary>The hearts that both get when one borrows the other's representative monster.</summary>
     public int HeartsWith(IPerson other) => IsFriendOf(other) ? SystemValues.FriendHearts : SystemValues.HelperHearts;
 
-    public bool IsAskedBy(IPerson other) => Glance<Mailbox>().List.Exists(mail => IsRequest(mail, other) && IsAlive(mail));
+    public bool HasRequestFrom(IPerson other) =>
+        ReadOrBlank<Mailbox>().List.Exists(mail => IsRequest(mail, other) && IsVisible(mail));
 
     static bool IsRequest(AccountMailboxVO mail) => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST;
 
     static bool IsRequest(AccountMailboxVO mail, IPerson from) => IsRequest(mail) && mail.Sender == from.Sid;
 
-    /// <summary>It answers all requests between the two.</summary>
+    /// <summary>Makes two people friends, for both sides, and removes the requests between them.</summary>
     public void Befriend(IPerson other)
     {
-        if (!Own<Friends>().Since.TryAdd(other.Sid, now)) return;
-        Own<Friends>().Answers.Remove(other.Sid);
-        if (Own<Mailbox>().List.RemoveAll(mail => IsRequest(mail, other)) > 0) Announce(ERefreshType.MAIL);
+        if (!Edit<Friends>().Since.TryAdd(other.Sid, now)) return;
+        Edit<Friends>().Answers.Remove(other.Sid);
+        if (Edit<Mailbox>().List.RemoveAll(mail => IsRequest(mail, other)) > 0) Announce(ERefreshType.MAIL);
         Announce(ERefreshType.FRIEND);
         (other as Player)?.Befriend(this);
     }

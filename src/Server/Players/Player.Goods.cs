@@ -4,8 +4,8 @@ using static Game.AccountGoodsVO;
 namespace Server;
 
 /// <summary>
-/// A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when the next unit grows of those that
-/// are not full.
+/// A player's goods, by the keys of <see cref="AccountGoodsVO"/>. For regenerating ones that are not full, Growing has
+/// the time since when the next unit regenerates.
 /// </summary>
 [Stored("purse")]
 sealed class Purse
@@ -13,11 +13,11 @@ sealed class Purse
     public Dictionary<int, long> Counts = [];
     public Dictionary<int, DateTime> Growing = [];
 
-    /// <summary>Ends of the boosts.</summary>
+    /// <summary>When each boost ends.</summary>
     public Dictionary<int, DateTime> Boosts = [];
 }
 
-/// <summary>Counters that begin at 0 each day.</summary>
+/// <summary>Goods that start at 0 every day.</summary>
 [Stored("purse-day")]
 sealed class DayPurse : Daily
 {
@@ -26,9 +26,9 @@ sealed class DayPurse : Daily
 
 sealed partial class Player
 {
-    const int MostTickets = 10, MostStamina = 10;
+    const int MaxTickets = 10, MaxStamina = 10;
 
-    static readonly int[] shown =
+    static readonly int[] sentGoods =
     [
         GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_BANANA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN,
         GOODS_TYPE_SHOPITEM_REFRESH_TIME, GOODS_TYPE_BANANA_REFRESH_TIME,
@@ -41,10 +41,11 @@ sealed partial class Player
     static bool IsDaily(int goods) =>
         goods is GOODS_TYPE_SHOPITEM_REFRESH_TIME or GOODS_TYPE_BANANA_REFRESH_TIME or GOODS_TYPE_DAILY_RANKING_POINT;
 
-    static bool Grows(int goods) => goods is GOODS_TYPE_BANANA or GOODS_TYPE_ALTAR_TICKET or GOODS_TYPE_ATTACK_STAMINA;
+    static bool Regenerates(int goods) =>
+        goods is GOODS_TYPE_BANANA or GOODS_TYPE_ALTAR_TICKET or GOODS_TYPE_ATTACK_STAMINA;
 
-    /// <summary>The counter of goods in which prices are named.</summary>
-    public static int Counter(EGoodsType goods) => goods switch
+    /// <summary>Returns the key in <see cref="AccountGoodsVO"/> for the goods of a price.</summary>
+    public static int GoodsKey(EGoodsType goods) => goods switch
     {
         EGoodsType.Coin => GOODS_TYPE_COIN,
         EGoodsType.Kolva => GOODS_TYPE_KOLVA,
@@ -52,45 +53,45 @@ sealed partial class Player
         EGoodsType.Heart => GOODS_TYPE_HART,
         EGoodsType.ManaPiece => GOODS_TYPE_MANABIT,
         EGoodsType.CroudCoin => GOODS_TYPE_CROWD_COIN,
-        _ => throw new Refusal(eResult.TableError),
+        _ => throw new RefusedException(eResult.TableError),
     };
 
-    Dictionary<int, long> Counts(int goods) => IsDaily(goods) ? Daily<DayPurse>().Counts : Own<Purse>().Counts;
+    Dictionary<int, long> Counts(int goods) => IsDaily(goods) ? EditDaily<DayPurse>().Counts : Edit<Purse>().Counts;
 
     public long Count(int goods)
     {
-        if (Grows(goods)) Grow(goods);
+        if (Regenerates(goods)) Regenerate(goods);
         return Counts(goods).GetValueOrDefault(goods);
     }
 
-    /// <summary>How far goods grow by themselves; 0 where there is no limit.</summary>
-    public long Most(int goods) => goods switch
+    /// <summary>The amount up to which goods regenerate; 0 for those that do not.</summary>
+    public long MaxOf(int goods) => goods switch
     {
         GOODS_TYPE_BANANA => TableManager.GetAccountLevel(Read<Profile>().Level)?._banana_max ?? 0,
-        GOODS_TYPE_ALTAR_TICKET => MostTickets,
-        GOODS_TYPE_ATTACK_STAMINA => MostStamina,
+        GOODS_TYPE_ALTAR_TICKET => MaxTickets,
+        GOODS_TYPE_ATTACK_STAMINA => MaxStamina,
         _ => 0,
     };
 
-    /// <summary>Something was paid or earned, which the client must learn.</summary>
-    public bool HasTraded { get; private set; }
+    /// <summary>True if goods have changed, so that the reply must include them.</summary>
+    public bool HasChangedGoods { get; private set; }
 
-    /// <summary>Adds goods, or takes them when negative. Nothing falls below 0 or beyond what the game can count.</summary>
+    /// <summary>Adds goods, or removes them if negative. The total stays between 0 and int.MaxValue.</summary>
     public void Add(int goods, long amount)
     {
-        HasTraded = true;
+        HasChangedGoods = true;
         Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
-        if (Grows(goods)) Grow(goods);
+        if (Regenerates(goods)) Regenerate(goods);
     }
 
     public void Set(int goods, long count) => Add(goods, count - Count(goods));
 
-    /// <summary>Fills goods that grow by themselves.</summary>
-    public void Fill(int goods) => Add(goods, Math.Max(0, Most(goods) - Count(goods)));
+    /// <summary>Fills regenerating goods up to their maximum.</summary>
+    public void Fill(int goods) => Add(goods, Math.Max(0, MaxOf(goods) - Count(goods)));
 
     public void Pay(int goods, long price)
     {
-        if (price < 0 || Count(goods) < price) throw new Refusal(goods switch
+        if (price < 0 || Count(goods) < price) throw new RefusedException(goods switch
         {
             GOODS_TYPE_COIN => eResult.NotEnoughCoin,
             GOODS_TYPE_KOLVA => eResult.NotEnoughKolva,
@@ -104,85 +105,86 @@ sealed partial class Player
         Add(goods, -price);
     }
 
-    /// <summary>Since when the next unit grows.</summary>
-    public string GrowsSince(int goods)
+    /// <summary>The time since when the next unit regenerates, as text for the client.</summary>
+    public string RegenerationStart(int goods)
     {
-        Grow(goods);
-        return Text(Own<Purse>().Growing.GetValueOrDefault(goods, now));
+        Regenerate(goods);
+        return FormatTime(Edit<Purse>().Growing.GetValueOrDefault(goods, now));
     }
 
     /// <summary>
-    /// The seconds in which a unit grows, and the boost in which it takes half of them. The client also obeys events
-    /// that change these seconds: whoever sends one has to reckon with it here, or its clock lies.
+    /// The seconds in which a unit regenerates, and the boost that halves them. The client also supports events that
+    /// change these seconds: if you ever send one, change them here too, otherwise the client shows wrong times.
     /// </summary>
-    static (int Seconds, int Boost) Growth(int goods) => goods switch
+    static (int Seconds, int Boost) Regeneration(int goods) => goods switch
     {
         GOODS_TYPE_BANANA => (SystemValues.BananaInterval / 100, GOODS_TYPE_BOOSTER_BANANA),
         GOODS_TYPE_ALTAR_TICKET => (SystemValues.AltarTicketInterval / 100, GOODS_TYPE_BOOSTER_ALTAR),
         _ => (SystemValues.StaminaMinutes * 60, 0),
     };
 
-    /// <summary>Adds the units that grew since the last look.</summary>
-    void Grow(int goods)
+    /// <summary>Adds the units that have regenerated since the last call.</summary>
+    void Regenerate(int goods)
     {
-        var purse = Own<Purse>();
-        var (seconds, boost) = Growth(goods);
-        long missing = Most(goods) - purse.Counts.GetValueOrDefault(goods);
+        var purse = Edit<Purse>();
+        var (seconds, boost) = Regeneration(goods);
+        long missing = MaxOf(goods) - purse.Counts.GetValueOrDefault(goods);
         if (missing <= 0 || seconds <= 0) purse.Growing.Remove(goods);
         else if (!purse.Growing.TryAdd(goods, now))
         {
             purse.Growing[goods] = Earlier(purse.Growing[goods], now);
             if (purse.Boosts.TryGetValue(boost, out var end) && end <= now)
             {
-                ChangePace(goods, end, 2);
+                KeepProgress(goods, end, 2);
                 purse.Boosts.Remove(boost);
             }
-            int pace = IsBoosted(boost) ? 2 : 1;
-            var passed = (now - purse.Growing[goods]).TotalSeconds * pace;
+            int speed = IsBoosted(boost) ? 2 : 1;
+            var passed = (now - purse.Growing[goods]).TotalSeconds * speed;
             var units = Math.Min(missing, (long)passed / seconds);
             if (units <= 0) return;
             purse.Counts[goods] = purse.Counts.GetValueOrDefault(goods) + units;
             if (units == missing) purse.Growing.Remove(goods);
-            else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / pace);
+            else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / speed);
         }
     }
 
-    /// <summary>
-    /// A boost begins or ends. What has grown of the next unit stays grown, so its beginning is reckoned anew.
-    /// </summary>
-    void ChangePace(int goods, DateTime moment, double times)
+    /// <summary>Moves the start of the next unit when a boost begins or ends, so that its progress is kept.</summary>
+    void KeepProgress(int goods, DateTime moment, double times)
     {
-        var growing = Own<Purse>().Growing;
+        var growing = Edit<Purse>().Growing;
         if (growing.TryGetValue(goods, out var since) && since < moment)
             growing[goods] = moment - (moment - since) * times;
     }
 
-    public bool IsBoosted(int boost) => Own<Purse>().Boosts.GetValueOrDefault(boost) > now;
+    public bool IsBoosted(int boost) => Edit<Purse>().Boosts.GetValueOrDefault(boost) > now;
 
-    public int BoostSeconds(int boost) => IsBoosted(boost) ? (int)(Own<Purse>().Boosts[boost] - now).TotalSeconds : 0;
+    public int BoostSeconds(int boost) => IsBoosted(boost) ? (int)(Edit<Purse>().Boosts[boost] - now).TotalSeconds : 0;
 
-    /// <summary>Begins a boost or prolongs it.</summary>
+    /// <summary>Starts a boost, or extends it.</summary>
     public void Boost(int boost, TimeSpan time)
     {
-        foreach (int goods in shown.Where(goods => Grows(goods) && Growth(goods).Boost == boost))
+        foreach (int goods in sentGoods.Where(goods => Regenerates(goods) && Regeneration(goods).Boost == boost))
         {
-            Grow(goods);
-            if (!IsBoosted(boost)) ChangePace(goods, now, 0.5);
+            Regenerate(goods);
+            if (!IsBoosted(boost)) KeepProgress(goods, now, 0.5);
         }
-        var boosts = Own<Purse>().Boosts;
+        var boosts = Edit<Purse>().Boosts;
         boosts[boost] = (IsBoosted(boost) ? boosts[boost] : now) + time;
     }
 
-    public List<AccountGoodsVO> AllGoods() => [.. shown.Select(goods => new AccountGoodsVO
+    public List<AccountGoodsVO> AllGoods() => [.. sentGoods.Select(goods => new AccountGoodsVO
     {
         account_sid = Sid,
         goods_item_key = goods,
         goods_item_count = IsBoost(goods) ? IsBoosted(goods) ? 1 : 0 : Count(goods),
-        goods_item_max_count = IsBoost(goods) ? WallClock(Own<Purse>().Boosts.GetValueOrDefault(goods)) : Most(goods),
+        goods_item_max_count = IsBoost(goods)
+            ? ToUnixMilliseconds(Edit<Purse>().Boosts.GetValueOrDefault(goods))
+            : MaxOf(goods),
     })];
 
     static bool IsBoost(int goods) => goods is >= GOODS_TYPE_BOOSTER_EXP and <= GOODS_TYPE_BOOSTER_BATTLE;
 
-    /// <summary>Milliseconds since 1970 on the clock that the server's time texts show.</summary>
-    static long WallClock(DateTime time) => time == default ? 0 : (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
+    /// <summary>Milliseconds since 1970 in the server's own time zone, like the times that it sends as text.</summary>
+    static long ToUnixMilliseconds(DateTime time) =>
+        time == default ? 0 : (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
 }

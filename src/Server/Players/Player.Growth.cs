@@ -2,10 +2,10 @@ using Game;
 
 namespace Server;
 
-/// <summary>Experience of players and monsters.</summary>
+// The experience of players and monsters.
 sealed partial class Player
 {
-    /// <summary>What the last battle earns: doubled if the boost for it had not ended when that began.</summary>
+    /// <summary>Doubles what the last battle earns, if the boost had not ended when it began.</summary>
     public int Boosted(int earned, int boost) =>
         Read<Purse>().Boosts.GetValueOrDefault(boost) > Read<Battle>().Began ? earned * 2 : earned;
 
@@ -17,12 +17,15 @@ sealed partial class Player
         if (profile.Level > before) Fill(AccountGoodsVO.GOODS_TYPE_BANANA);
     }
 
-    /// <summary>Gives a monster experience. It awakens up to its grade; enough for one more step waits for the next grade.</summary>
+    /// <summary>
+    /// Gives a monster experience. It awakens at most up to its grade; after that, enough experience for one more step
+    /// is kept until the grade is raised.
+    /// </summary>
     public ResInvenUpgradeRorazExp GainExp(long sid, int exp)
     {
         var monster = Monster(sid);
         int before = monster.awakening;
-        var kind = TableManager.GetRoraz(monster.roraz_key) ?? throw new Refusal(eResult.TableError);
+        var kind = TableManager.GetRoraz(monster.roraz_key) ?? throw new RefusedException(eResult.TableError);
         monster.exp += exp;
         while (monster.awakening < kind._grade
             && Experience.ToAwaken(kind._exp_group_key, monster.awakening) is > 0 and var needed
@@ -33,8 +36,8 @@ sealed partial class Player
         }
         if (monster.awakening >= kind._max_grade) monster.exp = 0;
         else monster.exp = Math.Min(monster.exp, Experience.ToAwaken(kind._exp_group_key, monster.awakening));
-        monster.update_date = Text(now);
-        if (monster.awakening > before) Collect(monster.roraz_key, monster.awakening);
+        monster.update_date = FormatTime(now);
+        if (monster.awakening > before) AddToBook(monster.roraz_key, monster.awakening);
         return new() { result = eResult.Success, rorazVo = monster, awakeningUpgrade = monster.awakening > before };
     }
 }

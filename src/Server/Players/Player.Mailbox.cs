@@ -10,46 +10,47 @@ sealed class Mailbox
 
 sealed partial class Player
 {
-    static readonly TimeSpan mailLife = TimeSpan.FromDays(30);
+    static readonly TimeSpan mailLifetime = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// In a box with so many the oldest expired one makes room, or else one that only tells something: the oldest of the
-    /// type of which there are most, so that nobody can push out the others. What brings something always waits. Until
-    /// then expired ones are kept out of sight: the clock may have been ahead.
+    /// When the mailbox has this many mails, a new one replaces the oldest that has expired, otherwise the oldest
+    /// without an attachment, of the most frequent type: so no type can push out the others. Attachments are never
+    /// lost before they expire, even if the mailbox gets larger. Expired mails are only hidden until then, because the
+    /// clock may have been ahead.
     /// </summary>
-    public const int MostMails = 300;
+    public const int MaxMails = 300;
 
-    /// <summary>
-    /// Requests of friends have places of their own: few enough to decline by hand, and the oldest gives way.
-    /// </summary>
-    public const int MostRequests = 20;
+    /// <summary>The limit for friend requests: few enough to decline by hand. A new one replaces the oldest.</summary>
+    public const int MaxRequests = 20;
 
-    /// <summary>Those that have not expired.</summary>
-    public List<AccountMailboxVO> Mails => Read<Mailbox>().List.FindAll(IsAlive);
+    /// <summary>The mails that have not expired.</summary>
+    public List<AccountMailboxVO> Mails => Read<Mailbox>().List.FindAll(IsVisible);
 
-    bool IsAlive(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, Text(now)) > 0;
+    bool IsVisible(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, FormatTime(now)) > 0;
 
-    /// <summary>Expired for good. A present that runs out while its player is away does not.</summary>
-    bool IsOver(AccountMailboxVO mail, DateTime lastSeen) =>
-        !IsAlive(mail) && (mail.mailbox_item_type == 0 || string.CompareOrdinal(mail.expire_date, Text(lastSeen)) <= 0);
+    /// <summary>True if a mail has expired for good. Attachments do not expire while the player is away.</summary>
+    bool CanDelete(AccountMailboxVO mail, DateTime lastSeen) =>
+        !IsVisible(mail)
+            && (mail.mailbox_item_type == 0 || string.CompareOrdinal(mail.expire_date, FormatTime(lastSeen)) <= 0);
 
-    /// <summary>A present that has run out while its player was away waits as long again.</summary>
-    public void RenewPresents(DateTime lastSeen)
+    /// <summary>Extends mails whose attachments have expired while the player was away.</summary>
+    public void ExtendAttachments(DateTime lastSeen)
     {
-        foreach (var mail in Own<Mailbox>().List.Where(mail => !IsAlive(mail) && !IsOver(mail, lastSeen)))
-            mail.expire_date = Text(now + mailLife);
+        foreach (var mail in Edit<Mailbox>().List.Where(mail => !IsVisible(mail) && !CanDelete(mail, lastSeen)))
+            mail.expire_date = FormatTime(now + mailLifetime);
     }
 
-    /// <summary>True if the mail was there.</summary>
-    public bool ThrowAway(long mail) => Own<Mailbox>().List.RemoveAll(one => one.sid == mail) > 0;
+    /// <summary>Deletes a mail. Returns false if there is none with this sid.</summary>
+    public bool DeleteMail(long mail) => Edit<Mailbox>().List.RemoveAll(one => one.sid == mail) > 0;
 
-    /// <summary>A mail that must be there, and of this type if one is named.</summary>
+    /// <summary>Returns a mail, or refuses if there is none with this sid, and type if given.</summary>
     public AccountMailboxVO Mail(long sid, int? type = null) =>
-        Mails.Find(mail => mail.sid == sid && mail.mailbox_type == (type ?? mail.mailbox_type)) ?? throw new Refusal(eResult.NotExist);
+        Mails.Find(mail => mail.sid == sid && mail.mailbox_type == (type ?? mail.mailbox_type))
+            ?? throw new RefusedException(eResult.NotExist);
 
     /// <summary>
-    /// A mail to this player. The client learns of it with the next reply. What another's return brings to light may have
-    /// happened long ago, but its reader has not seen it yet.
+    /// Sends a mail to this player, whose client is told with the next reply. An event may be processed late, so the
+    /// mail is dated no earlier than the player's last visit: they have not seen it yet.
     /// </summary>
     public AccountMailboxVO SendMail(int type, int itemType = 0, int itemKey = 0, long amount = 0)
     {
@@ -63,15 +64,16 @@ sealed partial class Player
             mailbox_item_type = itemType,
             mailbox_item_key = itemKey,
             mailbox_item_value = amount,
-            reg_date = Text(date),
-            expire_date = Text(date + mailLife),
+            reg_date = FormatTime(date),
+            expire_date = FormatTime(date + mailLifetime),
         };
-        var mails = Own<Mailbox>().List;
+        var mails = Edit<Mailbox>().List;
         var alike = mails.FindAll(old => IsRequest(old) == IsRequest(mail));
-        if (alike.Count >= (IsRequest(mail) ? MostRequests : MostMails))
+        if (alike.Count >= (IsRequest(mail) ? MaxRequests : MaxMails))
         {
             var news = alike.Where(static old => old.mailbox_item_type == 0).GroupBy(static old => old.mailbox_type);
-            var oldest = alike.Find(old => IsOver(old, lastSeen)) ?? news.MaxBy(static type => type.Count())?.First();
+            var oldest = alike.Find(old => CanDelete(old, lastSeen))
+                ?? news.MaxBy(static type => type.Count())?.First();
             if (oldest != null) mails.Remove(oldest);
         }
         mails.Add(mail);
@@ -79,10 +81,11 @@ sealed partial class Player
         return mail;
     }
 
-    /// <summary>Mails what a row of the reward table holds, one mail a prize.</summary>
+    /// <summary>Mails the prizes of a row of the reward table, each in a mail of its own.</summary>
     public void SendReward(int type, int rewardKey)
     {
-        foreach (var prize in TableManager.GetReward(rewardKey)?.Prizes() ?? throw new Refusal(eResult.TableError))
+        foreach (var prize in TableManager.GetReward(rewardKey)?.Prizes()
+            ?? throw new RefusedException(eResult.TableError))
             SendMail(type, prize.Type, prize.Key, prize.Amount);
     }
 }

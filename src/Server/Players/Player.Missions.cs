@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Server;
 
-/// <summary>Progress in the missions of the day, by the kind of mission.</summary>
+/// <summary>Progress in the daily missions, by type of mission.</summary>
 [Stored("missions-day")]
 sealed class DayMissions : Daily
 {
@@ -13,27 +13,28 @@ sealed class DayMissions : Daily
 
 sealed partial class Player
 {
-    /// <summary>Counts a deed for the missions of the day.</summary>
-    public void Did(Deed deed, int times = 1)
+    /// <summary>Counts something that the player has done for the daily missions.</summary>
+    public void AdvanceMissions(MissionGoal goal, int times = 1)
     {
-        var missions = Daily<DayMissions>();
-        missions.Counts[(int)deed] = missions.Counts.GetValueOrDefault((int)deed) + times;
+        var missions = EditDaily<DayMissions>();
+        missions.Counts[(int)goal] = missions.Counts.GetValueOrDefault((int)goal) + times;
     }
 
-    /// <summary>How far a mission has come. One asks for all the others.</summary>
-    public int Progress(table_daily_mission.Data.Values mission) => mission._mission_type != (int)Deed.AllMissions
-        ? Daily<DayMissions>().Counts.GetValueOrDefault(mission._mission_type)
-        : table_daily_mission.Data._list
-            .Where(other => other != mission)
-            .All(other => Progress(other) >= other._mission_count)
-            ? mission._mission_count
-            : 0;
+    /// <summary>The progress in a mission. One mission requires all the others.</summary>
+    public int Progress(table_daily_mission.Data.Values mission) =>
+        mission._mission_type != (int)MissionGoal.AllMissions
+            ? EditDaily<DayMissions>().Counts.GetValueOrDefault(mission._mission_type)
+            : table_daily_mission.Data._list
+                .Where(other => other != mission)
+                .All(other => Progress(other) >= other._mission_count)
+                ? mission._mission_count
+                : 0;
 
-    /// <summary>The day is over: what its finished missions have earned and nobody has collected comes by mail, once.</summary>
+    /// <summary>At the end of a day, mails the rewards of finished missions that were not collected.</summary>
     public void MailMissions()
     {
         if (Read<DayMissions>().Date != Today) return;
-        var received = Own<DayMissions>().Received;
+        var received = Edit<DayMissions>().Received;
         var waiting = table_daily_mission.Data._list.FindAll(mission =>
             !received.Contains(mission._key) && Progress(mission) >= mission._mission_count);
         foreach (var prize in waiting.GroupBy(static mission => mission._reward_type, static mission => mission._reward_value))

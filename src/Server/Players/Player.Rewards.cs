@@ -7,12 +7,12 @@ namespace Server;
 
 sealed partial class Player
 {
-    // Codes of the reward table that only the server resolves.
-    const int AnyMonster = 20, AnyCard = 21;
+    // types in the reward table that stand for a random monster or option card
+    const int RandomMonster = 20, RandomCard = 21;
 
-    const int OneOfThem = 1, NearlyGrown = 5;
+    const int SelectOne = 1, HighGrade = 5;
 
-    /// <summary>The counter behind a reward's or a mail's kind; 0 for things.</summary>
+    /// <summary>Returns the goods key for the type of a reward or mail; 0 for monsters and items.</summary>
     public static int GoodsOf(int rewardType) => rewardType switch
     {
         MAILBOX_ITEM_TYPE_COIN => GOODS_TYPE_COIN,
@@ -25,21 +25,23 @@ sealed partial class Player
         _ => 0,
     };
 
-    /// <summary>Gives what a row of the reward table holds, and adds it to a reward if there is one already.</summary>
+    /// <summary>Gives the prizes of a row of the reward table, and adds them to a reward, a new one if null.</summary>
     public ResReward Reward(int key, ResReward? reward = null)
     {
-        var row = TableManager.GetReward(key) ?? throw new Refusal(eResult.TableError);
+        var row = TableManager.GetReward(key) ?? throw new RefusedException(eResult.TableError);
         reward ??= new();
         reward.result = eResult.Success;
         var prizes = row.Prizes();
-        foreach (var prize in row._select_type == OneOfThem
+        foreach (var prize in row._select_type == SelectOne
             ? [Draw(prizes)]
-            : prizes.Where(prize => Lots.Source.Next(10000) < prize.Chance))
+            : prizes.Where(prize => ServerRandom.Source.Next(10000) < prize.Chance))
         {
             switch (prize.Type)
             {
-                case AnyMonster: reward.roraz_list.Add(AddMonster(AnyMonsterOf(prize.Key / 10, prize.Key % 10, prize.Amount))); break;
-                case AnyCard: reward.item_list.Add(AddItem(AnyCardOf(prize.Key), prize.Amount)); break;
+                case RandomMonster:
+                    reward.roraz_list.Add(AddMonster(DrawMonster(prize.Key / 10, prize.Key % 10, prize.Amount)));
+                    break;
+                case RandomCard: reward.item_list.Add(AddItem(DrawCard(prize.Key), prize.Amount)); break;
                 default: Give(reward, prize.Type, prize.Key, prize.Amount); break;
             }
         }
@@ -48,13 +50,13 @@ sealed partial class Player
 
     static Prize Draw(Prize[] prizes)
     {
-        int left = Lots.Source.Next(prizes.Sum(prize => prize.Chance));
+        int left = ServerRandom.Source.Next(prizes.Sum(prize => prize.Chance));
         foreach (var prize in prizes)
             if ((left -= prize.Chance) < 0) return prize;
         return prizes[^1];
     }
 
-    /// <summary>Gives goods, monsters or items and writes them into the reply's reward.</summary>
+    /// <summary>Gives goods, monsters or items, and adds them to the reply's reward.</summary>
     public void Give(ResReward reward, int type, int key, int amount)
     {
         if (GoodsOf(type) is not 0 and var goods) Add(goods, amount);
@@ -71,36 +73,38 @@ sealed partial class Player
                 for (int i = 0; i < amount; i++) reward.roraz_list.Add(AddMonster(key));
                 break;
             case MAILBOX_ITEM_TYPE_ITEM: reward.item_list.Add(AddItem(key, amount)); break;
-            default: throw new Refusal(eResult.TableError);
+            default: throw new RefusedException(eResult.TableError);
         }
     }
 
     /// <summary>
-    /// A creature drawn among those of this grade; 0 as rarity or attribute means any. A special one, and whoever comes
-    /// nearly grown, is first of a kind that the player has never met, and then of those whom he has not got that far.
-    /// Young unique ones are left to luck: so the eggs that end a week still bring news after a month.
+    /// Draws a monster of this grade; 0 as rarity or attribute means any. Special ones and high grades are first drawn
+    /// among monsters that the player has never had, then among those that they do not have in this grade or above.
+    /// Unique ones of a low grade are left to chance, so that weekly eggs can still bring new ones after a month.
     /// </summary>
-    int AnyMonsterOf(int rarity, int attribute, int grade)
+    int DrawMonster(int rarity, int attribute, int grade)
     {
         var choice = table_roraz.Data._list.FindAll(row =>
             row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
-        if (rarity == (int)ERorazRarity.Special || grade >= NearlyGrown)
+        if (rarity == (int)ERorazRarity.Special || grade >= HighGrade)
         {
             var met = Read<Book>().List.Select(page => page.dic_key / 10).ToHashSet();
-            if (choice.FindAll(row => !met.Contains(row._key / 10)) is [_, ..] strangers) choice = strangers;
+            if (choice.FindAll(row => !met.Contains(row._key / 10)) is [_, ..] newKinds) choice = newKinds;
             else if (choice.FindAll(row =>
-                !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] further)
-                choice = further;
+                !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] higherGrades)
+                choice = higherGrades;
         }
-        return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
+        RefusedException.ThrowIf(choice.Count == 0, eResult.TableError);
+        return choice[ServerRandom.Source.Next(choice.Count)]._key;
     }
 
-    /// <summary>The last digit of a creature's key is its grade.</summary>
+    /// <summary>True if mine is the same kind in at least that grade, which is the last digit of a key.</summary>
     static bool IsAsFar(int mine, int other) => mine / 10 == other / 10 && mine >= other;
 
-    static int AnyCardOf(int grade)
+    static int DrawCard(int grade)
     {
         var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 18 && row._item_group == grade);
-        return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
+        RefusedException.ThrowIf(choice.Count == 0, eResult.TableError);
+        return choice[ServerRandom.Source.Next(choice.Count)]._key;
     }
 }

@@ -2,26 +2,29 @@ using Game;
 
 namespace Server;
 
-/// <summary>Who a player is and how far they have come.</summary>
+/// <summary>A player's name, level and progress in the lessons.</summary>
 [Stored("profile")]
 sealed class Profile
 {
-    /// <summary>Digest of the id by which the account logs in.</summary>
+    /// <summary>The <see cref="Digest"/> of the id with which the client logs in.</summary>
     public string Login = "";
 
     public string Name = "";
     public int Avatar, Level, Exp;
     public DateTime Created, LastLogin;
 
-    /// <summary>Progress by the tutorial's number in requests.</summary>
+    /// <summary>The progress in each tutorial, by the types of <see cref="ReqTutorial"/>.</summary>
     public Dictionary<int, int> Tutorials = [];
 
     public List<int> EventTutorials = [];
 
-    /// <summary>Earlier versions gave the hill of the lessons away; here it still waits for free land.</summary>
+    /// <summary>True if the player still has to get the hill that lessons of earlier versions gave away.</summary>
     public bool HasPackedHill;
 
-    /// <summary>How often lists changed that the client fetches again when it hears of it, and how often before the login.</summary>
+    /// <summary>
+    /// How often each list has changed, by <see cref="ERefreshType"/>: now, and at the last login. If the number is
+    /// new, the client loads the list again.
+    /// </summary>
     public Dictionary<int, long> Changes = [], KnownChanges = [];
 
     public long NewChanges(ERefreshType list) =>

@@ -2,7 +2,7 @@ using Game;
 
 namespace Server;
 
-/// <summary>Somebody whom one meets in lists and battles: a <see cref="Player"/> or a <see cref="Rival"/>.</summary>
+/// <summary>Anybody in lists and battles: a real <see cref="Player"/>, or a <see cref="Rival"/> (bot).</summary>
 interface IPerson
 {
     long Sid { get; }
@@ -11,24 +11,25 @@ interface IPerson
     int Avatar { get; }
     DateTime LastSeen { get; }
 
-    /// <summary>The points that the altar shows; 0 for who has never fought there.</summary>
+    /// <summary>The altar rating that everybody sees; 0 for a player who has never fought there.</summary>
     int AltarPoint { get; }
 
-    /// <summary>The points that the team is really worth.</summary>
+    /// <summary>The real strength of the altar team, on the same scale; see <see cref="Strength"/>.</summary>
     int Power { get; }
 
-    /// <summary>The monster that others may take along.</summary>
-    AccountInventoryRorazVO? Agent { get; }
+    /// <summary>The representative monster, which others can borrow as a helper.</summary>
+    AccountInventoryRorazVO? Representative { get; }
 
-    /// <summary>Whom one is met with: the leader first, each with its turn among the skills.</summary>
+    /// <summary>The team that defends at the altar, leader first, with its order of skills.</summary>
     List<AccountInventoryRorazVO> Team();
 }
 
-/// <summary>People as replies show them.</summary>
-static class Introductions
+/// <summary>Converts players and rivals to the records of the client's messages.</summary>
+static class PersonExtensions
 {
-    /// <summary>What a beginner would get, grown with the level: it is to stay worth the way.</summary>
-    public static int Worth(this IPerson person, int plain) => plain + plain * SystemValues.GrowthPerLevel * (person.Level - 1) / 100;
+    /// <summary>Scales a beginner's reward with the level, so that it stays worth the effort.</summary>
+    public static int ScaleByLevel(this IPerson person, int baseAmount) =>
+        baseAmount + baseAmount * SystemValues.GrowthPerLevel * (person.Level - 1) / 100;
 
     public static AccountDeckRorazVO Deck(this IPerson person)
     {
@@ -43,7 +44,7 @@ static class Introductions
         };
     }
 
-    /// <summary>As friends, helpers and searches show them.</summary>
+    /// <summary>The record for friends, helpers and search results.</summary>
     public static AccountFriendVO AsFriendOf(this IPerson person, Player viewer)
     {
         var friend = new AccountFriendVO
@@ -51,14 +52,14 @@ static class Introductions
             sid = person.Sid,
             account_sid = viewer.Sid,
             friend_account_sid = person.Sid,
-            reg_date = Player.Text(viewer.Glance<Friends>().Since.GetValueOrDefault(person.Sid)),
+            reg_date = Player.FormatTime(viewer.ReadOrBlank<Friends>().Since.GetValueOrDefault(person.Sid)),
             account_name = person.Name,
             account_level = person.Level,
             avatar_key = person.Avatar,
-            account_last_login_date = Player.Text(person.LastSeen),
+            account_last_login_date = Player.FormatTime(person.LastSeen),
             altar_point = person.AltarPoint,
         };
-        if (person.Agent is { } monster)
+        if (person.Representative is { } monster)
         {
             friend.roraz_key = monster.roraz_key;
             friend.roraz_inven_sid = monster.sid;
@@ -68,10 +69,10 @@ static class Introductions
         return friend;
     }
 
-    /// <summary>Writes the sender on a mail.</summary>
+    /// <summary>Enters the sender of a mail, and returns the mail.</summary>
     public static AccountMailboxVO From(this AccountMailboxVO mail, IPerson sender)
     {
-        var card = sender.Agent ?? new();
+        var card = sender.Representative ?? new();
         mail.Sender = sender.Sid;
         mail.account_name = sender.Name;
         mail.account_level = sender.Level;

@@ -3,142 +3,148 @@ using static Game.AccountMailboxVO;
 
 namespace Server;
 
-/// <summary>The absolute ranking, in which a won challenge takes the loser's place. All players share it.</summary>
+/// <summary>The absolute ranking, shared by all players: a challenger who wins takes the loser's place.</summary>
 [Stored("ladder")]
 sealed class Ladder
 {
     public const int Places = AltarRules.Places;
 
-    /// <summary>So often a rival challenges somebody.</summary>
-    static readonly TimeSpan pace = TimeSpan.FromMinutes(36);
+    /// <summary>The time between two challenges by rivals.</summary>
+    static readonly TimeSpan challengeInterval = TimeSpan.FromMinutes(36);
 
-    /// <summary>The best first.</summary>
+    /// <summary>The sids of ranked players and rivals, the best first.</summary>
     public List<long> List = [];
 
     public DateTime LastMove;
 
-    /// <summary>What has happened to players who have not been here since.</summary>
+    /// <summary>News that players get as mails with their next request.</summary>
     public List<Note> Notes = [];
 
     /// <summary>The day on which each player last lost a defence.</summary>
     public Dictionary<long, DateTime> Beaten = [];
 
-    /// <param name="Place">The one that the player had until then.</param>
+    /// <param name="Place">The player's place before the event.</param>
     public sealed record Note(long Player, DateTime At, int Mail, int Place, long Challenger = 0);
 
-    public static Ladder Of(Player viewer) => viewer.World.Glance<Ladder>(0);
+    public static Ladder Of(Player viewer) => viewer.World.ReadOrBlank<Ladder>(0);
 
-    /// <summary>0 for who is not ranked.</summary>
-    public int PlaceOf(IPerson person) => List.IndexOf(person.Sid) + 1;
+    /// <summary>The place of a player or rival, from 1; 0 if not ranked.</summary>
+    public int RankOf(IPerson person) => List.IndexOf(person.Sid) + 1;
 
-    /// <summary>The places that may be challenged from one; from 0 by who is not ranked.</summary>
-    public static int[] Window(int place) =>
+    /// <summary>The places that can be challenged from this one (0 for a player who is not ranked).</summary>
+    public static int[] ChallengeablePlaces(int place) =>
         [.. Enumerable.Range((place == 0 ? Places + 1 : place) - AltarRules.Reach(place), AltarRules.Reach(place))];
 
-    /// <summary>Takes a place if it is a better one. Those between move down, and the last may drop out.</summary>
-    public void Rise(IPerson winner, int place)
+    /// <summary>Moves a winner up to a place, unless they are above it already. Those in between move down.</summary>
+    public void MoveUp(IPerson winner, int place)
     {
-        if (PlaceOf(winner) is > 0 and var own && own <= place) return;
+        if (RankOf(winner) is > 0 and var own && own <= place) return;
         List.Remove(winner.Sid);
         List.Insert(place - 1, winner.Sid);
         if (List.Count > Places) List.RemoveAt(Places);
     }
 
     /// <summary>
-    /// The place that a won challenge is worth: the loser's. Whoever would win ten of eleven battles against those above,
-    /// too, has half of the way to the first equal spared.
+    /// The place that a won challenge earns: the loser's, or a higher one. If those above the loser are much weaker
+    /// than the winner too (odds of 10 to 1), the winner skips half of them.
     /// </summary>
-    public int WorthOf(Player winner, int place)
+    public int PlaceWon(Player winner, int place)
     {
         int equal = place;
         while (equal > 1 && winner.Find(List[equal - 2]) is { } above && winner.BestPower >= above.Power + Strength.TenToOne) equal--;
         return place - (place - equal) / 2;
     }
 
-    /// <summary>Lets the rivals make all moves up to now. It begins with them in the order of their points.</summary>
-    public static void Settle(Player viewer)
+    /// <summary>Plays the rivals' challenges up to now. A new ranking starts with all places held by rivals.</summary>
+    public static void RunChallenges(Player viewer)
     {
-        if (Of(viewer) is { List.Count: > 0 } known && viewer.Now < known.LastMove + pace && !viewer.IsFarAhead(known.LastMove)) return;
+        if (Of(viewer) is { List.Count: > 0 } known && viewer.Now < known.LastMove + challengeInterval
+            && !viewer.IsFarAhead(known.LastMove))
+        {
+            return;
+        }
         var ladder = viewer.World.Edit<Ladder>(0);
         if (ladder.List.Count == 0)
             ladder.List = [.. viewer.Rivals.All.OrderByDescending(rival => rival.AltarPoint).Take(Places).Select(rival => rival.Sid)];
         if (ladder.LastMove == default || viewer.IsFarAhead(ladder.LastMove))
         {
-            // one move falls on the beginning of each day, so that a week ends with one
-            ladder.LastMove = viewer.Now.AddTicks(-((viewer.Now - Player.Dawn(viewer.Today)).Ticks % pace.Ticks));
+            // aligned so that one challenge falls exactly on the start of each day, as the week ends together with one
+            var sinceDayStart = viewer.Now - Player.DayStart(viewer.Today);
+            ladder.LastMove = viewer.Now.AddTicks(-(sinceDayStart.Ticks % challengeInterval.Ticks));
             ladder.Notes = ladder.Notes.ConvertAll(note => note with { At = Player.Earlier(note.At, viewer.Now) });
         }
-        while (ladder.LastMove + pace <= viewer.Now)
+        while (ladder.LastMove + challengeInterval <= viewer.Now)
         {
-            var then = viewer.At(ladder.LastMove += pace);
-            if (then.Now == Player.Dawn(then.Today) && ESeason.Week.BeginsOn(then.Today)) ladder.EndWeek(then);
-            ladder.Move(then);
+            var then = viewer.At(ladder.LastMove += challengeInterval);
+            if (then.Now == Player.DayStart(then.Today) && ESeason.Week.BeginsOn(then.Today)) ladder.EndWeek(then);
+            ladder.RunChallenge(then);
         }
     }
 
-    /// <summary>A place earns its prize if its holder has played in that week.</summary>
-    void EndWeek(Player then)
+    /// <summary>Notes the prizes for all ranked players who have played during the past week.</summary>
+    void EndWeek(Player viewer)
     {
-        foreach (var player in List.Select(then.Find).OfType<Player>().Where(player => player.HasPlayedThisWeek))
-            Notes.Add(new(player.Sid, then.Now, MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK, PlaceOf(player)));
+        foreach (var player in List.Select(viewer.Find).OfType<Player>().Where(player => player.HasPlayedThisWeek))
+            Notes.Add(new(player.Sid, viewer.Now, MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK, RankOf(player)));
     }
 
-    void Move(Player then)
+    void RunChallenge(Player viewer)
     {
-        var rivals = then.Rivals;
-        double Chance(int draw) => rivals.Chance(Purpose.Ladder, then.Now.Ticks / pace.Ticks, draw: draw);
+        var rivals = viewer.Rivals;
+        double Chance(int draw) =>
+            rivals.Chance(Purpose.Ladder, viewer.Now.Ticks / challengeInterval.Ticks, draw: draw);
 
         int from = 2 + (int)(Chance(0) * Places);
-        int place = Rivals.Pick(Window(from), Chance(1));
+        int place = Rivals.Pick(ChallengeablePlaces(from), Chance(1));
         var challenger = from <= Places
             ? rivals.Find(List[from - 1])
-            : Rivals.Pick([.. rivals.All.Where(rival => PlaceOf(rival) == 0)], Chance(2));
-        if (challenger == null || then.Find(List[place - 1]) is not { } defender) return;
+            : Rivals.Pick([.. rivals.All.Where(rival => RankOf(rival) == 0)], Chance(2));
+        if (challenger == null || viewer.Find(List[place - 1]) is not { } defender) return;
         bool wins = Chance(3) < Altar.Expected(challenger.Power, defender.Power);
         if (defender is Player player)
         {
-            if (!player.IsAround || Beaten.GetValueOrDefault(player.Sid) == then.Today) return;
+            if (!player.IsActive || Beaten.GetValueOrDefault(player.Sid) == viewer.Today) return;
             NoteDefence(player, challenger, holds: !wins);
         }
-        if (wins) Rise(challenger, place);
+        if (wins) MoveUp(challenger, place);
     }
 
     /// <summary>
-    /// Has a player told of a defence, who may then go back to a place that it has cost. It comes before the
-    /// challenger rises: who stands above already takes none, however often they win.
+    /// Notes the result of a defence for the player, who may later return to a place that was lost. Call this before
+    /// the challenger rises: one who is already ranked higher takes no place, so their battles are not noted.
     /// </summary>
     public void NoteDefence(Player player, IPerson challenger, bool holds)
     {
-        if (PlaceOf(challenger) is > 0 and var place && place < PlaceOf(player)) return;
+        if (RankOf(challenger) is > 0 and var place && place < RankOf(player)) return;
         if (!holds) Beaten[player.Sid] = player.Today;
         int mail = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
-        if (holds && challenger is Player) // they may try again and again: that is told once
+        if (holds && challenger is Player) // a player may try again and again, but one mail is enough
             Notes.RemoveAll(note => note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mail);
-        Notes.Add(new(player.Sid, player.Now, mail, PlaceOf(player), challenger.Sid));
+        Notes.Add(new(player.Sid, player.Now, mail, RankOf(player), challenger.Sid));
     }
 
-    public static IEnumerable<Happening> News(Player player, DateTime day) =>
+    public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day) =>
         Of(player).Notes
             .Where(note => note.Player == player.Sid)
-            .Select(note => new Happening(Timeline.AtLast(player, note.At), then => Tell(then, note)));
+            .Select(note => new TimelineEvent(Timeline.NowOrLater(player, note.At), then => SendNews(then, note)));
 
-    static void Tell(Player player, Note note)
+    static void SendNews(Player player, Note note)
     {
         player.World.Edit<Ladder>(0).Notes.Remove(note);
         if (player.Find(note.Challenger) is { } challenger) player.SendMail(note.Mail).From(challenger);
         else Ranking.Pay(player, note.Mail, SystemValues.AbsoluteRankRewards, note.Place);
-        if (note.Mail == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL) player.Own<Climber>().LostPlace = note.Place;
+        if (note.Mail == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL) player.Edit<Climber>().LostPlace = note.Place;
     }
 }
 
-/// <summary>A player on the <see cref="Ladder"/>.</summary>
+/// <summary>A player's own data for the <see cref="Ladder"/>.</summary>
 [Stored("climber")]
 sealed class Climber
 {
-    /// <summary>Whom the list that was sent last showed within reach, with their places.</summary>
+    /// <summary>The sids that could be challenged in the list that the client saw last, with their places.</summary>
     public Dictionary<long, int> Reach = [];
 
-    /// <summary>The place that the present challenge is for, and the one before the last lost defence; 0 for none.</summary>
+    /// <summary>The place at stake in the current challenge, and the one lost in defence; 0 for none.</summary>
     public int Goal, LostPlace;
 
     public DateTime ReturnDay;

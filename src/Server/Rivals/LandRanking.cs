@@ -4,28 +4,30 @@ using static Game.AccountMailboxVO;
 namespace Server;
 
 /// <summary>
-/// The rankings of the territory. Rivals count with their land near the player's home, and earn from it as the player
-/// would.
+/// The rankings of the territory. Rivals are ranked by the land that they hold near the viewer's home, and by an
+/// estimate of what it has earned them.
 /// </summary>
 static class LandRanking
 {
-    /// <summary>The busiest rivals come by so often a day for tax and harvest, the others half as often at least.</summary>
-    const double Visits = 1.5;
+    /// <summary>How often a day the busiest rivals collect tax and harvest; others at least half as often.</summary>
+    const double VisitsPerDay = 1.5;
 
     public static Ranking Of(Player viewer, ELandRanking list, DateTime day)
     {
         var rivals = viewer.Rivals;
         var held = Land.HeldNear(viewer);
-        double today = rivals.Passed(day, 1);
+        double today = rivals.ElapsedFraction(day, 1);
         double days = 1 + rivals.Age + today;
         return new(viewer, rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)), player => Figure(player, list, day));
 
-        double Zeal(Rival rival, int date = 0) => Visits * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
+        double Activity(Rival rival, int date = 0) => VisitsPerDay * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch
         {
-            ELandRanking.DailyCoin => rival.Worth(SystemValues.HourlyTax) * SystemValues.TaxHours * Zeal(rival, Rivals.DayOf(day)) * today,
-            ELandRanking.TotalCoin => rival.Worth(SystemValues.HourlyTax) * SystemValues.TaxHours * Zeal(rival) * days,
-            ELandRanking.TotalKolva => SystemValues.HarvestKolva * Zeal(rival) * days,
+            ELandRanking.DailyCoin => rival.ScaleByLevel(SystemValues.HourlyTax) * SystemValues.TaxHours
+                * Activity(rival, Rivals.DayNumber(day)) * today,
+            ELandRanking.TotalCoin =>
+                rival.ScaleByLevel(SystemValues.HourlyTax) * SystemValues.TaxHours * Activity(rival) * days,
+            ELandRanking.TotalKolva => SystemValues.HarvestKolva * Activity(rival) * days,
             _ => 1,
         };
     }
@@ -48,22 +50,22 @@ static class LandRanking
         game_point = row.Figure,
     };
 
-    /// <summary>Pays the lists whose season has ended with this day.</summary>
-    public static void End(Player player, DateTime day)
+    /// <summary>Pays for the rankings whose season has ended with this day.</summary>
+    public static void EndSeasons(Player player, DateTime day)
     {
         var own = Standing.Of(player.World, player.Sid);
         foreach (var list in Enum.GetValues<ELandRanking>().Where(list => list.Season().BeginsOn(player.Today)))
         {
             int figure = Figure(own, list, day);
-            // keeping one anew would drop those of later weeks
+            // recording it again would remove the results of later weeks
             if (own.ResultOf((Board)list, day) is null) Result.Keep(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
                 Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
         }
     }
 
-    /// <summary>Who joins the world has no part in the week before, whose prizes others are still to get.</summary>
-    public static void Begin(Player player)
+    /// <summary>Keeps a new player out of last week's rankings, by which others may still be paid.</summary>
+    public static void ExcludeNewPlayer(Player player)
     {
         var day = player.Today.AddDays(-1);
         while (!ESeason.Week.BeginsOn(day.AddDays(1))) day = day.AddDays(-1);
@@ -71,12 +73,13 @@ static class LandRanking
     }
 
     /// <summary>
-    /// Whose land is taken before they have looked in counts with it for the weeks that have ended meanwhile.
+    /// Call this before a player loses land. It records how much they held at the end of the weeks since their last
+    /// visit, for which they are only paid later.
     /// </summary>
-    public static void KeepEnded(Player loser)
+    public static void RecordEndedWeeks(Player loser)
     {
-        var settled = loser.Glance<Visits>().Settled;
-        if (settled == default) return; // it cannot be read, which is to hold up nobody else
+        var settled = loser.ReadOrBlank<Visits>().Settled;
+        if (settled == default) return; // the document is damaged, which must not block anybody else
         var own = Standing.Of(loser.World, loser.Sid);
         var first = Player.DayOf(settled);
         var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))

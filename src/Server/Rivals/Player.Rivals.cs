@@ -2,59 +2,65 @@ using Game;
 
 namespace Server;
 
-/// <summary>A player among others.</summary>
+// A player as others see them, in rankings, friend lists and battles.
 sealed partial class Player : IPerson
 {
-    /// <summary>Rivals leave somebody alone who has been away for longer.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromDays(3);
+    /// <summary>Rivals leave a player alone who has been away for longer than this.</summary>
+    static readonly TimeSpan maxAbsence = TimeSpan.FromDays(3);
 
-    public Rivals Rivals => field ??= new(world.Glance<Calendar>(0), now, world.Language);
+    public Rivals Rivals => field ??= new(world.ReadOrBlank<Calendar>(0), now, world.Language);
 
-    public bool IsAround => now < LastSeen + patience;
+    public bool IsActive => now < LastSeen + maxAbsence;
 
     public bool HasPlayedThisWeek => now < LastSeen.AddDays(7);
 
-    public IPerson? Find(long sid) => Rivals.Find(sid) ?? (sid > 0 && Other(sid) is { Card.HasName: true } other ? other : (IPerson?)null);
+    public IPerson? Find(long sid) =>
+        Rivals.Find(sid) ?? (sid > 0 && Other(sid) is { PublicProfile.HasName: true } other ? other : (IPerson?)null);
 
-    /// <summary>Somebody else who must exist.</summary>
-    public IPerson Known(long sid) => sid != Sid && Find(sid) is { } other ? other : throw new Refusal(eResult.NotExist);
+    /// <summary>Returns another player or rival, or refuses the request if there is none with this sid.</summary>
+    public IPerson FindRequired(long sid) => sid != Sid && Find(sid) is { } other ? other : throw new RefusedException(eResult.NotExist);
 
-    /// <summary>A person comes first: in earlier versions one could have the name of a rival in the other language.</summary>
-    public IPerson? Called(string name) =>
-        Find(Signpost.AccountOf(world, name)) ?? Array.Find(Rivals.All, rival => rival.IsCalled(name));
+    /// <summary>
+    /// Finds somebody by name. Players come before rivals: in earlier versions, a player could choose the name that a
+    /// rival has in the other language.
+    /// </summary>
+    public IPerson? FindByName(string name) =>
+        Find(AccountIndex.AccountOf(world, name)) ?? Array.Find(Rivals.All, rival => rival.IsCalled(name));
 
-    public string Name => Card.Name;
-    public int Level => Card.Level;
-    public int Avatar => Card.Avatar;
-    public DateTime LastSeen => Glance<Visits>() is { DaysPlayed: > 0 } visits ? visits.Last : Card.LastLogin;
-    public int AltarPoint => (int)Glance<Purse>().Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
-    public int Power => Strength.Points(Team().Select(Described));
-    public AccountInventoryRorazVO? Agent => Glance<Monsters>().List.Find(monster => monster.sid == Glance<Monsters>().Representative);
+    public string Name => PublicProfile.Name;
+    public int Level => PublicProfile.Level;
+    public int Avatar => PublicProfile.Avatar;
+    public DateTime LastSeen =>
+        ReadOrBlank<Visits>() is { DaysPlayed: > 0 } visits ? visits.Last : PublicProfile.LastLogin;
+    public int AltarPoint => (int)ReadOrBlank<Purse>().Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
+    public int Power => Strength.Points(Team().Select(ToRorazData));
+    public AccountInventoryRorazVO? Representative =>
+        ReadOrBlank<Monsters>().List.Find(monster => monster.sid == ReadOrBlank<Monsters>().Representative);
 
-    /// <summary>The points of the player's strongest monsters together, wherever they stand.</summary>
-    public int BestPower => PowerOfBest(Glance<Monsters>().List);
+    /// <summary>The strength of the best team that the player could make, whatever is in the decks.</summary>
+    public int BestPower => PowerOfBest(ReadOrBlank<Monsters>().List);
 
-    /// <summary>The same of those who guard no land, and so can win some.</summary>
+    /// <summary>The same without monsters that guard land: they cannot be used to win more.</summary>
     public int SparePower
     {
         get
         {
             var guards = LandGuards();
-            return PowerOfBest(Glance<Monsters>().List.Where(monster => !guards.Contains(monster.sid)));
+            return PowerOfBest(ReadOrBlank<Monsters>().List.Where(monster => !guards.Contains(monster.sid)));
         }
     }
 
     static int PowerOfBest(IEnumerable<AccountInventoryRorazVO> monsters) =>
         Strength.Points(monsters
-            .Select(Described)
+            .Select(ToRorazData)
             .OrderByDescending(static monster => Strength.Of(monster).Strength)
             .Take(Decks.Size));
 
-    /// <summary>The first altar deck that has a leader. Who has none is defended by their oldest monsters.</summary>
+    /// <summary>The first altar deck that has a leader; without one, the player's oldest monsters.</summary>
     public List<AccountInventoryRorazVO> Team()
     {
-        var monsters = Glance<Monsters>().List;
-        var deck = Glance<Decks>().Of(ERorazDeckType.Altar).Find(deck => deck.roraz1_inven_sid != 0);
+        var monsters = ReadOrBlank<Monsters>().List;
+        var deck = ReadOrBlank<Decks>().Of(ERorazDeckType.Altar).Find(deck => deck.roraz1_inven_sid != 0);
         if (deck == null) Decks.Fill(deck = new(), [.. monsters.Select(monster => monster.sid)]);
 
         List<AccountInventoryRorazVO> team = [];

@@ -2,11 +2,14 @@ using Game;
 
 namespace Server;
 
-/// <summary>People by a figure, the best first. Who has nothing is not ranked; of two equals the one who looks at the list leads.</summary>
-/// <remarks>There may be very many: they are passed one by one, and never listed.</remarks>
+/// <summary>
+/// Ranks players and rivals by a figure, the highest first. Those with 0 are not ranked. The viewer comes first in a
+/// tie.
+/// </summary>
+/// <remarks>There may be very many players, so they are enumerated without sorting or copying them.</remarks>
 sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, long> ofPlayer)
 {
-    const int Longest = 100;
+    const int MaxRows = 100;
 
     public readonly record struct Row(int Place, IPerson Person, int Figure);
 
@@ -15,7 +18,7 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
         public Entry(long sid, long figure) : this(sid, (int)Math.Min(figure, int.MaxValue)) { }
     }
 
-    /// <summary>The viewer's own figure is of this moment, the others' are of their last request.</summary>
+    /// <summary>The viewer's own figure is up to date; those of other players are from their last request.</summary>
     readonly Entry own = new(viewer.Sid, ofPlayer(Standing.Of(viewer.World, viewer.Sid)));
 
     readonly Entry[] rivals = [.. viewer.Rivals.All.Select(rival => new Entry(rival.Sid, ofRival(rival)))];
@@ -26,23 +29,23 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
         {
             yield return own;
             foreach (var entry in rivals) yield return entry;
-            foreach (var (sid, player) in viewer.World.Everybody.Figures)
+            foreach (var (sid, player) in viewer.World.PlayerStats.Figures)
                 if (sid != viewer.Sid) yield return new(sid, ofPlayer(player));
         }
     }
 
-    /// <summary>Below 0 when the first one leads.</summary>
+    /// <summary>Negative if the first one ranks higher.</summary>
     int Compare(Entry one, Entry other) => one.Figure != other.Figure ? other.Figure.CompareTo(one.Figure)
         : one.Sid == viewer.Sid ? -1 : other.Sid == viewer.Sid ? 1 : one.Sid.CompareTo(other.Sid);
 
-    public IEnumerable<Row> Top => Entries.Where(static entry => entry.Figure > 0).First(Longest, Compare)
+    public IEnumerable<Row> Top => Entries.Where(static entry => entry.Figure > 0).First(MaxRows, Compare)
         .Select((entry, above) => new Row(above + 1, viewer.Find(entry.Sid)!, entry.Figure));
 
-    /// <summary>With place 0 for who is not ranked.</summary>
+    /// <summary>Returns the row of a player or rival, with place 0 if not ranked.</summary>
     public Row Of(IPerson person)
     {
         var entry = person.Sid == viewer.Sid ? own : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
-            : new(person.Sid, ofPlayer(viewer.World.Everybody.Figures.GetValueOrDefault(person.Sid)));
+            : new(person.Sid, ofPlayer(viewer.World.PlayerStats.Figures.GetValueOrDefault(person.Sid)));
         return entry.Figure > 0
             ? new(1 + Entries.Count(other => other.Sid != entry.Sid && Compare(other, entry) < 0), person, entry.Figure)
             : new(0, person, 0);
@@ -50,10 +53,10 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
 
     public Row Mine => Of(viewer);
 
-    /// <summary>Who leads, whoever looks at the list: of equals the one who joined the world first.</summary>
+    /// <summary>The first in the ranking, the same for every viewer: in a tie, the one who joined first.</summary>
     public IPerson Winner => viewer.Find(Entries.MaxBy(static entry => (entry.Figure, -entry.Sid)).Sid)!;
 
-    /// <summary>Mails what a place earns by a list of prizes, if anything.</summary>
+    /// <summary>Mails the prize for a place, if the list has one for it.</summary>
     public static void Pay(Player player, int mail, SystemValue[] prizes, int place)
     {
         if (prizes
@@ -67,12 +70,13 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     }
 }
 
-static class Crowds
+static class EnumerableExtensions
 {
-    /// <summary>The first few of many in their order, without sorting or even listing the others.</summary>
+    /// <summary>Returns the first items in sorted order, without sorting or storing all of them.</summary>
     public static List<T> First<T>(this IEnumerable<T> all, int count, Comparison<T> order)
     {
-        var first = new PriorityQueue<T, T>(Comparer<T>.Create((one, other) => order(other, one))); // the last of them on top
+        // in reversed order, so that the last of them is dequeued first
+        var first = new PriorityQueue<T, T>(Comparer<T>.Create((one, other) => order(other, one)));
         foreach (var one in all)
             if (first.Count < count) first.Enqueue(one, one);
             else first.EnqueueDequeue(one, one);

@@ -1,25 +1,25 @@
 namespace Server;
 
 /// <summary>
-/// The rankings that pay when a season ends, first those of the territory in their own order, and the pond, which names
-/// the best of each day. Results are stored under their numbers.
+/// Rankings whose final results are stored, by these numbers: never change their order. The first four are those of
+/// <see cref="Game.ELandRanking"/>.
 /// </summary>
 enum Board { Lands, DailyCoin, TotalCoin, TotalKolva, Castle, Altar, Pond }
 
 /// <summary>
-/// What a player had reached on a board when its season ended with a day. It stays: whoever is paid later is ranked
-/// among the results, not among what the others have done since.
+/// A player's final figure in a ranking whose season ended with this day. It is kept because players are paid at their
+/// next visit, which may be much later, and are then ranked by the figures of that day.
 /// </summary>
 readonly record struct Result(Board Board, DateTime Day, int Figure)
 {
-    /// <summary>Of each board.</summary>
+    /// <summary>The number of results that are kept for each ranking.</summary>
     public const int Kept = 8;
 
     public static void Keep(Player player, Board board, DateTime day, int figure)
     {
-        var past = player.Own<DailyRanking.PastDays>();
+        var past = player.Edit<DailyRanking.PastDays>();
         var before = past.Results.Where(one => one.Board == board && one.Day < day);
-        // a list of its own, as the old one belongs to the player's standing
+        // a new list, because the player's standing still refers to the old one
         past.Results = [.. past.Results.Where(one => one.Board != board), .. before.TakeLast(Kept - 1), new(board, day, figure)];
     }
 }

@@ -1,12 +1,15 @@
 namespace Server;
 
-/// <summary>What a chance is drawn for. The numbers decide what happens in a stored world: new ones go to the end.</summary>
+/// <summary>
+/// What a random number is for. The values are part of its seed, so only add new ones at the end: anything else would
+/// change the rivals of existing worlds.
+/// </summary>
 enum Purpose
 {
     Team = 1, Form, Seen, Defence, Ladder, DailyPoints, Pacer, Castle, Pond, Request, Answer, Helper, Gift, Land, Challenge, Exp, Harvest,
 }
 
-/// <summary>All that is stored of the rivals.</summary>
+/// <summary>The age and seed of the world, from which everything about the rivals is computed.</summary>
 [Stored("rivals")]
 sealed class Calendar
 {
@@ -19,27 +22,27 @@ sealed class Calendar
 }
 
 /// <summary>
-/// The players that the computer plays, as they are at one moment. Number, day and the world's seed give everything
-/// about them.
+/// The computer-controlled players (bots) at a given time. They have no accounts: name, strength and behaviour are
+/// computed from their number, the day and the world's seed.
 /// </summary>
 sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = default)
 {
-    /// <summary>The settled ones stay as strong as they are. The companions began with the world, and grow.</summary>
+    /// <summary>Settled rivals always keep their strength. Companions start as beginners and grow stronger.</summary>
     public const int SettledCount = 96;
     public const int CompanionCount = 24;
     public const int Count = SettledCount + CompanionCount;
 
-    /// <summary>How much a day counts for the companions on which nobody played.</summary>
-    const double IdleDay = 0.25;
+    /// <summary>How much companions grow on a day on which nobody plays, compared with other days.</summary>
+    const double IdleDayGrowth = 0.25;
 
-    const int Morning = 7, Midnight = 24, Neighbours = 4;
+    const int Morning = 7, Midnight = 24, CandidateCount = 4;
 
     Rival[]? all;
 
     public DateTime Now => now;
     public Engine.Language Language => language;
 
-    /// <summary>The settled ones from the best on, then the companions from the slowest on.</summary>
+    /// <summary>The settled rivals, the strongest first, then the companions, the weakest first.</summary>
     public Rival[] All => all ??= [.. Enumerable.Range(1, Count).Select(number => new Rival(this, number))];
 
     public ArraySegment<Rival> Settled => new(All, 0, SettledCount);
@@ -49,14 +52,14 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
     public Rival? Find(long sid) =>
         sid is > Rival.FirstSid and <= Rival.FirstSid + Count ? new(this, (int)(sid - Rival.FirstSid)) : null;
 
-    /// <summary>One of the few settled rivals who come nearest to these points.</summary>
+    /// <summary>Picks one of the few settled rivals whose power is closest to these points.</summary>
     public Rival Near(int points, double chance)
     {
-        // the stronger stand before the weaker, so those who come nearest stand together
+        // they are sorted by power, so the closest ones are next to each other
         var settled = Settled.AsSpan();
         int weaker = 0;
         while (weaker < settled.Length && settled[weaker].Power >= points) weaker++;
-        for (int stronger = weaker - 1, left = (int)(chance * Neighbours); ; left--)
+        for (int stronger = weaker - 1, left = (int)(chance * CandidateCount); ; left--)
         {
             bool isStronger = weaker == settled.Length
                 || stronger >= 0 && settled[stronger].Power - points <= points - settled[weaker].Power;
@@ -67,23 +70,23 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
 
     public static T Pick<T>(IReadOnlyList<T> choice, double chance) => choice[(int)(chance * choice.Count)];
 
-    /// <summary>The days that the companions have had to grow.</summary>
+    /// <summary>For how many days the companions have grown, with <see cref="IdleDayGrowth"/> for idle ones.</summary>
     public double Age => calendar.DaysPlayed == 0 ? 0
-        : calendar.DaysPlayed - 1 + IdleDay * Math.Max(0, (Player.DayOf(now) - calendar.FirstDay).Days + 1 - calendar.DaysPlayed);
+        : calendar.DaysPlayed - 1 + IdleDayGrowth * Math.Max(0, (Player.DayOf(now) - calendar.FirstDay).Days + 1 - calendar.DaysPlayed);
 
-    /// <summary>From 0 up to 1, and always the same for the same question.</summary>
-    /// <param name="draw">Tells apart several chances about one matter, from 0 to 999.</param>
+    /// <summary>A random number from 0 to below 1, which is always the same for the same arguments.</summary>
+    /// <param name="draw">Distinguishes several random numbers for one purpose; from 0 to 999.</param>
     public double Chance(Purpose purpose, long a, long b = 0, int draw = 0) =>
-        Game.Country.Chance.Of(a, b, unchecked(calendar.Seed + (int)purpose * 1000 + draw));
+        Game.Country.HashRandom.Of(a, b, unchecked(calendar.Seed + (int)purpose * 1000 + draw));
 
-    /// <summary>The number of a day, for chances.</summary>
-    public static int DayOf(DateTime day) => (day - DateTime.UnixEpoch).Days;
+    /// <summary>The number of a day since 1970, as an argument for <see cref="Chance"/>.</summary>
+    public static int DayNumber(DateTime day) => (day - DateTime.UnixEpoch).Days;
 
-    /// <summary>A moment of a day at which people are awake.</summary>
-    public DateTime Hour(DateTime day, Purpose purpose, long which) =>
-        day.AddHours(Morning).AddSeconds((int)(Chance(purpose, which, DayOf(day), draw: 999) * (Midnight - Morning) * 3600));
+    /// <summary>A random time of a day, but not at night, for things that rivals do.</summary>
+    public DateTime RandomTime(DateTime day, Purpose purpose, long which) =>
+        day.AddHours(Morning).AddSeconds((int)(Chance(purpose, which, DayNumber(day), draw: 999) * (Midnight - Morning) * 3600));
 
-    /// <summary>How much of the waking hours from the first day to the last has passed.</summary>
-    public double Passed(DateTime firstDay, int days) =>
+    /// <summary>How much of a period of days has passed, from 0 to 1. It starts in the morning of the first.</summary>
+    public double ElapsedFraction(DateTime firstDay, int days) =>
         Math.Clamp((now - firstDay.AddHours(Morning)).TotalHours / (days * Midnight - Morning), 0, 1);
 }

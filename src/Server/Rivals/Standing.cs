@@ -2,27 +2,31 @@ using Game;
 
 namespace Server;
 
-/// <summary>What rankings, searches and the map know of a player who has a name, without opening any other document of theirs.</summary>
-[Stored("standing", CanBeginAnew = true)]
+/// <summary>
+/// A summary of a player's documents, so that rankings, the search for opponents and the map need not load those. Only
+/// players with a name have one.
+/// </summary>
+[Stored("standing", IsExpendable = true)]
 sealed class Standing
 {
     public Figures Figures;
 
-    /// <summary>The documents from which standings are worked out: a change of one brings them up to date.</summary>
+    /// <summary>The documents that a standing summarises. When one is changed, it is updated.</summary>
     static readonly HashSet<Type> sources =
     [
         typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings),
     ];
 
-    /// <summary>As it is at this moment.</summary>
+    /// <summary>Computes a player's current figures from their documents.</summary>
     public static Figures Of(World world, long player)
     {
-        var castle = world.Glance<Castle>(player);
-        var holdings = world.Glance<Holdings>(player);
+        var castle = world.ReadOrBlank<Castle>(player);
+        var holdings = world.ReadOrBlank<Holdings>(player);
         return new()
         {
-            AltarPoint = (int)world.Glance<Purse>(player).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT),
-            Days = DailyRanking.DaysOf(world, player), Results = world.Glance<DailyRanking.PastDays>(player).Results,
+            AltarPoint = (int)world.ReadOrBlank<Purse>(player).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT),
+            Days = DailyRanking.DaysOf(world, player),
+            Results = world.ReadOrBlank<DailyRanking.PastDays>(player).Results,
             Season = castle.Season, Rooms = castle.RoomsIn(castle.Season),
             Lands = holdings.Held.Count, Home = holdings.Home,
             Kolva = holdings.Earned.Kolva, Coins = holdings.Earned.Coins, DayCoins = holdings.Earned.DayCoins,
@@ -30,32 +34,32 @@ sealed class Standing
         };
     }
 
-    public static bool FollowsFrom(object document) => sources.Contains(document.GetType());
+    public static bool DependsOn(object document) => sources.Contains(document.GetType());
 
-    /// <summary>Brings a player's up to date. False without a name: nobody knows that player yet.</summary>
-    public static bool Follow(World world, long player)
+    /// <summary>Updates a player's standing. Returns false for a player without a name, who has none.</summary>
+    public static bool Update(World world, long player)
     {
-        if (!world.Glance<Profile>(player).HasName) return false;
+        if (!world.ReadOrBlank<Profile>(player).HasName) return false;
         world.Edit<Standing>(player).Figures = Of(world, player);
         return true;
     }
 
-    /// <param name="anew">The world comes from an earlier version, and may have none yet.</param>
-    public static void Load(World world, bool anew)
+    /// <param name="rebuild">True to compute all standings first: an older database may have none.</param>
+    public static void Load(World world, bool rebuild)
     {
-        if (anew)
+        if (rebuild)
             foreach (var players in world.Owners<Profile>().Chunk(1000))
             {
-                foreach (long player in players) Follow(world, player);
+                foreach (long player in players) Update(world, player);
                 world.Save();
-                world.Forget();
+                world.EvictAll();
             }
-        world.ReadAll<Standing>((player, standing) => world.Everybody.Note(player, standing.Figures));
+        world.ReadAll<Standing>((player, standing) => world.PlayerStats.Update(player, standing.Figures));
     }
 }
 
-/// <summary>The figures of all players, side by side in memory: there may be very many, and lists look through all of them.</summary>
-sealed class Everybody
+/// <summary>The figures of all players. They are always in memory, because rankings go through all of them.</summary>
+sealed class PlayerStats
 {
     readonly Dictionary<long, Figures> figures = [];
 
@@ -63,7 +67,7 @@ sealed class Everybody
 
     public IReadOnlyDictionary<long, Figures> Figures => figures;
 
-    public void Note(long player, Figures now)
+    public void Update(long player, Figures now)
     {
         figures[player] = now;
         if (now.Home is { } home) Homes.Add(home);
@@ -78,10 +82,10 @@ struct Figures
     public List<DayPoints>? Days;
     public List<Result>? Results;
 
-    /// <summary>In the castle, and the rooms won in it.</summary>
+    /// <summary>The player's latest season in the castle, and the most rooms won in it.</summary>
     public int Season, Rooms;
 
-    /// <summary>Held, and what they have brought; the coins also of one day.</summary>
+    /// <summary>The number of areas held, and the income from land: in total, and the coins of CoinDay.</summary>
     public int Lands, Kolva, Coins, DayCoins;
     public DateTime CoinDay;
 
@@ -92,13 +96,13 @@ struct Figures
     public readonly int CoinsOn(DateTime day) => day == CoinDay ? DayCoins : 0;
 
     /// <summary>
-    /// Null while the season that ends with this day is not over for the player; 0 if they had no part in it because they
-    /// have only come since.
+    /// The player's final figure for the season that ends with this day. Null if it is not recorded yet: then the
+    /// current one counts. 0 if the player has only joined after that season.
     /// </summary>
     public readonly int? ResultOf(Board board, DateTime day)
     {
         if (Results?.Find(one => one.Board == board && one.Day == day) is { } result && result.Day == day) return result.Figure;
-        bool hasAll = Results?.Count(one => one.Board == board) < Result.Kept; // otherwise the older ones may have gone
+        bool hasAll = Results?.Count(one => one.Board == board) < Result.Kept; // otherwise older ones may be missing
         return hasAll && Results!.Find(one => one.Board == board).Day > day ? 0 : null;
     }
 }

@@ -1,38 +1,45 @@
 namespace Server;
 
-/// <summary>Something that happens to a player at a moment, whether the game is open or not. It is given the player as of then.</summary>
-readonly record struct Happening(DateTime At, Action<Player> Happen);
+/// <summary>
+/// An event that happens to a player, even while the game is closed. The action gets the player with
+/// <see cref="Player.Now"/> set to that time.
+/// </summary>
+readonly record struct TimelineEvent(DateTime At, Action<Player> Apply);
 
 [Stored("timeline")]
 sealed class Visits
 {
-    /// <summary>All that happens up to this moment has happened.</summary>
+    /// <summary>All events up to this time have been processed.</summary>
     public DateTime Settled;
 
     public DateTime Last;
     public int DaysPlayed;
 }
 
-/// <summary>Lets the time since a player's last request pass, event by event. Asked once or often, it comes to the same.</summary>
+/// <summary>
+/// Offline progress: simulates what has happened to a player since their last request, event by event. The result does
+/// not depend on how often the player sends requests.
+/// </summary>
 static class Timeline
 {
     /// <summary>
-    /// Each tells what will happen to a player on a day, as things stand. It only looks, and draws nothing but <see cref="Rivals.Chance"/>.
-    /// All are asked anew after each event; what they name outside the day or in the past is passed over.
+    /// Each source returns the events of a day, as things stand. All sources are called again after each event, so
+    /// they must not change anything, and get random numbers only from <see cref="Rivals.Chance"/>. They may also
+    /// return events of other days or of the past, which are ignored.
     /// </summary>
-    static readonly Func<Player, DateTime, IEnumerable<Happening>>[] sources =
+    static readonly Func<Player, DateTime, IEnumerable<TimelineEvent>>[] sources =
     [
-        Seasons.Of, Ladder.News, Defence.Of, Company.Of, LandChallenges.Of,
+        Seasons.EventsOf, Ladder.EventsOf, Defence.EventsOf, RivalFriends.EventsOf, LandChallenges.EventsOf,
     ];
 
-    /// <summary>A visit is written down no more often than this, so that merely looking seldom writes.</summary>
-    static readonly TimeSpan grain = TimeSpan.FromMinutes(1);
+    /// <summary>Visits are saved at most this often, so that requests that only read cause few writes.</summary>
+    static readonly TimeSpan saveInterval = TimeSpan.FromMinutes(1);
 
     /// <summary>
-    /// What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again
-    /// with the next.
+    /// Processes the events since the last request, in a transaction of their own, so that they stay even if the
+    /// request fails. If they cannot be saved, the next request tries again. Returns true if anything has happened.
     /// </summary>
-    public static bool Pass(Player player)
+    public static bool CatchUp(Player player)
     {
         try
         {
@@ -40,45 +47,49 @@ static class Timeline
             player.World.Save();
             return isEventful;
         }
-        catch (Mishap mishap)
+        catch (EventFailedException failed)
         {
-            Api.Undo(player.World, "time passing", mishap);
-            PassOver(player.At(mishap.Moment));
-            return Pass(player.At(player.Now));
+            Api.Undo(player.World, "offline progress", failed);
+            SkipEvent(player.At(failed.Moment));
+            return CatchUp(player.At(player.Now));
         }
-        catch (Exception fault) { Api.Undo(player.World, "time passing", fault); }
+        catch (Exception fault) { Api.Undo(player.World, "offline progress", fault); }
         return false;
     }
 
-    /// <summary>What can never happen must not hold up all that comes after it.</summary>
-    static void PassOver(Player then)
+    /// <summary>Skips an event that has thrown an exception: it would block all later ones.</summary>
+    static void SkipEvent(Player player)
     {
-        Settle(then.At(then.Now.AddTicks(-1)));
-        then.Own<Visits>().Settled = then.Now;
-        then.World.Save();
+        RunEvents(player.At(player.Now.AddTicks(-1)));
+        player.Edit<Visits>().Settled = player.Now;
+        player.World.Save();
     }
 
-    sealed class Mishap(DateTime moment, Exception cause) : Exception($"what was to happen at {moment:u} is passed over", cause)
+    sealed class EventFailedException(DateTime moment, Exception cause)
+        : Exception($"an event at {moment:u} has failed and is skipped", cause)
     {
         public DateTime Moment => moment;
     }
 
-    /// <summary>Comes before each request of a player who has a name. True when something has happened since the last.</summary>
+    /// <summary>
+    /// Processes the events since the last request of a player who has a name, and counts the days played. Returns
+    /// true if anything has happened.
+    /// </summary>
     public static bool Visit(Player player)
     {
-        if (!player.Card.HasName) return false;
-        if (player.World.Read<Calendar>(0).DaysPlayed == 0) CountWorldsDay(player);
-        bool isEventful = Settle(player);
+        if (!player.PublicProfile.HasName) return false;
+        if (player.World.Read<Calendar>(0).DaysPlayed == 0) UpdateCalendar(player);
+        bool isEventful = RunEvents(player);
         var visits = player.Read<Visits>();
         bool isNewDay = visits.DaysPlayed == 0 || player.IsOver(Player.DayOf(visits.Last));
-        if (!isNewDay && player.Now < visits.Last + grain) return isEventful;
-        CountWorldsDay(player);
-        player.Own<Visits>().Last = player.Now;
-        if (isNewDay) Company.Greet(player, ++visits.DaysPlayed);
+        if (!isNewDay && player.Now < visits.Last + saveInterval) return isEventful;
+        UpdateCalendar(player);
+        player.Edit<Visits>().Last = player.Now;
+        if (isNewDay) RivalFriends.SendRequestFromRival(player, ++visits.DaysPlayed);
         return isEventful;
     }
 
-    static void CountWorldsDay(Player player)
+    static void UpdateCalendar(Player player)
     {
         var calendar = player.World.Edit<Calendar>(0);
         if (calendar.DaysPlayed == 0)
@@ -93,60 +104,67 @@ static class Timeline
         }
     }
 
-    /// <summary>A clock that was set back a little settles nothing until it has caught up.</summary>
-    public static bool Settle(Player player)
+    /// <summary>Processes all events up to now: none while a clock that was set back a little catches up.</summary>
+    public static bool RunEvents(Player player)
     {
-        Ladder.Settle(player);
-        Land.TakeBack(player);
+        Ladder.RunChallenges(player);
+        Land.RestoreLostLand(player);
         var visits = player.Read<Visits>();
-        if (visits.Settled > player.Now) SetRight(player);
+        if (visits.Settled > player.Now) CorrectTimes(player);
         if (visits.Settled == default)
         {
-            player.Own<Visits>().Settled = player.Now;
-            Company.Begin(player);
-            LandRanking.Begin(player);
-            Altar.Begin(player);
+            player.Edit<Visits>().Settled = player.Now;
+            RivalFriends.AddFirstFriends(player);
+            LandRanking.ExcludeNewPlayer(player);
+            Altar.ExcludeNewPlayer(player);
         }
         var moment = visits.Settled;
         var isEventful = false;
         for (var day = Player.DayOf(moment); day <= player.Today; day = day.AddDays(1))
-            while (Next(player, day, moment) is [var first, ..] happenings)
+            while (NextEvents(player, day, moment) is [var first, ..] events)
             {
                 moment = first.At;
                 isEventful = true;
                 try
                 {
-                    foreach (var happening in happenings) happening.Happen(player.At(moment));
+                    foreach (var one in events) one.Apply(player.At(moment));
                 }
-                catch (Exception fault) when (fault is not IOException) { throw new Mishap(moment, fault); }
+                catch (Exception fault) when (fault is not IOException)
+                {
+                    throw new EventFailedException(moment, fault);
+                }
             }
-        if (isEventful || player.Now >= visits.Settled + grain) player.Own<Visits>().Settled = player.Now;
+        if (isEventful || player.Now >= visits.Settled + saveInterval) player.Edit<Visits>().Settled = player.Now;
         return isEventful;
     }
 
-    /// <summary>The clock was ahead: what has begun by it would not go on until that time comes.</summary>
-    static void SetRight(Player player)
+    /// <summary>
+    /// Corrects times that were stored while the clock was ahead. Otherwise trees, taxes and the like would stand
+    /// still until that time is reached again.
+    /// </summary>
+    static void CorrectTimes(Player player)
     {
         if (player.IsFarAhead(player.Read<Visits>().Settled))
         {
-            player.Own<Visits>().Settled = player.Now;
+            player.Edit<Visits>().Settled = player.Now;
             DailyRanking.ForgetAhead(player);
             Castle.ForgetAhead(player);
         }
-        player.Own<Walk>().Reset = Player.Earlier(player.Read<Walk>().Reset, player.Now);
-        Land.GrowFromNow(player);
-        Company.AnswerNow(player);
+        player.Edit<Walk>().Reset = Player.Earlier(player.Read<Walk>().Reset, player.Now);
+        Land.CorrectTimes(player);
+        RivalFriends.CorrectAnswerTimes(player);
     }
 
-    /// <summary>When something happens that waits until it has: late rather than never.</summary>
-    public static DateTime AtLast(Player then, DateTime moment) => moment > then.Now ? moment : then.Now.AddTicks(1);
+    /// <summary>The time for an event that must not be missed: its own, or right now if that has passed.</summary>
+    public static DateTime NowOrLater(Player player, DateTime moment) =>
+        moment > player.Now ? moment : player.Now.AddTicks(1);
 
-    /// <summary>All that happens at the next moment of a day at which anything does.</summary>
-    static List<Happening> Next(Player player, DateTime day, DateTime after)
+    /// <summary>Returns the next event of a day, with all others at the same time.</summary>
+    static List<TimelineEvent> NextEvents(Player player, DateTime day, DateTime after)
     {
-        var then = player.At(after > Player.Dawn(day) ? after : Player.Dawn(day));
+        var then = player.At(after > Player.DayStart(day) ? after : Player.DayStart(day));
         var due = sources.SelectMany(source => source(then, day))
             .Where(one => one.At > after && one.At <= player.Now && Player.DayOf(one.At) == day);
-        return [.. due.GroupBy(one => one.At).MinBy(together => together.Key) ?? Enumerable.Empty<Happening>()];
+        return [.. due.GroupBy(one => one.At).MinBy(together => together.Key) ?? Enumerable.Empty<TimelineEvent>()];
     }
 }

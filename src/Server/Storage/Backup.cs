@@ -3,42 +3,45 @@ using Game;
 
 namespace Server;
 
-/// <summary>Two copies of the server's file from when it was found sound: the latest, and an older one.</summary>
+/// <summary>Two backups of the database, made when it was intact: the latest one and an older one.</summary>
 static class Backup
 {
-    static readonly TimeSpan apart = TimeSpan.FromDays(1);
+    static readonly TimeSpan rotationInterval = TimeSpan.FromDays(1);
 
     public static string Of(string file) => file + ".copy";
     static string Older(string file) => file + ".older-copy";
 
     static IEnumerable<string> All(string file) => new[] { Of(file), Older(file) }.Where(File.Exists);
 
-    /// <summary>The sentence for a damaged file, with the way back when there is one.</summary>
-    public static DamagedException Damaged(string file, string what)
+    /// <summary>Creates the exception for a damaged database, which tells the user how to restore a backup.</summary>
+    public static DamagedException Damaged(string file, string reason)
     {
-        string copied = All(file).FirstOrDefault() is { } copy ? Player.Text(File.GetLastWriteTime(copy)) : "";
-        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐어요.", $"{file} is damaged ({what}).") + " " + (copied != ""
+        string copied = All(file).FirstOrDefault() is { } copy ? Player.FormatTime(File.GetLastWriteTime(copy)) : "";
+        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐어요.", $"{file} is damaged ({reason}).") + " " + (copied != ""
             ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {copied}의 사본으로 돌아가요.", $"Start with --restore to go back to its copy of {copied}.")
-            : CommonUtil.ByLanguage("사본은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "There is no copy of it; move it away to begin anew.")));
+            : CommonUtil.ByLanguage("사본은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "There is no copy of it; move it away to start over.")));
     }
 
-    /// <summary>Takes a new copy in. Once a day the last one takes the place of the older one.</summary>
-    public static void Take(string file, string copy)
+    /// <summary>
+    /// Makes a new copy the latest backup. The previous one becomes the older one if that is more than a day older,
+    /// otherwise it is overwritten.
+    /// </summary>
+    public static void Rotate(string file, string copy)
     {
-        // a clock that was ahead may have dated the older one
-        if (File.Exists(Of(file)) && (File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file))).Duration() > apart)
+        // the absolute difference, because a clock that was ahead may have dated the older one in the future
+        if (File.Exists(Of(file)) && (File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file))).Duration() > rotationInterval)
             File.Move(Of(file), Older(file), true);
         File.Move(copy, Of(file), true);
     }
 
     /// <summary>
-    /// Puts the latest sound copy in the place of a file that cannot be used, and sets that aside. Any other file stays:
-    /// what is damaged in it comes back by itself. Tells which it was.
+    /// Replaces a database that cannot be used with its latest intact backup, and renames the damaged file. A file
+    /// that can be used is kept: the next start repairs single documents by itself. Returns a message for the user.
     /// </summary>
     public static string Restore(string file)
     {
         bool hasCopy = All(file).Any();
-        if (hasCopy || File.Exists(file)) // or an empty one would be made here
+        if (hasCopy || File.Exists(file)) // otherwise this would create an empty file
             try
             {
                 using var store = new Store(file);
@@ -48,7 +51,7 @@ static class Backup
             catch (DamagedException) { }
         if (!hasCopy)
             throw new FileNotFoundException(CommonUtil.ByLanguage($"{file} 파일의 사본이 없어요.", $"there is no copy of {file}."));
-        var aside = Files.SetAside(file);
+        var aside = Files.Quarantine(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
         List<string> damaged = [];
         foreach (var copy in All(file))
@@ -56,8 +59,9 @@ static class Backup
             File.Copy(copy, file);
             if (Try(file, store => store.CheckAll()))
             {
-                damaged.ForEach(static copy => Files.SetAside(copy)); // or one would take the place of the sound one
-                string copied = Player.Text(File.GetLastWriteTime(copy));
+                // otherwise the next backup would replace the older, intact copy with a damaged one
+                damaged.ForEach(static copy => Files.Quarantine(copy));
+                string copied = Player.FormatTime(File.GetLastWriteTime(copy));
                 return CommonUtil.ByLanguage($"{file} 파일을 {copied}의 사본으로 되돌렸어요.", $"{file} is back as it was on {copied}.");
             }
             File.Delete(file);
@@ -65,10 +69,10 @@ static class Backup
         }
         File.Move(aside, file);
         throw new IOException(CommonUtil.ByLanguage($"{file} 파일은 그대로예요. 사본도 손상됐어요. 새로 시작하려면 모두 다른 곳으로 옮기세요.",
-            $"{file} stays as it is: its copies are damaged too. Move it and them away to begin anew."));
+            $"{file} stays as it is: its copies are damaged too. Move them all away to start over."));
     }
 
-    /// <summary>Those of some documents that a copy has whole, each from the latest one.</summary>
+    /// <summary>Looks for documents in the backups. Returns each from the latest one where it is intact.</summary>
     public static List<(string Kind, long Owner, byte[] Body)> Find(string file, List<(string Kind, long Owner)> wanted)
     {
         List<(string Kind, long Owner, byte[] Body)> found = [];
@@ -80,9 +84,9 @@ static class Backup
             Try(copy, store => found.AddRange(
                 from one in missing
                 let saved = store.Read(one.Kind, one.Owner)
-                where saved is { IsSound: true }
+                where saved is { IsIntact: true }
                 select (one.Kind, one.Owner, saved.Value.Body)));
-            File.SetLastWriteTime(copy, taken); // a look at it makes it no newer
+            File.SetLastWriteTime(copy, taken); // opening it has changed the time of the backup
         }
         return found;
     }

@@ -5,51 +5,54 @@ using Game;
 
 namespace Server;
 
-/// <summary>A document as it lies in the file.</summary>
-/// <param name="IsSound">Every byte is as it was written.</param>
-readonly record struct Saved(byte[] Body, bool IsSound);
+/// <summary>A document as JSON, as it is stored in the database.</summary>
+/// <param name="IsIntact">True if its checksum is right.</param>
+readonly record struct Saved(byte[] Body, bool IsIntact);
 
-/// <summary>One document in memory, beside the form in which it was last saved.</summary>
+/// <summary>A cached document, with the JSON that was last saved, to find out whether it has changed.</summary>
 sealed class Document
 {
-    static readonly JsonSerializerOptions form = new()
+    static readonly JsonSerializerOptions jsonOptions = new()
     {
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
         RespectNullableAnnotations = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutZeros } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { OmitDefaults } },
     };
 
-    /// <summary>Most of a monster's numbers are 0: that halves what a change writes.</summary>
-    static void LeaveOutZeros(JsonTypeInfo type)
+    /// <summary>Omits default values. Most numbers of a monster are 0, so this halves its JSON.</summary>
+    static void OmitDefaults(JsonTypeInfo type)
     {
         if (!type.Type.IsAssignableTo(typeof(VOBase))) return;
-        // a condition for what can only be read would have it written, too, such as rows of the game's tables
+        // not for read-only properties: a condition would override IgnoreReadOnlyProperties and write them too
         foreach (var field in type.Properties.Where(static field => field.Set != null))
             field.ShouldSerialize = (_, value) => value is not (null or 0 or 0L or 0f or 0d or false or "");
     }
 
     public object Value;
 
-    /// <summary>Null as long as it was never saved.</summary>
+    /// <summary>Null if it was never saved.</summary>
     public Saved? Saved;
 
-    /// <summary>What was saved cannot be read: the value is blank, and must not be saved over it.</summary>
-    public readonly bool IsBroken;
+    /// <summary>True if the saved JSON is damaged and not expendable: the empty Value must not replace it.</summary>
+    public readonly bool IsDamaged;
 
-    /// <summary>Somebody has asked for it since the memory was last swept.</summary>
+    /// <summary>True if it was used since the last <see cref="World.Sweep"/>.</summary>
     public bool IsUsed;
 
     public Document(Type kind, Saved? saved)
     {
         object? value = null;
-        try { value = saved is { IsSound: true } sound ? JsonSerializer.Deserialize(sound.Body, kind, form) : null; }
+        try
+        {
+            if (saved is { IsIntact: true } sound) value = JsonSerializer.Deserialize(sound.Body, kind, jsonOptions);
+        }
         catch (JsonException) { }
         Value = value ?? Activator.CreateInstance(kind)!;
         Saved = saved;
-        IsBroken = saved != null && value == null && !StoredAttribute.BeginsAnew(kind);
+        IsDamaged = saved != null && value == null && !StoredAttribute.CanDiscard(kind);
     }
 
-    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Value, Value.GetType(), form);
+    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Value, Value.GetType(), jsonOptions);
 }

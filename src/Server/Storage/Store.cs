@@ -5,15 +5,19 @@ using Microsoft.Data.Sqlite;
 
 namespace Server;
 
-/// <summary>The server's file: documents, each under its kind and its owner. What goes wrong is an IOException that names it.</summary>
+/// <summary>
+/// The SQLite database: one JSON document per kind and owner. SQLite errors are thrown as IOExceptions with a message
+/// for the user.
+/// </summary>
 sealed class Store : IDisposable
 {
-    const int Malformed = 1, Busy = 5, ReadOnly = 8, Unwritable = 10, Corrupt = 11, NotADatabase = 26;
+    const int SQLITE_ERROR = 1, SQLITE_BUSY = 5, SQLITE_READONLY = 8, SQLITE_IOERR = 10, SQLITE_CORRUPT = 11,
+        SQLITE_NOTADB = 26;
 
-    const long Large = 1 << 27;
+    const long LargeFileSize = 1 << 27;
 
-    /// <summary>One page in so many may stay free.</summary>
-    const int FreeShare = 4;
+    /// <summary>The file is compacted when at least one in this many of its pages is free.</summary>
+    const int FreePageRatio = 4;
 
     readonly SqliteConnection file;
     SqliteCommand? read, write;
@@ -21,18 +25,19 @@ sealed class Store : IDisposable
     public string Path { get; }
 
     /// <summary>
-    /// It holds so much that nobody would wait for it to be read through at each start. Its documents still have their
-    /// checksums.
+    /// True if the database is too large to be checked as a whole at each start. Each document is still checked when
+    /// it is read, by its checksum.
     /// </summary>
-    public bool IsLarge => Using(() => (Number("page_count") - Number("freelist_count")) * Number("page_size")) > Large;
+    public bool IsLarge => TranslateErrors(() => (ReadPragma("page_count") - ReadPragma("freelist_count"))
+        * ReadPragma("page_size")) > LargeFileSize;
 
-    long Number(string pragma) => (long)Ask("PRAGMA " + pragma)!;
+    long ReadPragma(string pragma) => (long)Execute("PRAGMA " + pragma)!;
 
-    /// <summary>An earlier version wrote it.</summary>
-    public bool IsUpgraded { get; private set; }
+    /// <summary>True if opening has migrated it from an earlier version, or has just created it.</summary>
+    public bool IsMigrated { get; private set; }
 
-    /// <summary>Nothing has changed since the last copy.</summary>
-    public bool IsCopied { get; private set; }
+    /// <summary>True if nothing has changed since the last backup.</summary>
+    public bool IsBackedUp { get; private set; }
 
     public Store(string path)
     {
@@ -41,7 +46,7 @@ sealed class Store : IDisposable
         {
             DataSource = path, Pooling = false, DefaultTimeout = 1,
         }.ToString());
-        try { Using(Open); }
+        try { TranslateErrors(Open); }
         catch
         {
             file.Dispose();
@@ -54,58 +59,60 @@ sealed class Store : IDisposable
         file.Open();
         file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body), isDeterministic: true);
         file.CreateFunction("digest", (string text) => Digest.Of(text), isDeterministic: true);
-        file.CreateFunction("signpost", (string text) => Signpost.Of(text), isDeterministic: true);
-        // a second server would not see what this one keeps in memory
-        Ask("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        file.CreateFunction("signpost", (string text) => AccountIndex.Of(text), isDeterministic: true);
+        // exclusive, because a second server would not see what this one caches
+        Execute("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         if (!IsLarge) Check();
-        long version = Number("user_version");
-        if (version < 0) throw Backup.Damaged(Path, "its version makes no sense");
+        long version = ReadPragma("user_version");
+        if (version < 0) throw Backup.Damaged(Path, "its version number is invalid");
         if (version > Versions.Steps.Length)
             throw new IOException(CommonUtil.ByLanguage($"{Path} 파일은 더 새로운 로라즈가 쓴 것이에요. 이 로라즈를 업데이트해 주세요.",
                 $"{Path} was written by a newer Roraz. Please update this one."));
-        IsUpgraded = version < Versions.Steps.Length;
-        IsCopied = !IsUpgraded && Ask("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
-        // written at each start, so that a file which takes no changes shows at once
-        Ask($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; {Mark(IsCopied)}; COMMIT");
-        if (IsEmpty && File.Exists(Backup.Of(Path))) throw Backup.Damaged(Path, "it is empty or gone");
+        IsMigrated = version < Versions.Steps.Length;
+        IsBackedUp = !IsMigrated && Execute("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
+        // writes even if nothing is new, so that a read-only file is noticed at the start
+        Execute($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; {BackupFlag(IsBackedUp)}; COMMIT");
+        if (IsEmpty && File.Exists(Backup.Of(Path))) throw Backup.Damaged(Path, "it is empty or missing");
     }
 
-    /// <summary>The file itself knows whether it has been copied since its last change.</summary>
-    static string Mark(bool isCopied) => $"PRAGMA application_id = {(isCopied ? 1 : 0)}";
+    /// <summary>The SQL that notes in the file itself whether the last backup is up to date.</summary>
+    static string BackupFlag(bool isBackedUp) => $"PRAGMA application_id = {(isBackedUp ? 1 : 0)}";
 
     void Check()
     {
-        if (Ask("PRAGMA integrity_check(1)") is not "ok") throw Backup.Damaged(Path, "its pages do not fit together");
+        if (Execute("PRAGMA integrity_check(1)") is not "ok")
+            throw Backup.Damaged(Path, "it fails the integrity check");
     }
 
     /// <summary>
-    /// Reads the whole file, holds each document against its checksum, and names those that are damaged. One that is no
-    /// loss is let go.
+    /// Checks the whole file and returns the documents whose checksum is wrong. Those that may start empty are deleted
+    /// instead; see <see cref="StoredAttribute.CanDiscard"/>.
     /// </summary>
-    public List<(string Kind, long Owner)> CheckAll() => Using(() =>
+    public List<(string Kind, long Owner)> CheckAll() => TranslateErrors(() =>
     {
         Check();
         List<(string Kind, long Owner)> damaged = [];
         using (var list = Command("SELECT kind, owner FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))", 0))
         using (var reader = list.ExecuteReader())
             while (reader.Read()) damaged.Add((reader.GetString(0), reader.GetInt64(1)));
-        var noLoss = damaged.FindAll(static one =>
-            StoredAttribute.Classes.TryGetValue(one.Kind, out var type) && StoredAttribute.BeginsAnew(type));
-        foreach (var (kind, owner) in noLoss) Ask("DELETE FROM document WHERE kind = $1 AND owner = $2", kind, owner);
-        return damaged.Except(noLoss).ToList();
+        var expendable = damaged.FindAll(static one =>
+            StoredAttribute.Classes.TryGetValue(one.Kind, out var type) && StoredAttribute.CanDiscard(type));
+        foreach (var (kind, owner) in expendable)
+            Execute("DELETE FROM document WHERE kind = $1 AND owner = $2", kind, owner);
+        return damaged.Except(expendable).ToList();
     });
 
-    /// <summary>Accounts of which something is there, but not who they are.</summary>
+    /// <summary>Accounts that still have other documents, but have lost their profile.</summary>
     public List<long> AccountsWithoutProfile() => Owners("""
         SELECT DISTINCT owner FROM document WHERE owner > 0 AND kind <> 'signpost'
             AND owner NOT IN (SELECT owner FROM document WHERE kind = 'profile')
         """, []);
 
-    public bool IsEmpty => Using(() => Ask("SELECT 1 FROM document LIMIT 1")) == null;
+    public bool IsEmpty => TranslateErrors(() => Execute("SELECT 1 FROM document LIMIT 1")) == null;
 
-    void Using(Action work) => Using(() => { work(); return 0; });
+    void TranslateErrors(Action work) => TranslateErrors(() => { work(); return 0; });
 
-    T Using<T>(Func<T> work)
+    T TranslateErrors<T>(Func<T> work)
     {
         try { return work(); }
         catch (SqliteException fault)
@@ -113,23 +120,24 @@ sealed class Store : IDisposable
             var reason = SQLitePCL.raw.sqlite3_errstr(fault.SqliteErrorCode).utf8_to_string();
             throw fault.SqliteErrorCode switch
             {
-                Busy => new InUseException(Path),
-                Malformed or Corrupt or NotADatabase => Backup.Damaged(Path, reason),
-                ReadOnly => new IOException(CommonUtil.ByLanguage($"{Path} 파일이나 폴더에 쓸 수 없어요.", $"{Path} or its folder is read-only.")),
-                Unwritable when new FileInfo(Path).IsReadOnly =>
+                SQLITE_BUSY => new InUseException(Path),
+                SQLITE_ERROR or SQLITE_CORRUPT or SQLITE_NOTADB => Backup.Damaged(Path, reason),
+                SQLITE_READONLY => new IOException(CommonUtil.ByLanguage($"{Path} 파일이나 폴더에 쓸 수 없어요.",
+                    $"{Path} or its folder is read-only.")),
+                SQLITE_IOERR when new FileInfo(Path).IsReadOnly =>
                     new IOException(CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.", $"{Path} is read-only.")),
                 _ => new IOException(CommonUtil.ByLanguage($"{Path} 파일을 쓰지 못해요({reason}).", $"{Path} cannot be used ({reason}).")),
             };
         }
     }
 
-    object? Ask(string text, params ReadOnlySpan<object> values)
+    object? Execute(string text, params ReadOnlySpan<object> values)
     {
         using var command = Command(text, values.Length);
-        return With(command, values).ExecuteScalar();
+        return Bind(command, values).ExecuteScalar();
     }
 
-    /// <summary>A command whose values are called $1, $2 and so on.</summary>
+    /// <summary>Creates a command with this many parameters, named $1, $2 and so on.</summary>
     SqliteCommand Command(string text, int values)
     {
         var command = file.CreateCommand();
@@ -138,7 +146,7 @@ sealed class Store : IDisposable
         return command;
     }
 
-    static SqliteCommand With(SqliteCommand command, params ReadOnlySpan<object> values)
+    static SqliteCommand Bind(SqliteCommand command, params ReadOnlySpan<object> values)
     {
         for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
         return command;
@@ -147,27 +155,27 @@ sealed class Store : IDisposable
     static long Checksum(string kind, long owner, byte[] body) =>
         BitConverter.ToInt64(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{kind} {owner} "), .. body]));
 
-    public Saved? Read(string kind, long owner) => Using(() =>
+    public Saved? Read(string kind, long owner) => TranslateErrors(() =>
     {
         read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2", 2);
-        using var reader = With(read, kind, owner).ExecuteReader();
+        using var reader = Bind(read, kind, owner).ExecuteReader();
         return reader.Read() ? Saved(reader, kind, owner) : (Saved?)null;
     });
 
-    public void ReadAll(string kind, Action<long, Saved> take) => Using(() =>
+    public void ReadAll(string kind, Action<long, Saved> callback) => TranslateErrors(() =>
     {
         using var list = Command("SELECT CAST(body AS BLOB), sum, owner FROM document WHERE kind = $1", 1);
-        using var reader = With(list, kind).ExecuteReader();
-        while (reader.Read()) take(reader.GetInt64(2), Saved(reader, kind, reader.GetInt64(2)));
+        using var reader = Bind(list, kind).ExecuteReader();
+        while (reader.Read()) callback(reader.GetInt64(2), Saved(reader, kind, reader.GetInt64(2)));
     });
 
     public List<long> Owners(string kind) => Owners("SELECT owner FROM document WHERE kind = $1", [kind]);
 
-    List<long> Owners(string text, object[] values) => Using(() =>
+    List<long> Owners(string text, object[] values) => TranslateErrors(() =>
     {
         List<long> owners = [];
         using var list = Command(text, values.Length);
-        using var reader = With(list, values).ExecuteReader();
+        using var reader = Bind(list, values).ExecuteReader();
         while (reader.Read()) owners.Add(reader.GetInt64(0));
         return owners;
     });
@@ -175,35 +183,35 @@ sealed class Store : IDisposable
     static Saved Saved(SqliteDataReader row, string kind, long owner) =>
         row.GetFieldValue<byte[]>(0) is var body ? new(body, row.GetInt64(1) == Checksum(kind, owner, body)) : default;
 
-    /// <summary>Writes all of them or none.</summary>
-    public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => Using(() =>
+    /// <summary>Writes documents in one transaction: all of them or none.</summary>
+    public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => TranslateErrors(() =>
     {
         write ??= Command("INSERT INTO document VALUES ($1, $2, $3, $4)"
             + " ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;
-        foreach (var (kind, owner, body) in documents) With(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
-        if (IsCopied) Ask(Mark(false));
+        foreach (var (kind, owner, body) in documents) Bind(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
+        if (IsBackedUp) Execute(BackupFlag(false));
         transaction.Commit();
-        IsCopied = false;
+        IsBackedUp = false;
     });
 
-    /// <summary>Makes a new backup, or leaves the old one. If much of the file has become free, it shrinks.</summary>
-    public void Copy() => Using(() =>
+    /// <summary>Makes a new backup; if that fails, the last one stays. Then compacts the file if needed.</summary>
+    public void MakeBackup() => TranslateErrors(() =>
     {
         var unfinished = Backup.Of(Path) + ".new";
         File.Delete(unfinished);
         try
         {
-            Ask("VACUUM INTO $1", unfinished);
-            Backup.Take(Path, unfinished);
+            Execute("VACUUM INTO $1", unfinished);
+            Backup.Rotate(Path, unfinished);
         }
         finally { File.Delete(unfinished); }
-        Ask(Mark(true));
-        IsCopied = true;
-        if (Number("freelist_count") * FreeShare < Number("page_count")) return;
-        Ask("VACUUM");
-        Ask("PRAGMA wal_checkpoint(TRUNCATE)");
+        Execute(BackupFlag(true));
+        IsBackedUp = true;
+        if (ReadPragma("freelist_count") * FreePageRatio < ReadPragma("page_count")) return;
+        Execute("VACUUM");
+        Execute("PRAGMA wal_checkpoint(TRUNCATE)");
     });
 
     public void Dispose()

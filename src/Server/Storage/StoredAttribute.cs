@@ -3,16 +3,16 @@ using System.Reflection;
 namespace Server;
 
 /// <summary>
-/// Marks a class of documents. Its kind, and the names of its fields, are how stored accounts know it: they never
-/// change.
+/// Marks a class that is stored as JSON documents. Never change its kind or the names of its public members: existing
+/// accounts would lose that data.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 sealed class StoredAttribute(string kind) : Attribute
 {
     public string Kind => kind;
 
-    /// <summary>One that cannot be read is no loss, like what only lasts a <see cref="Daily">day</see>.</summary>
-    public bool CanBeginAnew;
+    /// <summary>True if an empty document may replace a damaged one, as always for <see cref="Daily"/> ones.</summary>
+    public bool IsExpendable;
 
     public static readonly Dictionary<string, Type> Classes = Assembly.GetExecutingAssembly().GetTypes()
         .Where(type => type.IsDefined(typeof(StoredAttribute))).ToDictionary(KindOf);
@@ -22,5 +22,5 @@ sealed class StoredAttribute(string kind) : Attribute
 
     public static string KindOf(Type type) => Of(type).Kind;
 
-    public static bool BeginsAnew(Type type) => Of(type).CanBeginAnew || type.IsSubclassOf(typeof(Daily));
+    public static bool CanDiscard(Type type) => Of(type).IsExpendable || type.IsSubclassOf(typeof(Daily));
 }

@@ -1,9 +1,9 @@
 namespace Server;
 
-/// <summary>The forms that the server's file has had.</summary>
+/// <summary>The migrations of the database.</summary>
 static class Versions
 {
-    /// <summary>For each version from 0, the statement that makes the next one of it.</summary>
+    /// <summary>The SQL that upgrades each version (the index) to the next.</summary>
     public static readonly string[] Steps =
     [
         """
@@ -34,7 +34,7 @@ static class Versions
             WHEN 'Server.Operations.TerritoryOperations+GuardDecks' THEN 'guard-decks'
             ELSE kind END
         """,
-        // the first three decks of the pond had four members
+        // the first three decks of the pond had four members, instead of one, two and three
         """
         UPDATE document SET body = CAST(json_remove(CAST(body AS TEXT),
             '$.List[12].roraz2_inven_sid', '$.List[12].roraz3_inven_sid', '$.List[12].roraz4_inven_sid',
@@ -43,12 +43,12 @@ static class Versions
             '$.List[13].skill_order3', '$.List[13].skill_order4', '$.List[14].skill_order4') AS BLOB)
         WHERE kind = 'decks' AND json_valid(CAST(body AS TEXT))
         """,
-        // the computer's players were accounts
+        // rivals were stored as accounts, and are now computed
         """
         DELETE FROM document WHERE kind = 'absolute-ranking' OR owner IN (SELECT owner FROM document WHERE kind = 'profile'
             AND CASE WHEN json_valid(CAST(body AS TEXT)) THEN json_extract(CAST(body AS TEXT), '$.NameKey') END > 0)
         """,
-        // lists were counted by their names in the code
+        // Profile.Changes had the names of ERefreshType as keys, and now has their numbers
         """
         UPDATE document SET body = CAST(replace(replace(replace(replace(replace(replace(CAST(body AS TEXT),
             '"MAIL":', '"0":'), '"EVENT":', '"1":'), '"DIC_RORAZ":', '"2":'), '"ACHIEVEMENT":', '"3":'), '"FRIEND":', '"4":'), '"ALL":', '"5":') AS BLOB)
@@ -58,7 +58,7 @@ static class Versions
         ALTER TABLE document ADD COLUMN sum INTEGER;
         UPDATE document SET sum = CASE WHEN json_valid(CAST(body AS TEXT)) THEN checksum(kind, owner, CAST(body AS BLOB)) ELSE 0 END
         """,
-        // accounts were searched one by one for a login or a name
+        // adds an index of logins and names; until then every profile was searched
         """
         WITH found(text, account) AS (
             SELECT substr(CAST(body AS TEXT), instr(CAST(body AS TEXT), '"Login":"') + 9), owner FROM document WHERE kind = 'profile'
@@ -67,18 +67,18 @@ static class Versions
             WHERE instr(text, '"') > 1;
         UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE kind = 'signpost'
         """,
-        // they are among the standings
+        // players' homes are now part of their standings
         "DELETE FROM document WHERE kind = 'homes'",
-        // a streak at the pond waited for a battle that was already paid for; it ends as at a place to rest
+        // runs that were left in state 4 had paid for their next battle, so they end like resting ones (1)
         """
         UPDATE document SET sum = NULL, body = CAST(json_set(CAST(body AS TEXT), '$.Run.State', 1) AS BLOB)
             WHERE kind = 'pond' AND CASE sum WHEN checksum(kind, owner, CAST(body AS BLOB))
                 THEN json_extract(CAST(body AS TEXT), '$.Run.State') END = 4;
         UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE sum IS NULL
         """,
-        // the collection book counts none
+        // the collection book no longer counts achievements
         "DELETE FROM document WHERE kind = 'achievements'",
-        // the latest report of a battle was kept whole, however long it was
+        // the latest report of a battle was stored in full, and now as a hash
         """
         UPDATE document SET sum = NULL, body = CAST(json_set(CAST(body AS TEXT),
                 '$.Report', digest(json_extract(CAST(body AS TEXT), '$.Report'))) AS BLOB)

@@ -1,22 +1,22 @@
 namespace Server;
 
-/// <summary>Who is only in memory, and who only in the file.</summary>
+// The cache: guests, who exist only in memory, and the eviction of documents.
 sealed partial class World
 {
-    public const int MostGuests = 200;
+    public const int MaxGuests = 200;
 
     /// <summary>
-    /// Owners whose documents are not written down. Who has just asked something stands last, and who has only logged
-    /// in in the middle: however many log in, they take no more than half of the places.
+    /// Accounts without a name, whose documents are not saved. The first one is evicted first. A new guest starts in
+    /// the middle and moves to the end with each request, so that a flood of logins can only evict half of the others.
     /// </summary>
     readonly List<long> guests = [];
 
     public IReadOnlyList<long> Guests => guests;
 
-    /// <summary>The guest whom the next save writes down.</summary>
-    long? staying;
+    /// <summary>The guest whose documents the next <see cref="Save"/> writes; null if none.</summary>
+    long? guestToSave;
 
-    /// <summary>The number of a new account, which leaves no trace unless it is made to <see cref="Stay"/>.</summary>
+    /// <summary>Returns the sid of a new account, which exists only in memory until <see cref="SaveGuest"/>.</summary>
     public long NewGuest()
     {
         long guest = NewSid();
@@ -24,43 +24,43 @@ sealed partial class World
         return guest;
     }
 
-    /// <summary>A guest has asked something, and is the last to be forgotten.</summary>
-    public void Heed(long player)
+    /// <summary>Moves a guest who has sent a request to the end, where it is evicted last.</summary>
+    public void TouchGuest(long player)
     {
         if (guests.Remove(player)) guests.Add(player);
     }
 
-    public void Stay(long guest)
+    public void SaveGuest(long guest)
     {
         if (!guests.Contains(guest)) return;
-        staying = guest;
-        foreach (var shelf in shelves.Values.Where(shelf => shelf.Documents.ContainsKey(guest))) edited.Add((shelf, guest));
+        guestToSave = guest;
+        foreach (var cache in caches.Values.Where(cache => cache.Documents.ContainsKey(guest))) edited.Add((cache, guest));
     }
 
-    /// <summary>Forgets the first guest when there are too many, and tells who that was.</summary>
-    public long? DismissGuest()
+    /// <summary>Evicts the first guest if there are too many, and returns its sid; otherwise null.</summary>
+    public long? EvictGuest()
     {
-        if (guests.Count <= MostGuests) return null;
+        if (guests.Count <= MaxGuests) return null;
         long guest = guests[0];
         guests.RemoveAt(0);
-        foreach (var shelf in shelves.Values) shelf.Documents.Remove(guest);
+        foreach (var cache in caches.Values) cache.Documents.Remove(guest);
         return guest;
     }
 
-    /// <summary>Lets go of the documents that nobody has asked for since the last sweep.</summary>
+    /// <summary>Evicts documents that were not used since the last sweep, but never those of guests.</summary>
     public void Sweep()
     {
-        foreach (var shelf in shelves.Values)
-            foreach (var (owner, document) in shelf.Documents)
+        foreach (var cache in caches.Values)
+            foreach (var (owner, document) in cache.Documents)
                 if (document.IsUsed || guests.Contains(owner)) document.IsUsed = false;
-                else shelf.Documents.Remove(owner);
+                else cache.Documents.Remove(owner);
     }
 
-    /// <summary>Lets go of all that can be read again.</summary>
-    public void Forget()
+    /// <summary>Evicts everything that can be read from the database again.</summary>
+    public void EvictAll()
     {
         for (int i = 0; i < 2; i++) Sweep();
     }
 
-    public bool IsInMemory<T>(long owner) => ShelfOf<T>().Documents.ContainsKey(owner);
+    public bool IsInMemory<T>(long owner) => CacheOf<T>().Documents.ContainsKey(owner);
 }

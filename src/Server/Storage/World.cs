@@ -3,88 +3,91 @@ using Engine;
 namespace Server;
 
 /// <summary>
-/// Everything the server remembers: plain classes, one document a kind and owner. Operations change them in memory.
-/// Afterwards <see cref="Save"/> writes what differs, or <see cref="Undo"/> forgets the changes.
+/// All data of the server: plain classes, one document per kind and owner. Operations change them in memory.
+/// Afterwards <see cref="Save"/> writes what has changed, or <see cref="Undo"/> rolls it back.
 /// </summary>
 sealed partial class World(Store store)
 {
     public Lessons Lessons { get; init; }
 
-    /// <summary>Of the player who is being answered: rivals and places are named in it.</summary>
+    /// <summary>The language of the current request, for the names of rivals and places.</summary>
     public Engine.Language Language = Engine.Device.Language;
 
-    /// <summary>The documents of one kind that are in memory, by their owners.</summary>
-    sealed class Shelf(Type type)
+    sealed class DocumentCache(Type type)
     {
         public readonly Type Type = type;
         public readonly string Kind = StoredAttribute.KindOf(type);
-        public readonly byte[] Blank = new Document(type, null).Write();
+        public readonly byte[] EmptyJson = new Document(type, null).Write();
         public readonly Dictionary<long, Document> Documents = [];
 
-        /// <summary>Who has such a document, once somebody has asked.</summary>
+        /// <summary>All owners of such a document; null until <see cref="Owners{T}"/> is first called.</summary>
         public HashSet<long>? Owners;
     }
 
-    public readonly Everybody Everybody = new();
+    public readonly PlayerStats PlayerStats = new();
 
-    readonly Dictionary<Type, Shelf> shelves = [];
-    readonly HashSet<(Shelf Shelf, long Owner)> edited = [];
+    readonly Dictionary<Type, DocumentCache> caches = [];
+    readonly HashSet<(DocumentCache Cache, long Owner)> edited = [];
 
-    Shelf ShelfOf<T>() => shelves.TryGetValue(typeof(T), out var shelf) ? shelf : shelves[typeof(T)] = new(typeof(T));
+    DocumentCache CacheOf<T>() =>
+        caches.TryGetValue(typeof(T), out var cache) ? cache : caches[typeof(T)] = new(typeof(T));
 
     Document Find<T>(long owner)
     {
-        var shelf = ShelfOf<T>();
-        if (!shelf.Documents.TryGetValue(owner, out var document))
-            shelf.Documents[owner] = document = new(shelf.Type, store.Read(shelf.Kind, owner));
+        var cache = CacheOf<T>();
+        if (!cache.Documents.TryGetValue(owner, out var document))
+            cache.Documents[owner] = document = new(cache.Type, store.Read(cache.Kind, owner));
         document.IsUsed = true;
         return document;
     }
 
-    DamagedException Broken(string kind, long owner) =>
-        new($"the document \"{kind}\" of {owner} in {store.Path} cannot be read. The next start looks for it in the copies.");
+    DamagedException Damaged(string kind, long owner) =>
+        new($"the document \"{kind}\" of {owner} in {store.Path} is damaged. The next start tries to restore it from a copy.");
 
-    /// <summary>The owner's document of this kind, to look at: changes would be lost. A new one when there is none yet.</summary>
+    /// <summary>
+    /// Returns a document for reading, an empty one if there is none. Changes to it are not saved. Throws if it is
+    /// damaged.
+    /// </summary>
     public T Read<T>(long owner) where T : class, new() =>
-        Find<T>(owner) is { IsBroken: false } document ? (T)document.Value : throw Broken(ShelfOf<T>().Kind, owner);
+        Find<T>(owner) is { IsDamaged: false } document ? (T)document.Value : throw Damaged(CacheOf<T>().Kind, owner);
 
-    /// <summary>The same for a look at others: what is broken of theirs seems blank, and stops nobody else.</summary>
-    public T Glance<T>(long owner) where T : class, new() => (T)Find<T>(owner).Value;
+    /// <summary>Like Read, for data of other players: a damaged document looks empty instead of throwing.</summary>
+    public T ReadOrBlank<T>(long owner) where T : class, new() => (T)Find<T>(owner).Value;
 
-    /// <summary>The owner's document of this kind, to change.</summary>
+    /// <summary>Returns a document for changing: <see cref="Save"/> writes it.</summary>
     public T Edit<T>(long owner) where T : class, new()
     {
         var value = Read<T>(owner);
-        edited.Add((ShelfOf<T>(), owner));
-        ShelfOf<T>().Owners?.Add(owner);
+        edited.Add((CacheOf<T>(), owner));
+        CacheOf<T>().Owners?.Add(owner);
         return value;
     }
 
-    /// <summary>A new document in place of the owner's old one.</summary>
-    public T Renew<T>(long owner) where T : class, new()
+    /// <summary>Replaces a document with an empty one, and returns that for changing.</summary>
+    public T Reset<T>(long owner) where T : class, new()
     {
         Edit<T>(owner);
         return (T)(Find<T>(owner).Value = new T());
     }
 
-    /// <summary>Shows all documents of a kind as they are saved. They do not stay in memory.</summary>
-    public void ReadAll<T>(Action<long, T> take) where T : class, new() =>
-        store.ReadAll(ShelfOf<T>().Kind, (owner, saved) => take(owner, (T)new Document(typeof(T), saved).Value));
+    /// <summary>Calls back with every saved document of a kind, without caching them.</summary>
+    public void ReadAll<T>(Action<long, T> callback) where T : class, new() =>
+        store.ReadAll(CacheOf<T>().Kind, (owner, saved) => callback(owner, (T)new Document(typeof(T), saved).Value));
 
-    /// <summary>Who has a document of a kind, or has just been about to get one.</summary>
+    /// <summary>All owners of such a document, and some for whom only an empty one was ever looked up.</summary>
     public IReadOnlySet<long> Owners<T>()
     {
-        var shelf = ShelfOf<T>();
-        return shelf.Owners ??= [.. store.Owners(shelf.Kind), .. shelf.Documents.Keys];
+        var cache = CacheOf<T>();
+        return cache.Owners ??= [.. store.Owners(cache.Kind), .. cache.Documents.Keys];
     }
 
-    /// <summary>Ends the operation if a document cannot be read or is gone that must be there.</summary>
+    /// <summary>Throws if a document that must exist is damaged or missing.</summary>
     public void Expect<T>(long owner)
     {
-        if (Find<T>(owner) is { IsBroken: true } or { Saved: null }) throw Broken(ShelfOf<T>().Kind, owner);
+        if (Find<T>(owner) is { IsDamaged: true } or { Saved: null }) throw Damaged(CacheOf<T>().Kind, owner);
     }
 
-    /// <summary>A number that nothing else has.</summary>
+    /// <summary>Returns a new unique id, for an account, a monster, an item, a mail or a deck.</summary>
     public long NewSid() => ++Edit<Numbers>(0).Last;
 
     [Stored("numbers")]
@@ -93,20 +96,21 @@ sealed partial class World(Store store)
         public long Last;
     }
 
-    /// <summary>Grows with each save that had something to keep.</summary>
+    /// <summary>Increased by each save that had changes.</summary>
     public int Version { get; private set; }
 
     readonly record struct Change(string Kind, long Owner, byte[] Body, Document Document);
 
-    List<Change> Changes(IEnumerable<(Shelf Shelf, long Owner)> documents)
+    List<Change> Changes(IEnumerable<(DocumentCache Cache, long Owner)> documents)
     {
         List<Change> changes = [];
-        foreach (var (shelf, owner) in documents)
+        foreach (var (cache, owner) in documents)
         {
-            var document = shelf.Documents[owner];
+            var document = cache.Documents[owner];
             var body = document.Write();
-            if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved?.Body ?? shelf.Blank))
-                changes.Add(new(shelf.Kind, owner, body, document));
+            var saved = owner == guestToSave ? null : document.Saved?.Body;
+            if (!body.AsSpan().SequenceEqual(saved ?? cache.EmptyJson))
+                changes.Add(new(cache.Kind, owner, body, document));
         }
         return changes;
     }
@@ -115,60 +119,66 @@ sealed partial class World(Store store)
     {
         var changes = Changes(edited);
         var standings = changes
-            .Where(static change => Standing.FollowsFrom(change.Document.Value))
+            .Where(static change => Standing.DependsOn(change.Document.Value))
             .Select(static change => change.Owner)
             .Distinct()
-            .Where(player => Standing.Follow(this, player)).Select(player => (ShelfOf<Standing>(), player)).ToList();
+            .Where(player => Standing.Update(this, player)).Select(player => (CacheOf<Standing>(), player)).ToList();
         changes.AddRange(Changes(standings));
-        var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
-        if (lasting.Count > 0) store.Write(lasting.Select(change => (change.Kind, change.Owner, change.Body)));
+        var toWrite = changes.FindAll(change => change.Owner == guestToSave || !guests.Contains(change.Owner));
+        if (toWrite.Count > 0) store.Write(toWrite.Select(change => (change.Kind, change.Owner, change.Body)));
         foreach (var change in changes)
         {
-            change.Document.Saved = new(change.Body, IsSound: true);
-            if (change.Document.Value is Standing standing) Everybody.Note(change.Owner, standing.Figures);
+            change.Document.Saved = new(change.Body, IsIntact: true);
+            if (change.Document.Value is Standing standing) PlayerStats.Update(change.Owner, standing.Figures);
         }
         if (changes.Count > 0) Version++;
-        if (staying is { } guest) guests.Remove(guest);
+        if (guestToSave is { } guest) guests.Remove(guest);
         edited.Clear();
-        staying = null;
+        guestToSave = null;
     }
 
     public void Undo()
     {
-        foreach (var (shelf, owner) in edited) shelf.Documents[owner] = new(shelf.Type, shelf.Documents[owner].Saved);
+        foreach (var (cache, owner) in edited) cache.Documents[owner] = new(cache.Type, cache.Documents[owner].Saved);
         edited.Clear();
-        staying = null;
+        guestToSave = null;
     }
 
     /// <summary>
-    /// What cannot be read comes back from the latest copy that has it whole. Without one a player's document stays as
-    /// it is and stops only that player; what all players share, and land, begins anew, as it would stop everybody.
+    /// Replaces damaged documents with their latest intact backup. If there is none, a player's document stays damaged
+    /// and blocks only that player. Land and what all players share would block everybody, so they start over.
     /// </summary>
-    public void Mend()
+    public void Repair()
     {
-        MendShared();
-        if (!store.IsLarge) MendPlayers();
+        RepairShared();
+        if (!store.IsLarge) RepairPlayers();
     }
 
-    void MendShared()
+    void RepairShared()
     {
         foreach (var (kind, type) in StoredAttribute.Classes)
         {
-            if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsBroken) continue;
+            if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsDamaged) continue;
             var kept = Backup.Find(store.Path, [(kind, 0)]).Select(static found => found.Body).FirstOrDefault();
-            Journal.Warning(
-                $"the document \"{kind}\" of all players cannot be read: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
+            Logger.Warning(
+                $"shared document \"{kind}\" is damaged: {(kept != null ? "a copy replaces it" : "it starts over")}");
             store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
-            if (type == typeof(Numbers)) Edit<Numbers>(0).Last += Leap;
+            if (type == typeof(Numbers)) Edit<Numbers>(0).Last += SkippedIds;
         }
         Save();
     }
 
-    /// <summary>More numbers than were ever given out between two copies.</summary>
-    const int Leap = 10_000_000;
+    /// <summary>
+    /// How many ids to skip when their counter is restored, so that none is used twice: more than are ever given out
+    /// between two backups.
+    /// </summary>
+    const int SkippedIds = 10_000_000;
 
-    /// <summary>An account that has lost its profile may have lost anything, so all of it comes back.</summary>
-    void MendPlayers()
+    /// <summary>
+    /// Repairs the documents of players and land. If an account has lost its profile, other documents may be missing
+    /// too, so all of them are restored.
+    /// </summary>
+    void RepairPlayers()
     {
         var damaged = store.CheckAll().FindAll(static one => one.Owner != 0);
         damaged.AddRange(
@@ -179,55 +189,57 @@ sealed partial class World(Store store)
         foreach (long owner in damaged.Select(static one => one.Owner).Distinct())
         {
             var kinds = string.Join(", ", found.Where(one => one.Owner == owner).Select(static one => one.Kind));
-            Journal.Warning($"not all documents of {owner} can be read: the copies bring back {(kinds != "" ? kinds : "none")}");
+            Logger.Warning($"damaged documents of {owner}, restored from copies: {(kinds != "" ? kinds : "none")}");
         }
-        found.AddRange(MakeAnew([.. damaged.Except(found.Select(static one => (one.Kind, one.Owner)))]));
+        found.AddRange(Recreate([.. damaged.Except(found.Select(static one => (one.Kind, one.Owner)))]));
         if (found.Count > 0) store.Write(found);
     }
 
     /// <summary>
-    /// Land that no copy has is drawn anew, and its holder <see cref="Land.TakeBack">takes it back</see>. A lost signpost
-    /// follows from the profile to which it led.
+    /// Recreates what no backup has, as far as possible. Land is generated again, and its holder
+    /// <see cref="Land.RestoreLostLand">gets it back</see> later. A lost <see cref="AccountIndex"/> is rebuilt from
+    /// the profile that it led to.
     /// </summary>
-    List<(string Kind, long Owner, byte[] Body)> MakeAnew(List<(string Kind, long Owner)> lost)
+    List<(string Kind, long Owner, byte[] Body)> Recreate(List<(string Kind, long Owner)> lost)
     {
         const string land = "plot", signpost = "signpost";
-        List<(string Kind, long Owner, byte[] Body)> made =
+        List<(string Kind, long Owner, byte[] Body)> recreated =
         [
             .. from one in lost
                where one is { Kind: land, Owner: < 0 }
                select (land, one.Owner, new Document(typeof(Plot), null).Write()),
-            // whom nobody can look up any more stands in no list
+            // an account without a profile must not show up in rankings
             .. from one in lost
                where one.Kind == "profile"
                select ("standing", one.Owner, new Document(typeof(Standing), null).Write()),
         ];
         if (lost.Exists(static one => one.Kind == signpost))
         {
-            ReadAll<Profile>((account, profile) => made.AddRange(
+            ReadAll<Profile>((account, profile) => recreated.AddRange(
                 from text in new[] { profile.Login, profile.Name }
-                where lost.Contains((signpost, Signpost.Of(text)))
-                select (signpost, Signpost.Of(text), new Document(typeof(Signpost), null) { Value = new Signpost { Account = account } }.Write())));
+                where lost.Contains((signpost, AccountIndex.Of(text)))
+                select (signpost, AccountIndex.Of(text), new Document(typeof(AccountIndex), null) { Value = new AccountIndex { Account = account } }.Write())));
         }
-        foreach (var (kind, owner, _) in made) Journal.Warning($"the document \"{kind}\" of {owner} is made anew");
-        return made;
+        foreach (var (kind, owner, _) in recreated)
+            Logger.Warning($"the document \"{kind}\" of {owner} is recreated");
+        return recreated;
     }
 
     /// <summary>
-    /// Renews the backup if there is something new; a large file is only copied as the server ends, when nobody waits. If
-    /// that fails the last one stays, and the log says why.
+    /// Makes a backup if anything has changed since the last one. A large database is only copied when the server
+    /// ends, because nobody waits then. If it fails, the last backup stays and the reason is logged.
     /// </summary>
-    public void KeepCopy(bool isEnding = false)
+    public void MakeBackup(bool isEnding = false)
     {
         try
         {
-            if (store.IsEmpty || store.IsCopied || store.IsLarge && !isEnding) return;
-            MendPlayers(); // or the last sound copy of a document would give way to a damaged one
-            store.Copy();
+            if (store.IsEmpty || store.IsBackedUp || store.IsLarge && !isEnding) return;
+            RepairPlayers(); // otherwise a damaged document could replace its last intact backup
+            store.MakeBackup();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Journal.Warning("no new copy of the accounts was made: " + fault.Message);
+            Logger.Warning("the accounts could not be backed up: " + fault.Message);
         }
     }
 }

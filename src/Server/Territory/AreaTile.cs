@@ -3,50 +3,55 @@ using Game.Country;
 
 namespace Server;
 
-/// <summary>The square of the map that makes one area.</summary>
+/// <summary>The position of an area: a tile of the web map (Mercator), counted from the north-west corner.</summary>
 readonly record struct AreaTile(int X, int Y)
 {
-    public const int Across = 1 << PlaceName.AreaZoom;
+    /// <summary>Tiles along each side of the world map.</summary>
+    public const int TilesPerSide = 1 << PlaceName.AreaZoom;
 
-    /// <summary>Along one side of a tile so many things can stand.</summary>
-    public const int Cells = 32;
+    /// <summary>Cells along each side of a tile. A cell has room for one tree or building.</summary>
+    public const int CellsPerSide = 32;
 
     public static AreaTile Of(int x, int y) =>
-        x is >= 0 and < Across && y is >= 0 and < Across ? new(x, y) : throw new Refusal(eResult.NotExist);
+        x is >= 0 and < TilesPerSide && y is >= 0 and < TilesPerSide
+            ? new(x, y)
+            : throw new RefusedException(eResult.NotExist);
 
     public static AreaTile At(double lat, double lon)
     {
         var (x, y) = CellAt(lat, lon);
-        return Of(x / Cells, y / Cells);
+        return Of(x / CellsPerSide, y / CellsPerSide);
     }
 
     public static (int X, int Y) CellAt(double lat, double lon)
     {
-        Refusal.If(!(Math.Abs(lat) <= 90 && Math.Abs(lon) <= 180), eResult.NotExist);
+        RefusedException.ThrowIf(!(Math.Abs(lat) <= 90 && Math.Abs(lon) <= 180), eResult.NotExist);
         var (x, y) = new Geo(lat, lon).ToTile(PlaceName.AreaZoom);
-        return ((int)(x * Cells) % (Across * Cells), (int)(y * Cells));
+        return ((int)(x * CellsPerSide) % (TilesPerSide * CellsPerSide), (int)(y * CellsPerSide));
     }
 
-    /// <summary>The middle of the cell that lies so far east and south in the tile, each from 0 to 1.</summary>
-    public (double Lat, double Lon) Spot(double east, double south)
+    /// <summary>The centre of a cell. East and south are its position in the tile, from 0 to 1.</summary>
+    public (double Lat, double Lon) PointAt(double east, double south)
     {
-        var place = Geo.OfTile(X + ((int)(east * Cells) + 0.5) / Cells, Y + ((int)(south * Cells) + 0.5) / Cells, PlaceName.AreaZoom);
+        double x = X + ((int)(east * CellsPerSide) + 0.5) / CellsPerSide;
+        double y = Y + ((int)(south * CellsPerSide) + 0.5) / CellsPerSide;
+        var place = Geo.OfTile(x, y, PlaceName.AreaZoom);
         return (place.Latitude, place.Longitude);
     }
 
-    /// <summary>The middle of the cell so many cells east and south of a place, or of the nearest one in the tile.</summary>
+    /// <summary>The centre of the cell this many cells east and south of a position, but within the tile.</summary>
     public (double Lat, double Lon) Beside(double lat, double lon, int east, int south)
     {
         var (x, y) = CellAt(lat, lon);
-        return Spot(Math.Clamp(x % Cells + east, 0, Cells - 1) / (double)Cells,
-            Math.Clamp(y % Cells + south, 0, Cells - 1) / (double)Cells);
+        return PointAt(Math.Clamp(x % CellsPerSide + east, 0, CellsPerSide - 1) / (double)CellsPerSide,
+            Math.Clamp(y % CellsPerSide + south, 0, CellsPerSide - 1) / (double)CellsPerSide);
     }
 
-    public int Number => X * Across + Y;
+    public int Number => X * TilesPerSide + Y;
 
-    public static AreaTile Numbered(long number) => Of((int)(number / Across), (int)(number % Across));
+    public static AreaTile Numbered(long number) => Of((int)(number / TilesPerSide), (int)(number % TilesPerSide));
 
-    /// <summary>In steps of a king on a board that closes at the date line.</summary>
+    /// <summary>The distance in tiles; a diagonal step counts as one. It wraps around at the date line.</summary>
     public int DistanceTo(AreaTile other) =>
-        Math.Max(Math.Min(Math.Abs(X - other.X), Across - Math.Abs(X - other.X)), Math.Abs(Y - other.Y));
+        Math.Max(Math.Min(Math.Abs(X - other.X), TilesPerSide - Math.Abs(X - other.X)), Math.Abs(Y - other.Y));
 }

@@ -1,15 +1,15 @@
 namespace Server;
 
-/// <summary>Where players first stood. The computer's players are weakest near them.</summary>
+/// <summary>The home tiles of all players. Near them, rivals hold less land, and with weaker guards.</summary>
 sealed class Homes
 {
-    /// <summary>Homes are sought in blocks of so many tiles a side. None matters from farther away.</summary>
-    const int Side = 16;
+    /// <summary>The side of a block, in tiles, for fast searches. Homes farther away have no effect anyway.</summary>
+    const int BlockSize = 16;
 
     readonly Dictionary<(int X, int Y), HashSet<AreaTile>> blocks = [];
 
     static (int X, int Y) BlockOf(AreaTile tile, int east = 0, int south = 0) =>
-        ((tile.X + east * Side & AreaTile.Across - 1) / Side, tile.Y / Side + south);
+        ((tile.X + east * BlockSize & AreaTile.TilesPerSide - 1) / BlockSize, tile.Y / BlockSize + south);
 
     public void Add(AreaTile home)
     {
@@ -17,7 +17,7 @@ sealed class Homes
         block.Add(home);
     }
 
-    /// <summary>To the nearest home, or the largest number if none is near.</summary>
+    /// <summary>Returns the distance to the nearest home in tiles, or int.MaxValue if none is near.</summary>
     public int DistanceTo(AreaTile tile)
     {
         int nearest = int.MaxValue;

@@ -3,20 +3,20 @@ using QZO.TBL;
 
 namespace Server;
 
-// Whom a challenger meets.
+// The guards that a challenger has to beat.
 sealed partial class Land
 {
     [KeyOf<table_deckshop>] const int FieldDeck = 1, HillDeck = 2, RoyalDeck = 1008;
 
     /// <summary>
-    /// The team with which Diri keeps free land: a little weaker than the best whom the player can spare, and another
-    /// in each area.
+    /// The team with which Diri guards land without a holder: a little weaker than the player's best free monsters,
+    /// and different in each area. Empty if the land has a holder.
     /// </summary>
     public List<AccountInventoryRorazVO> Keeper() => Holder != null ? [] : viewer.Rivals.All[0].Team(KeeperPoints, variant: Tile.Number);
 
     /// <summary>
-    /// A player without land has only the one area at their feet to try, whatever team it has drawn: there she goes
-    /// easy.
+    /// The strength of Diri's team. It is lower for a player without any land: they can only try the area where they
+    /// are, whatever team is there.
     /// </summary>
     int KeeperPoints => viewer.SparePower - SystemValues.KeeperHandicap
         - (viewer.Read<Holdings>().Held.Count == 0 ? SystemValues.FirstLandHandicap : 0);
@@ -28,7 +28,7 @@ sealed partial class Land
         ? Strength.Points(deck.Slots().OfType<CRorazData>())
         : Holder?.Power ?? 0;
 
-    /// <summary>What the holder's buildings and the kind of their deck add to the guards, as they do in a battle that is played.</summary>
+    /// <summary>The strength that the holder's buildings and type of deck add, as they do in real battles.</summary>
     public int BonusPoints
     {
         get
@@ -46,8 +46,8 @@ sealed partial class Land
     public double ChanceOf(IPerson challenger) => Strength.Chance(challenger.Power, GuardPoints + BonusPoints);
 
     /// <summary>
-    /// The chance of beaten guards, as they are now, to hold the land against the rival who comes again. 0 when none
-    /// does.
+    /// The chance, in percent, that the guards as they are now win the rematch against the rival who has beaten them.
+    /// 0 if there is none.
     /// </summary>
     int HoldPercent =>
         IsBeaten && IsMine && viewer.Find(Tenure.Winner) is Rival rival
@@ -56,8 +56,8 @@ sealed partial class Land
 
     AccountKingDeckVO Guards(Player holder)
     {
-        var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.Glance<GuardDecks>()) ?? new()));
-        AccountInventoryRorazVO Member(long sid) => holder.Glance<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
+        var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.ReadOrBlank<GuardDecks>()) ?? new()));
+        AccountInventoryRorazVO Member(long sid) => holder.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
         deck.voRoraz1 = Member(deck.roraz1_inven_sid);
         deck.voRoraz2 = Member(deck.roraz2_inven_sid);
         deck.voRoraz3 = Member(deck.roraz3_inven_sid);

@@ -3,25 +3,28 @@ using Game.Country;
 
 namespace Server;
 
-// An area as replies tell it.
+// Converts an area to the records of the client's messages.
 sealed partial class Land
 {
     [Text] const int HillOfLessons = 81264;
 
     public string Name => NameOf(Tile, Tenure.Name, viewer.World.Language);
 
-    /// <summary>As its holder has called it; else what it is called in a language.</summary>
+    /// <summary>The name that the holder has given to the area, otherwise its own one in this language.</summary>
     static string NameOf(AreaTile tile, string given, Engine.Language language) =>
         given == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
-        : IsNameAsWon(given) ? TableManager.GetString(HillOfLessons, language)
+        : IsLessonHillName(given) ? TableManager.GetString(HillOfLessons, language)
         : given;
 
-    /// <summary>That of the hill which earlier lessons gave away, and which its holder has not chosen.</summary>
-    static bool IsNameAsWon(string name) =>
+    /// <summary>
+    /// True for the name of the hill that earlier lessons gave away. The holder has not chosen it, so it is translated
+    /// like the name of any other place.
+    /// </summary>
+    static bool IsLessonHillName(string name) =>
         Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(HillOfLessons, language));
 
-    /// <summary>A mail as its reader gets it: places and rivals are named in the language in which it is read.</summary>
-    public static AccountMailboxVO ToRead(Player reader, AccountMailboxVO mail)
+    /// <summary>Returns a mail with the names of places and rivals in the language of its reader.</summary>
+    public static AccountMailboxVO Localise(Player reader, AccountMailboxVO mail)
     {
         var sender = reader.Find(mail.Sender) as Rival;
         if (mail.Area == 0 && sender is null) return mail;
@@ -36,7 +39,7 @@ sealed partial class Land
 
     public ZoneAreaVO Zone => new() { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
 
-    /// <summary>Tells the field all about the area in which the player stands.</summary>
+    /// <summary>Fills the reply about the area in which the player is.</summary>
     public void Describe(ResAttackGetList reply)
     {
         reply.area_condition = Condition;
@@ -51,7 +54,10 @@ sealed partial class Land
         else reply.kingArea = Area();
     }
 
-    /// <summary>A beaten holder stays in the record, beside who may take their place. Diri has none.</summary>
+    /// <summary>
+    /// The record of the area. If the guards are beaten, it has both the holder and the winner who may take the area.
+    /// Free land has no holder.
+    /// </summary>
     public KingAreaVO Area()
     {
         var area = new KingAreaVO { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
@@ -60,8 +66,8 @@ sealed partial class Land
             area.owner_status = (int)EAreaStatus.OwnerChange;
             area.next_owner_account_sid = Tenure.Winner;
             area.next_owner_account_name = viewer.Find(Tenure.Winner)?.Name ?? "";
-            area.guard_start_time = Player.Text(Tenure.GuardStart);
-            area.guard_end_time = Player.Text(Tenure.GuardEnd);
+            area.guard_start_time = Player.FormatTime(Tenure.GuardStart);
+            area.guard_end_time = Player.FormatTime(Tenure.GuardEnd);
         }
         if (Holder is not { } holder) return area;
         var seat = Find(Tenure.Seat)!;
@@ -69,76 +75,76 @@ sealed partial class Land
         area.owner_account_name = holder.Name;
         area.owner_avatar_key = holder.Avatar;
         area.owner_account_level = holder.Level;
-        area.owner_account_exp_value = (holder as Player)?.Card.Exp ?? ((Rival)holder).Exp;
+        area.owner_account_exp_value = (holder as Player)?.PublicProfile.Exp ?? ((Rival)holder).Exp;
         area.owner_tree_sid = seat.Sid;
         area.owner_deck_index = Tenure.DeckIndex;
         area.guard_count = Tenure.Defences;
         area.use_family = Tenure.AllowsFamily;
         area.zonename_change_count = Tenure.Renames;
-        area.reg_date = Player.Text(Tenure.Since);
+        area.reg_date = Player.FormatTime(Tenure.Since);
         area.owner_harvest_count = area.owner_kolva_sum_count = seat.Earned.Kolva;
-        area.owner_coin_sum_count = Taxpayers.Sum(thing => thing.Earned.Coins);
-        area.owner_today_coin_count = Taxpayers.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
+        area.owner_coin_sum_count = TaxSources.Sum(thing => thing.Earned.Coins);
+        area.owner_today_coin_count = TaxSources.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
         area.owner_coin_count = IsMine ? Tax : 0;
-        area.area_kolva_count = Ripe(TreeOf(viewer.Sid));
+        area.area_kolva_count = RipeKolva(TreeOf(viewer.Sid));
         if (!IsBeaten) area.owner_status = (int)EAreaStatus.Normal;
         area.hold_percent = HoldPercent;
         AddFamily(area);
         return area;
     }
 
-    (Thing Tree, IPerson Owner)? Kin(int place) =>
+    (Thing Tree, IPerson Owner)? FamilyMember(int place) =>
         Find(Tenure.Family[place]) is { } tree && viewer.Find(tree.Owner) is { } owner ? (tree, owner) : null;
 
     void AddFamily(KingAreaVO area)
     {
-        if (Kin(0) is var (tree1, kin1))
+        if (FamilyMember(0) is var (tree1, member1))
         {
             area.tree_sid_1 = tree1.Sid;
             area.tree_account_sid_1 = tree1.Owner;
-            area.tree_account_name_1 = kin1.Name;
-            area.tree_account_level_1 = kin1.Level;
-            area.tree_avatar_key_1 = kin1.Avatar;
+            area.tree_account_name_1 = member1.Name;
+            area.tree_account_level_1 = member1.Level;
+            area.tree_avatar_key_1 = member1.Avatar;
             area.tree_harvest_count_1 = tree1.Earned.Kolva;
             area.tree_coin_sum_count_1 = tree1.Earned.Coins;
             area.tree_coin_count_1 = tree1.Earned.CoinsOn(viewer.Today);
         }
-        if (Kin(1) is var (tree2, kin2))
+        if (FamilyMember(1) is var (tree2, member2))
         {
             area.tree_sid_2 = tree2.Sid;
             area.tree_account_sid_2 = tree2.Owner;
-            area.tree_account_name_2 = kin2.Name;
-            area.tree_account_level_2 = kin2.Level;
-            area.tree_avatar_key_2 = kin2.Avatar;
+            area.tree_account_name_2 = member2.Name;
+            area.tree_account_level_2 = member2.Level;
+            area.tree_avatar_key_2 = member2.Avatar;
             area.tree_harvest_count_2 = tree2.Earned.Kolva;
             area.tree_coin_sum_count_2 = tree2.Earned.Coins;
             area.tree_coin_count_2 = tree2.Earned.CoinsOn(viewer.Today);
         }
-        if (Kin(2) is var (tree3, kin3))
+        if (FamilyMember(2) is var (tree3, member3))
         {
             area.tree_sid_3 = tree3.Sid;
             area.tree_account_sid_3 = tree3.Owner;
-            area.tree_account_name_3 = kin3.Name;
-            area.tree_account_level_3 = kin3.Level;
-            area.tree_avatar_key_3 = kin3.Avatar;
+            area.tree_account_name_3 = member3.Name;
+            area.tree_account_level_3 = member3.Level;
+            area.tree_avatar_key_3 = member3.Avatar;
             area.tree_harvest_count_3 = tree3.Earned.Kolva;
             area.tree_coin_sum_count_3 = tree3.Earned.Coins;
             area.tree_coin_count_3 = tree3.Earned.CoinsOn(viewer.Today);
         }
-        if (Kin(3) is var (tree4, kin4))
+        if (FamilyMember(3) is var (tree4, member4))
         {
             area.tree_sid_4 = tree4.Sid;
             area.tree_account_sid_4 = tree4.Owner;
-            area.tree_account_name_4 = kin4.Name;
-            area.tree_account_level_4 = kin4.Level;
-            area.tree_avatar_key_4 = kin4.Avatar;
+            area.tree_account_name_4 = member4.Name;
+            area.tree_account_level_4 = member4.Level;
+            area.tree_avatar_key_4 = member4.Avatar;
             area.tree_harvest_count_4 = tree4.Earned.Kolva;
             area.tree_coin_sum_count_4 = tree4.Earned.Coins;
             area.tree_coin_count_4 = tree4.Earned.CoinsOn(viewer.Today);
         }
     }
 
-    /// <summary>The same in the form of a public zone, which goes by the number of its tower.</summary>
+    /// <summary>The same as the record of a square, which is identified by the sid of its tower.</summary>
     public KingAreaJoinVO Square()
     {
         var area = Area();
@@ -172,7 +178,8 @@ sealed partial class Land
             deploy_lon = thing.Lon, deploy_angle_y = thing.Angle,
             deploy_type = thing.Kind, deploy_key = thing.Key, deploy_name = thing.Name, deploy_name_change_count = thing.Renames,
             account_sid = thing.Owner, account_name = owner?.Name ?? "", account_level = owner?.Level ?? 0, avatar_key = owner?.Avatar ?? 0,
-            harvest_time = Player.Text(thing.Harvested), get_kolva_count = thing.Earned.Kolva, deploy_king_account_sid = Tenure.Holder,
+            harvest_time = Player.FormatTime(thing.Harvested), get_kolva_count = thing.Earned.Kolva,
+            deploy_king_account_sid = Tenure.Holder,
             hidden_flag = thing.Sid == Tenure.Seat && IsHidden ? 1 : 0,
         };
     }

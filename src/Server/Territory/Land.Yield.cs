@@ -8,23 +8,23 @@ sealed partial class Land
 {
     IEnumerable<Thing> Family => Tenure.Family.Select(Find).OfType<Thing>();
 
-    /// <summary>The seat pays for the area, each tree of the family adds its share.</summary>
-    IEnumerable<Thing> Taxpayers => Find(Tenure.Seat) is { } seat ? Family.Prepend(seat) : [];
+    /// <summary>The things that earn tax: the holder's tree or tower, and each tree of the family.</summary>
+    IEnumerable<Thing> TaxSources => Find(Tenure.Seat) is { } seat ? Family.Prepend(seat) : [];
 
     int TaxOf(Thing thing) => (int)(Math.Clamp((viewer.Now - thing.Taxed).TotalHours, 0, SystemValues.TaxHours)
         * HourlyTax(thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
 
-    int HourlyTax(int plain) => Holder?.Worth(plain) ?? plain;
+    int HourlyTax(int baseTax) => Holder?.ScaleByLevel(baseTax) ?? baseTax;
 
-    public int Tax => Taxpayers.Sum(TaxOf);
+    public int Tax => TaxSources.Sum(TaxOf);
 
-    /// <summary>Something worth the way waits there for its holder.</summary>
-    public bool IsRipe => Tax >= HourlyTax(SystemValues.HourlyTax) || Ripe(TreeOf(viewer.Sid)) > 0;
+    /// <summary>True if a visit is worthwhile for the holder: an hour's tax is due, or the tree is ripe.</summary>
+    public bool IsRipe => Tax >= HourlyTax(SystemValues.HourlyTax) || RipeKolva(TreeOf(viewer.Sid)) > 0;
 
     public int CollectTax()
     {
         int sum = 0;
-        foreach (var thing in AsHolder().Taxpayers)
+        foreach (var thing in EditAsHolder().TaxSources)
         {
             int coins = TaxOf(thing);
             if (coins == 0) continue;
@@ -32,27 +32,28 @@ sealed partial class Land
             thing.Earned.AddCoins(coins, viewer.Today);
             sum += coins;
         }
-        viewer.Own<Holdings>().Earned.AddCoins(sum, viewer.Today);
+        viewer.Edit<Holdings>().Earned.AddCoins(sum, viewer.Today);
         viewer.Add(GOODS_TYPE_COIN, sum);
         return sum;
     }
 
-    /// <summary>The Kolva that hang on a tree.</summary>
-    int Ripe(Thing? tree) => Ripe(tree, viewer.Now);
+    /// <summary>The Kolva that can be harvested from a tree; 0 if it is null or not ripe yet.</summary>
+    int RipeKolva(Thing? tree) => RipeKolva(tree, viewer.Now);
 
-    int Ripe(Thing? tree, DateTime time) =>
+    int RipeKolva(Thing? tree, DateTime time) =>
         tree == null || time < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
             ? 0
             : KolvaTree.Yield(Family.Count());
 
-    /// <summary>Picks what is ripe on the player's own tree.</summary>
+    /// <summary>Harvests the player's tree, if it is ripe, and returns the number of Kolva.</summary>
     public int Harvest() => Harvest(viewer, viewer.Now);
 
     /// <summary>
-    /// Another number of trees lets another number of Kolva hang on each. Before it changes, people get what is ripe:
-    /// also what has ripened since this moment passed, and they have seen.
+    /// Harvests ripe trees for their owners. Call this before the number of trees changes, since the yield of each
+    /// depends on it. An event may be booked late: then owners who have been here since also get what they have seen
+    /// ripe by then.
     /// </summary>
-    void HarvestFor(IEnumerable<Thing> trees)
+    void HarvestForOwners(IEnumerable<Thing> trees)
     {
         foreach (var tree in trees)
             if (viewer.Find(tree.Owner) is Player owner)
@@ -62,12 +63,12 @@ sealed partial class Land
     int Harvest(Player owner, DateTime time)
     {
         var tree = TreeOf(owner.Sid);
-        if (Ripe(tree, time) is not (> 0 and var kolva)) return 0;
-        Change();
+        if (RipeKolva(tree, time) is not (> 0 and var kolva)) return 0;
+        Edit();
         tree!.Harvested = time;
         tree.Earned.Kolva += kolva;
-        owner.Own<Holdings>().Earned.Kolva += kolva;
-        owner.Own<Record>().king_get_kolva_count += kolva;
+        owner.Edit<Holdings>().Earned.Kolva += kolva;
+        owner.Edit<Record>().king_get_kolva_count += kolva;
         owner.Add(GOODS_TYPE_KOLVA, kolva);
         return kolva;
     }

@@ -6,95 +6,103 @@ namespace Server;
 /// <summary>What the rivals do to a player's land: they challenge its guards, take it, and join its family.</summary>
 static class LandChallenges
 {
-    enum Lot { Challenge, Challenger, Who, Fight, Rematch, Move, Kin }
+    enum Draw { Challenge, Challenger, Who, Fight, Rematch, Move, Member }
 
-    public static IEnumerable<Happening> Of(Player player, DateTime day)
+    public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day)
     {
         foreach (var tile in player.Read<Holdings>().Held)
         {
             var tenure = new Land(player, tile).Tenure;
             if (player.Find(tenure.Winner) is Rival) yield return new(tenure.GuardEnd, then => Rematch(then, tile));
-            if (Chance(player, tile, day, Lot.Challenge) * 100 < SystemValues.LandChallengePercent)
-                yield return new(player.Rivals.Hour(day, Purpose.Challenge, tile.Number), then => Challenge(then, tile));
-            if (tenure.AllowsFamily && Chance(player, tile, day, Lot.Move) * 100 < SystemValues.FamilyMovePercent)
-                yield return new(player.Rivals.Hour(day, Purpose.Land, tile.Number), then => MoveIn(then, tile));
+            if (Chance(player, tile, day, Draw.Challenge) * 100 < SystemValues.LandChallengePercent)
+                yield return new(player.Rivals.RandomTime(day, Purpose.Challenge, tile.Number), then => Challenge(then, tile));
+            if (tenure.AllowsFamily && Chance(player, tile, day, Draw.Move) * 100 < SystemValues.FamilyMovePercent)
+                yield return new(player.Rivals.RandomTime(day, Purpose.Land, tile.Number), then => MoveIn(then, tile));
         }
         foreach (var tile in player.Read<Holdings>().Joined)
         {
             var land = new Land(player, tile);
-            bool stands = !land.IsMine && land.TreeOf(player.Sid) != null;
-            // another player may have been there first, for whom the area was drawn anew
-            yield return new(stands ? land.Lapses : Player.Dawn(day).AddMinutes(1), then => Uproot(then, tile));
+            bool hasTree = !land.IsMine && land.TreeOf(player.Sid) != null;
+            // the tree may be gone already, if another player has changed the area after it was regenerated
+            var time = hasTree ? land.Lapses : Player.DayStart(day).AddMinutes(1);
+            yield return new(time, then => LeaveFamily(then, tile));
         }
     }
 
-    static double Chance(Player player, AreaTile tile, DateTime day, Lot lot) =>
-        player.Rivals.Chance(Purpose.Challenge, tile.Number, Rivals.DayOf(day), 1 + (int)lot);
+    static double Chance(Player player, AreaTile tile, DateTime day, Draw draw) =>
+        player.Rivals.Chance(Purpose.Challenge, tile.Number, Rivals.DayNumber(day), 1 + (int)draw);
 
-    static void Challenge(Player then, AreaTile tile)
+    static void Challenge(Player player, AreaTile tile)
     {
-        var land = new Land(then, tile);
-        if (!then.IsAround || land.IsBeaten || land.IsHidden || then.Now < land.Tenure.Since.AddDays(SystemValues.LandGraceDays)) return;
-        var challenged = then.Own<Holdings>().Challenged;
-        challenged.RemoveAll(time => Player.DayOf(time) != then.Today);
+        var land = new Land(player, tile);
+        if (!player.IsActive || land.IsBeaten || land.IsHidden) return;
+        if (player.Now < land.Tenure.Since.AddDays(SystemValues.LandGraceDays)) return;
+        var challenged = player.Edit<Holdings>().Challenged;
+        challenged.RemoveAll(time => Player.DayOf(time) != player.Today);
         if (challenged.Count >= SystemValues.LandChallengesADay) return;
-        challenged.Add(then.Now);
+        challenged.Add(player.Now);
 
-        int points = PointsOf(land.GuardPoints, then.Now - land.Tenure.Since,
-            Chance(then, tile, then.Today, Lot.Challenger));
-        var challenger = then.Rivals.Near(points, Chance(then, tile, then.Today, Lot.Who));
-        if (Beats(then, challenger, land, Lot.Fight)) land.Yield(challenger, TimeSpan.FromHours(SystemValues.WarningHours));
-        else land.Repel(challenger);
+        int points = ChallengerPoints(land.GuardPoints, player.Now - land.Tenure.Since,
+            Chance(player, tile, player.Today, Draw.Challenger));
+        var challenger = player.Rivals.Near(points, Chance(player, tile, player.Today, Draw.Who));
+        if (Beats(player, challenger, land, Draw.Fight))
+            land.MarkBeaten(challenger, TimeSpan.FromHours(SystemValues.WarningHours));
+        else land.RecordDefence(challenger);
     }
 
     /// <summary>
-    /// The challenger stands between the guards and what there was time to make of them, so that weak guards cost land
-    /// sooner. What else their holder has does not count: nobody loses land by growing.
+    /// The strength of the next challenger: halfway between the guards and what they could be by now, minus a random
+    /// part. So neglected guards lose sooner. The holder's other monsters do not count: nobody may lose land by
+    /// getting stronger.
     /// </summary>
-    public static int PointsOf(int guards, TimeSpan held, double chance)
+    public static int ChallengerPoints(int guards, TimeSpan held, double chance)
     {
         int growth = (int)(SystemValues.GuardGrowth * Math.Min(held.TotalDays, SystemValues.GuardGrowthDays));
         return (guards + SystemValues.FirstGuards + growth) / 2 - (int)(2 * SystemValues.GuardSpread * chance);
     }
 
-    /// <summary>When the warning is over the winner must beat the guards once more, as they stand by then.</summary>
-    static void Rematch(Player then, AreaTile tile)
+    /// <summary>
+    /// When the time of the warning is up, the rival takes the land if it beats the guards again, as they are by then.
+    /// A player who is away loses only a few areas.
+    /// </summary>
+    static void Rematch(Player player, AreaTile tile)
     {
-        var land = new Land(then, tile).Change();
-        var challenger = then.Find(land.Tenure.Winner)!;
+        var land = new Land(player, tile).Edit();
+        var challenger = player.Find(land.Tenure.Winner)!;
         var seat = land.Find(land.Tenure.Seat)!;
-        var lost = then.Own<Holdings>().Lost;
+        var lost = player.Edit<Holdings>().Lost;
         land.Tenure.Winner = 0;
-        lost.RemoveAll(time => time <= then.LastSeen);
-        if (lost.Count >= SystemValues.LandsLostAway || !Beats(then, challenger, land, Lot.Rematch))
+        lost.RemoveAll(time => time <= player.LastSeen);
+        if (lost.Count >= SystemValues.LandsLostAway || !Beats(player, challenger, land, Draw.Rematch))
         {
-            land.Repel(challenger);
+            land.RecordDefence(challenger);
             return;
         }
-        lost.Add(then.Now);
+        lost.Add(player.Now);
         land.HandTo(challenger, 0, seat.Lat, seat.Lon);
     }
 
-    static bool Beats(Player then, IPerson challenger, Land land, Lot lot) =>
-        Chance(then, land.Tile, then.Today, lot) < land.ChanceOf(challenger);
+    static bool Beats(Player player, IPerson challenger, Land land, Draw draw) =>
+        Chance(player, land.Tile, player.Today, draw) < land.ChanceOf(challenger);
 
-    /// <summary>A neighbour takes a free place in the family, at one corner of the holder's tree.</summary>
-    static void MoveIn(Player then, AreaTile tile)
+    /// <summary>Adds a rival to the family, if there is a free place, with a tree next to the holder's.</summary>
+    static void MoveIn(Player player, AreaTile tile)
     {
-        var land = new Land(then, tile);
+        var land = new Land(player, tile);
         var place = Array.IndexOf(land.Tenure.Family, 0);
         var seat = land.Find(land.Tenure.Seat)!;
         if (place < 0) return;
-        var kin = then.Rivals.Near(then.BestPower + (place - 2) * SystemValues.GuardSpread, Chance(then, tile, then.Today, Lot.Kin));
+        var rival = player.Rivals.Near(
+            player.BestPower + (place - 2) * SystemValues.GuardSpread, Chance(player, tile, player.Today, Draw.Member));
         var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, place % 2 * 2 - 1, place / 2 * 2 - 1);
-        if (land.TreeOf(kin.Sid) == null && land.IsFree(lat, lon)) land.Admit(kin, lat, lon);
+        if (land.TreeOf(rival.Sid) == null && land.IsFree(lat, lon)) land.AddToFamily(rival, lat, lon);
     }
 
-    /// <summary>When an area has been drawn anew, the player's tree has gone with its holder.</summary>
-    static void Uproot(Player then, AreaTile tile)
+    /// <summary>Removes a player from the family of a regenerated area, and returns the tree's seed.</summary>
+    static void LeaveFamily(Player player, AreaTile tile)
     {
-        var land = new Land(then, tile).Change();
-        then.Own<Holdings>().Joined.Remove(tile);
-        land.SendSeedBack(then, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder);
+        var land = new Land(player, tile).Edit();
+        player.Edit<Holdings>().Joined.Remove(tile);
+        land.ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder);
     }
 }

@@ -2,31 +2,34 @@ using Game;
 
 namespace Server;
 
-/// <summary>How an area stands: drawn by <see cref="Natives"/>, and stored once somebody has changed it.</summary>
+/// <summary>The state of an area, from the <see cref="LandGenerator"/> and stored once it has been changed.</summary>
 [Stored("plot")]
 sealed class Plot
 {
     public const int FamilyPlaces = 4;
 
-    /// <summary>From then on the area is drawn anew. Never while a person holds it.</summary>
+    /// <summary>When the area is regenerated; DateTime.MaxValue while a player holds it.</summary>
     public DateTime Lapses;
 
-    /// <summary>A square, held by its tower. Nothing is planted or built there.</summary>
+    /// <summary>
+    /// True for a square: a public area, whose holder has its tower instead of a tree. Nothing can be planted or built
+    /// there.
+    /// </summary>
     public bool IsPublic;
 
     public Tenure Tenure = new();
     public List<Thing> Things = [];
 
-    /// <summary>How many numbers have been given out here since the first draw.</summary>
+    /// <summary>How many things were ever added to the generated ones. They get serial numbers by this.</summary>
     public int Made;
 }
 
-/// <summary>What begins anew with each holder.</summary>
+/// <summary>The state of an area that is reset when its holder changes.</summary>
 sealed class Tenure
 {
     public long Holder;
 
-    /// <summary>The tree or tower for which a challenger fights.</summary>
+    /// <summary>The sid of the holder's tree or tower, for which challengers fight.</summary>
     public long Seat;
 
     public DateTime Since;
@@ -35,17 +38,17 @@ sealed class Tenure
     public int Renames;
     public bool AllowsFamily;
 
-    /// <summary>The trees of the family, 0 in a free place.</summary>
+    /// <summary>The sids of the family's trees; 0 for a free place.</summary>
     public long[] Family = new long[Plot.FamilyPlaces];
 
-    /// <summary>Who has beaten the guards, and the time in which they may take the area.</summary>
+    /// <summary>Who has beaten the guards (0 for nobody), and when only they can take the area.</summary>
     public long Winner;
     public DateTime GuardStart, GuardEnd;
 
     public DateTime HiddenUntil;
 }
 
-/// <summary>A tree, a building or a tower. Its number tells in which area it stands.</summary>
+/// <summary>A tree, a building or a tower. Its sid contains the tile of its area.</summary>
 sealed class Thing
 {
     public const int Tree = 1, Building = 2, Tower = 3;
@@ -58,13 +61,15 @@ sealed class Thing
 
     public DateTime Harvested, Taxed;
 
-    /// <summary>The Kolva that its owner has picked from it, and the tax that it has brought the holder.</summary>
+    /// <summary>The Kolva harvested by its owner, and the tax that it has earned for the holder of the area.</summary>
     public Earnings Earned = new();
 
     public static long SidOf(AreaTile tile, int serial) => (tile.Number + 1L) << SerialBits | (uint)serial;
 
-    public static AreaTile TileOf(long sid) => sid >> SerialBits is > 0 and <= (long)AreaTile.Across * AreaTile.Across and var number
-        ? AreaTile.Numbered(number - 1) : throw new Refusal(eResult.NotExist);
+    public static AreaTile TileOf(long sid) =>
+        sid >> SerialBits is > 0 and <= (long)AreaTile.TilesPerSide * AreaTile.TilesPerSide and var number
+            ? AreaTile.Numbered(number - 1)
+            : throw new RefusedException(eResult.NotExist);
 }
 
 sealed class Earnings
@@ -82,18 +87,18 @@ sealed class Earnings
     }
 }
 
-/// <summary>What a player has on the map.</summary>
+/// <summary>A player's home and land on the map, and the income from it.</summary>
 [Stored("holdings")]
 sealed class Holdings
 {
-    /// <summary>Where they first stood.</summary>
+    /// <summary>The area where the player first was; null if they were nowhere yet.</summary>
     public AreaTile? Home;
 
-    /// <summary>The areas that they hold, and those of others in which a tree of theirs grows.</summary>
+    /// <summary>The areas that the player holds, and those of others where they have a tree in the family.</summary>
     public List<AreaTile> Held = [], Joined = [];
 
     public Earnings Earned = new();
 
-    /// <summary>When rivals last challenged them, and last took an area.</summary>
+    /// <summary>Times of today's challenges by rivals, and of areas lost to them since the last visit.</summary>
     public List<DateTime> Challenged = [], Lost = [];
 }

@@ -4,13 +4,13 @@ using QZO.TBL;
 
 namespace Workbench;
 
-/// <summary>The kit's parts in all their states.</summary>
+/// <summary>The interface's standard widgets in all their states.</summary>
 sealed class WidgetSamples : Samples
 {
     static Node page = null!;
 
     static int Many => Overfull ? 99_999 : 1_240;
-    static string Nickname => Words("Skylar", Visitor.LongestName);
+    static string Nickname => Words("Skylar", GameHarness.LongestName);
     static IEnumerable<CBaseRoraz> Kinds => table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key));
 
     public WidgetSamples()
@@ -87,7 +87,7 @@ sealed class WidgetSamples : Samples
         Each<PlayerRow>("Players",
             row => row.Show(1, "Grade_Master", 51, "HoneyPot", Many * 4),
             row => row.Show(Many, "Grade_Gold", 12, Nickname, Many * 10, isMe: true),
-            row => { row.Show(0, "Grade_Bronze", 19, "Woodpecker", 0); row.SetLook(golden: false, faded: true); });
+            row => { row.Show(0, "Grade_Bronze", 19, "Woodpecker", 0); row.SetStyle(golden: false, faded: true); });
         Each<PrizeTile>("Prizes",
             prize => prize.Show(EGoodsType.Kolva, 5), prize => prize.Show("icon-egg"), prize => prize.Show(EGoodsType.Coin, Many * 10),
             prize => prize.Show(new CItemIcon(EItemIconType.Roraz, Kinds.First().m_strIconName, 1, 0)),

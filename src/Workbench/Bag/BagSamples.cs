@@ -39,7 +39,7 @@ sealed class BagSamples : Samples
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Skip"), variant: "hatched", seconds: 2);
     }
 
-    /// <summary>When overfull, the one with the most to say.</summary>
+    /// <summary>Returns the largest stack; when overfull, the one with the longest description.</summary>
     static CBaseItem Stack(EItemCategory shelf) =>
         Overfull
             ? Data.GetInvenItemList(shelf).MaxBy(static item => item.strDesc.Length)!
@@ -76,7 +76,7 @@ sealed class BagSamples : Samples
             sid = card.nSID, item_key = card.nKey, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT, count = card.nVolume,
         });
         cards.ForEach(Data.RemoveInvenItem);
-        Afterwards = cards.Store;
+        CleanUp = cards.Store;
         page.UpdateList(EItemCategory.Card);
     }
 }

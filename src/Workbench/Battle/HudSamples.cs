@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Workbench;
 
-/// <summary>The overlay in real battles. How it moves, and how it looks in every kind of battle, is seen in its films.</summary>
+/// <summary>The overlay of a real battle. See <see cref="HudFilms"/> for its motion and all types of battle.</summary>
 sealed class HudSamples : Samples
 {
     const string Hud = "Panel_battle_Hud";
@@ -27,11 +27,12 @@ sealed class HudSamples : Samples
         }, "helper-wanted");
         Add(Hud, static () =>
         {
-            // three scrolls were chosen, the others bought on the way, and one is used up
+            // three scrolls were chosen, the others were bought during the run, and one is used up
             Fight(Overfull
                 ? HudFilms.Castle(9_999) with
                 {
-                    Items = [(HandOver.Potion, 99), .. HandOver.Scrolls.Select(static (key, i) => (key, 9 * i))],
+                    Items = [(BattleSetupBuilder.Potion, 99),
+                        .. BattleSetupBuilder.Scrolls.Select(static (key, i) => (key, 9 * i))],
                 }
                 : HudFilms.Castle(4));
             Say("mySkill", Skills);
@@ -49,7 +50,7 @@ sealed class HudSamples : Samples
         Add("UIPopup_UseSkillScene", static () =>
         {
             var monster = SkillTest.Monsters.MaxBy(static one => Overfull ? one.m_strSkillDesc.Length : 0)!;
-            Player.EnterBattle(SkillTest.Order(monster.m_nKey));
+            Player.EnterBattle(SkillTest.Setup(monster.m_nKey));
             Player.Until(static () => Battle.IsUnderWay);
             UIPopup_UseSkillScene.Open(Battle);
         });
@@ -58,13 +59,13 @@ sealed class HudSamples : Samples
     static IEnumerable<(int Name, int Text)> Skills => table_roraz_skill.Data._list.Select(static row => (row._name_key, row._desc_key));
     static IEnumerable<(int Name, int Text)> Sets => table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
 
-    /// <summary>When overfull, that another bonus takes the place of a part.</summary>
+    /// <summary>When overfull, the note that another bonus replaces part of this one; otherwise empty.</summary>
     static string Note => !Overfull ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
         [new("one", true, Words(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
 
-    static void Fight(BattleOrder order)
+    static void Fight(BattleSetup setup)
     {
-        Player.EnterBattle(order);
+        Player.EnterBattle(setup);
         Player.Until(static () => Battle.IsFighting);
     }
 

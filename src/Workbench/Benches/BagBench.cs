@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Workbench.Benches;
 
-/// <summary>The bag of a great collector. Opening and sorting count until their frame has been drawn.</summary>
+/// <summary>Measures the bag with 1,500 creatures. Opening and sorting include drawing the next frame.</summary>
 static class BagBench
 {
     const int Creatures = 1500, Cards = 500, Frames = 240, Rounds = 3;
@@ -12,8 +12,8 @@ static class BagBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
-        using var visitor = new Visitor(window.Frame);
-        visitor.EnterLobby();
+        using var harness = new GameHarness(window.Frame);
+        harness.EnterLobby();
         DataManager.Instance.InitInventory(Collection());
         var screens = UIManager.Instance;
 
@@ -26,27 +26,27 @@ static class BagBench
             Enumerable.Range(0, Frames).Sum(_ => Time(() => list.MoveTo((list.Offset + 30) % list.Range)))));
         report("bag-scroll-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / (Rounds * Frames));
 
-        // the slowest of all ways to sort, each from the opposite order
+        // the slowest sort criterion; each is sorted by turns in both directions
         report("bag-sort-ms", Enum.GetValues<ERorazSortMenu>().Max(menu =>
-            Enumerable.Range(0, 2 * Rounds).Min(turn => Time(() =>
+            Enumerable.Range(0, 2 * Rounds).Min(round => Time(() =>
             {
-                DataManager.Instance.SetInvenRorazSort(menu, (ESortOrder)(turn % 2));
+                DataManager.Instance.SetInvenRorazSort(menu, (ESortOrder)(round % 2));
                 DataManager.Instance.GetInvenRorazList();
             }))));
 
-        // the page is made anew, as after every battle
+        // the page is created from scratch, as after every battle
         double Open()
         {
             screens.SetBackButtonProcess(EUIPage.UIInven);
             screens.RemoveUI(EUIPage.UIInven);
-            for (int i = 0; i < 30; i++) window.Frame(Visitor.FrameSeconds);
+            for (int i = 0; i < 30; i++) window.Frame(GameHarness.FrameSeconds);
             return Time(() => screens.ShowUIPage(EUIPage.UIInven, true));
         }
 
-        double Time(Action work) => FrameTimes.Of(() =>
+        double Time(Action work) => FrameTimes.Measure(() =>
         {
             work();
-            window.Frame(Visitor.FrameSeconds);
+            window.Frame(GameHarness.FrameSeconds);
         });
     }
 

@@ -7,14 +7,14 @@ using Mesh = Raylib_cs.Mesh;
 
 namespace Workbench.Benches;
 
-/// <summary>The shapes of a frame drawn once more by plain Raylib calls, as a small program without a scene would do it.</summary>
+/// <summary>Draws the contents of a frame again by plain Raylib calls, as a small program would.</summary>
 sealed unsafe class BareLoop : IDisposable
 {
-    readonly record struct Piece(uint Texture, Rectangle From, Rectangle To, Color Colour);
+    readonly record struct Quad(uint Texture, Rectangle From, Rectangle To, Color Colour);
 
-    readonly List<(Mesh Mesh, Matrix4x4 Place)> toys = [];
-    readonly List<Piece> pieces = [];
-    readonly RenderTexture2D picture = Raylib.LoadRenderTexture(540, 960);
+    readonly List<(Mesh Mesh, Matrix4x4 Transform)> models = [];
+    readonly List<Quad> quads = [];
+    readonly RenderTexture2D target = Raylib.LoadRenderTexture(540, 960);
     readonly Material material = Raylib.LoadMaterialDefault();
     readonly int seen, eye, light, tint, flash, style, grow;
     readonly Camera camera = Camera.Main!;
@@ -23,14 +23,14 @@ sealed unsafe class BareLoop : IDisposable
     public BareLoop(GameWindow window)
     {
         shader = Raylib.LoadShaderFromMemory(Source("toon.vert"), Source("toon.frag"));
-        seen = At("seen");
-        eye = At("eye");
-        light = At("light");
-        tint = At("tint");
-        flash = At("flash");
-        style = At("style");
-        grow = At("grow");
-        shader.Locs[(int)ShaderLocationIndex.MatrixModel] = At("world");
+        seen = LocationOf("seen");
+        eye = LocationOf("eye");
+        light = LocationOf("light");
+        tint = LocationOf("tint");
+        flash = LocationOf("flash");
+        style = LocationOf("style");
+        grow = LocationOf("grow");
+        shader.Locs[(int)ShaderLocationIndex.MatrixModel] = LocationOf("world");
         fixed (Material* m = &material) m->Shader = shader;
 
         var uploaded = new Dictionary<Engine.Models.Mesh, Mesh>();
@@ -38,14 +38,14 @@ sealed unsafe class BareLoop : IDisposable
         {
             if (shape.Mesh is null || !shape.IsActiveAndEnabled || (camera.Mask >> shape.Node.Layer & 1) == 0) continue;
             if (!uploaded.TryGetValue(shape.Mesh, out var mesh)) uploaded.Add(shape.Mesh, mesh = Upload(shape.Mesh));
-            toys.Add((mesh, shape.Node.World));
+            models.Add((mesh, shape.Node.WorldMatrix));
         }
         window.DrawWhole();
-        window.Quads.Tap = Keep;
+        window.Quads.Tap = AddQuads;
         window.DrawWhole();
         window.Quads.Tap = null;
 
-        int At(string name) => Raylib.GetShaderLocation(shader, name);
+        int LocationOf(string name) => Raylib.GetShaderLocation(shader, name);
     }
 
     static string Source(string file) =>
@@ -64,33 +64,33 @@ sealed unsafe class BareLoop : IDisposable
         return mesh;
     }
 
-    void Keep(Quads.Corner[] corners, uint texture, Matrix4x4 through)
+    void AddQuads(QuadBatch.Vertex[] vertices, uint texture, Matrix4x4 viewProjection)
     {
-        var half = new Vector2(picture.Texture.Width, picture.Texture.Height) / 2;
-        foreach (var quad in corners.Chunk(4))
+        var half = new Vector2(target.Texture.Width, target.Texture.Height) / 2;
+        foreach (var quad in vertices.Chunk(4))
         {
             var a = OnScreen(quad[0]);
             var b = OnScreen(quad[1]);
             var d = OnScreen(quad[3]);
             var centre = (b + d) / 2;
             var size = new Vector2((b - a).Length(), (d - a).Length());
-            var from = Vector2.Min(quad[0].Picture, quad[2].Picture);
-            var to = Vector2.Max(quad[0].Picture, quad[2].Picture);
+            var from = Vector2.Min(quad[0].TexCoord, quad[2].TexCoord);
+            var to = Vector2.Max(quad[0].TexCoord, quad[2].TexCoord);
             var colour = quad[0].Colour;
-            pieces.Add(new(texture, new(from, to - from), new(centre - size / 2, size),
+            quads.Add(new(texture, new(from, to - from), new(centre - size / 2, size),
                 new((byte)colour, (byte)(colour >> 8), (byte)(colour >> 16), (byte)(colour >> 24))));
         }
 
-        Vector2 OnScreen(Quads.Corner corner)
+        Vector2 OnScreen(QuadBatch.Vertex vertex)
         {
-            var seen = Vector4.Transform(corner.Place, through);
+            var seen = Vector4.Transform(vertex.Position, viewProjection);
             return half + half * new Vector2(seen.X, -seen.Y) / seen.W;
         }
     }
 
     public void Frame()
     {
-        Raylib.BeginTextureMode(picture);
+        Raylib.BeginTextureMode(target);
         Raylib.ClearBackground(Color.Black);
         if (camera is { SkyTop: { } top, SkyBottom: { } horizon })
             Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B), new(horizon.R, horizon.G, horizon.B));
@@ -102,24 +102,24 @@ sealed unsafe class BareLoop : IDisposable
         Raylib.SetShaderValue(shader, flash, Vector4.Zero, ShaderUniformDataType.Vec4);
         for (int pass = 0; pass < 2; pass++)
         {
-            // first the toys, then their outlines
+            // first the models, then their outlines
             Raylib.SetShaderValue(shader, style, pass * 2, ShaderUniformDataType.Int);
             Raylib.SetShaderValue(shader, grow, pass * camera.Outline, ShaderUniformDataType.Float);
-            foreach (var (mesh, place) in toys)
+            foreach (var (mesh, transform) in models)
             {
-                Rlgl.SetCullFace(place.GetDeterminant() < 0 ? 1 - pass : pass);
-                Raylib.DrawMesh(mesh, material, Matrix4x4.Transpose(place));
+                Rlgl.SetCullFace(transform.GetDeterminant() < 0 ? 1 - pass : pass);
+                Raylib.DrawMesh(mesh, material, Matrix4x4.Transpose(transform));
             }
         }
         Rlgl.SetCullFace(1);
         Rlgl.DisableDepthTest();
-        foreach (var piece in pieces)
+        foreach (var quad in quads)
         {
             var texture = new Texture2D
             {
-                Id = piece.Texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+                Id = quad.Texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
             };
-            Raylib.DrawTexturePro(texture, piece.From, piece.To, Vector2.Zero, 0, piece.Colour);
+            Raylib.DrawTexturePro(texture, quad.From, quad.To, Vector2.Zero, 0, quad.Colour);
         }
         Raylib.EndTextureMode();
         Raylib.SwapScreenBuffer();
@@ -127,8 +127,8 @@ sealed unsafe class BareLoop : IDisposable
 
     public void Dispose()
     {
-        Raylib.UnloadRenderTexture(picture);
-        foreach (var mesh in toys.Select(t => t.Mesh).DistinctBy(m => m.VaoId)) Raylib.UnloadMesh(mesh);
+        Raylib.UnloadRenderTexture(target);
+        foreach (var mesh in models.Select(t => t.Mesh).DistinctBy(m => m.VaoId)) Raylib.UnloadMesh(mesh);
         Raylib.UnloadShader(shader);
     }
 }

@@ -7,27 +7,27 @@ using static Game.BattleEventKind;
 
 namespace Workbench.Benches;
 
-/// <summary>The rules of the battle alone, without a window, at 60 frames a second.</summary>
+/// <summary>Measures the battle logic alone, without a window, at 60 simulated frames per second.</summary>
 static class BattleBench
 {
     public const string OneCore = "adventures";
     const int Runs = 40, Seconds = 180;
-    /// <summary>In its first seconds a battle makes the shots that it then uses again and again.</summary>
-    const int Filling = 30;
+    /// <summary>Seconds that do not count: a battle first creates the projectiles that it then reuses.</summary>
+    const int UncountedSeconds = 30;
     static readonly TimeSpan warmUp = TimeSpan.FromSeconds(2);
-    static readonly TimeSpan counted = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan measured = TimeSpan.FromSeconds(3);
 
     public static void Run(Options options, Report report)
     {
         LoadTables();
-        // the fastest run: the first ones compile, and other programs only add
+        // the fastest run counts: the first ones also compile, and other programs only slow it down
         report("battle-speed", Enumerable.Range(0, Runs).Max(static _ => Speed()));
         Allocations(report);
         Stage.Reset();
         report("battles-per-s", OnAllCores());
     }
 
-    /// <summary>Whole stages, one after another, by a team that gets to the end of most.</summary>
+    /// <summary>Measures how many stages per second a core simulates, with a team that completes most.</summary>
     public static void RunOnOneCore(Options options, Report report)
     {
         LoadTables();
@@ -36,14 +36,14 @@ static class BattleBench
         int[] team = [.. best.Select(static row => row._key)];
         int seed = 0;
         BattlesASecond(warmUp);
-        report("battles-per-s-and-core", BattlesASecond(counted));
+        report("battles-per-s-and-core", BattlesASecond(measured));
 
         double BattlesASecond(TimeSpan time)
         {
             var watch = Stopwatch.StartNew();
             var first = seed;
             for (; watch.Elapsed < time; seed++)
-                Bout.Fight(BattleOrder.Adventure(stages[seed % stages.Count]._key, Team.Of(team)) with { Seed = seed });
+                BattleSimulation.Fight(BattleSetup.Adventure(stages[seed % stages.Count]._key, Team.Of(team)) with { Seed = seed });
             return (seed - first) / watch.Elapsed.TotalSeconds;
         }
     }
@@ -51,8 +51,8 @@ static class BattleBench
     public static void LoadTables() =>
         TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
 
-    /// <summary>Eight who never fall, each with another kind of skill and four cards, as the round begins.</summary>
-    static Bout LongBattle()
+    /// <summary>Starts a battle of eight that never fall, each with its own type of skill and four cards.</summary>
+    static BattleSimulation LongBattle()
     {
         var cards = table_option_card.Data._list.Select(static card => card._key).Chunk(4).ToList();
         var monsters = table_roraz.Data._list.DistinctBy(static row => table_roraz_skill.Data.GetItem(row._skill_key)?._skill_type).Take(8)
@@ -62,39 +62,39 @@ static class BattleBench
             monster.m_cStat.nHP = 1_000_000;
             monster.SetOptionCard(cards[i * cards.Count / monsters.Count]);
         }
-        var order = BattleOrder.Versus(new Team(monsters[..4]).WithSets(), new Team(monsters[4..]).WithSets()) with { Auto = true };
-        order.Stage.nLimitTime = Seconds * 100;
-        Bout bout = new(order);
-        return bout.Run(() => bout.Battle.IsFighting);
+        var setup = BattleSetup.Versus(new Team(monsters[..4]).WithSets(), new Team(monsters[4..]).WithSets()) with { Auto = true };
+        setup.Stage.nLimitTime = Seconds * 100;
+        BattleSimulation simulation = new(setup);
+        return simulation.Run(() => simulation.Battle.IsFighting);
     }
 
     static double Speed()
     {
-        var bout = LongBattle();
+        var simulation = LongBattle();
         var from = Clock.Time;
         var watch = Stopwatch.StartNew();
-        bout.Run();
+        simulation.Run();
         return (Clock.Time - from) / watch.Elapsed.TotalSeconds;
     }
 
     /// <summary>
-    /// A skill's routine and a buff are objects, and so is a shot when more fly than ever before; all other frames
-    /// should make none.
+    /// Measures how many bytes a battle allocates. Only frames in which a skill or a buff begins, or more projectiles
+    /// fly than ever before, should allocate any.
     /// </summary>
     static void Allocations(Report report)
     {
-        var bout = LongBattle();
-        var battle = bout.Run(() => bout.Battle.Clock.AccumConsumeTime > Filling).Battle;
+        var simulation = LongBattle();
+        var battle = simulation.Run(() => simulation.Battle.Clock.AccumConsumeTime > UncountedSeconds).Battle;
         long all = 0, quiet = 0, frames = 0;
         bool begins = false;
-        void Hear(BattleEvent e) => begins |= e.Kind is SkillCalled or SkillBegins or BuffOn or Resisted;
-        BattleEvents.Heard += Hear;
+        void OnEvent(BattleEvent e) => begins |= e.Kind is SkillCalled or SkillBegins or BuffOn or Resisted;
+        BattleEvents.Raised += OnEvent;
         int shots = battle.ProjectileManager.Node.Children.Count;
         while (battle.Clock.RemainedTime > 1)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             begins = false;
-            Stage.Step(Bout.FrameTime);
+            Stage.Step(BattleSimulation.FrameTime);
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             all += bytes;
             begins |= shots < (shots = battle.ProjectileManager.Node.Children.Count);
@@ -104,11 +104,12 @@ static class BattleBench
                 frames++;
             }
         }
-        BattleEvents.Heard -= Hear;
+        BattleEvents.Raised -= OnEvent;
         report("battle-alloc-bytes", (double)quiet / frames);
-        report("battle-alloc-bytes-per-s", (double)all / (Seconds - Filling));
+        report("battle-alloc-bytes-per-s", (double)all / (Seconds - UncountedSeconds));
     }
 
     static double OnAllCores() =>
-        Cores.Run("bench", OneCore).Sum(static line => double.Parse(line.Split(':')[1], CultureInfo.InvariantCulture));
+        WorkerProcesses.Run("bench", OneCore)
+            .Sum(static line => double.Parse(line.Split(':')[1], CultureInfo.InvariantCulture));
 }

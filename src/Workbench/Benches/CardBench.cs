@@ -6,68 +6,74 @@ using Game;
 namespace Workbench.Benches;
 
 /// <summary>
-/// How many cards are found under each hardship, with all 60 searched in every picture, as in a photograph. SHARE=0.1
-/// takes a tenth of the pictures.
+/// Measures how many cards are found under each <see cref="PhotoCondition"/>. Every picture is searched for all 60
+/// cards, as a photograph is. SHARE=0.1 takes a tenth of the pictures.
 /// </summary>
 static class CardBench
 {
-    static readonly double share = double.TryParse(Environment.GetEnvironmentVariable("SHARE"), out double given) ? given : 1;
+    static readonly double sampleFraction =
+        double.TryParse(Environment.GetEnvironmentVariable("SHARE"), out double given) ? given : 1;
 
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using (var finder = MARCam.Sight.CreateFinder(MARData.All))
+        using (var detector = MARCam.Vision.CreateDetector(MARData.All))
         {
-            report("card-search-ms", SearchTime(finder, withCard: true));
-            report("card-search-in-vain-ms", SearchTime(finder, withCard: false)); // of a camera, which seldom looks twice
+            report("card-search-ms", SearchTime(detector, withCard: true));
+            report("card-search-in-vain-ms", SearchTime(detector, withCard: false)); // as for a camera
         }
 
         int wrong = 0;
-        foreach (var hardship in Enum.GetValues<Hardship>())
-            report($"cards-found-{hardship}-%".ToLowerInvariant(), 100 * Each(hardship == Hardship.Ordinary ? 900 : 300, (number, finder) =>
+        foreach (var condition in Enum.GetValues<PhotoCondition>())
+        {
+            int pictures = condition == PhotoCondition.Ordinary ? 900 : 300;
+            double rate = CountAll(pictures, (number, detector) =>
             {
                 var card = MARData.All[number % MARData.All.Count];
-                using var picture = new TestPicture((int)hardship * 10_000 + number, hardship).Ground();
+                using var picture = new TestPicture((int)condition * 10_000 + number, condition).Ground();
                 var corners = picture.Lay(card);
-                var found = finder.Search(picture.Take(), thorough: true);
+                var found = detector.Search(picture.Take(), thorough: true);
                 Interlocked.Add(ref wrong, found.Count(other => other.Card != card));
-                // and where it lies: no corner is off by more than a tenth of the card's diagonal
+                // the position counts too: no corner may be off by more than a tenth of the card's diagonal
                 return found.Any(seen => seen.Card == card
                     && seen.Corners.Zip(corners, Vector2.Distance).Max() < Vector2.Distance(corners[0], corners[2]) / 10) ? 1 : 0;
-            }).Average());
+            }).Average();
+            report($"cards-found-{condition}-%".ToLowerInvariant(), 100 * rate);
+        }
         report("cards-taken-for-another", wrong);
         report("cards-seen-where-none-is",
-            Each(2000, static (number, finder) => finder.Search(WithoutCard(number), thorough: true).Count).Sum());
+            CountAll(2000, static (number, detector) => detector.Search(WithoutCard(number), thorough: true).Count)
+                .Sum());
     }
 
     static Bitmap WithoutCard(int number)
     {
-        using var picture = new TestPicture(1_000_000 + number, number % 5 == 0 ? Hardship.Print : Hardship.Ordinary).Ground();
+        using var picture = new TestPicture(1_000_000 + number, number % 5 == 0 ? PhotoCondition.Print : PhotoCondition.Ordinary).Ground();
         if (number % 4 == 0) picture.Lay(MARData.All[number / 4 % MARData.All.Count], foreign: true);
         return picture.Take();
     }
 
-    /// <summary>Of the processor, so that other programs do not count.</summary>
-    static double SearchTime(ICardFinder finder, bool withCard) => MARData.All.Select((card, turn) =>
+    /// <summary>Returns a search's average processor time in ms, so that other programs do not count.</summary>
+    static double SearchTime(ICardDetector detector, bool withCard) => MARData.All.Select((card, index) =>
     {
         using var picture = new TestPicture(card.Number).Ground();
         if (withCard) picture.Lay(card);
         var taken = picture.Take();
         var before = Environment.CpuUsage.TotalTime;
-        bool thorough = !withCard && turn % CardWatch.ThoroughEach == 0;
-        finder.Search(taken, thorough);
-        if (thorough) finder.SeesGlass();
+        bool thorough = !withCard && index % CardWatch.ThoroughEach == 0;
+        detector.Search(taken, thorough);
+        if (thorough) detector.SeesGlass();
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds;
     }).Skip(CardWatch.ThoroughEach).Average();
 
-    static int[] Each(int pictures, Func<int, ICardFinder, int> count)
+    static int[] CountAll(int pictures, Func<int, ICardDetector, int> count)
     {
-        var counts = new int[(int)Math.Ceiling(pictures * share)];
+        var counts = new int[(int)Math.Ceiling(pictures * sampleFraction)];
         int workers = Environment.ProcessorCount;
         Parallel.For(0, workers, worker =>
         {
-            using var finder = MARCam.Sight.CreateFinder(MARData.All);
-            for (int number = worker; number < counts.Length; number += workers) counts[number] = count(number, finder);
+            using var detector = MARCam.Vision.CreateDetector(MARData.All);
+            for (int number = worker; number < counts.Length; number += workers) counts[number] = count(number, detector);
         });
         return counts;
     }

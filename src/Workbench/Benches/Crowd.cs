@@ -3,17 +3,17 @@ using Server;
 
 namespace Workbench.Benches;
 
-/// <summary>Accounts by the thousand, each a copy of the first in the file of a stopped server.</summary>
+/// <summary>Adds accounts to the data file of a stopped server, each a copy of the first one.</summary>
 static class Crowd
 {
-    const long FirstAccount = 10_000_000, Apart = 50;
+    const long FirstAccount = 10_000_000, AccountSpacing = 50;
 
-    public static void Join(string data, int count)
+    public static void AddAccounts(string data, int count)
     {
         using var store = new Store(Path.Combine(data, GameServer.DataFile));
-        long model = store.Owners("profile").Min();
+        long original = store.Owners("profile").Min();
         var documents = StoredAttribute.Classes.Keys
-            .Select(kind => (Kind: kind, Body: store.Read(kind, model)?.Body))
+            .Select(kind => (Kind: kind, Body: store.Read(kind, original)?.Body))
             .Where(static document => document.Body != null)
             .Append(("standing", [])).ToList();
         var profile = Encoding.UTF8.GetString(documents.Find(static document => document.Kind == "profile").Body!);
@@ -21,7 +21,7 @@ static class Crowd
         var name = Between(profile, "\"Name\":\"");
         store.Write(Enumerable.Range(1, count).SelectMany(number =>
         {
-            long account = FirstAccount + number * Apart;
+            long account = FirstAccount + number * AccountSpacing;
             return documents.Select(document => (document.Kind, account, document.Kind switch
             {
                 "profile" => Encoding.UTF8.GetBytes(profile.Replace(login, $"{number}").Replace(name, $"Crowd{number}")),
@@ -29,11 +29,11 @@ static class Crowd
                     $$$"""{"Figures":{"AltarPoint":{{{700 + number * 7919L % 4400}}},"Lands":{{{number % 4}}}}}"""),
                 _ => document.Body!,
             }))
-            .Append(SignpostFrom($"{number}"))
-            .Append(SignpostFrom($"Crowd{number}"));
+            .Append(IndexFrom($"{number}"))
+            .Append(IndexFrom($"Crowd{number}"));
 
-            (string, long, byte[]) SignpostFrom(string text) =>
-                ("signpost", Signpost.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""));
+            (string, long, byte[]) IndexFrom(string text) =>
+                ("signpost", AccountIndex.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""));
         }));
     }
 

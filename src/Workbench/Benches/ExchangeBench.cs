@@ -6,7 +6,7 @@ using Server;
 
 namespace Workbench.Benches;
 
-/// <summary>How many frames pass from sending a request to its event, with a server on this machine.</summary>
+/// <summary>Measures how many frames pass between a request and the event of its reply, with a local server.</summary>
 static class ExchangeBench
 {
     const int Requests = 120;
@@ -17,14 +17,14 @@ static class ExchangeBench
         using (var server = GameServer.Start(0, data, Play.ContentFolder))
         {
             WebAgent.url = server.Address + "brakka/api/";
-            bool heard = false;
-            EventManager.Instance.AddListener<CResSystemCheckVersion>(_ => heard = true);
+            bool received = false;
+            EventManager.Instance.AddListener<CResSystemCheckVersion>(_ => received = true);
             int frames = 0;
             for (int i = -10; i < Requests; i++)
             {
-                heard = false;
+                received = false;
                 NetManager.Instance.RequestCheckVersion(0, 1);
-                for (var frame = Stopwatch.StartNew(); !heard; frame.Restart())
+                for (var frame = Stopwatch.StartNew(); !received; frame.Restart())
                 {
                     while (frame.Elapsed.TotalSeconds < 1 / 60.0) Thread.Sleep(1);
                     Stage.Step(1 / 60f);

@@ -7,33 +7,35 @@ using Game.Country;
 namespace Workbench.Benches;
 
 /// <summary>
-/// A walk in the field as a player sees it: from the start through the village and into the wood east of it, and then on for an hour.
+/// Measures a walk in the field as a player sees it: from the start through the village into the wood to the east, and
+/// then on for an hour of game time.
 /// </summary>
 static class FieldBench
 {
-    const int Second = 60;
-    const float ToTheWood = 600;
+    const int FramesPerSecond = 60;
+    const float WoodX = 600;
 
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
-        int drawnEvery = 1, framesInOne = 1;
-        using var visitor = new Visitor(seconds =>
+        int drawInterval = 1, timeFactor = 1;
+        using var harness = new GameHarness(seconds =>
         {
-            if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne);
+            if (Clock.Frame % drawInterval == 0) window.Frame(seconds * timeFactor);
+            else Stage.Step(seconds * timeFactor);
         });
-        visitor.EnterField();
+        harness.EnterField();
         var avatar = Stage.Find<FieldAvatar>()!;
         var landscape = Stage.Find<Landscape>()!;
-        visitor.Until(() => landscape.IsReady);
+        harness.Until(() => landscape.IsReady);
         Stage.Find<GyroCamCtrl>()!.degree = 270;
-        for (int i = 0; i < 2 * Second; i++) visitor.Step();
+        for (int i = 0; i < 2 * FramesPerSecond; i++) harness.Step();
 
-        // a frame in which ground comes or goes is held against the usual one before it
+        // a frame in which ground appears or disappears is compared with the average of the last second
         List<double> withNewGround = [];
         var frames = new FrameTimes();
-        for (int frame = 0; avatar.Node.Position.X < ToTheWood && frame < 120 * Second; frame++)
+        for (int frame = 0; avatar.Node.Position.X < WoodX && frame < 120 * FramesPerSecond; frame++)
         {
             int pieces = SceneryPiece.All.Count;
             var last = SceneryPiece.All[^1];
@@ -41,18 +43,18 @@ static class FieldBench
             if (SceneryPiece.All.Count != pieces || SceneryPiece.All[^1] != last)
                 withNewGround.Add(frames.Last - frames.LastSecond);
         }
-        frames.Tell("field", report);
+        frames.ReportTo("field", report);
         report("field-hitch-ms", withNewGround.Max());
 
-        drawnEvery = 40;
-        framesInOne = 6; // often enough to load all that is seen
+        drawInterval = 40;
+        timeFactor = 6; // often enough to load everything that is visible
         for (double end = Clock.Time + 3600; Clock.Time < end;) Walk();
         report("field-memory-mb", Environment.WorkingSet / 1e6);
 
         void Walk()
         {
             KeepWalking(avatar);
-            visitor.Step();
+            harness.Step();
         }
     }
 

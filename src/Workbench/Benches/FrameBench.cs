@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Workbench.Benches;
 
 /// <summary>
-/// A frame of eight creatures with a full interface, logic and all, against the same triangles and pictures drawn by
-/// nothing but a loop of Raylib calls.
+/// Compares a frame of eight creatures with a full interface, including its logic, with the same triangles and images
+/// drawn by a plain loop of Raylib calls.
 /// </summary>
 static class FrameBench
 {
@@ -36,14 +36,14 @@ static class FrameBench
         Stage.Reset();
     }
 
-    static double Time(Action frame) => FrameTimes.Of(() =>
+    static double Time(Action frame) => FrameTimes.Measure(() =>
     {
         for (int i = 0; i < Frames; i++) frame();
-        Finish();
+        WaitForGpu();
     }) / Frames;
 
-    /// <summary>Reading a pixel back waits until all is drawn.</summary>
-    public static unsafe void Finish() => Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
+    /// <summary>Waits until everything has been drawn, by reading a pixel back.</summary>
+    public static unsafe void WaitForGpu() => Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
 
     static void Build()
     {

@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Workbench.Benches;
 
-/// <summary>How long a full inventory takes from the text of the reply to the login until the game can show it.</summary>
+/// <summary>Measures the time from the text of the login's reply until the game can show a full inventory.</summary>
 static class InventoryBench
 {
     const int Runs = 150, Monsters = 1000, Stacks = 2000;
@@ -12,11 +12,11 @@ static class InventoryBench
     public static void Run(Options options, Report report)
     {
         BattleBench.LoadTables();
-        _ = DataManager.Instance; // takes what replies bring
+        _ = DataManager.Instance; // receives the data of replies
         string reply = Json.Write(new ResData<ResAccountLogin> { resInvenAllList = FullInventory() });
-        // the fastest run: the first ones compile, and other programs only add
+        // the fastest run counts: the first ones also compile, and other programs only slow it down
         report("inventory-ms", Enumerable.Range(0, Runs)
-            .Min(_ => FrameTimes.Of(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
+            .Min(_ => FrameTimes.Measure(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
         Stage.Reset();
     }
 

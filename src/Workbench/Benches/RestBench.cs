@@ -4,8 +4,8 @@ using Game;
 namespace Workbench.Benches;
 
 /// <summary>
-/// What a real window asks of the processor, in hundredths of a core: lobby, map and fight, each beside the same while
-/// nobody looks or a box waits for an answer.
+/// Measures the processor load of a visible window, in percent of a core: lobby, map and battle, each also in the
+/// background or while a dialog is open.
 /// </summary>
 static class RestBench
 {
@@ -15,33 +15,33 @@ static class RestBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960);
-        using var visitor = new Visitor(window.Frame);
-        visitor.EnterLobby();
-        Tell("lobby");
+        using var harness = new GameHarness(window.Frame);
+        harness.EnterLobby();
+        Measure("lobby");
         window.HasFocus = static () => false;
-        Tell("lobby-behind");
+        Measure("lobby-behind");
         window.HasFocus = static () => true;
-        visitor.EnterMap();
-        Tell("map");
+        harness.EnterMap();
+        Measure("map");
         UIManager.Instance.Confirm(81018, static () => { });
-        Tell("map-asking");
-        visitor.EnterBattle(BattleFilms.Eight() with { Auto = false });
-        visitor.Until(static () => BattleManager.Instance.IsFighting);
-        Tell("fight");
+        Measure("map-asking");
+        harness.EnterBattle(BattleFilms.Eight() with { Auto = false });
+        harness.Until(static () => BattleManager.Instance.IsFighting);
+        Measure("fight");
         Scene_Game.Instance!.ShowMessageBox_Lose();
-        Tell("fight-paused");
+        Measure("fight-paused");
 
-        void Tell(string name)
+        void Measure(string name)
         {
-            Spend(Settling);
-            var begun = Environment.CpuUsage.TotalTime;
-            Spend(Seconds);
-            report($"{name}-core-percent", (Environment.CpuUsage.TotalTime - begun).TotalSeconds / Seconds * 100);
+            RunFor(Settling);
+            var cpuStart = Environment.CpuUsage.TotalTime;
+            RunFor(Seconds);
+            report($"{name}-core-percent", (Environment.CpuUsage.TotalTime - cpuStart).TotalSeconds / Seconds * 100);
         }
 
-        void Spend(double seconds)
+        void RunFor(double seconds)
         {
-            for (long start = Environment.TickCount64; Environment.TickCount64 - start < seconds * 1000;) visitor.Step();
+            for (long start = Environment.TickCount64; Environment.TickCount64 - start < seconds * 1000;) harness.Step();
         }
     }
 }

@@ -5,7 +5,7 @@ using Server;
 
 namespace Workbench.Benches;
 
-/// <summary>Players who ask the local server one thing after another, and a server on which many others have an account.</summary>
+/// <summary>Measures a local server: requests per second, and response times with 100,000 accounts.</summary>
 static class ServerBench
 {
     const int Players = 8, Accounts = 100_000, Rounds = 100;
@@ -23,10 +23,10 @@ static class ServerBench
             {
                 using var http = ClientOf(server);
                 var sessions = Enumerable.Range(0, Players).Select(player => LogIn(http, $"{player}")).ToArray();
-                Ask(http, sessions, warmUp);
-                report("server-ops-per-second", Ask(http, sessions, time) / time.TotalSeconds);
+                CountRequests(http, sessions, warmUp);
+                report("server-ops-per-second", CountRequests(http, sessions, time) / time.TotalSeconds);
             }
-            Crowd.Join(data, Accounts);
+            Crowd.AddAccounts(data, Accounts);
             MeasureCrowd(data, report);
         }
         finally
@@ -38,7 +38,9 @@ static class ServerBench
     static HttpClient ClientOf(GameServer server) =>
         new(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server.Address, "brakka/api/") };
 
-    /// <summary>Of the requests for which a server might look through all accounts: the slowest kind, each by its median.</summary>
+    /// <summary>
+    /// Measures the start, and the slowest of the requests that might search all accounts (its median time).
+    /// </summary>
     static void MeasureCrowd(string data, Report report)
     {
         var watch = Stopwatch.StartNew();
@@ -46,7 +48,7 @@ static class ServerBench
         report("server-start-s", watch.Elapsed.TotalSeconds);
         using var http = ClientOf(server);
         string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login ? login.session : "";
-        server.Act(login.sid, static player =>
+        server.RunTransaction(login.sid, static player =>
         {
             player.Add(AccountGoodsVO.GOODS_TYPE_MANABIT, 1_000_000);
             player.Add(AccountGoodsVO.GOODS_TYPE_KOLVA, 1_000_000);
@@ -69,8 +71,8 @@ static class ServerBench
         report("server-memory-mb", Environment.WorkingSet / 1e6);
     }
 
-    /// <summary>How many requests the server carries out in this time.</summary>
-    static int Ask(HttpClient http, string[] sessions, TimeSpan time)
+    /// <summary>Sends requests for the given time and returns how many succeeded.</summary>
+    static int CountRequests(HttpClient http, string[] sessions, TimeSpan time)
     {
         int done = 0;
         Task.WaitAll(sessions.Select(session => Task.Factory.StartNew(() =>

@@ -4,10 +4,12 @@ using Game;
 
 namespace Workbench.Benches;
 
-/// <summary>What it costs to draw a sign on each of eight creatures: the same standing picture with and without them, by turns.</summary>
+/// <summary>
+/// Measures the cost of a sign on each of eight creatures: draws the same still frame by turns with and without them.
+/// </summary>
 static class SignBench
 {
-    const int Turns = 300;
+    const int Rounds = 300;
 
     static readonly string[] buffs =
     [
@@ -19,27 +21,31 @@ static class SignBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
-        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
-        visitor.EnterBattle(BattleFilms.Eight() with { Auto = false });
-        visitor.Until(static () => BattleManager.Instance.IsFighting);
+        using var harness = new GameHarness(static seconds => Stage.Step(seconds));
+        harness.EnterBattle(BattleFilms.Eight() with { Auto = false });
+        harness.Until(static () => BattleManager.Instance.IsFighting);
         BattleManager.Instance.SetSkillCooltimer(false);
         var view = BattleView.Instance;
-        foreach (var (buff, picture) in buffs.Zip(view.Pictures)) DeBuff.Give(buff, picture.Unit, null, 0, time: 1000);
-        for (int i = 0; i < 60; i++) visitor.Step();
+        foreach (var (buff, unitView) in buffs.Zip(view.UnitViews))
+            DeBuff.Give(buff, unitView.Unit, null, 0, time: 1000);
+        for (int i = 0; i < 60; i++) harness.Step();
 
         var signs = view.Node.Children.Where(static node => node.Active && node.Name.StartsWith(Sign.File + "#")).ToList();
-        if (signs.Count < buffs.Length) throw new InvalidOperationException($"only {signs.Count} signs are seen");
-        var turns = Enumerable.Range(0, Turns).Select(_ => (With: Draw(Layers.Default), Without: Draw(Layers.Of("Hidden")))).ToList();
-        report("signs-ms", turns.Select(static turn => turn.With - turn.Without).Order().ElementAt(Turns / 2));
-        // holds on a busy machine too
-        report("signs-vs-none", turns.Select(static turn => turn.With / turn.Without).Order().ElementAt(Turns / 2));
+        if (signs.Count < buffs.Length) throw new InvalidOperationException($"only {signs.Count} signs are visible");
+        var rounds = Enumerable.Range(0, Rounds)
+            .Select(_ => (With: Draw(Layers.Default), Without: Draw(Layers.Of("Hidden"))))
+            .ToList();
+        report("signs-ms", rounds.Select(static round => round.With - round.Without).Order().ElementAt(Rounds / 2));
+        // reliable on a busy machine too
+        var ratios = rounds.Select(static round => round.With / round.Without).Order();
+        report("signs-vs-none", ratios.ElementAt(Rounds / 2));
 
         double Draw(int layer)
         {
             foreach (var sign in signs) sign.SetLayer(layer);
             long start = Stopwatch.GetTimestamp();
             window.DrawWhole();
-            FrameBench.Finish();
+            FrameBench.WaitForGpu();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }

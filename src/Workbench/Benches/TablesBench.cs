@@ -4,13 +4,14 @@ using QZO.TBL;
 
 namespace Workbench.Benches;
 
-/// <summary>The design tables as a start reads them, and what looking things up in them costs.</summary>
+/// <summary>Measures how long the design tables take to load, and what lookups in them allocate.</summary>
 static class TablesBench
 {
     public static void Run(Options options, Report report)
     {
         using var bundle = new Bundle(Path.Combine(Play.ContentFolder, "bundles", BundleManifest.Folder, TableManager.BundleName));
-        foreach (string figure in (string[])["tables-first-ms", "tables-ms"]) // the first time, their readers are compiled as well
+        // the first time also compiles their readers
+        foreach (string figure in (string[])["tables-first-ms", "tables-ms"])
         {
             var watch = Stopwatch.StartNew();
             TableManager.Load(bundle.Load);
@@ -22,7 +23,7 @@ static class TablesBench
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) found += LookUp(monsters);
         report("lookup-alloc-bytes", GC.GetAllocatedBytesForCurrentThread() - before);
-        if (found == 0) throw new InvalidDataException("the tables answer nothing");
+        if (found == 0) throw new InvalidDataException("lookups in the tables found nothing");
     }
 
     static int LookUp(List<table_roraz.Data.Values> monsters)

@@ -4,25 +4,25 @@ using Game;
 
 namespace Workbench.Benches;
 
-/// <summary>From the end of the splash to the title, at the very first start and later.</summary>
+/// <summary>Measures the time from the splash screen's end to the title, at the very first start and later.</summary>
 static class TitleBench
 {
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
-        using var visitor = new Visitor(window.Frame);
-        report("title-first-s", Start(window)); // fetches the content
+        using var harness = new GameHarness(window.Frame);
+        report("title-first-s", Start(window)); // downloads the content
         report("title-s", Start(window));
-        LobbyBench.Steady("title", window, report);
+        LobbyBench.MeasureScene("title", window, report);
     }
 
-    /// <summary>Seconds until the game waits for the tap that begins it.</summary>
+    /// <summary>Returns the seconds until the game waits for the tap that begins it.</summary>
     static double Start(GameWindow window)
     {
         Stage.Reset();
         Session.End();
-        Device.SignIn = static () => Visitor.Id;
+        Device.SignIn = static () => GameHarness.Id;
         Stage.LoadScene("Scene_Loading");
         var watch = Stopwatch.StartNew();
         for (double last = 0; !IsTitle;)

@@ -5,12 +5,12 @@ using Game;
 namespace Workbench.Benches;
 
 /// <summary>
-/// The memory of a player who goes through the whole game twice: the most at each place, and what is left of it in the
-/// lobby.
+/// Measures memory while a player goes through the whole game twice: the peak at each place, and what remains in use
+/// back in the lobby.
 /// </summary>
 static class TourBench
 {
-    const int Rounds = 2, Second = 60, DrawnEvery = 6;
+    const int Rounds = 2, FramesPerSecond = 60, DrawInterval = 6;
 
     static readonly EUIPage[] pages =
         [
@@ -22,14 +22,14 @@ static class TourBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
-        long most = 0;
-        using var visitor = new Visitor(seconds =>
+        long peakMemory = 0;
+        using var harness = new GameHarness(seconds =>
         {
-            if (Clock.Frame % DrawnEvery == 0) window.Frame(seconds); else Stage.Step(seconds);
-            most = Math.Max(most, Environment.WorkingSet);
+            if (Clock.Frame % DrawInterval == 0) window.Frame(seconds); else Stage.Step(seconds);
+            peakMemory = Math.Max(peakMemory, Environment.WorkingSet);
         });
 
-        Visit("start", visitor.EnterLobby);
+        Visit("start", harness.EnterLobby);
         for (int round = 1; round <= Rounds; round++)
         {
             Visit($"{round}-pages", Pages);
@@ -37,8 +37,8 @@ static class TourBench
             Visit($"{round}-map", Map);
             Visit($"{round}-battle", Battle);
             Visit($"{round}-cards", Cards);
-            visitor.EnterLobby();
-            Stay(3);
+            harness.EnterLobby();
+            RunFor(3);
             report($"tour-{round}-lobby-mb", Environment.WorkingSet / 1e6);
         }
         using var process = Process.GetCurrentProcess();
@@ -46,15 +46,15 @@ static class TourBench
 
         void Visit(string place, Action play)
         {
-            most = 0;
+            peakMemory = 0;
             play();
-            Stay(1);
-            report($"tour-{place}-mb", most / 1e6);
+            RunFor(1);
+            report($"tour-{place}-mb", peakMemory / 1e6);
         }
 
-        void Stay(double seconds)
+        void RunFor(double seconds)
         {
-            for (int i = 0; i < seconds * Second; i++) visitor.Step();
+            for (int i = 0; i < seconds * FramesPerSecond; i++) harness.Step();
         }
 
         void Pages()
@@ -62,48 +62,48 @@ static class TourBench
             foreach (var page in pages)
             {
                 UIManager.Instance.ShowUIPage(page, true);
-                Stay(0.5);
+                RunFor(0.5);
                 UIManager.Instance.SetBackButtonProcess(page);
             }
         }
 
         void Field()
         {
-            visitor.EnterField();
-            visitor.Until(static () => Stage.Find<Game.Country.Landscape>()!.IsReady);
+            harness.EnterField();
+            harness.Until(static () => Stage.Find<Game.Country.Landscape>()!.IsReady);
             var avatar = Stage.Find<FieldAvatar>()!;
-            for (int i = 0; i < 20 * Second; i++)
+            for (int i = 0; i < 20 * FramesPerSecond; i++)
             {
                 FieldBench.KeepWalking(avatar);
-                visitor.Step();
+                harness.Step();
             }
         }
 
         void Map()
         {
-            var view = visitor.EnterMap().View;
-            for (int i = 0; i < MapBench.Seconds * Second; i++)
+            var view = harness.EnterMap().View;
+            for (int i = 0; i < MapBench.Seconds * FramesPerSecond; i++)
             {
-                MapBench.Move(view, (double)i / Second);
-                visitor.Step();
+                MapBench.Move(view, (double)i / FramesPerSecond);
+                harness.Step();
             }
         }
 
         void Battle()
         {
-            visitor.EnterBattle(BattleFilms.Eight());
-            visitor.Within(20, static () => BattleManager.Instance.CurrentStateID == eFSM_Battle_State.BattleEnding);
+            harness.EnterBattle(BattleFilms.Eight());
+            harness.Within(20, static () => BattleManager.Instance.CurrentStateID == eFSM_Battle_State.BattleEnding);
         }
 
         void Cards()
         {
-            visitor.EnterLobby();
-            var panel = visitor.EnterCards();
+            harness.EnterLobby();
+            var panel = harness.EnterCards();
             for (int i = 0; i < 3; i++)
             {
-                Stay(1);
+                RunFor(1);
                 panel.eventPictureClick!(1);
-                visitor.Until(static () => Stage.Find<MARCam>()!.Found.Count > 0);
+                harness.Until(static () => Stage.Find<MARCam>()!.Found.Count > 0);
             }
         }
     }

@@ -4,28 +4,28 @@ using Game.Country;
 
 namespace Workbench.Benches;
 
-/// <summary>The four worlds in a maximised window, with the world at all its lines.</summary>
+/// <summary>Measures lobby, field, map and battle in a maximised window, with the world at full resolution.</summary>
 static class WideBench
 {
-    const int Second = 60;
+    const int FramesPerSecond = 60;
 
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
         using var window = new GameWindow(1920, 1080, visible: false);
-        using var visitor = new Visitor(window.Frame);
-        visitor.EnterLobby();
-        LobbyBench.Steady("wide-lobby", window, report);
-        visitor.EnterField();
+        using var harness = new GameHarness(window.Frame);
+        harness.EnterLobby();
+        LobbyBench.MeasureScene("wide-lobby", window, report);
+        harness.EnterField();
         UIManager.Instance.HideAllPopup();
         var land = Stage.Find<Landscape>()!;
-        visitor.Until(() => land.IsReady);
-        LobbyBench.Steady("wide-field", window, report);
-        MapSamples.Crowd(visitor.EnterMap());
-        LobbyBench.Steady("wide-map", window, report);
-        visitor.EnterBattle(BattleFilms.Eight());
-        // while all eight stand; what it still allocates are the first copies of its effects
-        for (int i = 0; i < 3 * Second; i++) visitor.Step();
-        LobbyBench.Steady("wide-battle", window, report);
+        harness.Until(() => land.IsReady);
+        LobbyBench.MeasureScene("wide-field", window, report);
+        MapSamples.ShowAreas(harness.EnterMap());
+        LobbyBench.MeasureScene("wide-map", window, report);
+        harness.EnterBattle(BattleFilms.Eight());
+        // all eight are still standing; what it allocates are the first copies of its effects
+        for (int i = 0; i < 3 * FramesPerSecond; i++) harness.Step();
+        LobbyBench.MeasureScene("wide-battle", window, report);
     }
 }

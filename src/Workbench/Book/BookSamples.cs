@@ -22,7 +22,7 @@ sealed class BookSamples : Samples
         });
     }
 
-    /// <summary>In every state: one still to be earned, a reward that waits, a chain that is done with.</summary>
+    /// <summary>Adds achievements in every state: in progress, with a reward to collect, and completed.</summary>
     static void Achieve()
     {
         var steps = Data.GetAchievementList();

@@ -8,7 +8,7 @@ sealed class CommunitySamples : Samples
     {
         Page<UICommunity>(after: static _ =>
         {
-            Player.Step(); // the page asks for the friends when it opens
+            Player.Step(); // the page requests the friends when it opens
             if (!Overfull) return;
             Data.GetFriendList().ForEach(static friend => Lengthen(friend));
             Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
@@ -20,7 +20,7 @@ sealed class CommunitySamples : Samples
             List<CUserAccount> friends = [.. Data.GetFriendList()];
             Data.GetFriendList().Clear();
             Data.Changed(EData.Friends);
-            Afterwards = () => Data.GetFriendList().AddRange(friends);
+            CleanUp = () => Data.GetFriendList().AddRange(friends);
         }, variant: "empty");
         Pages(EUIPage.UIPopupSearchFriend);
         Page<UIPopupSearchFriend>(after: static page =>
@@ -33,7 +33,7 @@ sealed class CommunitySamples : Samples
 
     static CUserAccount Lengthen(CUserAccount user)
     {
-        if (Overfull) user.strNickname = Visitor.LongestName;
+        if (Overfull) user.strNickname = GameHarness.LongestName;
         return user;
     }
 }

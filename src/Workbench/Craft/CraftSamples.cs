@@ -8,7 +8,7 @@ sealed class CraftSamples : Samples
     public CraftSamples()
     {
         Page<UICraft>(static _ => Work(slots: 3, jobs: 0), variant: "empty");
-        Page<UICraft>(static _ => Work(slots: Overfull ? Crafting.MostSlots : 4, jobs: Overfull ? Crafting.MostSlots : 3));
+        Page<UICraft>(static _ => Work(slots: Overfull ? Crafting.MaxSlots : 4, jobs: Overfull ? Crafting.MaxSlots : 3));
         Page<UIPopupCraftItem>(static page => page.Open(0), static page =>
             page.SetDriectSelectItem(Overfull
                 ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
@@ -25,7 +25,7 @@ sealed class CraftSamples : Samples
     static IEnumerable<CBaseItem> Products => table_recipe.Data._list.Select(static recipe => Data.GetBaseItem(recipe._make_item)!)
         .OrderByDescending(static item => Overfull ? item.strName.Length : 0);
 
-    /// <summary>The first job is finished, the others are half done.</summary>
+    /// <summary>Fills the craft slots. The first job is finished, the others are half done.</summary>
     static void Work(int slots, int jobs)
     {
         var now = CommonUtil.GetNowDate();
@@ -41,6 +41,6 @@ sealed class CraftSamples : Samples
             }));
         }
         Data.WatchCraft();
-        Afterwards = static () => Player.Ask(new ReqMakingGetMakingList());
+        CleanUp = static () => Player.Ask(new ReqMakingGetMakingList());
     }
 }

@@ -19,7 +19,7 @@ sealed class GrowthSamples : Samples
             page.SetDeckData(new(Deck, 1));
             page.OnClickToggleGrowth();
         });
-        Add(nameof(UIPopupRorazInfo), static () => new DeckPlace(Deck, 0).Open(), "member");
+        Add(nameof(UIPopupRorazInfo), static () => new DeckSlot(Deck, 0).Open(), "member");
         Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(), "helper");
         Info("skills", static page => page.OnClickToggleSkill());
         Info("rewind", static page => page.OnClickDownAwakeningLevel());
@@ -35,7 +35,7 @@ sealed class GrowthSamples : Samples
         {
             int limit = Data.GetAccount().nMaxDeckCost;
             Data.GetAccount().nMaxDeckCost = Deck.Cost;
-            Afterwards = () => Data.GetAccount().nMaxDeckCost = limit;
+            CleanUp = () => Data.GetAccount().nMaxDeckCost = limit;
             page.SetData(Deck.Members.First(static one => one.m_nGrade < one.m_nMaxGrade), static () => { });
         }, "dear");
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
@@ -61,16 +61,16 @@ sealed class GrowthSamples : Samples
         Open<UIPopupOptCardList>(static page => page.SetInfo(new(Raised(), 3)));
         Open<UIPopupOptCardList>(static page =>
         {
-            var place = new CardPlace(Raised(), 2);
-            if (!Overfull) place.Candidates().ForEach(static card =>
+            var slot = new CardSlot(Raised(), 2);
+            if (!Overfull) slot.Candidates().ForEach(static card =>
                 Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
-            page.SetInfo(place);
+            page.SetInfo(slot);
         }, "empty");
         Open<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
         Open<UIPopupItemInfo>(static page =>
         {
-            var place = new CardPlace(Raised(), 3);
-            page.ShowCardEquip(place.Candidates().MaxBy(static card => card.strDesc.Length)!, place);
+            var slot = new CardSlot(Raised(), 3);
+            page.ShowCardEquip(slot.Candidates().MaxBy(static card => card.strDesc.Length)!, slot);
         }, "equip");
         Add(nameof(UIPopupBasicOptionCard), static () => UIPopupBasicOptionCard.Open(
             Overfull ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
@@ -84,11 +84,11 @@ sealed class GrowthSamples : Samples
     void Info(string variant, Action<UIPopupRorazInfo> then) =>
         Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), hideButton: false)), variant);
 
-    /// <summary>These popups show themselves when they are filled.</summary>
+    /// <summary>Adds a popup that shows itself when it is filled.</summary>
     void Open<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
         Add(typeof(T).Name, () => open(Screens.GetUI<T>()!), variant, seconds);
 
-    /// <summary>The one with the longest name that takes the blocks of another.</summary>
+    /// <summary>Returns a creature that grows with another one's blocks: the pair with the longest names.</summary>
     static CRorazData Sharing()
     {
         static string Block(CRorazData one) => Data.GetBaseItem(one.BlockKey)!.strName;
@@ -97,7 +97,10 @@ sealed class GrowthSamples : Samples
             .MaxBy(static one => one.m_strName.Length + Block(one).Length)!;
     }
 
-    /// <summary>One of the player's that has come some way; overfull, the wordiest one short of its end, with every slot taken.</summary>
+    /// <summary>
+    /// Returns a partly raised creature of the player's. When overfull, the one with the longest texts, one grade
+    /// below its maximum and with all card slots filled.
+    /// </summary>
     static CRorazData Raised()
     {
         var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);

@@ -8,7 +8,7 @@ sealed class DeckSamples : Samples
 
     static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
 
-    /// <summary>When overfull, the leader and the three of a set with the most words.</summary>
+    /// <summary>Returns three creatures; when overfull, a leader and three of a set, with the longest texts.</summary>
     static List<CRorazData> Team()
     {
         var owned = Data.GetInvenRorazList();
@@ -18,7 +18,10 @@ sealed class DeckSamples : Samples
             .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
     }
 
-    /// <summary>Two each of the families with the most words: whoever joins them brings one of four sets.</summary>
+    /// <summary>
+    /// Returns two members each of the four families with the longest texts. A new member may complete any of four
+    /// sets.
+    /// </summary>
     static IEnumerable<CRorazData> FourPairs() => Data.GetInvenRorazList()
         .DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute))
         .GroupBy(static roraz => roraz.m_nDeckSetKey)
@@ -26,18 +29,18 @@ sealed class DeckSamples : Samples
         .Take(4)
         .SelectMany(static family => family.Take(2));
 
-    /// <summary>Asks who is to join these.</summary>
+    /// <summary>Opens the page on which a further member for a deck is chosen.</summary>
     static void Pick(UIPopupRorazEntry page, ERorazDeckType type, IEnumerable<CRorazData> members)
     {
         var deck = new CRorazDeckData { eDeckType = type };
         deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID), 0]);
-        page.OpenEntry(new DeckPlace(deck, deck.listRorazSid.Count - 1));
+        page.OpenEntry(new DeckSlot(deck, deck.listRorazSid.Count - 1));
     }
 
     public static CUserAccount Rival(int rank = 24, bool hasDeck = true)
     {
         var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : rank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
-        rival.SetOpponent(2, 4, 31, Overfull ? Visitor.LongestName : "HoneyPot");
+        rival.SetOpponent(2, 4, 31, Overfull ? GameHarness.LongestName : "HoneyPot");
         rival.eAltarGrade = EAltarGrade.Platinum;
         rival.nGetCoin = Overfull ? 999_999 : 12_400;
         rival.nGetManaPiece = Overfull ? 9_999 : 180;
@@ -49,15 +52,16 @@ sealed class DeckSamples : Samples
         return rival;
     }
 
-    /// <summary>Fills the page as if the decks held these; the other samples find them as they were.</summary>
+    /// <summary>Shows the page as if the decks had these members, then restores them for the other samples.</summary>
     static void ShowDecks(UIDeckViewAll page, IEnumerable<CRorazData> members)
     {
         ERorazDeckType[] kinds = [ERorazDeckType.Stage, ERorazDeckType.MahaClan, ERorazDeckType.Attack];
-        var kept = Array.ConvertAll(kinds,
+        var saved = Array.ConvertAll(kinds,
             static type => (Deck: Data.GetDeck(type, 0)!, Sids: Data.GetDeck(type, 0)!.listRorazSid.ToArray()));
-        foreach (var (deck, _) in kept) deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[4]).Take(4)]);
+        foreach (var (deck, _) in saved)
+            deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[4]).Take(4)]);
         page.Show(true);
-        foreach (var (deck, sids) in kept) deck.SetMembers(sids);
+        foreach (var (deck, sids) in saved) deck.SetMembers(sids);
     }
 
     public DeckSamples()
@@ -77,13 +81,13 @@ sealed class DeckSamples : Samples
             Screens.m_eCurrBattleType = EBattleType.PondMoon;
             card.SetMyDeckInfo(ERorazDeckType.PondMoon, 1, false);
         }, variant: "pond");
-        Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
+        Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckSlot(Deck, 1)));
         Page<UIPopupRorazEntry>(static page =>
         {
             int limit = Data.GetAccount().nMaxDeckCost;
             Data.GetAccount().nMaxDeckCost = Deck.Cost;
-            Afterwards = () => Data.GetAccount().nMaxDeckCost = limit;
-            page.OpenEntry(new DeckPlace(Deck, 3));
+            CleanUp = () => Data.GetAccount().nMaxDeckCost = limit;
+            page.OpenEntry(new DeckSlot(Deck, 3));
         }, variant: "full");
         Page<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
@@ -100,13 +104,13 @@ sealed class DeckSamples : Samples
         Page<UIPopupInvenConfirm>(static page => page.SetNoticeMsg(Words(CostsTooMuch)));
         Page<UIPopupInvenConfirm>(static page =>
         {
-            page.SetFrame(true, null, 0, loses: true);
+            page.SetFrame(true, null, 0, isDestructive: true);
             page.SetConfirmMsg(Words(Precious), Words(ForGood), Words(SendOff));
         }, variant: "asking");
         Add(nameof(UIPopupInvenConfirm), static () =>
         {
             long envoy = Data.GetAccount().nAgentRorazSID;
-            Afterwards = () => Data.GetAccount().nAgentRorazSID = envoy;
+            CleanUp = () => Data.GetAccount().nAgentRorazSID = envoy;
             Data.GetAccount().nAgentRorazSID = Deck.Members.First().m_nSID;
             Sale.Offer([.. Deck.Members, .. Data.GetInvenRorazList().Where(static roraz => roraz.WearsCards)]);
         }, variant: "farewell");

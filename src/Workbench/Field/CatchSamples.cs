@@ -39,7 +39,7 @@ sealed class CatchSamples : Samples
         }), seconds: 1.5f);
     }
 
-    /// <summary>One that a new player has not met; overfull, the one with the most to say.</summary>
+    /// <summary>Returns a wild creature that the player lacks; when overfull, one with the longest texts.</summary>
     static DeployVO Wild()
     {
         var all = table_roraz.Data._list.Where(static row => row._gps_deploy_key > 0).Select(static row => new CRorazData(row._key, 0));
@@ -57,7 +57,7 @@ sealed class CatchSamples : Samples
         var fight = FightField.Create(null);
         fight.StartFightField(Wild(), Data.GetInvenRorazList().Select(static roraz => roraz.m_nKey));
         fight.CallEvery(0.2f, 0.2f, fight.Tap);
-        Afterwards = fight.Node.DestroyNow;
+        CleanUp = fight.Node.DestroyNow;
     }, variant, seconds);
 
     void Result(string variant, CatchResultType type, params long[] values) => Page<UIPopupCatchResult>(page =>

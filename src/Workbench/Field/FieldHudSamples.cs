@@ -27,7 +27,8 @@ sealed class FieldHudSamples : Samples
             hud.UIBuildingBuild(true);
         });
 
-        Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, ButtonWords.ToTheMarket, static () => { }));
+        Add(nameof(UIPopupAttackDialog),
+            static () => Field.Confirm(WornOut, ButtonWords.ToTheMarket, static () => { }));
         Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
             CommonUtil.Format(FreeAgain, "02:05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
         Add(nameof(UIPopupAttackDialog), static () =>
@@ -43,14 +44,14 @@ sealed class FieldHudSamples : Samples
         Page<UIPopupFieldWarning>(static page => page.SetMessage(false, UIPopupFieldWarning.eWarningType.eDeck, null));
         Page<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
         Page<UIPopupFieldWelcome>(static page => page.SetUI(Words("Fernhill", "Under the big old elm beside the playground"),
-            Words("CloudCushion", Visitor.LongestName), Words(81000, 81002, 81048, 81049)));
+            Words("CloudCushion", GameHarness.LongestName), Words(81000, 81002, 81048, 81049)));
         Page<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
     }
 
     static void Enter()
     {
         Field.fieldZoneCondition = 2;
-        Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", Visitor.LongestName) };
+        Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", GameHarness.LongestName) };
         Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(Overfull ? 4 : 3)
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();
@@ -62,6 +63,6 @@ sealed class FieldHudSamples : Samples
     {
         Screens.HideAllUI(stackClear: true);
         Enter();
-        Afterwards = static () => Screens.RemoveUI(EUIPage.UIAttackInven);
+        CleanUp = static () => Screens.RemoveUI(EUIPage.UIAttackInven);
     }, then, variant);
 }

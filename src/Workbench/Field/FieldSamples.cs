@@ -19,18 +19,18 @@ sealed class FieldSamples : Samples
         {
             Player.EnterField();
             Screens.HideAllPopup();
-            Screens.HideAllPopup(); // one greeting leads to the next
+            Screens.HideAllPopup(); // closing one greeting may open the next
             Gather(UIAttackField.Existing!);
         });
         Page<UIPopupBrakkaGallery>(before: static page => page.SetData("Moongreen.png"));
     }
 
-    /// <summary>Brings something of every kind before the camera, near and far.</summary>
+    /// <summary>Moves markers of every type into the camera's view, near and far.</summary>
     static void Gather(UIAttackField page)
     {
         var markers = page.mGPSItemBox.Markers.ToList();
         foreach (var (kind, place) in finds)
             if (markers.Find(marker => marker.data.type == kind) is { } marker && markers.Remove(marker))
-                marker.objMarker.Position = page.mLocationMgr.RoomNear(page.mOurFavor.Position + place, UIGPSItemPackage.Room);
+                marker.objMarker.Position = page.mLocationMgr.NearestFreePoint(page.mOurFavor.Position + place, UIGPSItemPackage.Room);
     }
 }

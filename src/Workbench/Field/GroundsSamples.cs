@@ -14,25 +14,29 @@ sealed class GroundsSamples : Samples
 
     public GroundsSamples()
     {
-        Add(nameof(UIBuildingName), static () => Yard(EAreaCall.Refresh), "ripe", seconds: 1.5f);
-        Add(nameof(UIBuildingName), static () => Yard(EAreaCall.OwnTree, treeNorth: 4), "growing", seconds: 4.2f);
+        Add(nameof(UIBuildingName), static () => Yard(EAreaRequestReason.Refresh), "ripe", seconds: 1.5f);
+        Add(nameof(UIBuildingName), static () => Yard(EAreaRequestReason.OwnTree, treeNorth: 4),
+            "growing", seconds: 4.2f);
         Add(nameof(UIBuildingName), static () =>
         {
-            var page = Yard(EAreaCall.Refresh);
+            var page = Yard(EAreaRequestReason.Refresh);
             Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Windmill));
             page.ChooseCell(page.mOurFavor.Position + new Vector3(-20, 0, 10));
         }, "placing", seconds: 1.5f);
         Add(nameof(UIBuildingName), static () =>
         {
-            var page = Yard(EAreaCall.Refresh, treeNorth: 150);
+            var page = Yard(EAreaRequestReason.Refresh, treeNorth: 150);
             var search = page.Objects.Node.GetOrAdd<GuideSearch>();
             search.Target = () => page.Seat;
             search.PlayAniUseItemRoraz(Guide, page.mOurFavor, GameSoundManager.GameSound.ef_zz6);
         }, "guide", seconds: 7);
     }
 
-    /// <summary>The player's tree with ripe fruit and a cottage, while a rival is about to take them.</summary>
-    static UIAttackField Yard(EAreaCall call, float treeNorth = 20)
+    /// <summary>
+    /// Enters the field with the player's tree and a cottage. The fruit is ripe unless the reason is OwnTree. When
+    /// overfull, a rival is about to take over the area.
+    /// </summary>
+    static UIAttackField Yard(EAreaRequestReason reason, float treeNorth = 20)
     {
         Player.EnterField();
         Screens.HideAllPopup();
@@ -54,7 +58,7 @@ sealed class GroundsSamples : Samples
         house.deploy_key = Cottage;
         house.deploy_name = TerritoryDialogSamples.AreaName;
         tree.hidden_flag = Overfull ? 1 : 0;
-        tree.harvest_time = $"{now.AddDays(call == EAreaCall.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
+        tree.harvest_time = $"{now.AddDays(reason == EAreaRequestReason.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
         var area = new KingAreaVO { owner_account_sid = me.nSid, owner_account_name = me.strNickname, owner_tree_sid = Tree };
         if (Overfull)
         {
@@ -62,7 +66,7 @@ sealed class GroundsSamples : Samples
             area.guard_end_time = $"{now.AddHours(20):yyyy-MM-dd HH:mm:ss}";
         }
         field.SetZone((int)EAreaType.Private, area, null, [tree, house], [], []);
-        page.BuildKingObject(call, Tree);
+        page.BuildKingObject(reason, Tree);
         return page;
     }
 }

@@ -4,7 +4,7 @@ using static Game.CatchResultType;
 
 namespace Workbench;
 
-/// <summary>Catches from the last efforts to the result, into the gallery's folder "catch".</summary>
+/// <summary>Draws catches, from the end of the fight to the result, into the gallery's folder "catch".</summary>
 static class CatchFilms
 {
     const string Folder = "catch/";
@@ -22,21 +22,21 @@ static class CatchFilms
         var films = all.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToList();
         if (films.Count == 0) return;
         Stage.Reset();
-        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
+        using var harness = new GameHarness(static seconds => Stage.Step(seconds));
         foreach (var (name, outside, result, answer) in films)
         {
-            var fight = Begin(visitor, outside, result, answer);
-            var pictures = FilmGallery.Shoot(window, visitor.Step, () => !fight.IsRunning, Every, Before, Pictures)!;
+            var fight = Begin(harness, outside, result, answer);
+            var pictures = FilmGallery.Shoot(window, harness.Step, () => !fight.IsRunning, Every, Before, Pictures)!;
             GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Every),
                 Path.Combine(folder, Folder, name + ".png"));
         }
     }
 
-    /// <summary>The nearest creature, with a tap five times a second.</summary>
-    /// <param name="answer">Seconds after the last effort until the server has decided so.</param>
-    public static FightField Begin(Visitor visitor, bool outside, CatchResultType result, float answer)
+    /// <summary>Starts to catch the nearest creature, with five taps per second.</summary>
+    /// <param name="answer">Seconds from the end of the fight until the server has decided the result.</param>
+    public static FightField Begin(GameHarness harness, bool outside, CatchResultType result, float answer)
     {
-        visitor.EnterField();
+        harness.EnterField();
         UIManager.Instance.HideAllPopup();
         GameManagerContainer.Instance.m_SettingInfo.IsAttackAR = outside;
         var field = BrakkaAttackContainer.Instance;

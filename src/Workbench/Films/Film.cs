@@ -3,31 +3,31 @@ using Game;
 namespace Workbench;
 
 /// <summary>
-/// How much of the screen the pictures of a film show: all at half its size, the band where the units stand, that band
-/// small, or all as it is.
+/// The part of the screen that a film shows. Small: all of it at half size. Field: the band with the units. Strip:
+/// that band at 60 %. Full: all of it at full size.
 /// </summary>
 enum Cut { Small, Field, Strip, Full }
 
 /// <summary>A strip of pictures from a battle that is fought in its own scene.</summary>
-sealed record Film(string Name, BattleOrder Order)
+sealed record Film(string Name, BattleSetup Setup)
 {
-    /// <summary>Asks the server for the battle, from the lobby, in place of the order.</summary>
-    public Action? Ask { get; init; }
-    /// <summary>The event, as it is shown, at which the strip is taken; without one, the battle's first frame.</summary>
-    public Func<BattleEvent, bool>? At { get; init; }
-    /// <summary>Called before every frame, to arrange things or to play the player.</summary>
-    public Action<BattleManager>? Direct { get; init; }
+    /// <summary>Requests the battle from the server, in the lobby; null to start <see cref="Setup"/>.</summary>
+    public Action? Request { get; init; }
+    /// <summary>The event on the screen at which the strip is taken; null for the battle's first frame.</summary>
+    public Func<BattleEvent, bool>? Trigger { get; init; }
+    /// <summary>Called before every frame, to arrange the scene or to act as the player.</summary>
+    public Action<BattleManager>? OnFrame { get; init; }
     /// <summary>Real seconds between two pictures.</summary>
-    public float Every { get; init; } = 0.1f;
+    public float Interval { get; init; } = 0.1f;
     public int Pictures { get; init; } = 12;
-    /// <summary>So many of them come before the event; below 0, so many are left out after it.</summary>
+    /// <summary>Number of pictures before the event; if negative, how many are left out after it.</summary>
     public int Before { get; init; }
     public Cut Cut { get; init; }
 }
 
 /// <summary>
-/// The films of one topic. The gallery finds every class below this one, and draws those whose "battle/NAME" is asked
-/// for.
+/// The films of one topic. The gallery finds all derived classes, and draws the films whose "battle/NAME" matches its
+/// argument.
 /// </summary>
 abstract class Films
 {
@@ -35,10 +35,10 @@ abstract class Films
         .Where(static type => type.IsSubclassOf(typeof(Films)))
         .SelectMany(static type => ((Films)Activator.CreateInstance(type)!).All());
 
-    /// <summary>Asked once the tables are loaded.</summary>
+    /// <summary>Returns the films. Called after the tables have been loaded.</summary>
     protected abstract IEnumerable<Film> All();
 
-    /// <summary>Creatures by their ids, in one of their three shapes.</summary>
+    /// <summary>Creates a team of creatures by their ids, in one of their three shapes.</summary>
     public static Team Cast(int shape, params IEnumerable<string> ids) =>
         Team.Of(ids.Select(id => QZO.TBL.table_roraz.Data._list.FindLast(row => row._model == $"{id}_{shape}")!._key));
 }

@@ -4,89 +4,89 @@ using Raylib_cs;
 
 namespace Workbench;
 
-/// <summary>Fights the battles of the films, and draws their strips into the gallery's folder "battle".</summary>
+/// <summary>Runs the battles of the films, and draws their strips into the gallery's folder "battle".</summary>
 static class FilmGallery
 {
     const string Folder = "battle/";
-    const float Patience = 200;
+    const float Timeout = 200;
     const int Gap = 4, Caption = 24;
 
-    /// <returns>What went wrong.</returns>
+    /// <returns>A message for each film whose event did not occur.</returns>
     public static List<string> Draw(GameWindow window, string wanted, string folder)
     {
-        List<string> faults = [];
+        List<string> errors = [];
         if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase)
             && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase))
         {
-            return faults;
+            return errors;
         }
         Stage.Reset();
-        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
+        using var harness = new GameHarness(static seconds => Stage.Step(seconds));
         foreach (var film in Films.Everything.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)))
         {
-            Enter(film, visitor);
+            Enter(film, harness);
             UIManager.Instance.HideUI(EUIPage.UILobbyTutorial); // a lesson would stop the battle and wait for a tap
-            if (Shoot(film, window, visitor) is { } pictures)
-                GameWindow.Save(Sheet(pictures, film.Cut, i => (i - film.Before) * film.Every),
+            if (Shoot(film, window, harness) is { } pictures)
+                GameWindow.Save(Sheet(pictures, film.Cut, i => (i - film.Before) * film.Interval),
                     Path.Combine(folder, Folder, film.Name + ".png"));
-            else faults.Add($"{Folder}{film.Name}: its event did not come");
+            else errors.Add($"{Folder}{film.Name}: its event did not occur");
         }
-        return faults;
+        return errors;
     }
 
-    static void Enter(Film film, Visitor visitor)
+    static void Enter(Film film, GameHarness harness)
     {
         if (Scene_Game.Instance is { } scene && scene.IsShowMsgBox())
         {
             Stage.Find<Panel_MessageDialog>()!.Click_Cancel(); // the offer of a revival would cover this film too
-            visitor.EnterLobby();
+            harness.EnterLobby();
         }
-        if (film.Ask is null) visitor.EnterBattle(film.Order);
+        if (film.Request is null) harness.EnterBattle(film.Setup);
         else
         {
-            visitor.EnterLobby();
-            film.Ask();
-            visitor.Until(static () => BattleManager.Existing != null);
-            visitor.Step();
+            harness.EnterLobby();
+            film.Request();
+            harness.Until(static () => BattleManager.Existing != null);
+            harness.Step();
         }
     }
 
-    static List<Image>? Shoot(Film film, GameWindow window, Visitor visitor)
+    static List<Image>? Shoot(Film film, GameWindow window, GameHarness harness)
     {
-        bool hasCome = film.At is null;
+        bool hasCome = film.Trigger is null;
         BattleView.Instance.Shown += Watch;
-        var pictures = Shoot(window, Step, () => hasCome, film.Every, film.Before, film.Pictures);
+        var pictures = Shoot(window, Step, () => hasCome, film.Interval, film.Before, film.Pictures);
         if (BattleView.Existing is { } view) view.Shown -= Watch;
         return pictures;
 
-        void Watch(BattleEvent e, UnitPicture? unit) => hasCome |= film.At?.Invoke(e) == true;
+        void Watch(BattleEvent e, UnitView? unit) => hasCome |= film.Trigger?.Invoke(e) == true;
 
         void Step()
         {
-            if (BattleManager.Existing is { } battle) film.Direct?.Invoke(battle);
-            visitor.Step();
+            if (BattleManager.Existing is { } battle) film.OnFrame?.Invoke(battle);
+            harness.Step();
         }
     }
 
-    /// <summary>Takes pictures before and after the moment at which something has come about.</summary>
-    /// <returns>None if it does not.</returns>
+    /// <summary>Takes pictures before and after the moment at which hasCome becomes true.</summary>
+    /// <returns>Null if it does not become true within 200 seconds of play.</returns>
     public static List<Image>? Shoot(GameWindow window, Action step, Func<bool> hasCome, float every, int before, int count)
     {
         List<Image> pictures = [];
-        int apart = Math.Max(1, (int)MathF.Round(every / Visitor.FrameSeconds));
+        int interval = Math.Max(1, (int)MathF.Round(every / GameHarness.FrameSeconds));
         for (int frame = 0; !hasCome(); frame++)
         {
-            if (frame * Visitor.FrameSeconds > Patience)
+            if (frame * GameHarness.FrameSeconds > Timeout)
             {
                 pictures.ForEach(Raylib.UnloadImage);
                 return null;
             }
-            if (before > 0 && frame % apart == 0) Take();
-            if (pictures.Count > Math.Max(0, before)) Forget();
+            if (before > 0 && frame % interval == 0) Take();
+            if (pictures.Count > Math.Max(0, before)) DropFirst();
             Steps(1);
         }
-        Steps(apart * -before);
-        for (; pictures.Count < count; Steps(apart)) Take();
+        Steps(interval * -before);
+        for (; pictures.Count < count; Steps(interval)) Take();
         return pictures;
 
         void Steps(int frames)
@@ -100,14 +100,14 @@ static class FilmGallery
             pictures.Add(window.TakePicture());
         }
 
-        void Forget()
+        void DropFirst()
         {
             Raylib.UnloadImage(pictures[0]);
             pictures.RemoveAt(0);
         }
     }
 
-    /// <param name="moment">The second at which a picture was taken.</param>
+    /// <param name="moment">Returns the time of a picture in seconds, by its index.</param>
     public static Image Sheet(List<Image> pictures, Cut cut, Func<int, float> moment)
     {
         int width = pictures[0].Width;

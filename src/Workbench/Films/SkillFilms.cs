@@ -4,7 +4,7 @@ using static Game.BattleEventKind;
 
 namespace Workbench;
 
-/// <summary>Every skill from both sides of the field, every helper and item, and all signs.</summary>
+/// <summary>Films of every skill from both sides of the field, every helper and item, and all signs.</summary>
 sealed class SkillFilms : Films
 {
     const int Health = 50_000;
@@ -22,20 +22,20 @@ sealed class SkillFilms : Films
     static IEnumerable<Film> OfSkill(CRorazData monster)
     {
         var row = TableManager.GetRoraz(monster.m_nKey)!;
-        // it takes the place of the one of its class
+        // it replaces the creature of its class
         var team = Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]);
         var others = Sturdy(foes);
         bool isSlow = Skills.Is<ShotSkill>(table_roraz_skill.Data.GetItem(row._skill_key)!._skill_type);
-        var ours = new Film("skills/" + Look(row._skill_key), Versus(team, others))
+        var ours = new Film("skills/" + EffectName(row._skill_key), Versus(team, others))
         {
-            At = static e => e.Kind == SkillBegins, Direct = Use(static battle => battle.Mine.leaderRoraz),
-            Every = isSlow ? 0.25f : 0.18f, Before = isSlow ? -3 : -4, Cut = Cut.Strip,
+            Trigger = static e => e.Kind == SkillBegins, OnFrame = Use(static battle => battle.Mine.leaderRoraz),
+            Interval = isSlow ? 0.25f : 0.18f, Before = isSlow ? -3 : -4, Cut = Cut.Strip,
         };
         var theirs = ours with
         {
-            Name = "skills-theirs/" + Look(row._skill_key),
-            Order = Versus(others, team),
-            Direct = Use(static battle => battle.Opponent.leaderRoraz),
+            Name = "skills-theirs/" + EffectName(row._skill_key),
+            Setup = Versus(others, team),
+            OnFrame = Use(static battle => battle.Opponent.leaderRoraz),
         };
         return [ours, theirs];
     }
@@ -43,35 +43,38 @@ sealed class SkillFilms : Films
     static IEnumerable<Film> OfHelpers() =>
         from helper in Cast(2, foes).Slots
         let skill = SystemValues.HelperSkills[TableManager.GetRoraz(helper.m_nKey)!._roraz_class - 1]
-        select new Film("helpers/" + Look(skill), Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper })
+        select new Film("helpers/" + EffectName(skill), Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper })
         {
-            At = static e => e.Kind == SkillCalled, Direct = Use(static battle => battle.Mine.friendRoraz), Every = 0.35f, Cut = Cut.Strip,
+            Trigger = static e => e.Kind == SkillCalled, OnFrame = Use(static battle => battle.Mine.friendRoraz),
+            Interval = 0.35f, Cut = Cut.Strip,
         };
 
     static IEnumerable<Film> OfItems() =>
         from item in table_item.Data._list
         where Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)
-        let order = Versus(Sturdy(friends), Sturdy(foes)) with
+        let setup = Versus(Sturdy(friends), Sturdy(foes)) with
         {
             Type = EBattleType.CroudCastle,
             Items = [(item._key, 9)],
             PotionHPRate = 0.9f,
         }
-        select new Film("items/" + Look(item._type_key), order)
+        select new Film("items/" + EffectName(item._type_key), setup)
         {
-            At = static e => e is { Kind: SkillHits, Source: null }, Direct = Use(static battle => battle.Mine.leaderRoraz, after: Forever),
-            Every = 0.12f, Before = 3, Pictures = 6, Cut = Cut.Small,
+            Trigger = static e => e is { Kind: SkillHits, Source: null },
+            OnFrame = Use(static battle => battle.Mine.leaderRoraz, after: Forever),
+            Interval = 0.12f, Before = 3, Pictures = 6, Cut = Cut.Small,
         };
 
     static Film OfSigns() => new("signs", Versus(Sturdy(friends), Sturdy(foes)))
     {
-        At = static e => e.Kind == RoundBegins, Every = 2, Before = -1, Pictures = 6, Cut = Cut.Field,
-        Direct = Parade([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. raised]),
+        Trigger = static e => e.Kind == RoundBegins, Interval = 2, Before = -1, Pictures = 6, Cut = Cut.Field,
+        OnFrame = ShowBuffs([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. raised]),
     };
 
-    static string Look(int skillKey) => table_roraz_skill_action.Data.GetItem(skillKey)!._invoke_effect_1.Split('#')[^1];
+    static string EffectName(int skillKey) =>
+        table_roraz_skill_action.Data.GetItem(skillKey)!._invoke_effect_1.Split('#')[^1];
 
-    static BattleOrder Versus(Team mine, Team theirs) => BattleOrder.Versus(mine, theirs, EBattleType.Friendly) with { Seed = 7 };
+    static BattleSetup Versus(Team mine, Team theirs) => BattleSetup.Versus(mine, theirs, EBattleType.Friendly) with { Seed = 7 };
 
     static Team Sturdy(string[] ids)
     {
@@ -80,35 +83,38 @@ sealed class SkillFilms : Films
         return team;
     }
 
-    /// <summary>Everybody is hurt and holds its blows, but for one unit, which uses its skill after so many seconds.</summary>
-    static Action<BattleManager> Use(Func<BattleManager, Roraz?> star, float after = Approach)
+    /// <summary>
+    /// Wounds all units and stops their attacks, except those of a melee caster. The caster uses its skill after the
+    /// given number of seconds.
+    /// </summary>
+    static Action<BattleManager> Use(Func<BattleManager, Roraz?> findCaster, float after = Approach)
     {
-        float fought = 0;
+        float elapsed = 0;
         return battle =>
         {
-            if (!battle.IsFighting || star(battle) is not { } user) return;
+            if (!battle.IsFighting || findCaster(battle) is not { } user) return;
             foreach (var unit in battle.Mine.Igrases.Concat(battle.Opponent.Igrases))
             {
                 unit.activeSkill!.fCurrCoolTime = Forever;
-                if (fought == 0) unit.CurrHealth = unit.fCurrMaxHealth * 0.6f;
+                if (elapsed == 0) unit.CurrHealth = unit.fCurrMaxHealth * 0.6f;
                 if (unit != user || unit.IsRanged) unit.Stop_CoAttackTime();
             }
-            if (ReferenceEquals(battle.SkillUse.Caster, user)) fought = Forever;
-            if ((fought += Visitor.FrameSeconds) < after || fought > Forever) return;
+            if (ReferenceEquals(battle.SkillUse.Caster, user)) elapsed = Forever;
+            if ((elapsed += GameHarness.FrameSeconds) < after || elapsed > Forever) return;
             user.activeSkill!.fCurrCoolTime = 0;
             user.Side.SP.Value = user.Side.SP.Max;
             if (user.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(user); else battle.SkillUse.ProcessAutoSkill_AI(user);
         };
     }
 
-    /// <summary>All stand in their lines and carry a buff each; every two seconds they take the next ones.</summary>
-    static Action<BattleManager> Parade(string[] buffs)
+    /// <summary>Keeps all units in their lines, with one buff each that changes every two seconds.</summary>
+    static Action<BattleManager> ShowBuffs(string[] buffs)
     {
-        int every = (int)MathF.Round(2 / Visitor.FrameSeconds), frame = every / 2, round = 0;
+        int interval = (int)MathF.Round(2 / GameHarness.FrameSeconds), frame = interval / 2, round = 0;
         return battle =>
         {
             if (!battle.IsFighting) return;
-            bool isDue = frame++ % every == 0;
+            bool isDue = frame++ % interval == 0;
             foreach (var (i, unit) in battle.Mine.Igrases.Concat(battle.Opponent.Igrases).Index())
             {
                 unit.activeSkill!.fCurrCoolTime = Forever;

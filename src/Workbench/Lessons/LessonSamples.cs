@@ -15,7 +15,7 @@ sealed class LessonSamples : Samples
         {
             UILobbyTutorial.Open(new(ETutorialType.NewRenew, [Step.Say(2850)]));
             UILobbyTutorial.Running!.OnClickTutorialAllSkip();
-            Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+            CleanUp = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }, "skip");
         Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
@@ -28,7 +28,7 @@ sealed class LessonSamples : Samples
         void Open()
         {
             UILobbyTutorial.Open(new(ETutorialType.NewRenew, [step]));
-            Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+            CleanUp = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }
     }
 }

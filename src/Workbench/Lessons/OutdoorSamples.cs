@@ -18,7 +18,7 @@ sealed class OutdoorSamples : Samples
         progress[(int)type] = nProgress;
         Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
         Player.Until(static () => UILobbyTutorial.Running is not null);
-        Afterwards = () =>
+        CleanUp = () =>
         {
             Screens.HideUI(EUIPage.UILobbyTutorial);
             progress[(int)type] = before;

@@ -31,7 +31,7 @@ sealed class MailSamples : Samples
     static void Open(IEnumerable<CMailData> mails, EMailCategoty tab)
     {
         Screens.OpenPopup(EUIPage.UIMailBox);
-        Player.Step(); // the page looks for mail when it opens
+        Player.Step(); // the page requests the mail when it opens
         Data.GetMailList().Clear();
         Data.GetMailList().AddRange(mails);
         Data.Changed(EData.Mail); // the first tab is open already
@@ -53,7 +53,8 @@ sealed class MailSamples : Samples
         {
             sid = index + 1, mailbox_type = type, mailbox_item_type = itemType, mailbox_item_key = itemKey, mailbox_item_value = amount,
             expire_date = $"{CommonUtil.GetNowDate().AddMinutes(35 + index % 3 * index * 400):yyyy-MM-dd HH:mm:ss}",
-            avatar_key = index % 5 + 1, account_level = 31, account_name = Overfull ? Visitor.LongestName : "HoneyPot",
+            avatar_key = index % 5 + 1, account_level = 31,
+            account_name = Overfull ? GameHarness.LongestName : "HoneyPot",
             message = $"{CommonUtil.GetNowDate().AddHours(19.9):yyyy-MM-dd HH:mm:ss}",
             king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
                 and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD

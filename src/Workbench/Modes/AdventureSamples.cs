@@ -4,7 +4,7 @@ namespace Workbench;
 
 sealed class AdventureSamples : Samples
 {
-    const float Told = 8;
+    const float ResultSeconds = 8;
 
     public AdventureSamples()
     {
@@ -47,33 +47,37 @@ sealed class AdventureSamples : Samples
         Page<UIAdventureReady>(static _ =>
         {
             Ready(0);
-            Data.GetDeck(ERorazDeckType.Stage, 0)!.Update(InVain());
+            Data.GetDeck(ERorazDeckType.Stage, 0)!.Update(WastedBonusTeam());
         }, variant: "in-vain");
-        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: Told);
+        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: ResultSeconds);
         Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), variant: "telling", seconds: 1.2f);
         Page<UIAdventureResult>(static page =>
         {
             UIManager.Instance.m_bTutorial = true;
             page.SetResult(Won(), Reach());
             UIManager.Instance.m_bTutorial = false;
-        }, variant: "lesson", seconds: Told);
+        }, variant: "lesson", seconds: ResultSeconds);
         Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
         foreach (int won in (int[])[29, 89])
             Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)),
-                variant: $"end-{won / 30 + 1}", seconds: Told);
+                variant: $"end-{won / 30 + 1}", seconds: ResultSeconds);
         Add(nameof(UIAdventureResult), static () =>
         {
-            var order = BattleFilms.Eight();
-            order.Stage.strMapPath = "Fieldmap_Dark";
-            Player.EnterBattle(order);
+            var setup = BattleFilms.Eight();
+            setup.Stage.strMapPath = "Fieldmap_Dark";
+            Player.EnterBattle(setup);
             Player.Until(static () => BattleManager.Instance.IsFighting);
             Scene_Game.Instance!.SetGUIRoot(true);
             Screens.GetUI<UIAdventureResult>()!.SetResult(Won(), Reach());
-        }, "in-the-marsh", Told);
-        Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()), seconds: Told);
+        }, "in-the-marsh", ResultSeconds);
+        Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()),
+            seconds: ResultSeconds);
     }
 
-    /// <summary>Clears so many stages, else those before the first boss or before the very last one, and chooses the next.</summary>
+    /// <summary>
+    /// Clears the given number of stages and selects the next one. For 0, clears those before the first boss or, when
+    /// overfull, before the very last stage.
+    /// </summary>
     static CStageData Reach(int won = 0)
     {
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
@@ -96,21 +100,23 @@ sealed class AdventureSamples : Samples
         Data.SetCurrentDeck(ERorazDeckType.Stage, deck);
         Data.SetHelper(deck == 0 ? Data.GetHelperList()[0] : null);
         if (!Overfull) return;
-        foreach (var helper in Data.GetHelperList()) helper.strNickname = Visitor.LongestName;
-        // three of a set, behind the leader who has the most to say
+        foreach (var helper in Data.GetHelperList()) helper.strNickname = GameHarness.LongestName;
+        // three of a set, behind the leader with the longest skill text
         var owned = Data.GetInvenRorazList();
         var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
         var set = owned.Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First();
         Data.GetDeck(ERorazDeckType.Stage, 0)!.Update([leader.m_nSID, .. set.Select(static roraz => roraz.m_nSID)]);
     }
 
-    /// <summary>A team whose bonuses do not add up, if the visitor has one.</summary>
-    static List<long> InVain()
+    /// <summary>Returns a team whose bonuses do not add up, if the player has one.</summary>
+    static List<long> WastedBonusTeam()
     {
         var owned = Data.GetInvenRorazList();
         return (from leader in owned
-                from kin in owned.Where(one => one.m_nDeckSetKey != 0 && one != leader).GroupBy(static one => one.m_nDeckSetKey)
-                let team = kin.Take(3).Prepend(leader).ToList()
+                from family in owned
+                    .Where(one => one.m_nDeckSetKey != 0 && one != leader)
+                    .GroupBy(static one => one.m_nDeckSetKey)
+                let team = family.Take(3).Prepend(leader).ToList()
                 let sets = DeckWords.Sets(team, ERorazDeckType.Stage)
                 where DeckWords.Describe(sets, leader) != DeckWords.Describe(sets)
                 select team.ConvertAll(static one => one.m_nSID)).FirstOrDefault() ?? [owned[0].m_nSID, 0, 0, 0];

@@ -8,11 +8,11 @@ sealed class AltarSamples : Samples
 
     public AltarSamples()
     {
-        Page<UIAltar>(static _ => Stand(0, 0, 0), variant: "new");
-        Page<UIAltar>(static _ => Stand(57, 1940, 28));
+        Page<UIAltar>(static _ => SetStanding(0, 0, 0), variant: "new");
+        Page<UIAltar>(static _ => SetStanding(57, 1940, 28));
         Page<UIAltar>(static _ =>
         {
-            Stand(57, 1940, 28);
+            SetStanding(57, 1940, 28);
             Account.cAltarRival = DeckSamples.Rival();
         }, variant: "waits");
         foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
@@ -21,44 +21,44 @@ sealed class AltarSamples : Samples
         {
             UIAltarReady.Open(EBattleType.Altar, DeckSamples.Rival());
             UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival")]));
-            Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+            CleanUp = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }, "altar");
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
         Page<UIAltarResult>(static page =>
-            page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
+            page.SetResult(EAltarResult.Win, SetStanding(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
         Page<UIAltarResult>(static page =>
         {
-            var now = Stand(57, 1940, 28);
+            var now = SetStanding(57, 1940, 28);
             page.SetResult(EAltarResult.Win, now with { Rank = 61, Points = 1890, Grade = now.Grade + 1 }, 20, 800);
         }, variant: "risen");
         Page<UIAltarResult>(static page =>
-            page.SetResult(EAltarResult.Lose, Stand(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
+            page.SetResult(EAltarResult.Lose, SetStanding(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
             variant: "lost");
         Page<UIAltarResult>(static page =>
         {
-            Stand(57, 1940, 28);
+            SetStanding(57, 1940, 28);
             page.SetAbsoluteResult(EAltarResult.Win, 31);
         }, variant: "place");
-        Page<UIAbsoluteRanking>(static _ => Stand(57, 1940, 0));
+        Page<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0));
         Page<UIAbsoluteRanking>(after: static _ =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
-            Stand(57, 1940, 4);
+            SetStanding(57, 1940, 4);
             Account.nLostAbsoluteRank = 3;
-            if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = Visitor.LongestName;
+            if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = GameHarness.LongestName;
             Data.Changed(EData.Rankings);
         }, variant: "ranked");
-        Page<UIAbsoluteRanking>(static _ => Stand(57, 1940, 0), static _ =>
+        Page<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0), static _ =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             Data.InitAbsoluteRankingList(0, []);
-            Afterwards = static () => Player.Ask(new ReqAbsRankList());
+            CleanUp = static () => Player.Ask(new ReqAbsRankList());
         }, "empty");
         Page<UIPopupAbsReturnConfirm>(static _ => Account.nLostAbsoluteRank = 6);
     }
 
-    static AltarStanding Stand(int rank, int points, int place)
+    static AltarStanding SetStanding(int rank, int points, int place)
     {
         bool most = Overfull && rank > 0;
         Account.cAltarRival = null;
@@ -72,7 +72,7 @@ sealed class AltarSamples : Samples
 
     static void Versus(EBattleType type, ERorazDeckType deckType, int deck)
     {
-        Stand(57, 1940, 28);
+        SetStanding(57, 1940, 28);
         Data.SetMatchPlayer(DeckSamples.Rival(), deckType);
         UIPopupAltarStartEff.Open(type, deckType, deck, then: static () => { });
     }

@@ -8,75 +8,77 @@ sealed class CroudSamples : Samples
 
     public CroudSamples()
     {
-        Page<UICastellanOfCroud>(static _ => Stand());
-        Page<UICastellanOfCroud>(static _ => Stand(),
+        Page<UICastellanOfCroud>(static _ => SetUp());
+        Page<UICastellanOfCroud>(static _ => SetUp(),
             static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
         Page<UICastellanOfCroud>(static _ =>
         {
-            Stand();
+            SetUp();
             List<CCastellanCroud> masters = [.. Data.GetCastellanList()];
             Data.GetCastellanList().Clear();
-            Afterwards = () => Data.GetCastellanList().AddRange(masters);
+            CleanUp = () => Data.GetCastellanList().AddRange(masters);
         }, variant: "empty");
-        Page<UICroudMain>(static _ => Stand());
-        Page<UICroudReady>(static _ => Stand());
-        Page<UICroudReady>(static _ => Stand(count: 0), variant: "empty");
+        Page<UICroudMain>(static _ => SetUp());
+        Page<UICroudReady>(static _ => SetUp());
+        Page<UICroudReady>(static _ => SetUp(count: 0), variant: "empty");
         Page<UICroudReady>(static _ =>
         {
-            Stand();
+            SetUp();
             Account.nCroudPoint = 3;
-            Afterwards = static () => Account.nCroudPoint = 0;
+            CleanUp = static () => Account.nCroudPoint = 0;
         }, variant: "saved");
-        Page<UIPopupCroudRanking>(static _ => Stand());
-        Page<UIPopupCroudSetting>(static _ => Stand());
+        Page<UIPopupCroudRanking>(static _ => SetUp());
+        Page<UIPopupCroudSetting>(static _ => SetUp());
         Page<UIPopupCroudContinue>(static _ =>
         {
             Account.nCroudPoint = 12;
             Account.nCroudSaveCount = 3;
             Account.nCroudLostSecond = 0;
-            Afterwards = static () => Account.nCroudPoint = 0;
+            CleanUp = static () => Account.nCroudPoint = 0;
         });
         Add(nameof(UICroudShop), static () => UICroudShop.Open(ECroudShop.Lobby), nameof(ECroudShop.Lobby));
         foreach (var mode in (ECroudShop[])[ECroudShop.Battle, ECroudShop.BattleEnd])
-            Add(nameof(UICroudShop), () => Away(() => UICroudShop.Open(mode)), mode.ToString());
-        Add(nameof(UIShopGoods), static () => Away(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
+            Add(nameof(UICroudShop), () => OpenOutsideLobby(() => UICroudShop.Open(mode)), mode.ToString());
+        Add(nameof(UIShopGoods),
+            static () => OpenOutsideLobby(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
         Page<UICroudResult>(static page =>
         {
             long unit = Overfull ? 999_999 : 1_370;
             page.SetResult(45, 38, 9,
-                [.. Stand().Select((roraz, i) =>
+                [.. SetUp().Select((roraz, i) =>
                     new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
         });
         Page<UICroudResult>(static page =>
         {
-            var team = Stand().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
+            var team = SetUp().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
             page.SetResult(120, 1, 16, [.. team], wentOn: true);
         }, variant: "all");
-        Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
+        Page<UIPopupCroudDeckInfo>(static page =>
+            page.Open(DeckSamples.Rival(), SetUp().Concat(new CRorazData?[10]).Take(10)));
     }
 
-    /// <summary>Without the lobby's frame, as after a battle.</summary>
-    static void Away(Action open)
+    /// <summary>Opens something without the lobby's frame, as after a battle.</summary>
+    static void OpenOutsideLobby(Action open)
     {
         EUIPage[] frame = [EUIPage.UIMyInfo, EUIPage.UIMenuBottom];
         foreach (var page in frame) Screens.HideUI(page);
-        Afterwards = () =>
+        CleanUp = () =>
         {
             foreach (var page in frame) Screens.GetUI(page)!.Show(true);
         };
         Screens.m_eCurScene = eSCENE_TYPE.GAME;
         open();
-        Screens.m_eCurScene = eSCENE_TYPE.LOBBY; // where the back key closes it
+        Screens.m_eCurScene = eSCENE_TYPE.LOBBY; // here, the back key closes it
     }
 
-    static List<CRorazData> Stand(int count = 10)
+    static List<CRorazData> SetUp(int count = 10)
     {
         Screens.SetGuideOpened(EGuideType.Croud, true);
         Account.nCroudMaxPoint = 9;
         Account.nCroudGameCount = Overfull ? 9_999 : 4;
         (Account.nCroudRanking, Account.nCroudPrevRanking) = Overfull ? (9_999, 9_999) : (41, 0);
         GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(Overfull ? [4, 0, 2] : [1]);
-        if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = Visitor.LongestName;
+        if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = GameHarness.LongestName;
         List<CRorazData> members = [.. Data.GetInvenRorazList().Take(count)];
         CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
         return members;

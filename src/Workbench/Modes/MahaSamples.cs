@@ -16,7 +16,7 @@ sealed class MahaSamples : Samples
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             Data.InitMahaClanList([], [], []);
-            Afterwards = static () => Player.Ask(new ReqMahaList());
+            CleanUp = static () => Player.Ask(new ReqMahaList());
         }, "empty");
     }
 }

@@ -6,28 +6,28 @@ sealed class PondSamples : Samples
 {
     public PondSamples()
     {
-        Page<UIPondOfMoonMain>(static _ => Stand(deck: 1, left: 2));
+        Page<UIPondOfMoonMain>(static _ => SetUp(deck: 1, left: 2));
         Page<UIPondOfMoonMain>(static _ =>
         {
-            var pond = Stand(deck: 0, left: 0);
+            var pond = SetUp(deck: 0, left: 0);
             pond.nWinnerScore = 0;
             pond.nMissionKey = PondRules.NoMissionLeft;
         }, variant: "spent");
-        Page<UIPondMoonReady>(static _ => Stand(deck: 2, left: 1));
+        Page<UIPondMoonReady>(static _ => SetUp(deck: 2, left: 1));
         Page<UIPopupPondMatchList>(after: static page => page.Open(ERorazDeckType.PondMoon));
         Page<UIPondMoonResult>(static page =>
         {
-            Stand(deck: 2, left: 2);
+            SetUp(deck: 2, left: 2);
             page.SetResult(true, Overfull ? 999 : 3, 2, false);
         });
         Page<UIPondMoonResult>(static page =>
         {
-            Stand(deck: 3, left: 0);
+            SetUp(deck: 3, left: 0);
             page.SetResult(false, 7, 3, false);
         }, variant: "lost");
     }
 
-    static CPondOfMoon Stand(int deck, int left)
+    static CPondOfMoon SetUp(int deck, int left)
     {
         Screens.SetGuideOpened(EGuideType.PondMoon, true);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, deck);
@@ -37,7 +37,7 @@ sealed class PondSamples : Samples
         pond.nWinnerScore = Overfull ? 999 : 9;
         pond.nMissionKey = SystemValues.PondPresents[^1].Key;
         pond.nMissionSuccessCount = 3;
-        if (Overfull) pond.strWinnerNickname = Visitor.LongestName;
+        if (Overfull) pond.strWinnerNickname = GameHarness.LongestName;
         return pond;
     }
 }

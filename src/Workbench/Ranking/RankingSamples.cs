@@ -5,17 +5,17 @@ namespace Workbench;
 
 sealed class RankingSamples : Samples
 {
-    static Standings Some(bool grades)
+    static RankingList Some(bool grades)
     {
         long nBest = Overfull ? 999_999_999 : 6_210;
         var best = Enumerable.Range(1, 100).Select(place =>
         {
             var user = new CUserAccount();
             user.SetOpponent(place == 5 ? Data.GetAccount().nSid : -1, place % 8 + 1, 51 - place / 2,
-                Overfull ? Visitor.LongestName : "HoneyPot");
-            return (user, new Standing(place, nBest / place, grades ? (EAltarGrade)Math.Min(place / 2 + 1, 7) : EAltarGrade.None));
+                Overfull ? GameHarness.LongestName : "HoneyPot");
+            return (user, new RankingEntry(place, nBest / place, grades ? (EAltarGrade)Math.Min(place / 2 + 1, 7) : EAltarGrade.None));
         }).ToList();
-        return new(best[4].Item2 with { Place = Overfull ? 9_999 : 5 }, best);
+        return new(best[4].Item2 with { Rank = Overfull ? 9_999 : 5 }, best);
     }
 
     public RankingSamples()

@@ -25,7 +25,7 @@ sealed class ShopSamples : Samples
     static void SellOut() => NetManager.Instance.RequestShopDisablePackage().Then(Screens, static _ =>
     {
         foreach (var package in Data.GetGameEvent().GetShopPackage()) Data.GetShopDisablePackage()[package.nTblKey] = package.nTblKey;
-        Afterwards = Data.GetShopDisablePackage().Clear;
+        CleanUp = Data.GetShopDisablePackage().Clear;
     });
 
     static void Restock(UIShopItem page, int count) => NetManager.Instance.RequestShopItemList(false).Then(page, _ =>
@@ -52,6 +52,6 @@ sealed class ShopSamples : Samples
             event_value_int = offer,
             event_value_long = 36_000,
         })]);
-        Afterwards = static () => Player.Ask(new ReqEventList());
+        CleanUp = static () => Player.Ask(new ReqEventList());
     }
 }

@@ -13,14 +13,14 @@ sealed class SummonSamples : Samples
         Add(Hud, static () => Player.EnterCards().Click_BattleStart(), "battle", seconds: 4.2f);
         Add(Hud, static () =>
         {
-            Device.Browse = static _ => { };
+            Device.OpenUri = static _ => { };
             Player.EnterCards().Click_Folder();
         }, "folder");
-        Look("search", ESightTrouble.None, picture: null);
-        Look("no-card", ESightTrouble.None, "kitchen.jpg");
-        Look("almost", ESightTrouble.None, picture: null, almost: true);
-        Look("two-cards", ESightTrouble.None, picture: null, cards: 2);
-        foreach (var trouble in Enum.GetValues<ESightTrouble>().Skip(1)) Look(trouble.ToString(), trouble, picture: null);
+        AddState("search", EVisionError.None, picture: null);
+        AddState("no-card", EVisionError.None, "kitchen.jpg");
+        AddState("almost", EVisionError.None, picture: null, almost: true);
+        AddState("two-cards", EVisionError.None, picture: null, cards: 2);
+        foreach (var error in Enum.GetValues<EVisionError>().Skip(1)) AddState(error.ToString(), error, picture: null);
         Panel<UIPopupSummonCardStart>(nameof(UIPopupSummonCardStart));
         Panel<UIPopupSummonCardResult>(nameof(UIPopupSummonCardResult), static popup =>
         {
@@ -29,7 +29,7 @@ sealed class SummonSamples : Samples
         });
     }
 
-    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0, bool almost = false) =>
+    void AddState(string variant, EVisionError error, string? picture, int cards = 0, bool almost = false) =>
         Panel<Panel_SummonCard>(Hud, panel =>
         {
             var table = new Node("Table", panel.Node).Add<Sprite>();
@@ -40,6 +40,6 @@ sealed class SummonSamples : Samples
             panel.ShowType(ECardType.Melee);
             panel.ShowSource(picture, 1, 20);
             panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
-            panel.ShowSight(trouble, isLoading: false, cards, otherType: false, almost);
+            panel.ShowVision(error, isLoading: false, cards, otherType: false, almost);
         }, variant);
 }

@@ -4,13 +4,13 @@ namespace Workbench;
 
 sealed class EstateSamples : Samples
 {
-    static int Figure(int usual) => Overfull ? 999_999_999 : usual;
+    static int Figure(int normal) => Overfull ? 999_999_999 : normal;
 
-    /// <summary>Gives the client so many lands, and answers the first.</summary>
+    /// <summary>Gives the client the given number of areas and returns the first.</summary>
     static CBrakkaArea? GiveLands(int count, EAreaType type = EAreaType.Private, int families = 0)
     {
         GuardDeckSamples.GiveDecks();
-        Afterwards += static () => Data.GetBrakkaAreaList().Clear();
+        CleanUp += static () => Data.GetBrakkaAreaList().Clear();
         for (int i = 0; i < count; i++)
         {
             var area = new CBrakkaArea
@@ -27,7 +27,7 @@ sealed class EstateSamples : Samples
             }
             area.SetCoin(Figure(248_900), Figure(3_120));
             for (int slot = 0; slot < families; slot++)
-                area.SetFamily(slot, 1 + slot, 1, Overfull ? Visitor.LongestName : "HoneyPot", 31, 2, 0, 0);
+                area.SetFamily(slot, 1 + slot, 1, Overfull ? GameHarness.LongestName : "HoneyPot", 31, 2, 0, 0);
             Data.AddBrakkaArea(area);
         }
         return Data.GetArea(0, 0);
@@ -44,7 +44,7 @@ sealed class EstateSamples : Samples
         {
             var square = GiveLands(1, EAreaType.Public)!;
             square.nHoldPercent = 0;
-            square.strNextOwner = Overfull ? Visitor.LongestName : "HoneyPot";
+            square.strNextOwner = Overfull ? GameHarness.LongestName : "HoneyPot";
             page.Open(square);
         }, variant: "square");
         Page<UIPopupBrakkaMarket>(static page => page.Open());

@@ -9,11 +9,13 @@ sealed class GuardDeckSamples : Samples
 
     public const int Plain = 1, Fire = 2, Guarding = 3;
 
-    /// <summary>The server allows 24 letters.</summary>
-    public static string LandName => Visitor.OddName ?? (Overfull
+    /// <summary>Name of an area; when overfull, with the 24 letters that the server allows.</summary>
+    public static string LandName => GameHarness.OddName ?? (Overfull
         ? CommonUtil.ByLanguage("마을끝커다란느티나무아래에있는우리들의비밀놀이터", "UnderTheBigOldElmAtWorld") : CommonUtil.ByLanguage("하늘이네마당", "SkylarsYard"));
 
-    /// <summary>A full deck, one without a leader and one on guard; when overfull every kind besides.</summary>
+    /// <summary>
+    /// Gives the client a full deck, one without a leader and one on guard; if overfull, one of every kind too.
+    /// </summary>
     public static void GiveDecks()
     {
         var owned = Data.GetInvenRorazList().OrderByDescending(static roraz => Overfull ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
@@ -25,7 +27,7 @@ sealed class GuardDeckSamples : Samples
         decks[2].deck_name = LandName;
         if (Overfull) decks.AddRange(kinds.Select(static (kind, i) => Deck(Guarding + 1 + i, kind, [])));
         Data.InitBrakkaDeck(decks);
-        Afterwards += static () => Player.Ask(new ReqKingDeckList());
+        CleanUp += static () => Player.Ask(new ReqKingDeckList());
     }
 
     static AccountKingDeckVO Deck(int index, table_deckshop.Data.Values kind, IEnumerable<CRorazData?> members)
@@ -40,14 +42,14 @@ sealed class GuardDeckSamples : Samples
 
     void WithDecks(EUIPage page, Action open, string variant = "") => Add(page.ToString(), GiveDecks + open, variant);
 
-    static void OpenSlot(int deck, int slot) => new DeckPlace(Data.GetBrakkaDeck(deck)!, slot).Open();
+    static void OpenSlot(int deck, int slot) => new DeckSlot(Data.GetBrakkaDeck(deck)!, slot).Open();
 
     public GuardDeckSamples()
     {
         Page<UIPopupBrakkaDeckList>(static page =>
         {
             page.Open(showSelect: true, guards: LessonTeams.Diri());
-            Player.Step(); // the server's list comes first
+            Player.Step(); // the server's list arrives first
             GiveDecks();
         });
         Page<UIPopupBrakkaDeckList>(static page => page.Open(), variant: "first");

@@ -44,14 +44,14 @@ sealed class MapSamples : Samples
     void Move(string variant, Func<KingAreaVO> area) =>
         Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
 
-    /// <summary>Overfull, every area around is held, and the player has some more everywhere.</summary>
+    /// <summary>Enters the map. When overfull, every area nearby has an owner, and the player owns 300 more.</summary>
     static GoogleMap_BrakkaKing Enter()
     {
         var map = Player.EnterMap();
         if (!Overfull) return map;
-        Crowd(map);
-        map.IsShowPOPUP = true; // nobody asks the server what is true
-        Hold(300, apart: 40);
+        ShowAreas(map);
+        map.IsShowPOPUP = true; // keeps the map from requesting the real areas
+        AddAreas(300, spacing: 40);
         var first = Data.GetBrakkaAreaList()[0];
         var labelled = MapCell.At(Geo.Start).Beside(0, -1);
         first.AREA_X = labelled.X;
@@ -61,23 +61,24 @@ sealed class MapSamples : Samples
             area.eStatus = EAreaStatus.OwnerChange;
             area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
         }
-        Afterwards = Data.GetBrakkaAreaList().Clear;
+        CleanUp = Data.GetBrakkaAreaList().Clear;
         return map;
     }
 
-    public static void Crowd(GoogleMap_BrakkaKing map)
+    public static void ShowAreas(GoogleMap_BrakkaKing map)
     {
         var centre = MapCell.At(map.View.Centre);
         map.DrawRect([.. Enumerable.Range(0, 25).Select(i => Area(centre.Beside(i % 5 - 2, i / 5 - 2), mine: i % 7 == 0))], []);
     }
 
-    /// <summary>Gives the client, not the server, so many areas in a spiral round the start.</summary>
-    public static void Hold(int count, double apart)
+    /// <summary>Gives the client, not the server, the given number of areas, in a spiral around the start.</summary>
+    public static void AddAreas(int count, double spacing)
     {
         for (int i = 1; i <= count; i++)
         {
             var (sin, cos) = Math.SinCos(i * 2.4);
-            var cell = MapCell.At(Geo.Start).Beside((int)(cos * Math.Sqrt(i) * apart), (int)(sin * Math.Sqrt(i) * apart));
+            double distance = Math.Sqrt(i) * spacing;
+            var cell = MapCell.At(Geo.Start).Beside((int)(cos * distance), (int)(sin * distance));
             Data.GetBrakkaAreaList().Add(new() { AREA_X = cell.X, AREA_Y = cell.Y, nOwnerSID = Data.GetAccount().nSid });
         }
         Data.Changed(EData.Areas);

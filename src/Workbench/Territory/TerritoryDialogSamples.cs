@@ -6,8 +6,8 @@ sealed class TerritoryDialogSamples : Samples
 {
     [Text] const int NoLand = 81124, GiveUp = 81004, Owned = 81000, Hill = 81264;
 
-    /// <summary>As long as the name of an area can be when the player is overfull.</summary>
-    public static string AreaName => Visitor.OddName
+    /// <summary>Name of an area; when overfull, as long as it can be.</summary>
+    public static string AreaName => GameHarness.OddName
         ?? (Overfull ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm") : Words(Hill));
 
     public TerritoryDialogSamples()

@@ -11,12 +11,13 @@ sealed class TreeSamples : Samples
 
     public TreeSamples()
     {
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init(Guards()));
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land(), isHidden: true).Init(Guards()), "hidden");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init(null), "diri");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land(), isPublic: true).Init(Guards()), "tower");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(Land()).Init_Own(), "own");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init_Tutorial(isDiri: true), "lesson");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land()).Init(Guards()));
+        Add(nameof(UIPopupBrakkaKingKolvaTree),
+            static () => TreePage(Land(), isHidden: true).Init(Guards()), "hidden");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(new()).Init(null), "diri");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land(), isPublic: true).Init(Guards()), "tower");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land()).Init_Own(), "own");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(new()).Init_Tutorial(isDiri: true), "lesson");
         Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
         Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
         Add(nameof(UIPopupBrakkaKolvaTree),
@@ -74,7 +75,7 @@ sealed class TreeSamples : Samples
         return area;
     }
 
-    static UIPopupBrakkaKingKolvaTree Stand(KingAreaVO area, bool isPublic = false, bool isHidden = false)
+    static UIPopupBrakkaKingKolvaTree TreePage(KingAreaVO area, bool isPublic = false, bool isHidden = false)
     {
         InZone(area, static () => { }, isPublic, isHidden);
         return UIPopupBrakkaKingKolvaTree.Page;

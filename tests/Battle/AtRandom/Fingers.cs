@@ -5,7 +5,7 @@ namespace Tests.Battle.AtRandom;
 /// <summary>A player who presses whatever there is, whenever, on a machine that may be slow or stutter.</summary>
 sealed class Fingers(int seed, BattleManager battle)
 {
-    readonly Random dice = new(~seed);
+    readonly Random random = new(~seed);
     readonly float frameTime = (seed % 8) switch { 0 => 1 / 60f, 1 or 2 => 1 / 30f, _ => 1 / 12f };
 
     /// <summary>Presses what comes to mind, and tells the length of the next frame.</summary>
@@ -15,16 +15,16 @@ sealed class Fingers(int seed, BattleManager battle)
         if (battle.TimeScaler.IsPaused)
         {
             battle.TimeScaler.IsPaused = !Every(0.5f);
-            if (!battle.TimeScaler.IsPaused && dice.Next(10) == 0) battle.SurrenderBattle();
+            if (!battle.TimeScaler.IsPaused && random.Next(10) == 0) battle.SurrenderBattle();
         }
-        else if (Every(1) && battle.Mine.Lineup is { Count: > 0 } units) controls.ClickActiveSkill(units[dice.Next(units.Count)]);
+        else if (Every(1) && battle.Mine.Lineup is { Count: > 0 } units) controls.ClickActiveSkill(units[random.Next(units.Count)]);
         else if (Every(0.7f)) controls.OnClickSpirit();
         else if (Every(30)) controls.Autobattle();
         else if (Every(30)) controls.OnClickSpeedBtn();
-        else if (Every(10)) controls.OnEventSlider(0.15f + dice.NextSingle());
+        else if (Every(10)) controls.OnEventSlider(0.15f + random.NextSingle());
         else if (Every(40)) battle.TimeScaler.IsPaused = controls.MayOpenMenu;
-        return Every(3) ? dice.NextSingle() / 10 : frameTime;
+        return Every(3) ? random.NextSingle() / 10 : frameTime;
     }
 
-    bool Every(float seconds) => dice.NextSingle() < frameTime / seconds;
+    bool Every(float seconds) => random.NextSingle() < frameTime / seconds;
 }

@@ -14,15 +14,15 @@ sealed class Linesman(Roraz unit, BattleManager battle)
     readonly Numbers asSetUp = new(unit);
     float rested, warm, coolTime;
 
-    public void Hear(BattleEvent happening)
+    public void Hear(BattleEvent e)
     {
-        switch (happening.Kind)
+        switch (e.Kind)
         {
-            case BattleEventKind.Blow:
-                Demand(happening.Amount > 0 && unit is { IsDying: false, IsFriend: false }, "a blow takes something from one who fights");
+            case BattleEventKind.Damage:
+                Demand(e.Amount > 0 && unit is { IsDying: false, IsFriend: false }, "a blow takes something from one who fights");
                 rested = 0;
                 break;
-            case BattleEventKind.Heal: Demand(happening.Amount >= 0, "a heal takes nothing"); break;
+            case BattleEventKind.Heal: Demand(e.Amount >= 0, "a heal takes nothing"); break;
             case BattleEventKind.Strikes or BattleEventKind.SkillBegins:
                 Demand(unit.IsAlive, "only the living attack");
                 Demand(battle.IsRoundStarted, "nobody attacks between rounds");

@@ -60,32 +60,33 @@ public sealed class RandomBattleTests : StoreTest
         Stage.Reset();
         int listeners = Listeners();
         Lottery lot = new(seed);
-        Journal.Write = line => Referee.Demand(lot.IsBroken || !line.StartsWith("error"), line);
-        Bout bout = new(lot.Order, watched, lot.Later) { Revivals = lot.Revivals };
-        var referee = new Referee(bout.Battle);
-        var fingers = new Fingers(seed, bout.Battle);
+        Logger.Write = line => Referee.Demand(lot.IsBroken || !line.StartsWith("error"), line);
+        BattleSimulation simulation = new(lot.Setup, watched, lot.Later) { Revivals = lot.Revivals };
+        var referee = new Referee(simulation.Battle);
+        var fingers = new Fingers(seed, simulation.Battle);
         record = referee.Record;
-        BattleEvents.Heard += referee.Hear;
+        BattleEvents.Raised += referee.Hear;
         try
         {
-            for (referee.AfterFrame(); !bout.IsOver; referee.AfterFrame()) Stage.Step(fingers.Play());
+            for (referee.AfterFrame(); !simulation.IsOver; referee.AfterFrame()) Stage.Step(fingers.Play());
             referee.AtTheEnd();
         }
-        finally { BattleEvents.Heard -= referee.Hear; }
+        finally { BattleEvents.Raised -= referee.Hear; }
 
         if (watched) Frames(25, seconds: 1);
         var glowing = Stage
             .FindAll<Particles>()
             .Find(static particles => particles.Alive && particles.Node.GetInParents<Scenery>() is null);
         Referee.Demand(glowing is null, $"every effect ends; {glowing}");
-        Referee.Demand(bout.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
+        Referee.Demand(simulation.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
 
-        bout.Battle.Node.Destroy();
+        simulation.Battle.Node.Destroy();
         if (watched) BattleView.Instance.Node.Destroy();
         Frames();
         Referee.Demand(Listeners() == listeners, "nobody stays on the bus");
         Referee.Demand(Clock.Scale == 1, "time runs as usual afterwards");
-        Referee.Demand(Stage.TopNodes.All(static node => node.Kept) && Stage.Find<BaseSkill>(inactive: true) is null,
+        Referee.Demand(Stage.TopNodes.All(static node => node.KeptAcrossScenes)
+            && Stage.Find<BaseSkill>(inactive: true) is null,
             "nothing stays on the stage");
     }
 

@@ -27,13 +27,13 @@ sealed class Referee(BattleManager battle)
         if (!holds) Assert.Fail(rule);
     }
 
-    public void Hear(BattleEvent happening)
+    public void Hear(BattleEvent e)
     {
-        Record.Add((Clock.Frame, happening));
-        if (happening.Unit is { } unit) linesmen.GetValueOrDefault(unit)?.Hear(happening);
-        Demand(happening.Kind is not (Blow or Strikes or SkillCalled) || !battle.TimeScaler.IsPaused, "nobody fights in a pause");
-        if (happening.Kind != RoundEnds) return;
-        Demand(battle.Clock.bTimeOut || (happening.Name == nameof(eWinType.win) ? battle.Opponent.CountAlive() == 0
+        Record.Add((Clock.Frame, e));
+        if (e.Unit is { } unit) linesmen.GetValueOrDefault(unit)?.Hear(e);
+        Demand(e.Kind is not (Damage or Strikes or SkillCalled) || !battle.TimeScaler.IsPaused, "nobody fights in a pause");
+        if (e.Kind != RoundEnds) return;
+        Demand(battle.Clock.bTimeOut || (e.Name == nameof(eWinType.win) ? battle.Opponent.CountAlive() == 0
             : battle.Mine.CountAlive() == 0 || battle.IsSurrender), "a round ends for a reason");
         foreach (var one in Units) linesmen[one].CompareIfUnchanged();
     }
@@ -67,7 +67,7 @@ sealed class Referee(BattleManager battle)
         Demand(!battle.SkillUse.IsRunning && battle.SkillTarget is null, "no skill runs at the end");
         Demand(Units.All(static unit => unit.activeSkill is not { IsRunning: true }), "no skill goes on at the end");
         foreach (var unit in Units) unit.ResetSkills();
-        Stage.Step(Bout.FrameTime);
+        Stage.Step(BattleSimulation.FrameTime);
         Demand(battle.Node.GetInChildren<DeBuff>(inactive: true) is null, "no buff outlasts the reset of all skills");
         foreach (var unit in Units) linesmen[unit].CompareIfUnchanged();
     }

@@ -14,7 +14,7 @@ sealed class BadLine : DelegatingHandler
     enum Fate { Fine, Slow, Doubled, RequestLost, AnswerLost, AnswerOverdue, ServerDown, Refused }
 
     readonly (HttpClient, Func<Task, Wait>) before = (Http.Client, WebAgent.Arrival);
-    readonly Random luck;
+    readonly Random random;
     readonly HashSet<string> unanswered = [];
     float delay;
     int outage;
@@ -30,7 +30,7 @@ sealed class BadLine : DelegatingHandler
 
     public BadLine(int seed = 0) : base(new SocketsHttpHandler { UseProxy = false })
     {
-        luck = new(seed);
+        random = new(seed);
         Http.Client = new(this);
         WebAgent.Arrival = transfer =>
         {
@@ -70,8 +70,8 @@ sealed class BadLine : DelegatingHandler
     {
         if (Trouble == 0) outage = 0;
         if (outage-- > 0) return Fate.ServerDown;
-        if (luck.NextDouble() >= Trouble) return Fate.Fine;
-        var fate = luck.Next(40) switch
+        if (random.NextDouble() >= Trouble) return Fate.Fine;
+        var fate = random.Next(40) switch
         {
             < 22 => Fate.Slow,
             < 25 => Fate.Doubled,
@@ -83,8 +83,8 @@ sealed class BadLine : DelegatingHandler
         };
         delay = fate switch
         {
-            Fate.Slow => 0.2f + 6 * MathF.Pow(luck.NextSingle(), 2),
-            Fate.AnswerOverdue => (float)WebAgent.Patience.TotalSeconds,
+            Fate.Slow => 0.2f + 6 * MathF.Pow(random.NextSingle(), 2),
+            Fate.AnswerOverdue => (float)WebAgent.Timeout.TotalSeconds,
             _ => 0,
         };
         if (fate is Fate.ServerDown) outage = 2;

@@ -21,7 +21,7 @@ public sealed partial class RestlessHand
 
     void WaitAndPress(string words)
     {
-        for (int looks = 0; looks < 4 && !CanPress(words); looks++) Pass(0.4f);
+        for (int looks = 0; looks < 4 && !CanPress(words); looks++) RunFor(0.4f);
         TryToPress(words);
     }
 
@@ -30,7 +30,7 @@ public sealed partial class RestlessHand
         if (Pressable().Where(widget => Bears(widget, words)).ToArray() is not [_, ..] found) return;
         moves.Add($"presses {words}");
         Tap(Middle(OneOf(found)));
-        Pass(0.4f);
+        RunFor(0.4f);
         Player.Within(5, static () => !Screens.IsOpen(EUIPage.UIConnectServer) && !Screens.IsOpen(EUIPage.UILoading));
     }
 
@@ -49,7 +49,7 @@ public sealed partial class RestlessHand
             Look();
             if (Stage.Quitting) Restart(fromSplash: false);
             else StepHomeward(tries);
-            Pass(0.5f);
+            RunFor(0.5f);
         }
         Until(() => IsHome, $"the bare lobby, not {string.Join(' ', Enum.GetValues<EUIPage>().Where(Screens.IsOpen))},", 0);
         Until(() => CanPress("Adventure") && CanPress("Bag") && Clock.Scale == 1, "a lobby that answers", 1);
@@ -59,13 +59,13 @@ public sealed partial class RestlessHand
     void Learn()
     {
         if (IsFighting && Clock.Scale > 0 && UILobbyTutorial.Running == null) Decide();
-        else if (Stage.Find("pr_exmark") is { } mark && luck.Next(2) == 0) // a walk
+        else if (Stage.Find("pr_exmark") is { } mark && random.Next(2) == 0) // a walk
         {
             Touch("the marked goal", OnScreen(mark.Position with { Y = 0 }));
-            Pass(2);
+            RunFor(2);
         }
-        else if (CanPress("Light") && luck.Next(4) > 0) TryToPress("Light");
-        else if (Pressable().Where(widget => !Bears(widget, "Skip") || luck.Next(40) == 0).ToArray() is [_, ..] offered)
+        else if (CanPress("Light") && random.Next(4) > 0) TryToPress("Light");
+        else if (Pressable().Where(widget => !Bears(widget, "Skip") || random.Next(40) == 0).ToArray() is [_, ..] offered)
         {
             var widget = OneOf(offered);
             Touch(Kind(widget), Middle(widget));

@@ -29,18 +29,18 @@ public sealed partial class RestlessHand
     void Move()
     {
         Look();
-        if (window != null && luck.Next(100) == 0) Resize(window);
-        if (Stage.Quitting || luck.Next(Stage.SceneName == "Scene_Game" ? 200 : 2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
-        else if (luck.Next(60) == 0) Befall();
-        else if (Screens.m_bTutorial && luck.Next(8) > 0) Learn();
-        else if (luck.Next(25) == 0
-            || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question))))
+        if (window != null && random.Next(100) == 0) Resize(window);
+        if (Stage.Quitting || random.Next(Stage.SceneName == "Scene_Game" ? 200 : 2500) == 0) Restart(fromSplash: random.Next(2) == 0);
+        else if (random.Next(60) == 0) Befall();
+        else if (Screens.m_bTutorial && random.Next(8) > 0) Learn();
+        else if (random.Next(25) == 0
+            || random.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question))))
             PressBack();
-        else if (TextInput.Focused != null && luck.Next(2) == 0) TypeSomething();
-        else if (IsFighting && luck.Next(3) == 0) Decide();
-        else if (IsInOpenField && (Field.isBuildCamMode || Field.isDiriBattleWin) && luck.Next(3) == 0) Plant();
-        else if (IsInOpenField && luck.Next(2) == 0) Roam();
-        else if (luck.Next(Stage.SceneName == "Scene_GoogleMap" ? 4 : 20) == 0) Touch("anywhere", Anywhere());
+        else if (TextInput.Focused != null && random.Next(2) == 0) TypeSomething();
+        else if (IsFighting && random.Next(3) == 0) Decide();
+        else if (IsInOpenField && (Field.isBuildCamMode || Field.isDiriBattleWin) && random.Next(3) == 0) Plant();
+        else if (IsInOpenField && random.Next(2) == 0) Roam();
+        else if (random.Next(Stage.SceneName == "Scene_GoogleMap" ? 4 : 20) == 0) Touch("anywhere", Anywhere());
         else if (Choose() is { } kind)
         {
             Touch(kind.Key, Middle(OneOf([.. kind])));
@@ -57,9 +57,10 @@ public sealed partial class RestlessHand
     IGrouping<string, Widget>? Choose()
     {
         var kinds = Pressable().GroupBy(Kind).ToList();
-        if (luck.NextDouble() >= eagerness) return kinds.MinBy(kind => Staleness(kind.Key) + 2 * luck.NextSingle());
+        if (random.NextDouble() >= eagerness)
+            return kinds.MinBy(kind => Staleness(kind.Key) + 2 * random.NextSingle());
         var onward = kinds.Where(static kind => kind.First().Get<ScrollView>() is null && !Aside().IsMatch(kind.Key)).ToArray();
-        return onward is [] ? kinds.MinBy(_ => luck.Next()) : OneOf(onward);
+        return onward is [] ? kinds.MinBy(_ => random.Next()) : OneOf(onward);
     }
 
     [GeneratedRegex(@"Close|Back|Cancel|\bNo\b|Empty|Sort|Tab|Help|Skill order|Lobby|Give up|ModelView|UIMyInfo|UIMenu")]
@@ -74,7 +75,7 @@ public sealed partial class RestlessHand
                 $"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
         if (Stage.Find<TextInput>() == null)
         {
-            misfits.Look(
+            layoutFaults.Check(
                 $"{Stage.SceneName} {Enum.GetValues<EUIPage>().LastOrDefault(page => page != EUIPage.UIAlarm && Screens.IsOpen(page))}");
             Assert.False(Shows("{0}") || Shows("{1}"), "a text has not been filled in");
         }
@@ -89,11 +90,11 @@ public sealed partial class RestlessHand
             ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter)))
             : "");
 
-    Vector2 Anywhere() => new(luck.Next((int)(-Camera.ScreenWidth / 2), (int)(Camera.ScreenWidth / 2)), luck.Next(-960, 960));
+    Vector2 Anywhere() => new(random.Next((int)(-Camera.ScreenWidth / 2), (int)(Camera.ScreenWidth / 2)), random.Next(-960, 960));
 
     void Touch(string what, Vector2 place)
     {
-        var (how, times, held, way, wheel) = luck.Next(24) switch
+        var (how, times, held, way, wheel) = random.Next(24) switch
         {
             0 => ("holds", 1, 1.2f, Vector2.Zero, 0),
             1 or 2 => ("drags", 1, 0.1f, Anywhere(), 0),
@@ -106,15 +107,15 @@ public sealed partial class RestlessHand
         for (; times > 0; times--)
         {
             Pointer.Report(place, true);
-            Pass(held / 2);
+            RunFor(held / 2);
             Pointer.Report(place + way / 2, true);
-            if (held > 0) Pass(held / 2);
-            if (luck.Next(80) == 0) PressBack(); // with the other hand
+            if (held > 0) RunFor(held / 2);
+            if (random.Next(80) == 0) PressBack(); // with the other hand
             Pointer.Report(place + way, false);
             Player.Step();
         }
-        if (Stage.Find<PlayActiveSkill>() is { m_isBattleStart: true }) Pass(OneOf(0, 5)); // its time must run out
-        Pass(IsFighting ? OneOf(0, 0.5f, 2) : OneOf(0, 0.2f, 0.5f, 0.5f));
+        if (Stage.Find<PlayActiveSkill>() is { m_isBattleStart: true }) RunFor(OneOf(0, 5)); // its time must run out
+        RunFor(IsFighting ? OneOf(0, 0.5f, 2) : OneOf(0, 0.2f, 0.5f, 0.5f));
     }
 
     void PressBack()
@@ -128,7 +129,7 @@ public sealed partial class RestlessHand
         string text = OneOf(typings);
         moves.Add($"types {text.ReplaceLineEndings(" and enter")}");
         foreach (char letter in text) Keys.Type(letter);
-        Pass(0.1f);
+        RunFor(0.1f);
     }
 
     /// <summary>Walks by the keys, or stands before a marker, tree or building and taps it.</summary>
@@ -141,26 +142,26 @@ public sealed partial class RestlessHand
             .. Stage.FindAll<GroundThing>().Select(static thing => (thing.GetType().Name, thing.Node.Position)),
             ("summoner", field.mOurFavor.Position),
         ];
-        if (luck.Next(12) == 0)
+        if (random.Next(12) == 0)
         {
             moves.Add("comes to another area");
-            field.mAvatar.Jump(field.mOurFavor.Position + new Vector3(luck.Next(-1000, 1000), 0, luck.Next(-1000, 1000)));
-            Pass(OneOf(0, 2));
+            field.mAvatar.Jump(field.mOurFavor.Position + new Vector3(random.Next(-1000, 1000), 0, random.Next(-1000, 1000)));
+            RunFor(OneOf(0, 2));
             return;
         }
-        if (luck.Next(8) == 0)
+        if (random.Next(8) == 0)
         {
             var key = OneOf(Enum.GetValues<Key>()[1..]);
             moves.Add($"holds the key {key}");
             Keys.Report(key, true);
-            Pass(OneOf(0, 1, 4));
+            RunFor(OneOf(0, 1, 4));
             Keys.Report(key, false);
             return;
         }
         var (sort, spot) = OneOf([.. OneOf([.. things.GroupBy(static thing => thing.Sort)])]);
         if (sort != "summoner") field.mAvatar.Jump(spot - Vector3.UnitZ * OneOf(15, 20, 20, 60));
         field.mCameraControl.degree = 0;
-        Pass(0.5f);
+        RunFor(0.5f);
         if (Camera.Main is { } eye)
             Touch($"a {sort}",
                 (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f))
@@ -170,7 +171,7 @@ public sealed partial class RestlessHand
     void Plant()
     {
         if (!Field.isBuildCamMode) Array.ForEach(["Seed", "Yes"], WaitAndPress);
-        Pass(1);
+        RunFor(1);
         Touch("the ground", Anywhere() / 3);
         Array.ForEach(["Put it here", "Yes"], WaitAndPress);
     }
@@ -178,20 +179,20 @@ public sealed partial class RestlessHand
     /// <summary>Its own taps would win few battles, and those slowly.</summary>
     void Decide()
     {
-        bool win = luck.Next(4) > 0;
+        bool win = random.Next(4) > 0;
         moves.Add(win ? "wins the round" : "loses the round");
-        Pass(2);
+        RunFor(2);
         if (!IsFighting || Clock.Scale == 0) return;
         EndRound(win);
-        Pass(OneOf(0, 3, 6));
+        RunFor(OneOf(0, 3, 6));
     }
 
     /// <summary>To any shape, as while its border is dragged.</summary>
     void Resize(GameWindow dragged)
     {
         var (width, height) = staysWide
-            ? (luck.Next(800, 1920), luck.Next(320, 1400))
-            : (luck.Next(180, OneOf(900, 1920)), luck.Next(320, 1400));
+            ? (random.Next(800, 1920), random.Next(320, 1400))
+            : (random.Next(180, OneOf(900, 1920)), random.Next(320, 1400));
         moves.Add($"resizes the window to {width} x {height}");
         dragged.Resize(width, height);
     }
@@ -206,8 +207,8 @@ public sealed partial class RestlessHand
     {
         var (what, happen) = OneOf<(string, Action)>(
             ("the window is left and comes back", LeaveWindow),
-            ("waits", () => Pass(8)),
-            ("waits", () => Pass(8)),
+            ("waits", () => RunFor(8)),
+            ("waits", () => RunFor(8)),
             ("the machine sleeps", () => Sleep(TimeSpan.FromMinutes(OneOf(2, 45, 400, 400, 800, 9000)))),
             ("the day turns", TurnDay));
         moves.Add(what);
@@ -228,7 +229,7 @@ public sealed partial class RestlessHand
     void TurnDay()
     {
         var left = TimeSpan.Zero;
-        Player.Server.Act(0, nobody => left = nobody.DayLeft - TimeSpan.FromSeconds(OneOf(0, 3, 10)));
+        Player.Server.RunTransaction(0, nobody => left = nobody.DayLeft - TimeSpan.FromSeconds(OneOf(0, 3, 10)));
         for (int half = 0; half < 2 && left > TimeSpan.Zero; half++)
         {
             Sleep(left / 2);
@@ -249,7 +250,7 @@ public sealed partial class RestlessHand
             Stage.LoadScene("Scene_Splash");
         }
         else Player.EnterLobby();
-        Pass(1);
+        RunFor(1);
         line.Trouble = trouble;
     }
 }

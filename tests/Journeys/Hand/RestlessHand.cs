@@ -36,9 +36,9 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     readonly List<string> moves = [], complaints = [];
     readonly HashSet<string> reached = [];
-    readonly Misfits misfits = new();
+    readonly LayoutFaults layoutFaults = new();
     readonly bool staysWide = Environment.GetEnvironmentVariable("WIDE") == "1";
-    Random luck = null!;
+    Random random = null!;
     BadLine line = null!;
     GameWindow? window;
     double seconds;
@@ -58,7 +58,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             List<Footprint> footprints = [];
             for (var left = new Stack<string[]>(); seconds < minutes * 60;)
             {
-                if (left.Count == 0) left = new(outings.OrderBy(_ => luck.Next()));
+                if (left.Count == 0) left = new(outings.OrderBy(_ => random.Next()));
                 GoOut(left.Pop());
                 if (seconds >= footprints.Count * 600) footprints.Add(Measure());
             }
@@ -66,7 +66,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
                 $"seed {seed}: {seconds / 60:0} min, {moves.Count} moves and requests, from {footprints[0]} to {footprints[^1]}");
             output.WriteLine("not reached: " + string.Join(' ', Everything().Except(reached)));
             Footprint.AssertNoGrowth(footprints);
-            Assert.True(misfits.Report is [], string.Join('\n', misfits.Report));
+            Assert.True(layoutFaults.Report is [], string.Join('\n', layoutFaults.Report));
         }
         catch (Exception fault)
         {
@@ -84,16 +84,16 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             Player.Dispose();
             Start(lessons: seed % 8 == 3 ? Lessons.All : Lessons.Tour);
         }
-        luck = new(seed);
+        random = new(seed);
         Dice.Source = new(seed);
-        Lots.Source = new(seed);
-        Device.Browse = static _ => { };
-        Player.Pace = 1 / 20f;
-        Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
+        ServerRandom.Source = new(seed);
+        Device.OpenUri = static _ => { };
+        Player.FrameDelta = 1 / 20f;
+        Player.Server.RunTransaction(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
         if (staysWide || seed % 4 is 0 or 3) window = new(staysWide ? 1280 : 360, staysWide ? 800 : 640, visible: false);
-        MARCam.Sight = new NoCamera();
-        Journal.Write = text =>
+        MARCam.Vision = new NoCamera();
+        Logger.Write = text =>
         {
             if (!text.StartsWith("error") && !text.StartsWith("warning") || BadLine.Caused(text) || text.Contains(nameof(NoCamera))) return;
             if (troubled && text.Contains("does not find its target")) return; // a lesson repeats the step that was refused
@@ -101,7 +101,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         };
         Player.Stepped = () =>
         {
-            seconds += Player.Pace;
+            seconds += Player.FrameDelta;
             lock (complaints) if (complaints is [var first, ..]) Assert.Fail(first);
         };
         if (isNew) return;
@@ -111,7 +111,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     public override void Dispose()
     {
-        Lots.Source = Random.Shared;
+        ServerRandom.Source = Random.Shared;
         window?.Dispose();
         base.Dispose();
         line?.Dispose();
@@ -129,7 +129,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     void GoOut(string[] presses)
     {
-        if (IsHome && luck.Next(2) == 0) Give(Provide);
+        if (IsHome && random.Next(2) == 0) Give(Provide);
         Data.CheckInDeckRorazAll();
         line.Trouble = OneOf(0, 0, 0.15, 0.5);
         eagerness = OneOf(0, 0.5, 0.8);
@@ -137,7 +137,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         moves.Add($"goes out, trouble {line.Trouble}");
         for (double made = 0; made < MovesOfAnOuting; made += Stage.SceneName == "Scene_Lobby" ? 1 : 0.35) // the world is wider
         {
-            if (IsHome && luck.Next(8) > 0) Array.ForEach(presses, WaitAndPress);
+            if (IsHome && random.Next(8) > 0) Array.ForEach(presses, WaitAndPress);
             Move();
         }
         line.Trouble = 0;
@@ -154,33 +154,33 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row =>
                 Data.GetBaseRoraz(row._key) != null)])._key);
         foreach (var item in table_item.Data._list)
-            if (luck.Next(CommonUtil.GetItemCategory(item._item_type) == EItemCategory.Card ? 12 : 1) == 0 && luck.Next(10) > 0)
+            if (random.Next(CommonUtil.GetItemCategory(item._item_type) == EItemCategory.Card ? 12 : 1) == 0 && random.Next(10) > 0)
                 server.AddItem(item._key, OneOf(1, 7, 500, 500));
         server.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, OneOf(0, SystemValues.WinsForRankingBattles.Value));
         server.Profile.Level = OneOf(1, 20, 45);
         server
-            .Own<AdventureOperations.Journey>().Stages
+            .Edit<AdventureOperations.Journey>().Stages
             .AddRange(table_world.Data._list.Where(static stage => stage._type_1 <= (int)EWorldType.Maniac)
             .Take(OneOf(0, 9, 25, 1000))
             .Select(stage =>
                 new AccountStageVO { stage_key = stage._key, clear_flag = 1, star = OneOf(1, 3, 3), score = 60 }));
         Provide(server);
-        if (luck.Next(3) == 0) // the short lessons are still to come
+        if (random.Next(3) == 0) // the short lessons are still to come
         {
             server.Profile.EventTutorials.Clear();
             server.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_ALTAR] = server.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_MAKING] = 0;
         }
-        if (luck.Next(3) == 0) return;
+        if (random.Next(3) == 0) return;
         var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
-        Land.Arrive(server, home);
+        Land.TrySetHome(server, home);
         var land = new Land(server, home);
-        land.HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
+        land.HandTo(server, 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
         var kin = server.Rivals.All[0];
         var building = table_decoopt.Data._list[0]._key;
         land.Tenure.AllowsFamily = true;
-        land.Admit(kin, home.Spot(0.3, 0.3).Lat, home.Spot(0.3, 0.3).Lon);
+        land.AddToFamily(kin, home.PointAt(0.3, 0.3).Lat, home.PointAt(0.3, 0.3).Lon);
         foreach (var (owner, east) in new[] { (server.Sid, 0.3), (kin.Sid, 0.7) })
-            land.SetUp(global::Server.Thing.Building, owner, home.Spot(east, 0.7).Lat, home.Spot(east, 0.7).Lon).Key = building;
+            land.SetUp(global::Server.Thing.Building, owner, home.PointAt(east, 0.7).Lat, home.PointAt(east, 0.7).Lon).Key = building;
     });
 
     /// <summary>The hand squanders its goods and empties its decks, and would soon get nowhere.</summary>
@@ -190,26 +190,26 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             server.Set(goods, OneOf(0, 100, 90_000, 90_000, 90_000, 900_000));
         if (server.Count(GOODS_TYPE_BANANA) < 20) server.Add(GOODS_TYPE_BANANA, OneOf(0, 500));
         long[] team = [.. server.Monsters.List.Select(static monster => monster.sid).Order().Take(Decks.Size)];
-        foreach (var deck in server.Own<Decks>().List.Where(deck => deck.roraz1_inven_sid == 0 && luck.Next(4) > 0)) Decks.Fill(deck, team);
+        foreach (var deck in server.Edit<Decks>().List.Where(deck => deck.roraz1_inven_sid == 0 && random.Next(4) > 0)) Decks.Fill(deck, team);
         var reply = Json.Write(new ResInvenGetDeckList { deck_list = server.Read<Decks>().List });
         Data.InitRorazDeck(Json.Read<ResInvenGetDeckList>(reply).deck_list);
     }
 
-    T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];
+    T OneOf<T>(params T[] choices) => choices[random.Next(choices.Length)];
 
     /// <summary>The machine's own camera is left alone, and every picture shows the first card.</summary>
-    sealed class NoCamera(MARMarker? card = null) : ICardSight, ICameraSource, ICardFinder
+    sealed class NoCamera(MARMarker? card = null) : ICardVision, ICameraSource, ICardDetector
     {
         int shown;
 
         public bool IsHere => true;
         public bool HasCamera => false;
-        public ICameraSource OpenCamera() => throw new SightException(ESightTrouble.NoCamera);
+        public ICameraSource OpenCamera() => throw new VisionException(EVisionError.NoCamera);
         public ICameraSource OpenPicture(string file) => new NoCamera();
-        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => new NoCamera(cards[0]);
+        public ICardDetector CreateDetector(IReadOnlyList<MARMarker> cards) => new NoCamera(cards[0]);
         public Bitmap? Next(Bitmap? spare) => shown++ == 0 ? new(108, 192, []) : null;
         public bool SeesGlass() => false;
-        public List<Sighting> Search(Bitmap picture, bool thorough) => [new(card!, [new(36, 80), new(72, 80), new(78, 124), new(30, 124)])];
+        public List<CardDetection> Search(Bitmap picture, bool thorough) => [new(card!, [new(36, 80), new(72, 80), new(78, 124), new(30, 124)])];
         public void Dispose() { }
     }
 
@@ -223,7 +223,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             Player.EnterLobby();
             GoHome();
         }
-        Pass(5);
+        RunFor(5);
         return Footprint.Now();
     }
 }

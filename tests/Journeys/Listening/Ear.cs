@@ -41,11 +41,11 @@ static class Ear
         return clips[name] = File.Exists(path) ? [QoaFile.Read(path), QoaFile.Read(path, channel: 1)] : [[], []];
     }
 
-    public static void Follow(Visitor player)
+    public static void Follow(GameHarness player)
     {
         if (seen.Count == 0) AppDomain.CurrentDomain.ProcessExit += static (_, _) => Compare();
         AudioSource.ClipLength = static clip => (float)Clip(clip)[0].Length / Synth.Rate;
-        player.Stepped += () => Look(player.Pace);
+        player.Stepped += () => Look(player.FrameDelta);
     }
 
     static void Look(float seconds)

@@ -18,7 +18,7 @@ public sealed class EveningHeard : InTheField
         using var window = new GameWindow(540, 960, visible: false);
         using (recording = new(path))
         {
-            Player.Stepped += () => recording.Listen(Player.Pace);
+            Player.Stepped += () => recording.Listen(Player.FrameDelta);
             Title();
             Lobby();
             Shop();
@@ -42,20 +42,20 @@ public sealed class EveningHeard : InTheField
         Begin("title");
         GamePlayer.Instance.ReturnToLoading();
         Press("Close");
-        Pass(25);
+        RunFor(25);
         Press("Tap to play");
     }
 
     void Lobby()
     {
         Begin("lobby");
-        Pass(40);
+        RunFor(40);
         foreach (string page in (string[])["Bag", "Collection", "Missions"])
         {
             Press(page);
-            Pass(3);
+            RunFor(3);
             Back();
-            Pass(1);
+            RunFor(1);
         }
     }
 
@@ -63,14 +63,14 @@ public sealed class EveningHeard : InTheField
     {
         Begin("shop, egg");
         Press("Shop");
-        Pass(20);
+        RunFor(20);
         Press("Roraz eggs");
-        Pass(4);
+        RunFor(4);
         Press("Premium egg ×1");
         Press("Buy");
-        Pass(3);
+        RunFor(3);
         Press("Tap the egg!");
-        Pass(8);
+        RunFor(8);
         Player.EnterLobby();
     }
 
@@ -85,7 +85,7 @@ public sealed class EveningHeard : InTheField
         foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])
         {
             Press(step);
-            Pass(2);
+            RunFor(2);
         }
         Player.EnterLobby();
     }
@@ -94,13 +94,13 @@ public sealed class EveningHeard : InTheField
     {
         Begin("won by hand");
         Press("Adventure");
-        Pass(3);
+        RunFor(3);
         Enter("1-1");
         Press(Data.GetHelperList()[0].strNickname);
         Press("Start!");
         Until(Fight<UIAdventureResult>, "the result", 400);
         Begin("result");
-        Pass(9);
+        RunFor(9);
 
         Begin("won on auto");
         Press("Next stage");
@@ -108,15 +108,15 @@ public sealed class EveningHeard : InTheField
         Press("Auto");
         Press("Speed");
         Until(Fight<UIAdventureResult>, "the result", 400);
-        Pass(9);
+        RunFor(9);
 
         Begin("lost");
         Press("Next stage");
         UntilFighting();
-        Pass(8);
+        RunFor(8);
         EndRound(win: false);
         Press("Give up");
-        Pass(5);
+        RunFor(5);
         Player.EnterLobby();
     }
 
@@ -126,10 +126,10 @@ public sealed class EveningHeard : InTheField
         Press("Altar");
         Press("Search");
         See("Altar battle");
-        Pass(3);
+        RunFor(3);
         Press("Start");
         Until(Fight<UIAltarResult>, "the result", 400);
-        Pass(6);
+        RunFor(6);
         Player.EnterLobby();
     }
 
@@ -150,9 +150,9 @@ public sealed class EveningHeard : InTheField
         EnterField();
         BeLucky();
         Keys.Report(Key.W, true);
-        Pass(15);
+        RunFor(15);
         Keys.Report(Key.W, false);
-        Pass(10);
+        RunFor(10);
 
         Begin("catch");
         var wild = Nearest(DeployVO.eType.Roraz);
@@ -162,7 +162,7 @@ public sealed class EveningHeard : InTheField
         while (Page.mFightField.IsRunning)
         {
             Tap(default);
-            Pass(0.08f);
+            RunFor(0.08f);
         }
         Press("Tap to go on");
         Until(static () => Field.TakesTaps, "the open field");

@@ -39,7 +39,7 @@ sealed class Recording : IDisposable
         var frame = new float[2 * ((int)(time * Synth.Rate) - from)];
         foreach (var source in AudioSource.All)
             if (source.IsPlaying) Mix(source, frame);
-        Mastering.Process(frame);
+        MasterLimiter.Process(frame);
         sound.AddRange(frame);
     }
 
@@ -47,7 +47,7 @@ sealed class Recording : IDisposable
     {
         if (!voices.TryGetValue(source, out var voice) || voice.Starts != source.Starts)
             voices[source] = voice = new() { Starts = source.Starts, Place = source.Loop ? source.Position * Synth.Rate : 0 };
-        float volume = InTheMiddle * source.Volume * source.Share;
+        float volume = InTheMiddle * source.Volume * source.DuckingGain;
         float[][] clip = Ear.Clip(source.Clip);
         int length = clip[0].Length;
         for (int i = 0; i < frame.Length && (source.Loop || voice.Place < length); i++)

@@ -17,7 +17,7 @@ public class CharSkillUpSlot : Component
             m_txtName.Text = TableManager.GetString(skill._name_key);
             m_txtDesc.Text = CommonUtil.GetRorazSkillDesc(skillKey, level);
         }
-        m_txtLevel.Text = $"{Numbers.Level(level)} ({Numbers.Level(maxLevel)})";
+        m_txtLevel.Text = $"{NumberFormat.Level(level)} ({NumberFormat.Level(maxLevel)})";
         m_BtnSkillUp.SetEnable(level != maxLevel);
     }
 

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Offers a new player the summoners.</summary>
+/// <summary>Lets a new player choose a summoner.</summary>
 public class UICharacterSelect : UIBase
 {
     [Linked] Label[] m_txtNames = [], m_txtDesc = [];
@@ -19,10 +19,10 @@ public class UICharacterSelect : UIBase
             foreach (var (face, model) in m_tfFriends[i].GetAllInChildren<Picture>().Zip(FriendsOf(row)))
                 face.Image = CommonUtil.GetPortrait(model);
         }
-        foreach (var picture in Node.GetAllInChildren<Picture>()) Picture.Expect(picture.Image);
+        foreach (var picture in Node.GetAllInChildren<Picture>()) Picture.Preload(picture.Image);
     }
 
-    /// <summary>The models of the creatures whose skills a summoner knows.</summary>
+    /// <summary>Returns the models of the monsters whose skills a summoner has.</summary>
     public static string[] FriendsOf(table_character.Data.Values row) =>
     [
         .. ((int[])[row._skill_key_1, row._skill_key_2, row._skill_key_3])

@@ -3,8 +3,8 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The player's own summoner with name and skills, and the story of every other one.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <summary>Shows the player's own summoner with name and skills, and the story of the other ones.</summary>
+/// <remarks>The game itself never opens this popup.</remarks>
 public class UIPopupCharSetting : UIBase
 {
     [Text] const int PointsLeft = 74, AskRename = 81, Rename = 79, AskReset = 83, ResetPoints = 85;
@@ -69,7 +69,7 @@ public class UIPopupCharSetting : UIBase
         if (m_UIManager.GetUI<UIPopupGoodsConfirm>() is not { } confirm) return;
         confirm.Open(TableManager.GetString(message), EGoodsType.Kolva, price);
         confirm.SetButtonText(TableManager.GetString(button));
-        confirm.SetCallback(CheckPrice); // the server has no such service yet
+        confirm.SetCallback(CheckPrice); // only checks the price: the server has no such operation yet
     }
 
     void CheckPrice(int price)

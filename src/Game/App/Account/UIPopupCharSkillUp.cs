@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Chooses how many points to spend on a summoner's skill.</summary>
+/// <summary>Lets the player choose how many points to spend on a summoner's skill.</summary>
 public class UIPopupCharSkillUp : UIBase
 {
     [Text] const int FromLevelToLevel = 87;

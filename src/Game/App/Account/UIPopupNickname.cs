@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The name of a new account. The player lets the server check it, and only a name that has passed can be sent; any
-/// edit takes that back.
+/// Asks for the name of a new account. Only a name that the server has checked can be submitted. Any edit requires a
+/// new check.
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
@@ -18,7 +18,7 @@ public partial class UIPopupNickname : UIBase
 
     int m_nCharKey;
     bool m_bDuplicationCheck;
-    string m_strAsked = "";
+    string m_strCheckedName = "";
 
     public override void Init()
     {
@@ -49,7 +49,7 @@ public partial class UIPopupNickname : UIBase
         m_txtMessage.Colour = Colour.Names[message switch { Free => "good", Hint => "soft", _ => "warning" }];
     }
 
-    /// <summary>Enter sends a name that has passed.</summary>
+    /// <summary>Handles typed characters: Enter submits a name that has passed the check.</summary>
     char EnterValidate(string text, int pos, char added)
     {
         if (added != '\n') return added;
@@ -58,20 +58,20 @@ public partial class UIPopupNickname : UIBase
         return '\0';
     }
 
-    /// <summary>Also called for a syllable that a click has ended.</summary>
+    /// <summary>Requires a new check. Also called when a click completes a Korean syllable.</summary>
     public void OnChange() => SetPassed(false, Hint);
 
     public void OnClickDuplicationCheck()
     {
         m_uiInput.IsFocused = true;
         if (m_uiInput.Value == "") return;
-        if (Foreign().IsMatch(m_uiInput.Value))
+        if (InvalidCharacters().IsMatch(m_uiInput.Value))
         {
             SetPassed(false, Hint);
             m_UIManager.ShowError(TableManager.GetString(WhatIsWrong));
             return;
         }
-        m_NetManager.RequestCheckNickname(m_strAsked = m_uiInput.Value);
+        m_NetManager.RequestCheckNickname(m_strCheckedName = m_uiInput.Value);
     }
 
     public void OnClickComplete()
@@ -79,10 +79,10 @@ public partial class UIPopupNickname : UIBase
         if (m_bDuplicationCheck) m_NetManager.RequestCreateCharacter(m_nCharKey, m_uiInput.Value);
     }
 
-    /// <summary>The server's answer to the name that was asked for.</summary>
+    /// <summary>Shows the result of the server's check.</summary>
     public void SetNicknameError(bool error, eResult result)
     {
-        if (m_uiInput.Value != m_strAsked) return; // typed on in the meantime
+        if (m_uiInput.Value != m_strCheckedName) return; // the name has been edited meanwhile
         SetPassed(!error, result switch
         {
             eResult.NicknameBan => Refused,
@@ -91,7 +91,7 @@ public partial class UIPopupNickname : UIBase
         });
     }
 
-    /// <summary>Takes over the summoner and the name once the server has stored both.</summary>
+    /// <summary>Applies the summoner and the name once the server has stored both.</summary>
     public void SetComplete()
     {
         m_DataManager.GetAccount().UpdateCharacter(m_nCharKey, m_uiInput.Value);
@@ -105,5 +105,5 @@ public partial class UIPopupNickname : UIBase
     }
 
     [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
-    internal static partial Regex Foreign();
+    internal static partial Regex InvalidCharacters();
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A line of the message ticker. It comes, stays a while, and is gone.</summary>
+/// <summary>A line of the message ticker, which fades in, stays for a moment and fades out.</summary>
 public class AlarmSlot : Component
 {
     [Linked] Label m_txtMsg = null!;

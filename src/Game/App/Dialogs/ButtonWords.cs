@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Texts for the buttons of popups: each names what the button does, in place of a mere "OK".</summary>
+/// <summary>Texts for popup buttons that name the action instead of just "OK".</summary>
 public static class ButtonWords
 {
     [Text] public const int SetOut = 85002, Feed = 581, Refill = 129, SignOut = 857, LinkAccount = 856;

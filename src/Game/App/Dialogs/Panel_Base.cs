@@ -3,11 +3,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Base of the panels that are no pages: put under any node, above what is there, and gone once they are closed.</summary>
+/// <summary>Base of panels that are not pages. They can be placed under any node, on top of what is there.</summary>
 public abstract class Panel_Base : Component
 {
     public bool isShow = true;
-    /// <summary>Grows out of nothing when it is shown.</summary>
+    /// <summary>True to let the panel grow from nothing when it is shown.</summary>
     public bool showPopupAnimaiton;
     protected float tweenDuration = 0.25f;
     Node? goBackground, waitMessageDialog;
@@ -16,7 +16,7 @@ public abstract class Panel_Base : Component
     protected virtual void HideComplete() => Node.Destroy();
     protected override void OnDestroy() => goBackground?.Destroy();
 
-    /// <param name="autoDestroy">Ends the panel once it is hidden.</param>
+    /// <param name="autoDestroy">Destroys the panel once it is hidden.</param>
     public void Show(bool isShow, bool autoDestroy)
     {
         this.isShow = isShow;

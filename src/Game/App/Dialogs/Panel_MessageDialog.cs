@@ -8,8 +8,8 @@ public enum MessageType { OK, YESNO, WAIT }
 public delegate void MessageDialogCallBack();
 
 /// <summary>
-/// A message box that stands in the scene, not among the pages. Its templates differ in what they show beside the
-/// message: a price, the switches of the sounds, a way to save.
+/// A message box that belongs to the scene, not to the pages. Its templates differ in what they show beside the
+/// message: a price, the switches for music and sound effects, or a save button.
 /// </summary>
 public class Panel_MessageDialog : Panel_Base
 {
@@ -18,15 +18,15 @@ public class Panel_MessageDialog : Panel_Base
     [Linked] public Label labelTitle = null!, labelMessage = null!, labelYes = null!, labelNo = null!;
     [Linked] public Node btnYes = null!, btnNo = null!;
 
-    // a box that always asks has no OK
+    // null in templates that only ask yes or no
     public Label? labelOK;
-    /// <summary>What follows from leaving a battle, or why it was lost.</summary>
+    /// <summary>A note about the consequences of leaving a battle, or why it was lost.</summary>
     public Label? note;
     public Node? btnOK;
     Label? valueLabel;
     Sprite? valueIcon;
     Node? saveObj;
-    /// <summary>What shows that music and effects are on.</summary>
+    /// <summary>Nodes that are visible while music and sound effects are on.</summary>
     Node[] m_goSwitch = [];
 
     MessageType messagetype;
@@ -35,7 +35,7 @@ public class Panel_MessageDialog : Panel_Base
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
 
-    /// <summary>Button texts that are left out take their usual words.</summary>
+    /// <summary>Sets the content. Omitted button texts get the default words.</summary>
     public void SetMessage(string msg, MessageType messagetype, MessageDialogCallBack? eventOKYesCallback = null,
         MessageDialogCallBack? eventNoCancelCallback = null, string msgWarning = "", string ok = "", string yes = "", string no = "")
     {
@@ -58,14 +58,14 @@ public class Panel_MessageDialog : Panel_Base
 
     public void SetGoodsSprite(string goodsName) { if (valueIcon != null) valueIcon.Image = goodsName; }
 
-    /// <summary>Offers to save instead, which closes this box.</summary>
+    /// <summary>Shows a save button, which also closes this box.</summary>
     public void SetSave(MessageDialogCallBack eventSaveCallback)
     {
         this.eventSaveCallback = eventSaveCallback;
         saveObj?.SetActive(true);
     }
 
-    // What the opener or the template has written on the labels by now stays.
+    // Labels that the opener or the template has already filled keep their text.
     protected override void OnStart()
     {
         Get<Panel>()?.Raise();
@@ -80,7 +80,7 @@ public class Panel_MessageDialog : Panel_Base
         for (int i = 0; i < m_goSwitch.Length; i++) ShowSwitch(i);
     }
 
-    /// <summary>Before the string table is there, the words stand in for its texts.</summary>
+    /// <summary>Fills a label that is still empty. The two words are used until the string table is loaded.</summary>
     static void Fill(Label label, string text, int key = 0, string korean = "", string english = "")
     {
         if (label.Text != "") return;
@@ -97,20 +97,23 @@ public class Panel_MessageDialog : Panel_Base
     void Close(MessageDialogCallBack? callback)
     {
         if (m_goSwitch.Length > 0) CommonUtil.SaveSettingFile();
-        LeaveDark();
+        FadeOutDim();
         Node.Destroy();
         callback?.Invoke(); // it may open the next box
     }
 
-    /// <summary>It goes as slowly as behind other popups: until the next box is there, all would else light up.</summary>
-    void LeaveDark()
+    /// <summary>
+    /// Leaves the dark background behind and fades it out slowly. Otherwise the screen would flash before the next
+    /// box.
+    /// </summary>
+    void FadeOutDim()
     {
         var dim = Node.FindBelow("Dim")!.Get<Widget>()!;
         var dusk = new Node("Dusk", Node.Parent).Add<Panel>();
         dusk.Depth = Get<Panel>()!.Depth;
         dim.Node.SetParent(dusk.Node);
         dim.Touch = false;
-        Tween.Stop(dim.Node); // it may still be coming
+        Tween.Stop(dim.Node); // it may still be fading in
         Tween.Alpha(dim.Node, 0, 0.15f).With(Ease.InQuad).InRealTime().Then(dusk.Node.Destroy);
     }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A message with nothing but a way to close it.</summary>
+/// <summary>A message box with only a close button.</summary>
 public class Panel_OnlyMessageDialog : Component
 {
     [Linked] Label labelTitle = null!, labelMessage = null!;

@@ -3,14 +3,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows that something is on its way: a strip of eight pictures, one after the other.</summary>
+/// <summary>A waiting sign, animated in eight frames.</summary>
 public class Panel_Wait : Component
 {
     [Linked] Picture texture_loading_sheet = null!;
 
-    protected override void OnEnabled() => StartRoutine(Turn());
+    protected override void OnEnabled() => StartRoutine(Animate());
 
-    IEnumerator<Wait> Turn()
+    IEnumerator<Wait> Animate()
     {
         for (int frame = 0; ; frame = (frame + 1) % 8)
         {

@@ -14,7 +14,7 @@ public class UIAlarm : UIBase
 
     bool IsCovered => m_UIManager.IsOpen(EUIPage.UILoading) || m_UIManager.IsOpen(EUIPage.UIPopupGPSLoading);
 
-    /// <summary>Messages that wait when the ticker is hidden are dropped.</summary>
+    /// <summary>Shows or hides the ticker. Hiding drops the waiting messages.</summary>
     public override void Show(bool show)
     {
         base.Show(show);
@@ -27,12 +27,12 @@ public class UIAlarm : UIBase
 
     IEnumerator<Wait> UpdateProc()
     {
-        yield return Wait.Frame; // the first message comes after this call
+        yield return Wait.Frame; // the first message is added after this call
         while (m_CurSlot != null || m_queAlarm.Count > 0)
         {
             if (IsCovered)
             {
-                yield return Wait.Frame; // nobody would read it, and it may be dropped meanwhile
+                yield return Wait.Frame; // nobody could read it, and the queue may be cleared meanwhile
                 continue;
             }
             if (m_CurSlot == null) ShowNext();

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Keeps pointer and keys from the screen while the server is asked; a slow answer is waited for in sight.</summary>
+/// <summary>
+/// Blocks pointer and keys while a request is pending. If that takes longer, first a waiting sign and then a text
+/// appears.
+/// </summary>
 public class UIConnectServer : UIBase
 {
     [Linked] Widget m_Waiting = null!;
@@ -16,16 +19,16 @@ public class UIConnectServer : UIBase
     {
         if (show && !IsActivate)
         {
-            Appear(m_Waiting, after: 0.4f);
-            Appear(m_Words, after: 4);
+            Appear(m_Waiting, delay: 0.4f);
+            Appear(m_Words, delay: 4);
         }
         base.Show(show);
 
-        static void Appear(Widget sign, float after)
+        static void Appear(Widget widget, float delay)
         {
-            sign.Alpha = 0;
-            Tween.Stop(sign.Node);
-            Tween.Alpha(sign.Node, 1, 0.2f).After(after).InRealTime();
+            widget.Alpha = 0;
+            Tween.Stop(widget.Node);
+            Tween.Alpha(widget.Node, 1, 0.2f).After(delay).InRealTime();
         }
     }
 }

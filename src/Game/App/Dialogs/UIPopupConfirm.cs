@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Asks for one confirmation. It opens empty: whoever uses it sets what shall be seen.</summary>
+/// <summary>Asks for a confirmation. It opens empty: the caller sets what is shown.</summary>
 public class UIPopupConfirm : UIBase
 {
     [Linked] Label m_txtTitleName = null!, m_txtValue = null!, m_txtMessage = null!, m_txtConfirm = null!;
@@ -27,7 +27,7 @@ public class UIPopupConfirm : UIBase
     public void SetTitle(string title) => Set(m_txtTitleName, title);
     public void SetMessage(string message) => Set(m_txtMessage, message);
     public void SetConfirmName(string name) => Set(m_txtConfirm, name);
-    public void SetValue(int value) => Set(m_txtValue, Numbers.Times(value));
+    public void SetValue(int value) => Set(m_txtValue, NumberFormat.Times(value));
 
     static void Set(Label label, string text)
     {
@@ -49,7 +49,7 @@ public class UIPopupConfirm : UIBase
         m_sprIcon.Node.SetActive(true);
     }
 
-    /// <summary>A dimmed button still answers: the callback tells why not.</summary>
+    /// <summary>Enables or dims the button. A dimmed one still calls back: the caller explains the reason.</summary>
     public void SetConfirmState(bool enable) => m_btnConfirm.SetEnable(true, enable);
 
     public void SetCallbackFunc(int data, CallbackFunc? OnCallback)

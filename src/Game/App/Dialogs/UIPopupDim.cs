@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The curtain of the field: two halves that meet along the diagonal of the screen.</summary>
+/// <summary>A screen transition of the field: two halves that meet along the diagonal of the screen.</summary>
 public class UIPopupDim : UIBase
 {
     public enum StartType { TO_OPEN, TO_CLOSE }
@@ -11,7 +11,8 @@ public class UIPopupDim : UIBase
 
     const float mAnimOpenDuration = 1, mAnimCloseDuration = 0.5f;
     /// <summary>
-    /// Where the right half of the curtain waits, outside the screen; the left half waits on the other side.
+    /// Position of the right half while the transition is open, outside the screen. The left half is on the other
+    /// side.
     /// </summary>
     static Vector3 mVecOutRight => new(Camera.ScreenWidth, Camera.ScreenHeight, 0);
 
@@ -19,7 +20,7 @@ public class UIPopupDim : UIBase
     StartType mStartType;
     PlayAnimationFinishCallback? mCallbackOpen, mCallbackClose;
 
-    /// <param name="dimStarttype">Whether it stands closed and shall open, or the other way round.</param>
+    /// <param name="dimStarttype">Whether it starts closed and is about to open, or the other way round.</param>
     public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback,
         PlayAnimationFinishCallback? eventCloseCallback)
     {

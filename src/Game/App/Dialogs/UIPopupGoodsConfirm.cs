@@ -16,13 +16,13 @@ public class UIPopupGoodsConfirm : UIBase
         m_txtMessage.Text = message;
         m_sprGoodsIcon.Image = type.ToString();
         m_nGoodsValue = goodsValue;
-        m_txtGoodsValue.Text = Numbers.Times(goodsValue);
+        m_txtGoodsValue.Text = NumberFormat.Times(goodsValue);
         m_OnCallback = null;
         Show(true);
     }
 
     public void SetButtonText(string text) => m_txtConfirm.Text = text;
-    /// <summary>Called with the price. Set it after <see cref="Open"/>.</summary>
+    /// <summary>Sets the callback, which receives the price. <see cref="Open"/> clears it.</summary>
     public void SetCallback(CallbackFunc OnCallback) => m_OnCallback = OnCallback;
 
     public void OnClickConfirm()

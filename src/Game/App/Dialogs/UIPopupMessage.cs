@@ -2,11 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A text with the player's name in it. A guide goes on with the next key for as long as there is a text.</summary>
+/// <summary>
+/// Shows a text that may contain the player's name. A guide continues with the next text key until there is no text.
+/// </summary>
 public class UIPopupMessage : UIBase
 {
     [Linked] Label m_txtMsg = null!;
-    /// <summary>The mark of "do not show again", which only guides have.</summary>
+    /// <summary>The tick of "do not show again", which only guides have.</summary>
     Node? m_goToggle;
 
     int m_nTxtID;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Says something in passing.</summary>
+/// <summary>Shows a short message that fades out automatically.</summary>
 public class UIPopupToast : UIBase
 {
     public delegate void DismissReceiver();

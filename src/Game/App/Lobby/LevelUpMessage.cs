@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One thing that a new level brings.</summary>
+/// <summary>A line of the level-up popup, with one benefit of the new level.</summary>
 public class LevelUpMessage : Component
 {
     [Linked] Label m_txtMessage = null!;

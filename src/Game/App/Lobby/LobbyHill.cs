@@ -5,30 +5,32 @@ using Engine.Models;
 namespace Game;
 
 /// <summary>
-/// The hill behind the lobby, where the player's summoner and first deck stand about. Its node turns with the camera on it.
+/// The hill behind the lobby, with the player's summoner and first deck. Its node carries the camera and turns it
+/// around the hill.
 /// </summary>
 public class LobbyHill : Component
 {
-    const float Reach = 24, Sway = 1.2f, Widest = 1.4f, Tallest = 1.9f;
+    const float TurnRange = 24, SwayAngle = 1.2f, MaxWidth = 1.4f, MaxHeight = 1.9f;
 
-    static readonly Vector3[] places = [new(0, 0, -1.2f), new(-1.5f, 0, -0.1f), new(1.52f, 0, -0.2f), new(-0.85f, 0, 1.7f)];
-    static readonly Vector3 summonerPlace = new(1.1f, 0, 2.6f);
-    static readonly string[] antics = ["win", "find", "skilla", "win"];
+    static readonly Vector3[] positions =
+        [new(0, 0, -1.2f), new(-1.5f, 0, -0.1f), new(1.52f, 0, -0.2f), new(-0.85f, 0, 1.7f)];
+    static readonly Vector3 summonerPosition = new(1.1f, 0, 2.6f);
+    static readonly string[] animations = ["win", "find", "skilla", "win"];
 
     readonly List<(Node Node, string Voice)> creatures = [];
-    readonly List<string> shown = [];
-    Node meadow = null!;
+    readonly List<string> shownModels = [];
+    Node creaturesRoot = null!;
     Node? summoner;
     float value = 0.5f;
 
-    /// <summary>From which side the hill is seen, 0 to 1.</summary>
+    /// <summary>The side from which the hill is seen, 0 to 1; 0.5 is the front.</summary>
     public float Value { get => value; set => this.value = Math.Clamp(value, 0, 1); }
 
-    protected override void OnCreate() => meadow = new("Creatures", Node.Parent);
-    protected override void OnStart() => StartRoutine(Play());
+    protected override void OnCreate() => creaturesRoot = new("Creatures", Node.Parent);
+    protected override void OnStart() => StartRoutine(PlayRandomAnimations());
 
     protected override void OnUpdate() =>
-        Node.LocalEuler = new(0, (0.5f - value) * Reach + Sway * MathF.Sin((float)Clock.Time * 0.4f), 0);
+        Node.LocalEuler = new(0, (0.5f - value) * TurnRange + SwayAngle * MathF.Sin((float)Clock.Time * 0.4f), 0);
 
     public void ShowSummoner(string model)
     {
@@ -36,66 +38,73 @@ public class LobbyHill : Component
         if (summoner != null) summoner.Destroy();
         LastParty.Summoner = model;
         summoner = ResourceManager.LoadRoraz(model, Node.Parent, shadow: true)!;
-        Place(summoner, summonerPlace);
+        PlaceModel(summoner, summonerPosition);
         if (summoner.Get<Animator>() is { } animator) animator.First = "anim_lobby";
     }
 
-    static void Place(Node who, Vector3 place)
+    static void PlaceModel(Node model, Vector3 position)
     {
-        who.Get<Figure>()!.FitInto(Widest, Tallest, onTheRight: place.X > 0); // so that nobody hides the others
-        who.LocalPosition = place;
-        who.LookAt(new(place.X * 0.4f, 0, -12));
+        // keeps them from hiding each other
+        model.Get<Figure>()!.FitInto(MaxWidth, MaxHeight, onTheRight: position.X > 0);
+        model.LocalPosition = position;
+        model.LookAt(new(position.X * 0.4f, 0, -12));
     }
 
-    /// <summary>Lets the first deck come out; the strongest of the others while it is empty.</summary>
+    /// <summary>Shows the monsters of the first deck, or the three strongest ones while it is empty.</summary>
     public void ShowDeck()
     {
         var data = DataManager.Instance;
         var deck = data.GetDeck(ERorazDeckType.Stage, 0)?.Members.ToList() ?? [];
         if (deck.Count == 0) deck = [.. data.GetInvenRorazList().OrderByDescending(static one => one.m_nCombatPoint).Take(3)];
-        if (deck.Count == 0) return; // the session has ended, and the next title still shows them
-        if (deck.Select(static one => one.m_strModelPath).SequenceEqual(shown)) return;
+        if (deck.Count == 0) return; // the session has ended: keep the stored party, which the title shows
+        if (deck.Select(static one => one.m_strModelPath).SequenceEqual(shownModels)) return;
 
-        meadow.DestroyChildren();
+        creaturesRoot.DestroyChildren();
         creatures.Clear();
-        shown.Clear();
-        foreach (var (one, place) in deck.Zip(places))
+        shownModels.Clear();
+        foreach (var (one, position) in deck.Zip(positions))
         {
-            shown.Add(one.m_strModelPath);
-            if (ResourceManager.LoadRoraz(one.m_strModelPath, meadow, shadow: true) is not { } creature) continue;
-            Place(creature, place);
+            shownModels.Add(one.m_strModelPath);
+            var creature = ResourceManager.LoadRoraz(one.m_strModelPath, creaturesRoot, shadow: true);
+            if (creature is null) continue;
+            PlaceModel(creature, position);
             creatures.Add((creature, one.m_strSoundRoraz));
         }
-        LastParty.Friends = [.. shown];
+        LastParty.Friends = [.. shownModels];
     }
 
-    /// <summary>Now and then one of them does something.</summary>
-    IEnumerator<Wait> Play()
+    /// <summary>Lets a random monster play an animation every few seconds.</summary>
+    IEnumerator<Wait> PlayRandomAnimations()
     {
         while (true)
         {
             yield return Wait.Seconds(Dice.Roll(2.5f, 6f));
-            if (creatures.Count > 0) Act(creatures[Dice.Roll(0, creatures.Count)].Node, antics[Dice.Roll(0, antics.Length)]);
+            if (creatures.Count == 0) continue;
+            var creature = creatures[Dice.Roll(0, creatures.Count)].Node;
+            PlayAnimation(creature, animations[Dice.Roll(0, animations.Length)]);
         }
     }
 
-    void Act(Node creature, string clip)
+    void PlayAnimation(Node creature, string clip)
     {
-        if (creature.Get<Animator>() is { } animator && animator.IsPlaying("idle")) StartRoutine(Antics.Act(animator, clip));
+        if (creature.Get<Animator>() is { } animator && animator.IsPlaying("idle"))
+            StartRoutine(Antics.PlayOnce(animator, clip));
     }
 
-    /// <summary>A creature that is touched jumps for joy.</summary>
-    public void Touch(Vector2 at)
+    /// <summary>Lets the monster at a screen position cheer.</summary>
+    public void Touch(Vector2 position)
     {
-        if (Camera.Main is not { } eye) return;
+        if (Camera.Main is not { } camera) return;
         foreach (var (creature, voice) in creatures)
         {
             var size = creature.Get<Figure>()!.Size;
-            var seen = eye.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
-            float unit = Camera.ScreenHeight / (2 * seen.Z * MathF.Tan(eye.FieldOfView * Turns.ToRadians / 2));
-            var off = at - new Vector2((seen.X - 0.5f) * Camera.ScreenWidth, (seen.Y - 0.5f) * Camera.ScreenHeight);
-            if (MathF.Abs(off.X) > size.X / 2 * unit || MathF.Abs(off.Y) > size.Y / 2 * unit) continue;
-            Act(creature, "win");
+            var viewPoint = camera.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
+            float viewHeight = 2 * viewPoint.Z * MathF.Tan(camera.FieldOfView * Rotations.ToRadians / 2);
+            float scale = Camera.ScreenHeight / viewHeight;
+            var offset = position
+                - new Vector2((viewPoint.X - 0.5f) * Camera.ScreenWidth, (viewPoint.Y - 0.5f) * Camera.ScreenHeight);
+            if (MathF.Abs(offset.X) > size.X / 2 * scale || MathF.Abs(offset.Y) > size.Y / 2 * scale) continue;
+            PlayAnimation(creature, "win");
             GameSoundManager.Instance.PlaySFX(voice, isAlone: true);
             return;
         }

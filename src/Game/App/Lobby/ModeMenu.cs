@@ -4,7 +4,7 @@ namespace Game;
 
 public enum ELobbyContents { Stage, Summon, Altar, BrakkaRaid, KingOfBrakka, CastleOfCrowd, ManaClanBase, PondOfTheMoon, MAX }
 
-/// <summary>The way to every mode, with marks where an event runs and the names of the masters.</summary>
+/// <summary>Base of the menus of all game modes. Marks modes with an event and names the masters.</summary>
 public abstract class ModeMenu : UIBase
 {
     [Text] const int LayingCards = 5001;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The hub of the game. It fetches the player's lists first, one after another behind the loading screen.</summary>
+/// <summary>The lobby. First loads the player's lists, one after another, behind the loading screen.</summary>
 public class Scene_Lobby : HomeScene
 {
     protected override void OnStart()
@@ -16,28 +16,28 @@ public class Scene_Lobby : HomeScene
 
     IEnumerator<Wait> ProcLobbyInit()
     {
-        Device.Reclaim();
+        Device.TrimMemory();
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 
         if (Tracks.DueInLobby() is { } lesson) UILobbyTutorial.OpenTutorial(lesson);
-        bool claimed = m_UIMgr.m_bTutorial;
+        bool isBusy = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
-        // one thing at most asks for the player's attention
-        if (!claimed && DataManager.Instance.GetAccount().nCroudPoint != 0)
+        // open at most one of the following popups
+        if (!isBusy && DataManager.Instance.GetAccount().nCroudPoint != 0)
         {
             m_UIMgr.OpenPopup(EUIPage.UIPopupCroudContinue);
-            claimed = true;
+            isBusy = true;
         }
-        claimed = claimed || Newcomers.Greet();
-        claimed = claimed
+        isBusy = isBusy || Newcomers.Greet();
+        isBusy = isBusy
             || !m_UIMgr.IsOpen(EUIPage.UIPopup) && m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
         StartRoutine(FollowDays());
-        if (!claimed || m_UIMgr.m_bTutorial) m_UIMgr.ShowArasGuide();
+        if (!isBusy || m_UIMgr.m_bTutorial) m_UIMgr.ShowArasGuide();
         if (m_UIMgr.m_eDirectGoodsShop != EGoodsType.None)
         {
             m_UIMgr.OpenShopPage((int)m_UIMgr.m_eDirectGoodsShop);

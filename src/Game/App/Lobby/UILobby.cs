@@ -3,15 +3,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The lobby itself: the way to every mode, over the hill with the player's creatures.</summary>
+/// <summary>The lobby page: buttons for all game modes, above the hill with the player's monsters.</summary>
 public class UILobby : ModeMenu, IPointerTarget
 {
     const string IconEffect = "ef_lobby_icons";
-    const int MostShown = 99;
+    const int MaxShownCount = 99;
 
     [Linked] Node m_goTopRanker = null!, m_goDanger = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtStage = null!;
-    /// <summary>How much is left to do in each mode, by <see cref="ELobbyContents"/>.</summary>
+    /// <summary>The number of things left to do in each mode, indexed by <see cref="ELobbyContents"/>.</summary>
     [Linked] Label[] m_txtLeft = [];
 
     LobbyHill? m_Hill;
@@ -50,23 +50,27 @@ public class UILobby : ModeMenu, IPointerTarget
         }
         base.Refresh();
         ShowName(m_goTopRanker, m_txtTopRanker, m_DataManager.GetAbsoluteRankingList().FirstOrDefault()?.strNickname);
-        ShowLeft(ELobbyContents.Altar, AltarRules.Tickets);
-        ShowLeft(ELobbyContents.KingOfBrakka, m_DataManager.GetAccount().cRecord.nRipeLandCount);
+        ShowCount(ELobbyContents.Altar, AltarRules.Tickets);
+        ShowCount(ELobbyContents.KingOfBrakka, m_DataManager.GetAccount().cRecord.nRipeLandCount);
         m_goDanger.SetActive(m_DataManager.GetAccount().cRecord.nEndangeredLandCount > 0);
-        ShowLeft(ELobbyContents.CastleOfCrowd, m_DataManager.GetAccount().nCroudPoint > 0 ? 1 : 0);
-        ShowLeft(ELobbyContents.ManaClanBase, m_DataManager.GetMahaClanList().FindAll(IsOpenToUs).Sum(static clan => clan.m_nCount));
-        ShowLeft(ELobbyContents.PondOfTheMoon, m_DataManager.GetPondInfo().nCurChallengeCount);
+        ShowCount(ELobbyContents.CastleOfCrowd, m_DataManager.GetAccount().nCroudPoint > 0 ? 1 : 0);
+        ShowCount(ELobbyContents.ManaClanBase,
+            m_DataManager.GetMahaClanList().FindAll(CanEnter).Sum(static clan => clan.m_nCount));
+        ShowCount(ELobbyContents.PondOfTheMoon, m_DataManager.GetPondInfo().nCurChallengeCount);
         m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable) switch
         {
             { eType: > EWorldType.Normal } next => $"{WorldButton.NameOf(next.eType)} {next.nChapter}-{next.nStage}",
             var next => next?.strName ?? "",
         };
         StopAllRoutines();
-        StartRoutine(LetTicketsGrow());
+        StartRoutine(PollTickets());
     }
 
-    /// <summary>A new ticket refreshes the page, also while the bananas are full and nothing else changes.</summary>
-    static IEnumerator<Wait> LetTicketsGrow()
+    /// <summary>
+    /// Polls the altar tickets every second. Reading them adds those that have accumulated, which refreshes the page;
+    /// nothing else does so while the bananas are full.
+    /// </summary>
+    static IEnumerator<Wait> PollTickets()
     {
         while (true)
         {
@@ -75,16 +79,19 @@ public class UILobby : ModeMenu, IPointerTarget
         }
     }
 
-    /// <summary>Entries without the masks for any difficulty, or without anybody who may go, are nothing to remind of.</summary>
-    bool IsOpenToUs(CMahaClan clan) =>
+    /// <summary>
+    /// True if a clan's dungeon is open and the player has the entry items and a suitable monster for one of its
+    /// difficulties.
+    /// </summary>
+    bool CanEnter(CMahaClan clan) =>
         clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 }
         && UIMahaClanMain.StagesOf(clan).Exists(stage =>
             new Admission(stage).CanBePaid && m_DataManager.GetInvenRorazList().Exists(EntryLimit.Of(stage).Admits));
 
-    void ShowLeft(ELobbyContents contents, int count)
+    void ShowCount(ELobbyContents contents, int count)
     {
         var label = m_txtLeft[(int)contents];
-        label.Text = $"{Math.Min(count, MostShown)}";
+        label.Text = $"{Math.Min(count, MaxShownCount)}";
         label.Node.Parent!.SetActive(count > 0);
     }
 
@@ -93,6 +100,6 @@ public class UILobby : ModeMenu, IPointerTarget
     // ---- the hill
 
     bool IPointerTarget.TakesDrag => true;
-    void IPointerTarget.Drag(Vector2 way) { if (m_Hill != null) m_Hill.Value -= way.X / 1600; }
+    void IPointerTarget.Drag(Vector2 delta) { if (m_Hill != null) m_Hill.Value -= delta.X / 1600; }
     void IPointerTarget.Click() { if (m_Hill != null) m_Hill.Touch(Pointer.Position); }
 }

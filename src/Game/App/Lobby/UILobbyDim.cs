@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Darkens the lobby behind the hatching of new monsters.</summary>
+/// <summary>Darkens the lobby while new monsters hatch.</summary>
 public class UILobbyDim : UIBase;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tabs at the bottom of the lobby; the current one stands out.</summary>
+/// <summary>The tab bar at the bottom of the lobby. The current tab is raised.</summary>
 public class UIMenuBottom : UIBase
 {
     const float RaisedBy = 35, RaisedScale = 1.25f, m_fButtonActTime = 0.2f;
@@ -43,10 +43,10 @@ public class UIMenuBottom : UIBase
         m_goArchiveNew.SetActive(m_DataManager.IsArchiveReward());
     }
 
-    /// <summary>Marks the tab that a page belongs to.</summary>
+    /// <summary>Highlights the tab that a page belongs to.</summary>
     public void SetButtonTab(EMenuTab tab)
     {
-        Refresh(); // work in the workshop ends by the clock
+        Refresh(); // a craft order may have finished since the last refresh
         SetActiveButton(m_nCurMenuIndex, false);
         m_nCurMenuIndex = (int)tab;
         if (m_nCurMenuIndex != 0) SetActiveButton(m_nCurMenuIndex, true);

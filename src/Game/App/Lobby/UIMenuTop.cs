@@ -4,17 +4,17 @@ namespace Game;
 
 public enum ETopMenuButton { Ranking, Mission, Option, Notice, Mailbox, Help, Community }
 
-/// <summary>The menu at the sides of the lobby. It folds away.</summary>
+/// <summary>The menu on both sides of the lobby, which can be folded away.</summary>
 public class UIMenuTop : UIBase
 {
     const string RankEffect = "ef_ui_036";
-    const float SlideTime = 0.25f, SlideWay = 360;
+    const float SlideTime = 0.25f, SlideDistance = 360;
 
     [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!;
     [Linked] Node m_tfRankEff = null!;
 
     bool m_bTopMenuEnable = true;
-    /// <summary>The items of the menu, each with its distance from the nearer edge of the screen.</summary>
+    /// <summary>The menu items, each with its signed distance from the nearer edge of the screen.</summary>
     (Node Item, float FromEdge)[] m_uiTweenPos = [];
 
     public override void Init()
@@ -26,11 +26,11 @@ public class UIMenuTop : UIBase
 
     public override void Show(bool show)
     {
-        bool comes = show && !m_bShow;
+        bool isAppearing = show && !m_bShow;
         base.Show(show);
         m_goTopGroup.SetActive(m_bTopMenuEnable);
         ShowRankEffect(show && m_bTopMenuEnable);
-        if (comes) SlideIn();
+        if (isAppearing) SlideIn();
     }
 
     void ShowRankEffect(bool show)
@@ -56,19 +56,19 @@ public class UIMenuTop : UIBase
         if (m_bTopMenuEnable) SlideIn();
     }
 
-    /// <summary>Lets every item slide in from the edge of the screen that is nearer to it.</summary>
+    /// <summary>Slides each item in from the nearer edge of the screen.</summary>
     void SlideIn()
     {
         foreach (var (item, fromEdge) in m_uiTweenPos)
         {
             Tween.Stop(item);
-            Move(SlideWay);
-            Tween.Value(item, SlideWay, 0, SlideTime, Move).With(Ease.OutBack);
+            Move(SlideDistance);
+            Tween.Value(item, SlideDistance, 0, SlideTime, Move).With(Ease.OutBack);
 
-            // the window may change its width meanwhile
-            void Move(float way) => item.LocalPosition = item.LocalPosition with
+            // the window's width may change during the animation
+            void Move(float distance) => item.LocalPosition = item.LocalPosition with
             {
-                X = fromEdge - MathF.CopySign(Get<Widget>()!.Width / 2 + way, fromEdge),
+                X = fromEdge - MathF.CopySign(Get<Widget>()!.Width / 2 + distance, fromEdge),
             };
         }
     }

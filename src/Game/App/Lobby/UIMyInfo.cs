@@ -4,14 +4,14 @@ namespace Game;
 
 public enum EUIMyGoods { Coin, Heart, Kolva, Banana, MAX }
 
-/// <summary>The player's name, level and goods on top of the lobby.</summary>
+/// <summary>Shows the player's name, level and goods at the top of the lobby.</summary>
 public class UIMyInfo : UIBase
 {
     [Text] const int BananasAreFull = 135;
     const string BoostEffect = "ef_ui_001", ExpBoostEffect = "ef_ui_001_1";
 
     [Text]
-    static readonly Dictionary<EBoostType, int> boosts = new()
+    static readonly Dictionary<EBoostType, int> boostEndTexts = new()
     {
         [EBoostType.Exp] = 139, [EBoostType.Making] = 141, [EBoostType.Banana] = 143, [EBoostType.Altar] = 145, [EBoostType.Battle] = 147,
     };
@@ -45,7 +45,7 @@ public class UIMyInfo : UIBase
 
     protected override void Refresh()
     {
-        m_txtLevel.Text = Numbers.Level(Account.nLevel);
+        m_txtLevel.Text = NumberFormat.Level(Account.nLevel);
         m_txtNickname.Text = Account.strNickname;
         m_sprAvata.Image = CommonUtil.GetPortrait(Account.ePlayerType);
         m_prgExp.Value = Account.GetExpRate();
@@ -58,7 +58,7 @@ public class UIMyInfo : UIBase
         StartRoutine(BananaCountdown.Show(m_txtGoodsValue[(int)EUIMyGoods.Banana]));
     }
 
-    /// <summary>Lets an amount run to what it is now.</summary>
+    /// <summary>Shows an amount, counting up or down from the previous one.</summary>
     void ShowGoods(EUIMyGoods goods, EGoodsType type)
     {
         var label = m_txtGoodsValue[(int)goods];
@@ -68,7 +68,7 @@ public class UIMyInfo : UIBase
         if (to > from && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
         if (from == to || label.Text == "") label.Text = $"{to:N0}";
         else Tween.Value(label.Node, 0, 1, 0.6f,
-            done => label.Text = $"{from + (long)((to - (double)from) * done):N0}");
+            progress => label.Text = $"{from + (long)((to - (double)from) * progress):N0}");
     }
 
     // ---- boosts
@@ -86,24 +86,24 @@ public class UIMyInfo : UIBase
         m_EffManager.SetInactiveEffect(ExpBoostEffect);
     }
 
-    /// <summary>Tells of each boost that ends, until none is left.</summary>
+    /// <summary>Shows a message for each boost that ends; stops once none is active.</summary>
     IEnumerator<Wait> CheckTimeBoost()
     {
         int active;
         do
         {
             active = 0;
-            foreach (var (type, ended) in boosts)
+            foreach (var (type, ended) in boostEndTexts)
             {
                 ref bool bActive = ref m_bBoost[(int)type];
-                bool was = bActive;
+                bool wasActive = bActive;
                 bActive = Account.CheckBoostRemainTime(type) > 0;
                 if (bActive) active++;
-                else if (was)
+                else if (wasActive)
                 {
                     m_UIManager.ShowActionMessage(TableManager.GetString(ended));
                     if (type == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
-                    m_DataManager.Changed(EData.Goods); // tickets and stamina grow at their usual pace again
+                    m_DataManager.Changed(EData.Goods); // tickets and stamina regenerate at normal speed again
                 }
             }
             if (active == 0) m_EffManager.SetInactiveEffect(BoostEffect);

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sound, notifications, the account and the small print.</summary>
+/// <summary>The options page: sound, notifications, the account and legal texts.</summary>
 public class UIOption : UIBase
 {
     [Text] const int AskLogout = 824, AskLink = 81364, LoginFailed = 81362;
 
-    /// <summary>Shown while an option is on, in the order of <see cref="EOptionToggle"/>.</summary>
+    /// <summary>Nodes that are visible while an option is on, in the order of <see cref="EOptionToggle"/>.</summary>
     [Linked] Node[] m_goOn = [];
     [Linked] Node m_goLink = null!;
 
@@ -16,7 +16,7 @@ public class UIOption : UIBase
     protected override void Refresh()
     {
         for (int i = 0; i < m_goOn.Length; i++) m_goOn[i].SetActive(IsOn(i));
-        m_goLink.SetActive(GamePlayer.LoginType == ELoginType.Guest); // all others have signed in with theirs
+        m_goLink.SetActive(GamePlayer.LoginType == ELoginType.Guest); // all others have signed in with an account
     }
 
     static bool IsOn(int index) => (EOptionToggle)index switch

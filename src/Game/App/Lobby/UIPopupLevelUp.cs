@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Celebrates a new account level and tells what it brings.</summary>
+/// <summary>Celebrates a new account level and lists its benefits.</summary>
 public class UIPopupLevelUp : UIBase
 {
     [Text] const int MoreBananas = 148, BananasRefilled = 149, MoreDeckCost = 150, MoreFriends = 190;
@@ -56,11 +56,12 @@ public class UIPopupLevelUp : UIBase
 
     void DisplayMessage(int beforeLevel, int curLevel)
     {
-        if (TableManager.GetAccountLevel(beforeLevel) is not { } before || TableManager.GetAccountLevel(curLevel) is not { } now) return;
-        AddIncrease(MoreBananas, now._banana_max - before._banana_max);
+        if (TableManager.GetAccountLevel(beforeLevel) is not { } oldRow) return;
+        if (TableManager.GetAccountLevel(curLevel) is not { } newRow) return;
+        AddIncrease(MoreBananas, newRow._banana_max - oldRow._banana_max);
         AddMessage(TableManager.GetString(BananasRefilled));
-        AddIncrease(MoreDeckCost, now._deck_cost_max - before._deck_cost_max);
-        AddIncrease(MoreFriends, now._friend_max - before._friend_max);
+        AddIncrease(MoreDeckCost, newRow._deck_cost_max - oldRow._deck_cost_max);
+        AddIncrease(MoreFriends, newRow._friend_max - oldRow._friend_max);
     }
 
     void AddIncrease(int text, int increase) { if (increase > 0) AddMessage(CommonUtil.Format(text, increase)); }
@@ -68,6 +69,6 @@ public class UIPopupLevelUp : UIBase
     void AddMessage(string message) =>
         PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(message);
 
-    /// <summary>An early tap brings the news at once; they cannot be closed unread.</summary>
+    /// <summary>Closes the popup a second after its messages have appeared; an earlier tap shows them now.</summary>
     public override void OnClickClose() { if (m_bCloseable) Show(false); else m_bHurried = true; }
 }

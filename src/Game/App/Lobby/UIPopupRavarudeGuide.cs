@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Ravarude points to the community's guide until the player has seen enough of it.</summary>
+/// <summary>Shows the online guide, presented by Ravarude, until the player hides it for good.</summary>
 public class UIPopupRavarudeGuide : UIBase
 {
     [Linked] WebView webView = null!;

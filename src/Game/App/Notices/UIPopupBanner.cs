@@ -2,14 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page of current events, shown at every start until the player puts it away for the day.</summary>
+/// <summary>The web page with current events, shown at every start until the player hides it for the day.</summary>
 public class UIPopupBanner : UIBase
 {
     [Linked] WebView m_webView = null!;
     [Linked] Node m_goChecked = null!;
     bool m_bTodayHide;
 
-    /// <summary>What follows this in the address of a page is to open in the browser.</summary>
+    /// <summary>Prefix of links that open in the browser. The rest of the address is the target.</summary>
     static string LinkPrefix => ResourceManager.AssetBundleServerURL + "event_loading.html?";
 
     public override void Init()
@@ -23,7 +23,7 @@ public class UIPopupBanner : UIBase
         base.Show(show);
         if (!show) return;
         SetHideToday(false);
-        // a new address each time, so that it never comes from a cache
+        // a new address each time, to bypass caches
         m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}");
     }
 

@@ -3,10 +3,10 @@ using Engine;
 namespace Game;
 
 /// <summary>Welcomes the player to a test of the game.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <remarks>The game itself never opens this popup.</remarks>
 public class UIPopupCBTNotice : UIBase
 {
-    /// <summary>Ends the page, so that the next use makes it afresh.</summary>
+    /// <summary>Shows the popup. Hiding destroys it, so that the next use creates it again.</summary>
     public override void Show(bool show)
     {
         base.Show(show);

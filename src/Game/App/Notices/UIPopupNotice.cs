@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows the web page that its opener names.</summary>
+/// <summary>Shows the web page at <see cref="Url"/>.</summary>
 public class UIPopupNotice : UIBase
 {
     [Linked] WebView m_webView = null!;
@@ -17,7 +17,7 @@ public class UIPopupNotice : UIBase
 
     protected override void OnUpdate()
     {
-        // in the lobby the page manager answers the back key
+        // in the lobby, UIManager handles the back key
         if (Keys.Pressed(Key.Back) && m_UIManager.GetCurrentScene() != eSCENE_TYPE.LOBBY) Show(false);
     }
 }

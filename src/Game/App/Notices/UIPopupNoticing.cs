@@ -2,8 +2,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small notice that comes and goes over everything while the field stands still.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <summary>A small notice that appears again and again, on top of everything, while the field ignores taps.</summary>
+/// <remarks>The game itself never opens this popup.</remarks>
 public class UIPopupNoticing : UIBase
 {
     public float NOTICING_TIME = 3, RENOTICING_TIME = 5;

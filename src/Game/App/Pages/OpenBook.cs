@@ -2,92 +2,101 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where a popup stands in an open book.</summary>
+/// <summary>Where a popup opens in a wide window.</summary>
 public enum EOpening
 {
-    /// <summary>A wide card is a leaf of the book, a small one lies over its middle.</summary>
+    /// <summary>A wide popup opens beside its opener, a narrow one in the middle.</summary>
     ByWidth,
     Beside, Middle,
-    /// <summary>On the side on which the player has not tapped; while it is alone, what lies below stays bright and alive.</summary>
+    /// <summary>
+    /// Opens on the side opposite the player's tap. While it is the only leaf, everything behind it stays bright and
+    /// usable.
+    /// </summary>
     OffItsTap,
 }
 
 /// <summary>
-/// In a wide window pages lie like those of an open book: what one of them opens stands beside it, not over it. The latest
-/// leaf stands right, its opener left, and older ones lie under that. What is no leaf stays in the middle, over both.
+/// Arranges pages in a wide window like the leaves of an open book: a page opens beside its opener, not over it. The
+/// latest leaf is on the right, the others are stacked on the left. A popup that is not a leaf stays in the middle, on
+/// top of both.
 /// </summary>
 public sealed class OpenBook : Component
 {
-    const float LeastWidth = 2300, LeastCard = 880, Apart = 580;
-    /// <summary>Leaves come to rest within some 0.3 s.</summary>
-    const float Pace = 18, Still = 1;
+    const float MinSpreadWidth = 2300, MinLeafWidth = 880, LeafOffset = 580;
+    /// <summary>Speed of sliding leaves, about 0.4 s per slide, and the distance at which they snap.</summary>
+    const float SlideSpeed = 18, SnapDistance = 1;
 
-    static readonly Comparison<UIBase> byOpening = static (one, other) => Rank(one).CompareTo(Rank(other));
+    static readonly Comparison<UIBase> byRank = static (one, other) => Rank(one).CompareTo(Rank(other));
 
     [Linked] Node pages = null!;
+    /// <summary>The dark background of a closed popup. It stays for a moment while it fades out.</summary>
     [Linked] Panel dusk = null!;
 
-    List<UIBase> open = [], openBefore = [];
+    List<UIBase> openPages = [], previousOpenPages = [];
     readonly List<UIBase> leaves = [];
-    /// <summary>The leaf behind which all is dark.</summary>
-    UIBase? shading;
-    /// <summary>Where a new leaf begins its way.</summary>
-    float latestPlace;
-    float offTap;
+    /// <summary>The popup that darkens everything behind it; null if there is none.</summary>
+    UIBase? dimmingPopup;
+    /// <summary>The x position from which a new leaf slides in.</summary>
+    float latestX;
+    float offTapX;
     bool isSpread, isMoving;
-    /// <summary>The frame in which the dark behind a closed popup has begun to lift.</summary>
-    int liftingSince;
+    /// <summary>Number of the frame in which the dusk behind a closed popup began to fade.</summary>
+    int duskFadeStart;
 
     static UIManager Screens => UIManager.Instance;
-    static bool IsAsked => Screens.IsOpen(EUIPage.UIConnectServer);
-    /// <summary>The sign of waiting and other overlays are none: they stay, and have no dark of their own.</summary>
-    static bool HasPopupSince(int frame) => Screens.Pages.Any(page =>
+    static bool IsRequestPending => Screens.IsOpen(EUIPage.UIConnectServer);
+    /// <summary>True if a popup has opened since a frame. The waiting sign and other overlays do not count.</summary>
+    static bool HasPopupOpenedSince(int frame) => Screens.Pages.Any(page =>
         page is { Stands: not EUILayer.Page } and ({ Dim: not null } or { Stays: false }) && page.Opened >= frame);
 
-    /// <summary>In all other windows, and while a lesson speaks, pages lie over each other in the order of their numbers.</summary>
-    public static bool IsSpread => Camera.ScreenWidth >= LeastWidth && !Screens.m_bTutorial && Screens.IsAtHome;
+    /// <summary>
+    /// True if pages open side by side: in a wide window, in the lobby or on the map, and outside tutorials. Otherwise
+    /// they cover each other in the order of their numbers.
+    /// </summary>
+    public static bool IsSpread => Camera.ScreenWidth >= MinSpreadWidth && !Screens.m_bTutorial && Screens.IsAtHome;
 
     public static bool IsLeaf(UIBase page) => page.Stands switch
     {
         EUILayer.Page => !page.Stays && page.Node.GetInChildren<Cover>(inactive: true) != null,
         EUILayer.Above when page.Opens == EOpening.ByWidth =>
-            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= LeastCard,
+            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= MinLeafWidth,
         EUILayer.Above => page.Opens != EOpening.Middle,
         _ => false,
     };
 
     /// <summary>
-    /// The later one lies above, and overlays above all. Of those that open together it is the one which is no leaf,
-    /// else the one that also lies above in an upright window.
+    /// Sort key for the order of pages, the lowest first. Overlays are on top, then the page that opened later. Of
+    /// pages that opened in the same frame, the higher layer wins, then the one that is not a leaf, then the higher
+    /// depth.
     /// </summary>
     static (bool, int, EUILayer, bool, int?) Rank(UIBase page) => (page.Stands == EUILayer.Top,
         page.Stays ? int.MaxValue : page.Opened, page.Stands, !page.IsLeaf, page.Get<Panel>()?.Depth);
 
-    /// <summary>The latest; but a page never lies above what stands in the middle.</summary>
-    public static UIBase? Uppermost(IEnumerable<UIBase> pages)
+    /// <summary>Returns the topmost page: the latest one, but a popup in the middle is always above pages.</summary>
+    public static UIBase? FindTopmost(IEnumerable<UIBase> pages)
     {
-        var order = Comparer<UIBase>.Create(byOpening);
+        var order = Comparer<UIBase>.Create(byRank);
         var latest = pages.Max(order);
         if (latest is not { Stands: EUILayer.Page }) return latest;
         return pages.Where(static page => page is { IsLeaf: false, Stands: not EUILayer.Page }).Max(order) ?? latest;
     }
 
-    /// <summary>A dark that can no longer be seen would still be drawn.</summary>
+    /// <summary>Deactivates the dusk once it has faded out, because an invisible panel would still be drawn.</summary>
     protected override void OnCreate() =>
         dusk.Node.GetInChildren<Motion>(inactive: true)!.Finished += () => dusk.Node.SetActive(false);
 
-    protected override void OnEnabled() => Pointer.TakingEffect += CloseWhatStandsBeside;
-    protected override void OnDisabled() => Pointer.TakingEffect -= CloseWhatStandsBeside;
+    protected override void OnEnabled() => Pointer.TakingEffect += CloseNewerLeaves;
+    protected override void OnDisabled() => Pointer.TakingEffect -= CloseNewerLeaves;
 
-    /// <summary>A button, text field or stage of an older leaf counts as if nothing had been opened after that.</summary>
-    void CloseWhatStandsBeside(Widget pressed)
+    /// <summary>Closes all newer leaves when the player uses a button, text field or stage on an older one.</summary>
+    void CloseNewerLeaves(Widget pressed)
     {
         if (!isSpread || !pressed.Node.Components.Any(static one => one is Button or TextInput or AdventureSlot)) return;
         if (pressed.Node.GetInParents<UIBase>() is not { } page || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
-        for (int left = leaves.Count; left > 0; left--)
+        for (int remaining = leaves.Count; remaining > 0; remaining--)
         {
-            if (Screens.Uppermost is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;
-            if (page.Stands == EUILayer.Page) Screens.m_cSceneReturn = null; // who goes on here is not led back
+            if (Screens.TopPage is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;
+            if (page.Stands == EUILayer.Page) Screens.m_cSceneReturn = null; // the player continues here instead
             Screens.Close(latest);
         }
     }
@@ -95,36 +104,39 @@ public sealed class OpenBook : Component
     protected override void OnLateUpdate()
     {
         if (Screens.Pages.Count == 0) return; // the scene ends
-        // the answer may need the dark again that has only begun to lift; over a popup that is there it must not stay
-        if (IsAsked && dusk.Node.Active && Clock.Frame <= liftingSince + 1 && !HasPopupSince(liftingSince)) LiftDusk();
+        // while the server is asked, keep the dusk that has just begun to fade: the reply may open another popup. But
+        // it must not cover a popup that is open already.
+        bool hasJustFaded = dusk.Node.Active && Clock.Frame <= duskFadeStart + 1;
+        if (IsRequestPending && hasJustFaded && !HasPopupOpenedSince(duskFadeStart)) FadeDusk();
         bool wasSpread = isSpread;
         isSpread = IsSpread;
         if (!isSpread && !wasSpread && !isMoving) return;
-        List();
-        Place();
-        Shade();
+        UpdateLeaves();
+        SlideLeaves();
+        DimBackground();
         if (wasSpread && !isSpread) UncoverCards();
     }
 
-    void List()
+    void UpdateLeaves()
     {
-        (open, openBefore) = (openBefore, open);
-        open.Clear();
+        (openPages, previousOpenPages) = (previousOpenPages, openPages);
+        openPages.Clear();
         leaves.Clear();
         foreach (var page in Screens.Pages)
-            if (page != null && page.IsActivate && (page.IsLeaf || page.Stands == EUILayer.Above)) open.Add(page);
-        open.Sort(byOpening);
-        foreach (var page in open)
+            if (page != null && page.IsActivate && (page.IsLeaf || page.Stands == EUILayer.Above)) openPages.Add(page);
+        openPages.Sort(byRank);
+        foreach (var page in openPages)
         {
             if (page.IsLeaf) leaves.Add(page);
-            if (page.Stands == EUILayer.Above) page.Get<Panel>()!.SortingOrder = isSpread ? open.IndexOf(page) : 0;
+            if (page.Stands == EUILayer.Above)
+                page.Get<Panel>()!.SortingOrder = isSpread ? openPages.IndexOf(page) : 0;
         }
-        foreach (var page in openBefore)
-            if (page != null && page.Stands == EUILayer.Above && !open.Contains(page)) LayBack(page);
+        foreach (var page in previousOpenPages)
+            if (page != null && page.Stands == EUILayer.Above && !openPages.Contains(page)) ResetPopup(page);
     }
 
-    /// <summary>As it will open again in any window.</summary>
-    static void LayBack(UIBase popup)
+    /// <summary>Restores the position and brightness with which a popup opens in any window.</summary>
+    static void ResetPopup(UIBase popup)
     {
         var panel = popup.Get<Panel>()!;
         panel.SortingOrder = 0;
@@ -133,14 +145,14 @@ public sealed class OpenBook : Component
         if (popup.Dim != null) popup.Dim.Touch = true;
     }
 
-    /// <summary>All pages share the frame around them, which goes with them.</summary>
+    /// <summary>Returns the node that moves for a leaf. Pages share a frame, which moves with them.</summary>
     Node NodeOf(UIBase page) => page.Stands == EUILayer.Page ? pages : page.Node;
 
-    void Place()
+    void SlideLeaves()
     {
         if (!leaves.Exists(static leaf => leaf.Stands == EUILayer.Page)) Slide(pages, 0, 0);
-        // what has closed may make room for the answer: the others would set off for the middle and come back
-        if (isSpread && IsAsked && !isMoving && leaves.Count > 0 && !leaves.Exists(IsNew)) return;
+        // wait for the reply: it may open a popup in the free place, and the others would move to the middle and back
+        if (isSpread && IsRequestPending && !isMoving && leaves.Count > 0 && !leaves.Exists(IsNew)) return;
         isMoving = false;
         for (int i = 0; i < leaves.Count; i++)
         {
@@ -148,61 +160,65 @@ public sealed class OpenBook : Component
             var node = NodeOf(leaf);
             if (leaf.Opens == EOpening.OffItsTap && IsNew(leaf))
             {
-                offTap = Pointer.LastPress.X > 0 ? -Apart : Apart;
-                latestPlace = offTap;
+                offTapX = Pointer.LastPress.X > 0 ? -LeafOffset : LeafOffset;
+                latestX = offTapX;
             }
-            float alone = leaf.Opens == EOpening.OffItsTap ? offTap : 0;
-            float goal = !isSpread ? 0 : leaves.Count == 1 ? alone : i == leaves.Count - 1 ? Apart : -Apart;
-            bool comesOut = leaf.Stands == EUILayer.Above && !openBefore.Contains(leaf);
-            Slide(node, comesOut ? latestPlace : node.LocalPosition.X, goal);
+            float singleTarget = leaf.Opens == EOpening.OffItsTap ? offTapX : 0;
+            float target = !isSpread ? 0
+                : leaves.Count == 1 ? singleTarget
+                : i == leaves.Count - 1 ? LeafOffset
+                : -LeafOffset;
+            bool isOpening = leaf.Stands == EUILayer.Above && !previousOpenPages.Contains(leaf);
+            Slide(node, isOpening ? latestX : node.LocalPosition.X, target);
         }
-        latestPlace = leaves.Count > 0 ? NodeOf(leaves[^1]).LocalPosition.X : 0;
+        latestX = leaves.Count > 0 ? NodeOf(leaves[^1]).LocalPosition.X : 0;
     }
 
-    bool IsNew(UIBase leaf) => leaf.Opened == Clock.Frame || !openBefore.Contains(leaf);
+    bool IsNew(UIBase leaf) => leaf.Opened == Clock.Frame || !previousOpenPages.Contains(leaf);
 
-    void Slide(Node node, float from, float goal)
+    void Slide(Node node, float from, float target)
     {
-        float place = goal + (from - goal) * MathF.Exp(-Pace * Clock.RealDelta);
-        if (Math.Abs(place - goal) < Still) place = goal;
+        float x = target + (from - target) * MathF.Exp(-SlideSpeed * Clock.RealDelta);
+        if (Math.Abs(x - target) < SnapDistance) x = target;
         else isMoving = true;
-        if (node.LocalPosition.X != place) node.LocalPosition = new(place, 0, 0);
+        if (node.LocalPosition.X != x) node.LocalPosition = new(x, 0, 0);
     }
 
-    /// <summary>What a leaf has opened leaves it bright; only what lies below the opener is dark, once.</summary>
-    void Shade()
+    /// <summary>Darkens only what is behind the opener of the latest leaf, so that both of them stay bright.</summary>
+    void DimBackground()
     {
         int last = leaves.Count - 1;
-        bool isPassedOn = false; // the dark of a leaf that hides now
-        var shadingBefore = shading;
-        shading = null;
+        bool wasPreviousHidden = false; // whether the previous, darkening popup has just been hidden
+        var previousDimmingPopup = dimmingPopup;
+        dimmingPopup = null;
         for (int i = 0; i <= last; i++)
         {
             if (leaves[i] is not { Stands: EUILayer.Above, Dim: { } dim } popup) continue;
             var panel = popup.Get<Panel>()!;
-            bool wasSeen = panel.Alpha > 0;
+            bool wasVisible = panel.Alpha > 0;
             panel.Alpha = isSpread && i < last - 1 ? 0 : 1;
             bool isDark = !isSpread || (last == 0 ? popup.Opens != EOpening.OffItsTap
                 : i < last && leaves[last].Stands == EUILayer.Above);
-            dim.Touch = isDark || isMoving; // a double click must not reach what has slid under it
-            if (isDark) shading = popup;
+            dim.Touch = isDark || isMoving; // a double click must not hit what has just slid under the pointer
+            if (isDark) dimmingPopup = popup;
             if (!isDark)
             {
-                if (popup == shadingBefore && shading == null) MoveDusk(popup, opens: false); // an answer may follow
+                if (popup == previousDimmingPopup && dimmingPopup == null)
+                    UpdateDusk(popup, opens: false); // another popup may follow
                 dim.Alpha = 0;
             }
-            else if (dim.Alpha == 0 && isPassedOn) dim.Alpha = 1;
+            else if (dim.Alpha == 0 && wasPreviousHidden) dim.Alpha = 1;
             else if (dim.Alpha == 0) dim.Get<Motion>()!.Play();
-            else if (!wasSeen && panel.Alpha > 0) dusk.Node.SetActive(false); // it comes back with a dark of its own
-            isPassedOn = wasSeen && panel.Alpha == 0;
+            else if (!wasVisible && panel.Alpha > 0) dusk.Node.SetActive(false); // the popup darkens the screen itself
+            wasPreviousHidden = wasVisible && panel.Alpha == 0;
         }
     }
 
     /// <summary>
-    /// What darkens the screen behind a popup goes as slowly as it comes, and lies beneath the next one: between a popup
-    /// and its answer all would else light up.
+    /// Fades out the dusk of a closed popup slowly, below the next popup. Otherwise the screen would flash between a
+    /// popup and the one that follows it.
     /// </summary>
-    public void MoveDusk(UIBase popup, bool opens)
+    public void UpdateDusk(UIBase popup, bool opens)
     {
         var panel = popup.Get<Panel>()!;
         if (opens) dusk.Depth = Math.Min(dusk.Depth, panel.Depth);
@@ -210,16 +226,16 @@ public sealed class OpenBook : Component
         dusk.Depth = panel.Depth;
         dusk.SortingOrder = panel.SortingOrder;
         dusk.Node.SetActive(true);
-        LiftDusk();
+        FadeDusk();
     }
 
-    void LiftDusk()
+    void FadeDusk()
     {
-        liftingSince = Clock.Frame;
+        duskFadeStart = Clock.Frame;
         dusk.Node.GetInChildren<Motion>()!.Play();
     }
 
-    /// <summary>By its number a creature would hide the cards that it has opened.</summary>
+    /// <summary>Hides the monster popup, which would cover the cards opened from it in a narrow window.</summary>
     void UncoverCards()
     {
         if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } creature) return;

@@ -1,28 +1,28 @@
 namespace Game;
 
-/// <summary>What a system popup is for: it decides which of two shows first.</summary>
+/// <summary>The kind of a system popup. A higher value takes precedence.</summary>
 public enum EPopupID { Notice, System, MAX }
 
 /// <summary>The value is also the number of buttons.</summary>
 public enum EPopupType { OK = 1, OKCANCEL = 2 }
 
-/// <summary>Called by a button with the number that was given with it.</summary>
+/// <summary>Callback of a button. It receives the number that was set for the button.</summary>
 public delegate void CallbackFunc(int index);
 
-/// <summary>A request for the system popup.</summary>
+/// <summary>A request to show a message in the system popup.</summary>
 public struct SPopupInfo
 {
     public EPopupID eID;
     public EPopupType eType;
     public int nLayer;
-    /// <summary>Shows no close button.</summary>
+    /// <summary>True if there is no close button, so that the player must answer.</summary>
     public bool bHideClose;
-    /// <summary>A button leaves the popup open.</summary>
+    /// <summary>True if the popup stays open when a button is pressed.</summary>
     public bool bNoPopupHide;
     public string strTitle, strMessage, strButton1, strButton2;
     public CallbackFunc?[] cbButtons;
     public int[] nButtonData;
-    /// <summary>Says that the question no longer holds: it closes without an answer then.</summary>
+    /// <summary>Returns true once the question is obsolete. The popup then closes without an answer.</summary>
     public Func<bool>? IsOver;
 
     public static readonly SPopupInfo None = new() { eID = EPopupID.MAX, nLayer = -1 };
@@ -33,13 +33,11 @@ public static partial class CommonUtil
 {
     [Text] const int TextNotice = 575, TextOK = 128;
 
-    /// <summary>Stands over every message that has no title of its own, also before the texts are there.</summary>
+    /// <summary>The title of messages without their own title. Available before the string table is loaded.</summary>
     public static string NoticeTitle =>
         TableManager.GetString(TextNotice) is { Length: > 0 } title ? title : ByLanguage("알림", "Notice");
 
-    /// <summary>
-    /// A request with the usual title and buttons; the caller adds the message and what the buttons do.
-    /// </summary>
+    /// <summary>Creates a request with default title and buttons. The caller adds message and callbacks.</summary>
     public static SPopupInfo GetPopupInfo(EPopupID id, EPopupType type) => new()
     {
         eID = id,

@@ -2,34 +2,35 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The layers of the interface from back to front: pages, the popups above them, and what covers everything.</summary>
+/// <summary>Layers of the interface from back to front: pages, popups, and what covers everything.</summary>
 public enum EUILayer { Page, Above, Top }
 
 /// <summary>The tabs of the lobby's menu from left to right.</summary>
 public enum EMenuTab { Lobby, Collection, Decks, Bag, Workshop, Shop }
 
 /// <summary>
-/// Base of every page: the component on the top node of a page's template. A page says what it <see cref="Shows"/> and
-/// fills itself in <see cref="Refresh"/>; nobody else needs to know that it is open.
+/// Base of all pages and popups: the component on the root node of a page's template. A page declares which data it
+/// <see cref="Shows"/> and updates itself in <see cref="Refresh"/>; code that changes data need not know which pages
+/// are open.
 /// </summary>
 public abstract class UIBase : Component
 {
     // set by the template
     public EUILayer Stands;
     public EMenuTab Tab;
-    /// <summary>The back key leaves it alone: a frame around the pages, or an overlay.</summary>
+    /// <summary>True if the back key does not close it: the frame around the pages, or an overlay.</summary>
     public bool Stays;
-    /// <summary>Its only button says that the player has seen it.</summary>
+    /// <summary>True if it only informs the player, so that Enter closes it.</summary>
     public bool Tells;
-    /// <summary>In a wide window, if its width does not tell.</summary>
+    /// <summary>Where it opens in a wide window; by default, its width decides.</summary>
     public EOpening Opens;
 
     public EUIPage Number { get; internal set; }
-    /// <summary>The frame in which it was last shown.</summary>
+    /// <summary>Number of the frame in which it was last shown.</summary>
     public int Opened { get; private set; }
-    /// <summary>Stands in a row with others where the window is wide.</summary>
+    /// <summary>True if it is shown beside other pages in a wide window.</summary>
     public bool IsLeaf { get; private set; }
-    /// <summary>What darkens everything behind a popup.</summary>
+    /// <summary>The widget that darkens everything behind a popup; null if there is none.</summary>
     public Widget? Dim { get; private set; }
 
     long changesShown;
@@ -41,7 +42,7 @@ public abstract class UIBase : Component
     protected EffectManager m_EffManager = null!;
     protected GameSoundManager m_SoundManager = null!;
 
-    /// <summary>Shown and active.</summary>
+    /// <summary>True if it is shown and its node is active.</summary>
     public bool IsActivate => m_bShow && Node.Active;
 
     protected override void OnCreate()
@@ -70,7 +71,7 @@ public abstract class UIBase : Component
 
     public virtual void Show(bool show)
     {
-        if (show != IsActivate && Dim != null) Node.GetInParents<OpenBook>()?.MoveDusk(this, show);
+        if (show != IsActivate && Dim != null) Node.GetInParents<OpenBook>()?.UpdateDusk(this, show);
         m_bShow = show;
         Node.SetActive(show);
         if (!show) return;
@@ -78,10 +79,10 @@ public abstract class UIBase : Component
         RefreshNow();
     }
 
-    /// <summary>The player's data that stands on the page.</summary>
+    /// <summary>The topics of player data that the page shows.</summary>
     protected virtual EData Shows => EData.None;
 
-    /// <summary>Fills the page: whenever it is shown, and once in every frame in which what it shows has changed.</summary>
+    /// <summary>Updates the page when it is shown, and at most once per frame after its data has changed.</summary>
     protected virtual void Refresh() { }
 
     protected sealed override void OnLateUpdate()
@@ -96,16 +97,16 @@ public abstract class UIBase : Component
         changesShown = m_DataManager.CountChanges(Shows);
     }
 
-    /// <summary>What the cross of a popup does.</summary>
+    /// <summary>Handles the close button of a popup.</summary>
     public virtual void OnClickClose() => Show(false);
 
-    /// <summary>What the arrow of a page does.</summary>
+    /// <summary>Handles the back button of a page.</summary>
     public virtual void OnClickBackButton() => m_UIManager.SetBackButtonProcess(Number);
 
-    /// <summary>A message that asks for nothing: Enter closes it.</summary>
+    /// <summary>True for a message without a question, which Enter closes.</summary>
     public virtual bool OnlyTells => Tells;
 
-    /// <summary>The back key is about to hide the page.</summary>
+    /// <summary>Called before a popup is closed with the back key.</summary>
     public virtual void EscapeProc() { }
     public virtual void ExcuteDestroy() { }
 }

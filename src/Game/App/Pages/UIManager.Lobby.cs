@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// The lobby around the pages: its frame, the back key and Enter, what opens when the player arrives.
+// The frame around the pages, the back and Enter keys, and what opens when the player arrives in the lobby.
 public partial class UIManager
 {
     [Text] const int TextAskQuit = 80038;
@@ -16,7 +16,7 @@ public partial class UIManager
 
     public RankNews RankNews { get; private set; } = new();
 
-    /// <summary>The guide of that kind waits to be shown, or was shown in this run.</summary>
+    /// <summary>Marks a guide as already shown in this run, but the guide of Ravarude as due to be shown.</summary>
     public void SetGuideOpened(EGuideType type, bool opened) => m_bGuideOpened[(int)type] = opened;
 
     public void ResetLobbyUI()
@@ -47,16 +47,16 @@ public partial class UIManager
     }
 
     /// <summary>
-    /// In every scene. The key that has brought the message up, or belongs to a line of text, does not count; nor does one
-    /// in a lesson, which waits for a tap.
+    /// Closes the top message after Enter was pressed, in any scene. Ignores the frame in which the message has
+    /// opened, and keys typed into a text field. During a tutorial, only the system popup can be closed.
     /// </summary>
     void CloseMessage()
     {
-        var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : m_bTutorial ? null : Uppermost;
+        var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : m_bTutorial ? null : TopPage;
         if (top is { OnlyTells: true } && Clock.Frame > top.Opened && TextInput.Focused is null) ProcEscape();
     }
 
-    /// <summary>Closes what lies on top; true when there was nothing to close.</summary>
+    /// <summary>Closes the topmost popup or page. Returns true if there was nothing to close.</summary>
     public bool ProcEscape()
     {
         if (m_uiPopup is { IsActivate: true })
@@ -65,23 +65,23 @@ public partial class UIManager
             return false;
         }
         if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UILoading)) return false;
-        if (Uppermost is not { } top) return true;
+        if (TopPage is not { } top) return true;
         Close(top);
         return false;
     }
 
-    /// <summary>What the back key closes next.</summary>
-    public UIBase? Uppermost
+    /// <summary>The page or popup that the back key closes next; null if there is none.</summary>
+    public UIBase? TopPage
     {
         get
         {
             var closable = m_dicUIPage.Values.Where(static page => page != null && page is { IsActivate: true, Stays: false });
-            return OpenBook.IsSpread ? OpenBook.Uppermost(closable)
+            return OpenBook.IsSpread ? OpenBook.FindTopmost(closable)
                 : closable.MaxBy(static page => (page.Stands, page.Get<Panel>()?.Depth, page.Number));
         }
     }
 
-    /// <summary>As the back key does.</summary>
+    /// <summary>Closes a page or popup as the back key does.</summary>
     public void Close(UIBase page)
     {
         if (page.Stands == EUILayer.Page) page.OnClickBackButton();
@@ -94,7 +94,7 @@ public partial class UIManager
 
     void OnCallbackEscape(int _) => GameManagerContainer.Instance.ProcessShutdown(0);
 
-    // ---- what was put off until the lobby starts
+    // ---- pages to open when the lobby starts
 
     public void SetReservePage(EUIPage uiPage) => m_eReservePage = uiPage;
     public void SetOpeningPopup(EUIPage uiPage) => m_eOpeningPopup = uiPage;
@@ -119,7 +119,7 @@ public partial class UIManager
 
     public void ShowMessagePopup(int txtID) => GetUI<UIPopupMessage>()?.Open(txtID, EGuideType.None);
 
-    /// <summary>Opens a guide the first time in a run, unless the player has had enough of it.</summary>
+    /// <summary>Opens a guide once per run, unless the player has hidden it.</summary>
     public void ShowGuidePopup(EGuideType type)
     {
         if (m_bGuideOpened[(int)type] || GameManagerContainer.Instance.m_SettingInfo.IsGuideHide(type)) return;
@@ -127,7 +127,7 @@ public partial class UIManager
         GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(firstGuidePages.GetValueOrDefault(type), type);
     }
 
-    /// <summary>Offers advice after a defeat. A lesson gives its own: then the defeat is forgotten.</summary>
+    /// <summary>Shows the guide after a defeat. It is dropped during a tutorial, which gives its own advice.</summary>
     public void ShowArasGuide()
     {
         ref bool pending = ref m_bGuideOpened[(int)EGuideType.Ravarude];

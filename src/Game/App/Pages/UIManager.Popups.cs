@@ -1,14 +1,14 @@
 namespace Game;
 
-// Messages, shops and overlays that any screen may ask for.
+// Messages, shops and overlays that any page can open.
 public partial class UIManager
 {
     [Text] const int TextTryAgain = 827, TextSignOut = 857, TextPurseTitle = 61, TextPurseFull = 60;
-    const int GoodsCaution = 1_500_000_000;
+    const int GoodsWarningLimit = 1_500_000_000;
 
     public void LoadPopup(SPopupInfo info)
     {
-        if (info.eID == EPopupID.System) ShowLoading(false); // it would lie above the question
+        if (info.eID == EPopupID.System) ShowLoading(false); // it would cover the question
         if (m_uiPopup != null) m_uiPopup.ShowPopup(info);
     }
 
@@ -41,23 +41,23 @@ public partial class UIManager
         LoadPopup(info);
     }
 
-    string unread = "";
+    string unreadNews = "";
 
     /// <summary>
-    /// Tells what has ended while the player was away. Such news share a popup: one after another, they would push each
-    /// other out.
+    /// Reports something that ended while the player was away. Several reports share one popup, because a new message
+    /// of the same kind would push out the previous one.
     /// </summary>
     public void TellNews(string news)
     {
-        if (m_uiPopup != null && m_uiPopup.Says(unread))
+        if (m_uiPopup != null && m_uiPopup.IsShowing(unreadNews))
         {
             m_uiPopup.HidePopup(EPopupID.Notice);
-            news = $"{unread}\n\n{news}";
+            news = $"{unreadNews}\n\n{news}";
         }
-        Notice(unread = news);
+        Notice(unreadNews = news);
     }
 
-    /// <summary>Asks a question; its one button agrees, the cross does not.</summary>
+    /// <summary>Asks a question. The only button agrees; closing the popup declines.</summary>
     public void Confirm(int question, Action agreed, int? button = null) => Confirm(TableManager.GetString(question), agreed, button);
 
     public void Confirm(string question, Action agreed, int? button = null)
@@ -79,7 +79,7 @@ public partial class UIManager
         notice.Show(true);
     }
 
-    /// <summary>Tells that goods of a kind are missing and leads to where they are sold, except from a battle.</summary>
+    /// <summary>Tells the player which goods they lack. Outside battles, the button leads to their shop.</summary>
     public void LoadPopupLackGoods(EGoodsType type)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
@@ -95,10 +95,13 @@ public partial class UIManager
         LoadPopup(info);
     }
 
-    /// <summary>True when the player holds so much of a kind that more would be lost; a popup leads to where it is spent.</summary>
+    /// <summary>
+    /// Returns true if the player is close to the limit for a kind of goods. A popup then leads to a page where they
+    /// can be spent.
+    /// </summary>
     public bool CheckGoodsCaution(EGoodsType type, EUIPage moveUIPage)
     {
-        if (DataManager.Instance.GetGoodsCount(type) < GoodsCaution) return false;
+        if (DataManager.Instance.GetGoodsCount(type) < GoodsWarningLimit) return false;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strTitle = TableManager.GetString(TextPurseTitle);
         info.strMessage = TableManager.GetString(TextPurseFull);
@@ -144,8 +147,11 @@ public partial class UIManager
         LoadPopup(info);
     }
 
-    /// <summary>At the title it is no short trouble: whoever plays on a friend's server can ask there.</summary>
-    static string WhoIsSilent
+    /// <summary>
+    /// A note with the server's address. At the title, the failure is rarely temporary, and players on a friend's
+    /// server know whom to ask.
+    /// </summary>
+    static string UnreachableServerNote
     {
         get
         {
@@ -154,7 +160,7 @@ public partial class UIManager
         }
     }
 
-    /// <summary>The session is gone: says why, and leads back to the beginning. Takes the place of every other popup.</summary>
+    /// <summary>Ends the session, says why, and returns to the loading scene. Replaces all other popups.</summary>
     public void SetLogout(string msg)
     {
         GamePlayer.Instance.Logout();
@@ -162,7 +168,8 @@ public partial class UIManager
         m_uiPopup.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         info.bHideClose = true;
-        info.strMessage = msg + (m_eCurScene == eSCENE_TYPE.LOADING ? WhoIsSilent : UnansweredFinish.Promise);
+        info.strMessage = msg
+            + (m_eCurScene == eSCENE_TYPE.LOADING ? UnreachableServerNote : PendingBattleReport.Promise);
         info.cbButtons[0] = _ => ChangeScene(eSCENE_TYPE.LOADING);
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);

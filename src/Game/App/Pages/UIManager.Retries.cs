@@ -1,36 +1,36 @@
 namespace Game;
 
-// Questions whether to try again what has failed. One question is asked for all of it, and one answer counts for all.
+// Offers to retry what has failed. All failures share one question, and the answer applies to all of them.
 public partial class UIManager
 {
-    /// <summary>How to try again what has failed, by the object that it failed for.</summary>
+    /// <summary>The retry actions, by the request or scene that has failed.</summary>
     readonly Dictionary<object, Action> retries = [];
     CallbackFunc?[] retryButtons = [];
 
-    /// <summary>Something did not arrive that the player can do without: they may ask for it again.</summary>
+    /// <summary>Offers to retry something optional that has failed. The player can also decline.</summary>
     public void OfferRetry(string question, object failed, Action retry)
     {
-        if (!IsAsked(failed, retry)) AskAll(EPopupID.Notice, EPopupType.OK, question);
+        if (!TryJoinOpenQuestion(failed, retry)) ShowRetryQuestion(EPopupID.Notice, EPopupType.OK, question);
     }
 
-    /// <summary>Something that the scene cannot do without has failed: the player tries again or signs out.</summary>
+    /// <summary>Reports that something required has failed. The player must retry or sign out.</summary>
     public void AskRetry(string question, object failed, Action retry)
     {
-        IsAsked(failed, retry);
-        if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message says no more
-        if (m_uiPopup is not { Closable: false }) AskAll(EPopupID.System, EPopupType.OKCANCEL, question);
-        // otherwise a popup that must be answered is open already, and its buttons lead on
+        TryJoinOpenQuestion(failed, retry);
+        if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message adds nothing
+        if (m_uiPopup is not { Closable: false }) ShowRetryQuestion(EPopupID.System, EPopupType.OKCANCEL, question);
+        // otherwise a popup that must be answered is already open, and its buttons lead on
     }
 
-    bool IsAsked(object failed, Action retry)
+    bool TryJoinOpenQuestion(object failed, Action retry)
     {
-        bool isOpen = m_uiPopup != null && m_uiPopup.Holds(retryButtons);
+        bool isOpen = m_uiPopup != null && m_uiPopup.HasMessage(retryButtons);
         if (!isOpen) retries.Clear();
         retries[failed] = retry;
         return isOpen;
     }
 
-    void AskAll(EPopupID id, EPopupType type, string question)
+    void ShowRetryQuestion(EPopupID id, EPopupType type, string question)
     {
         bool loading = m_uiLoading is { IsActivate: true };
         var info = CommonUtil.GetPopupInfo(id, type);
@@ -42,7 +42,7 @@ public partial class UIManager
             if (id == EPopupID.System) ShowLoading(loading);
             Action[] all = [.. retries.Values];
             retries.Clear();
-            foreach (var again in all) again();
+            foreach (var retry in all) retry();
         };
         if (type == EPopupType.OKCANCEL)
         {

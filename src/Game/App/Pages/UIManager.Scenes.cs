@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// Scene changes and the way back to the beginning.
+// Scene changes, and the reset at a logout.
 public partial class UIManager
 {
     [Text] const int TextFileDamaged = 826;
@@ -19,12 +19,12 @@ public partial class UIManager
     };
 
     /// <summary>
-    /// The player is in the lobby or on the map: the pages of the bag, the shop and the modes open from the menu, and a
-    /// battle can begin.
+    /// True if the player is in the lobby or on the territory map, where the menu opens the bag, the shop and the game
+    /// modes, and where battles can begin.
     /// </summary>
     public bool IsAtHome => m_eCurScene is eSCENE_TYPE.LOBBY or eSCENE_TYPE.GOOGLEMAP;
 
-    /// <summary>False for a scene whose file is damaged, and the player is told so.</summary>
+    /// <summary>Returns false if a scene's file is damaged. The player is then notified.</summary>
     public bool CheckScene(eSCENE_TYPE type)
     {
         if (!scenes.TryGetValue(type, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
@@ -33,14 +33,14 @@ public partial class UIManager
     }
 
     /// <summary>
-    /// Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after
-    /// this frame.
+    /// Changes to another scene if it passes <see cref="CheckScene"/>. The call returns first: the scene changes after
+    /// this frame, or a second later for SUMMON_CARD.
     /// </summary>
     public void ChangeScene(eSCENE_TYPE type)
     {
         if (!CheckScene(type)) return;
         var scene = scenes.GetValueOrDefault(type);
-        CancelCalls(); // a change that is still waiting
+        CancelCalls(); // a scene change that is still pending
         Clear();
         var net = NetManager.Instance;
         switch (type)
@@ -65,12 +65,12 @@ public partial class UIManager
         if (type == eSCENE_TYPE.SUMMON_CARD)
         {
             GameSoundManager.Instance.StopMusic();
-            CallAfter(1, () => Stage.LoadScene(scene!)); // the popup over it is seen for a while
+            CallAfter(1, () => Stage.LoadScene(scene!)); // keeps the loading popup visible for a moment
         }
         else if (scene is not null) Stage.LoadScene(scene);
     }
 
-    /// <summary>Opens the shop where those goods are sold. Who is not at home finds it in the lobby.</summary>
+    /// <summary>Opens the shop that sells these goods, after a change to the lobby if necessary.</summary>
     public void LeaveForShop(EGoodsType type)
     {
         if (IsAtHome)
@@ -84,7 +84,7 @@ public partial class UIManager
 
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);
 
-    /// <summary>Leaves for the field, to stand at a place that was chosen on the map.</summary>
+    /// <summary>Changes to the field, at a position that was chosen on the map.</summary>
     public void BrakkaImperialToKingScene(SPos pos)
     {
         var field = BrakkaAttackContainer.Instance;
@@ -94,14 +94,14 @@ public partial class UIManager
         ChangeScene(eSCENE_TYPE.ATTACK);
     }
 
-    /// <summary>Leaves for the map of territories, centred on a place.</summary>
+    /// <summary>Changes to the territory map, centred on a position.</summary>
     public void BrakkaKingToImperialScene(SPos pos)
     {
         BrakkaAttackContainer.Instance.sPos = pos;
         ChangeScene(eSCENE_TYPE.GOOGLEMAP);
     }
 
-    /// <summary>Drops everything that belongs to the login.</summary>
+    /// <summary>Clears everything that belongs to the current login.</summary>
     public void ResetGame()
     {
         if (NetManager.Existing is { } net)

@@ -4,12 +4,12 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Shows every screen. A page is made from its template when it is first asked for, stands under one of three layers
-/// of the scene's interface, and is forgotten with its scene. A stack of pages leads back to the lobby.
+/// Manages all pages. A page is created from its template on first use, placed under one of the three layers of the
+/// scene's interface, and discarded with the scene. A stack of pages leads back to the lobby.
 /// </summary>
 public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDataScreen
 {
-    const int UnderNews = (int)EUIPage.UIPopupToast - 1;
+    const int DepthBelowToasts = (int)EUIPage.UIPopupToast - 1;
 
     readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
     readonly List<EUIPage> m_listUIPage = [];
@@ -23,18 +23,18 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public EUIPage m_eReservePage = EUIPage.MAX, m_eOpeningPopup = EUIPage.MAX;
     public EBattleType m_eCurrBattleType = EBattleType.Adventure;
     /// <summary>
-    /// The scene that was asked for last, which may still be loading. The one that runs is
+    /// The scene that was last requested, which may still be loading. The running one is
     /// <see cref="GameManagerContainer.currentSceneType"/>.
     /// </summary>
     public eSCENE_TYPE m_eCurScene = eSCENE_TYPE.SPLASH;
-    /// <summary>The account has no nickname yet.</summary>
+    /// <summary>True if the account has no nickname yet.</summary>
     public bool bNoNickname;
-    /// <summary>A tutorial runs in the lobby.</summary>
+    /// <summary>True while a lobby tutorial is running.</summary>
     public bool m_bTutorial;
     public EGoodsType m_eDirectGoodsShop = EGoodsType.None;
     public Vector3 m_vecPageScrollPoint;
     public CSceneReturn? m_cSceneReturn;
-    /// <summary>What was last chosen in each sort popup; it outlasts their scenes.</summary>
+    /// <summary>The last choice in each sort popup, kept across scenes.</summary>
     public readonly Dictionary<(EUIPage Popup, bool ForHelpers), (int Menu, int Order)> m_dicSortChoice = [];
 
     public override void Init()
@@ -49,7 +49,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         Log.Info("Destroy UIManager..");
     }
 
-    /// <summary>Forgets the pages of the scene.</summary>
+    /// <summary>Discards the scene's pages, models and effects.</summary>
     public void Clear()
     {
         if (UIModelCreator.Existing is { } models) models.Clear();
@@ -58,7 +58,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         if (EffectManager.Existing is { } effects) effects.ClearEffectObject();
     }
 
-    /// <summary>Binds the manager to the interface of the scene that has begun.</summary>
+    /// <summary>Connects the manager to the interface of a scene that has just started.</summary>
     public void SetRoot()
     {
         Clear();
@@ -81,21 +81,21 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public Dictionary<EUIPage, UIBase>.ValueCollection Pages => m_dicUIPage.Values;
 
-    /// <summary>The page, made now when the scene has none yet; nothing when it has no template.</summary>
+    /// <summary>Returns a page, creating it if necessary; null if it has no template.</summary>
     public UIBase? GetUI(EUIPage uiPage) => FindUI(uiPage) ?? LoadUI(uiPage);
     public T? GetUI<T>(EUIPage uiPage) where T : UIBase => GetUI(uiPage) as T;
 
-    /// <summary>The page whose number is named as its class.</summary>
+    /// <summary>Returns the page whose number has the same name as its class, creating it if necessary.</summary>
     public T? GetUI<T>() where T : UIBase => GetUI<T>(Enum.Parse<EUIPage>(typeof(T).Name));
 
     /// <summary>Opens a popup from a menu.</summary>
     public void OpenPopup(EUIPage uiPage) => GetUI(uiPage)?.Show(true);
 
-    /// <summary>The page if the scene has it already.</summary>
+    /// <summary>Returns a page if it has been created, otherwise null.</summary>
     public UIBase? FindUI(EUIPage uiPage) => m_dicUIPage.TryGetValue(uiPage, out var page) && page != null ? page : null;
     public bool IsOpen(EUIPage uiPage) => FindUI(uiPage) is { IsActivate: true };
 
-    /// <summary>Something lies above the pages that wants an answer.</summary>
+    /// <summary>True if a popup is open, apart from toasts and overlays.</summary>
     public bool IsAnyPopupOpen
     {
         get
@@ -117,7 +117,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         var node = template.Instantiate(m_goRootPage);
         if (node.Get<UIBase>() is not { } page)
         {
-            Journal.Once($"the template of {uiPage} has no page component");
+            Logger.WarnOnce($"the template of {uiPage} has no page component");
             node.Destroy();
             return null;
         }
@@ -126,8 +126,9 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             node.SetParent(layer);
             node.SetLayer(layer.Layer);
         }
-        // within a layer later numbers lie above, whichever opened first; the new ones leave room for news and questions
-        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = uiPage < EUIPage.MAX ? (int)uiPage : UnderNews;
+        // within a layer, a higher page number is on top; pages numbered after MAX stay below toasts and questions
+        if (node.Get<Panel>() is { Depth: 0 } panel)
+            panel.Depth = uiPage < EUIPage.MAX ? (int)uiPage : DepthBelowToasts;
         page.Number = uiPage;
         return m_dicUIPage[uiPage] = page;
     }
@@ -139,14 +140,14 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         _ => m_goRootPage,
     };
 
-    /// <summary>Ends a page, so that the next request makes it afresh.</summary>
+    /// <summary>Destroys a page. The next request creates it again.</summary>
     public void RemoveUI(EUIPage uiPage)
     {
         if (m_dicUIPage.Remove(uiPage, out var page)) page.Node.Destroy();
         m_listUIPage.Remove(uiPage);
     }
 
-    /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
+    /// <summary>Shows a page instead of the current one.</summary>
     public void ShowUIPage(EUIPage uiPage, bool stack)
     {
         if (GetUI(uiPage) is not { } page) return;
@@ -163,14 +164,14 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public void HideUI() => HideUI(m_eCurrentPage);
     public void HideTopMenu() => HideUI(EUIPage.UIMenuTop);
 
-    /// <summary>The next page leads back to this one.</summary>
+    /// <summary>Puts a page on top of the stack, so that the next page leads back to it.</summary>
     public void SetStackPageProc(EUIPage uiPage)
     {
         m_listUIPage.Remove(uiPage);
         m_listUIPage.Add(uiPage);
     }
 
-    /// <summary>Closes a page and shows the one it covered, or the lobby.</summary>
+    /// <summary>Closes a page and shows the last one on the stack, or else the frame of the lobby or map.</summary>
     public void SetBackButtonProcess(EUIPage uiPage)
     {
         m_listUIPage.Remove(uiPage);
@@ -180,7 +181,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             return;
         }
         HideUI(uiPage);
-        m_cSceneReturn = null; // whoever goes home by hand has ended the visit
+        m_cSceneReturn = null; // the player has gone home, so do not lead them back to their territory
         if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) ResetGoogleUI(); else ResetLobbyUI();
     }
 
@@ -192,10 +193,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public void HideAllPopup() => HideAll(static page => page.Stands == EUILayer.Above);
 
-    /// <summary>
-    /// What the system has to say stays until it is answered, the connecting overlay until the server has, and a lesson
-    /// to its end.
-    /// </summary>
+    /// <summary>Hides the selected pages, but not system messages, the connecting overlay and tutorials.</summary>
     void HideAll(Func<UIBase, bool> which)
     {
         foreach (var page in m_dicUIPage.Values.Where(page => page != null && which(page)).ToArray())

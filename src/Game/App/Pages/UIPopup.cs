@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The system popup: one short message at a time for the whole game. A request of a higher layer takes the place of
-/// the shown one, which waits until it is its turn again.
+/// The system popup, which shows one message at a time. A request of a higher layer replaces the current message,
+/// which is shown again afterwards.
 /// </summary>
 public class UIPopup : UIBase
 {
@@ -13,25 +13,28 @@ public class UIPopup : UIBase
 
     SPopupInfo m_sCurInfo = SPopupInfo.None;
     readonly List<SPopupInfo> m_listPopupInfo = [];
-    /// <summary>The line behind it, which takes no keys until it has been answered.</summary>
-    TextInput? m_Typing;
+    /// <summary>The text field that had the focus. It gets the focus back when the popup closes.</summary>
+    TextInput? m_FocusedInput;
 
-    /// <summary>The player may leave it without an answer.</summary>
+    /// <summary>True if the player can close it without an answer.</summary>
     public bool Closable => !m_sCurInfo.bHideClose;
 
     public override bool OnlyTells =>
         Closable && m_sCurInfo.eType == EPopupType.OK && m_sCurInfo.cbButtons?.ElementAtOrDefault(0) is null;
 
-    /// <summary>The message with these buttons is shown, or waits for its turn.</summary>
-    public bool Holds(CallbackFunc?[] buttons) =>
+    /// <summary>True if the message with these buttons is shown or waiting.</summary>
+    public bool HasMessage(CallbackFunc?[] buttons) =>
         m_sCurInfo.cbButtons == buttons || m_listPopupInfo.Exists(waiting => waiting.cbButtons == buttons);
 
-    /// <summary>This message is before the player's eyes.</summary>
-    public bool Says(string message) => !m_sCurInfo.IsNone && m_sCurInfo.strMessage == message;
+    /// <summary>True if this message is shown now.</summary>
+    public bool IsShowing(string message) => !m_sCurInfo.IsNone && m_sCurInfo.strMessage == message;
 
     public void ShowPopup(SPopupInfo info) { if (CheckPopup(info)) SetDisplay(); }
 
-    /// <summary>True when the request becomes the shown one.</summary>
+    /// <summary>
+    /// Returns true if the request is to be shown now. Otherwise it waits, or is dropped if one of its kind is already
+    /// waiting.
+    /// </summary>
     bool CheckPopup(SPopupInfo info)
     {
         if (m_listPopupInfo.Exists(waiting => waiting.eID == info.eID)) return false;
@@ -47,10 +50,10 @@ public class UIPopup : UIBase
 
     void SetDisplay()
     {
-        if (TextInput.Focused is { } typing)
+        if (TextInput.Focused is { } input)
         {
-            m_Typing = typing;
-            typing.IsFocused = false;
+            m_FocusedInput = input;
+            input.IsFocused = false;
         }
         Show(true);
         m_txtTitle.Text = m_sCurInfo.strTitle;
@@ -73,21 +76,21 @@ public class UIPopup : UIBase
 
     protected override void OnUpdate() { if (m_sCurInfo.IsOver?.Invoke() == true) Hide(); }
 
-    /// <summary>Closes the shown popup and shows the most important waiting one.</summary>
+    /// <summary>Closes the current message and shows the waiting one of the highest layer.</summary>
     public void Hide()
     {
-        int same = m_listPopupInfo.FindIndex(waiting => waiting.eID == m_sCurInfo.eID);
-        if (same >= 0) m_listPopupInfo.RemoveAt(same);
+        int index = m_listPopupInfo.FindIndex(waiting => waiting.eID == m_sCurInfo.eID);
+        if (index >= 0) m_listPopupInfo.RemoveAt(index);
         if (m_listPopupInfo.Count > 0)
         {
             m_sCurInfo = m_listPopupInfo.MaxBy(waiting => waiting.nLayer);
-            SetDisplay(); // it stays in the list, so that no second one of its kind comes in between
+            SetDisplay(); // it stays in the list, to keep out another one of its kind
             return;
         }
         m_sCurInfo = SPopupInfo.None;
         Show(false);
-        if (m_Typing != null && m_Typing.IsActiveAndEnabled) m_Typing.IsFocused = true;
-        m_Typing = null;
+        if (m_FocusedInput != null && m_FocusedInput.IsActiveAndEnabled) m_FocusedInput.IsFocused = true;
+        m_FocusedInput = null;
     }
 
     public void HideAllPopup()
@@ -96,7 +99,7 @@ public class UIPopup : UIBase
         Hide();
     }
 
-    /// <summary>Ends the popups of one kind, shown or waiting.</summary>
+    /// <summary>Removes messages of one kind, shown or waiting.</summary>
     public void HidePopup(EPopupID id)
     {
         m_listPopupInfo.RemoveAll(info => info.eID == id);

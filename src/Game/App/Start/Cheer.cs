@@ -3,10 +3,10 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>Lets a toy that only stands about jump for joy now and then.</summary>
+/// <summary>Lets an idle model cheer from time to time.</summary>
 public sealed class Cheer : Component
 {
-    /// <summary>Seconds between two jumps, more or less.</summary>
+    /// <summary>Average pause between two cheers, in seconds.</summary>
     public float Calm = 6;
 
     protected override void OnStart() => StartRoutine(Jump(Get<Animator>()!));
@@ -16,7 +16,7 @@ public sealed class Cheer : Component
         while (true)
         {
             yield return Wait.Seconds(Calm * Dice.Roll(0.5f, 1.5f));
-            yield return StartRoutine(Antics.Act(animator, "win"));
+            yield return StartRoutine(Antics.PlayOnce(animator, "win"));
         }
     }
 }

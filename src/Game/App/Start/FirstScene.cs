@@ -1,16 +1,19 @@
 namespace Game;
 
-/// <summary>Where the tap on the title leads: to the lesson that waits, or to where the player feels at home.</summary>
+/// <summary>Chooses the scene that follows the title: the pending tutorial, or else the lobby or the field.</summary>
 static class FirstScene
 {
-    const int Renewed = 14;
+    const int RenewedStep = 14;
 
     static readonly ETutorialType[] previews =
     [
         ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4,
     ];
 
-    /// <summary>A new player sees the game in four lessons before anything else, by turns in the field and on the map.</summary>
+    /// <summary>
+    /// Returns the scene of the next preview tutorial; null if there is none. A new player starts with four of them,
+    /// alternately in the field and on the map.
+    /// </summary>
     public static eSCENE_TYPE? ChoosePreview(GameManagerContainer progress) => Array.FindIndex(previews, progress.IsCheckTutorial) switch
     {
         < 0 => null,
@@ -20,22 +23,24 @@ static class FirstScene
 
     public static eSCENE_TYPE Choose(GameManagerContainer progress)
     {
-        bool renewed = progress.m_nTutorialStep[(int)ETutorialType.Renew] >= Renewed;
-        if (!renewed && Waits(ETutorialType.NewRenew))
+        bool renewed = progress.m_nTutorialStep[(int)ETutorialType.Renew] >= RenewedStep;
+        if (!renewed && IsPending(ETutorialType.NewRenew))
             return progress.m_nTutorialStep[(int)ETutorialType.NewRenew] switch
             {
                 <= 0 => eSCENE_TYPE.GAME,
                 >= 4 => eSCENE_TYPE.LOBBY,
                 _ => eSCENE_TYPE.TUTORIALBRAKKAGO,
             };
-        if (Waits(ETutorialType.BrakkaKing_1) && (renewed || Waits(ETutorialType.BrakkaKing_2))) return eSCENE_TYPE.LOBBY;
-        if (Waits(ETutorialType.BrakkaKing_2)) return eSCENE_TYPE.GOOGLEMAP;
-        if (Waits(ETutorialType.NewBrakkaGo_1)) return eSCENE_TYPE.TUTORIALBRAKKAGO;
-        if (Waits(ETutorialType.BrakkaKing_3)) return eSCENE_TYPE.GOOGLEMAP;
-        if (Waits(ETutorialType.NewBrakkaGo_2)) return Waits(ETutorialType.HomeToBrakka) ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.TUTORIALBRAKKAGO;
+        if (IsPending(ETutorialType.BrakkaKing_1) && (renewed || IsPending(ETutorialType.BrakkaKing_2)))
+            return eSCENE_TYPE.LOBBY;
+        if (IsPending(ETutorialType.BrakkaKing_2)) return eSCENE_TYPE.GOOGLEMAP;
+        if (IsPending(ETutorialType.NewBrakkaGo_1)) return eSCENE_TYPE.TUTORIALBRAKKAGO;
+        if (IsPending(ETutorialType.BrakkaKing_3)) return eSCENE_TYPE.GOOGLEMAP;
+        if (IsPending(ETutorialType.NewBrakkaGo_2))
+            return IsPending(ETutorialType.HomeToBrakka) ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.TUTORIALBRAKKAGO;
         return renewed ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.ATTACK;
 
-        bool Waits(ETutorialType type) => progress.IsCheckTutorial(type);
+        bool IsPending(ETutorialType type) => progress.IsCheckTutorial(type);
     }
 
     public static void Open(eSCENE_TYPE scene)

@@ -8,7 +8,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
     [Text] const int NoServer = 59;
     const int m_cnMaxLoginFailCount = 3;
 
-    /// <summary>How often in a row signing in has failed in this run.</summary>
+    /// <summary>How many times in a row signing in has failed since the program started.</summary>
     int m_nLoginFailCount;
     public bool IsSignInFailed => m_nLoginFailCount > 0;
 
@@ -18,8 +18,8 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
         set => Prefs.Set("LOGIN_TYPE", (int)value);
     }
 
-    /// <summary>Asks the server for a session; <see cref="NetLogin"/> hears its answer.</summary>
-    /// <param name="isGuest">Plays under an id made for this device, without signing in.</param>
+    /// <summary>Requests a session from the server. <see cref="NetLogin"/> handles the reply.</summary>
+    /// <param name="isGuest">True to play under an id made for this device, without signing in.</param>
     public void Login(bool isGuest)
     {
         if (isGuest) LoginProcess(Identity.Guest);
@@ -37,7 +37,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
         NetManager.Instance.RequestLogin(id);
     }
 
-    /// <summary>Starts again from the loading scene. After several failures in a row it offers only to quit.</summary>
+    /// <summary>Returns to the loading scene. After several failures in a row, offers only to quit.</summary>
     void LoginFail()
     {
         if (++m_nLoginFailCount < m_cnMaxLoginFailCount)
@@ -52,7 +52,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
         UIManager.Instance.LoadPopup(info);
     }
 
-    /// <summary>Drops the session and all that came with it.</summary>
+    /// <summary>Ends the session and clears everything that belongs to it.</summary>
     public void Logout()
     {
         GameManagerContainer.Instance.isLoadingCompleted = false;
@@ -60,7 +60,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
         Session.End();
     }
 
-    /// <summary>Logs out and begins anew.</summary>
+    /// <summary>Logs out and returns to the loading scene.</summary>
     public void ReturnToLoading()
     {
         Logout();

@@ -2,13 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The models of those who last stood in the lobby: the title shows them before anybody is logged in.</summary>
+/// <summary>
+/// The models last shown in the lobby, stored on the device: the title shows them before the player has logged in.
+/// </summary>
 static class LastParty
 {
     const string SummonerKey = "LAST_SUMMONER";
     const string FriendsKey = "LAST_FRIENDS";
 
-    /// <summary>Empty at the first start.</summary>
+    /// <summary>Model of the summoner; empty at the first start.</summary>
     public static string Summoner
     {
         get => Prefs.GetText(SummonerKey);

@@ -4,11 +4,11 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>The picture of the title: while the game loads the sun rises, friends arrive, and at last the gate wakes.</summary>
+/// <summary>The title's background: while the game loads, the sun rises, monsters arrive, the gate wakes up.</summary>
 public sealed class Morning : Component
 {
     public const float FlightSeconds = 0.8f;
-    const float Pace = 0.45f, MoonGone = 0.9f, StarsGone = 0.6f, RaysCome = 0.35f;
+    const float MaxSpeed = 0.45f, MoonEnd = 0.9f, StarsEnd = 0.6f, RaysStart = 0.35f;
     const float FriendWidth = 1.15f, FriendHeight = 1.4f;
 
     static readonly float[] arrivals = [0.15f, 0.33f, 0.5f, 0.68f];
@@ -16,21 +16,25 @@ public sealed class Morning : Component
 
     [Linked] Daylight daylight = null!;
     [Linked] Node sun = null!, moon = null!;
-    [Linked] Shine rays = null!;
+    [Linked] GlowDisc rays = null!;
     [Linked] Particles stars = null!, sparks = null!;
     [Linked] Animator gate = null!;
     [Linked] Figure summoner = null!;
     [Linked] Node[] friends = [];
     int arrived;
 
-    /// <summary>How far the morning may go, from 0 (night) to 1 (day). It follows at its own pace and never turns back.</summary>
-    public float Goal;
-    public float Share { get; private set; }
+    /// <summary>
+    /// Target of <see cref="Progress"/>, from 0 (night) to 1 (day). Progress follows at limited speed and never goes
+    /// back.
+    /// </summary>
+    public float TargetProgress;
+    public float Progress { get; private set; }
 
     protected override void OnStart()
     {
         ShowSummoner(LastParty.Summoner);
-        foreach (var (place, model) in friends.Zip(LastParty.Friends)) place.Children[0].Get<Figure>()!.ModelName = model;
+        foreach (var (node, model) in friends.Zip(LastParty.Friends))
+            node.Children[0].Get<Figure>()!.ModelName = model;
         Show();
     }
 
@@ -39,23 +43,24 @@ public sealed class Morning : Component
     protected override void OnUpdate()
     {
         rays.Node.LocalEuler = new(0, 0, (float)(Clock.Time * 3 % 360));
-        if (Share >= Goal) return;
-        Share = Math.Min(Goal, Share + Pace * Clock.Delta);
+        if (Progress >= TargetProgress) return;
+        Progress = Math.Min(TargetProgress, Progress + MaxSpeed * Clock.Delta);
         Show();
-        while (arrived < friends.Length && Share >= arrivals[arrived]) DropIn(friends[arrived++].Children[0]);
-        if (Share >= 1) StartRoutine(WakeGate());
+        while (arrived < friends.Length && Progress >= arrivals[arrived]) DropIn(friends[arrived++].Children[0]);
+        if (Progress >= 1) StartRoutine(WakeGate());
     }
 
     void Show()
     {
-        daylight.Show(Share);
-        sun.LocalPosition = new(0, -2.6f + 4.2f * Ease.OutSine.At(Share), 16);
-        rays.Colour = sunlight.Fade((Share - RaysCome) / (1 - RaysCome));
-        float aside = 5 * Share * Share * Camera.ScreenAspect / Camera.ColumnAspect; // out of the widest window
-        moon.LocalPosition = new(-3.3f - aside, 5.5f - 1.5f * Share, 9);
-        moon.SetActive(Share < MoonGone);
-        stars.StartColour = (stars.StartColour with { A = 255 }).Fade(1 - Share / StarsGone);
-        stars.Node.SetActive(Share < StarsGone);
+        daylight.Show(Progress);
+        sun.LocalPosition = new(0, -2.6f + 4.2f * Ease.OutSine.At(Progress), 16);
+        rays.Colour = sunlight.MultiplyAlpha((Progress - RaysStart) / (1 - RaysStart));
+        // out of view even in the widest window
+        float offset = 5 * Progress * Progress * Camera.ScreenAspect / Camera.ColumnAspect;
+        moon.LocalPosition = new(-3.3f - offset, 5.5f - 1.5f * Progress, 9);
+        moon.SetActive(Progress < MoonEnd);
+        stars.StartColour = (stars.StartColour with { A = 255 }).MultiplyAlpha(1 - Progress / StarsEnd);
+        stars.Node.SetActive(Progress < StarsEnd);
     }
 
     static void DropIn(Node friend)
@@ -74,7 +79,7 @@ public sealed class Morning : Component
         gate.SetTrigger("idle");
     }
 
-    /// <summary>The summoner steps aside, and the view flies through the arch.</summary>
+    /// <summary>Moves the summoner aside and flies the camera through the gate.</summary>
     public void FlyThroughGate()
     {
         Tween.MoveX(summoner.Node, -0.95f, 0.3f);

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Handles the replies of the start-up and of the account.</summary>
 public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 {
-    // The server numbers the tutorials in its own way, and names each in the login reply.
+    // The server has its own tutorial numbers, and a field for each tutorial in the login reply.
     static readonly (int Number, ETutorialType Type, Func<ResAccountLogin, int> Progress)[] tutorials =
     [
         (ReqTutorial.TUTORIAL_TYPE_NORMAL, ETutorialType.Normal, login => login.tutorial_normal),
@@ -31,7 +31,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     protected override void Handlers()
     {
         On<CResSystemCheckVersion>(OnRecvCheckVersion);
-        // files of the content server have no result: the loading scene reads them itself
+        // files of the content server have no result code: the loading scene evaluates them itself
         On<CResSystemCheckMaintenance>(static _ => { });
         On<CResSystemBundleUrl>(static _ => { });
         On<CResAccountLogin>(OnRecvLogin);
@@ -62,7 +62,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         Screens.LoadPopup(info);
     }
 
-    /// <summary>Leads to the new version; where nobody has said where that is, the player can only leave.</summary>
+    /// <summary>Opens the download page of the new version. If there is none, the player can only quit.</summary>
     static void OnCallbackOpenUpdateURL(int index)
     {
         if (!Device.OpenWebPage(GameOption.appURL)) Container.ProcessShutdown(0);
@@ -78,7 +78,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         }
         Screens.bNoNickname = login.result == eResult.AccountNeedToCreateCharacter;
         Net.bInitialized = false;
-        Net.InitDayRefreshList(); // none of this player's lists is there yet
+        Net.InitDayRefreshList(); // none of this player's lists is loaded yet
         Screens.m_bTutorial = false;
         Data.InitAccount(login);
         Data.ClearStageList();
@@ -99,7 +99,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         Screens.GetUI<UIPopupNickname>()?.SetNicknameError(false, eResult.Success);
     }
 
-    /// <summary>True when the page tells what is wrong with the name.</summary>
+    /// <summary>Returns true if the server rejects the name. The page then shows the reason.</summary>
     static bool IsRefused(ResBase reply)
     {
         if (reply.result is not (eResult.NicknameDuplication or eResult.NicknameBan)) return false;
@@ -107,7 +107,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         return true;
     }
 
-    /// <summary>Somebody may have taken the name since it was free.</summary>
+    /// <summary>Handles the reply to a new character. The name may have been taken since it was checked.</summary>
     void OnRecvCreateCharacter(CResAccountUpdateCharacterInfo reply)
     {
         if (IsRefused(reply.data) || !Succeeded(reply.data)) return;
@@ -166,14 +166,16 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 
     // ---- tutorials
 
-    /// <summary>Counts at once, so that the next scene need not wait for the server.</summary>
+    /// <summary>
+    /// Reports progress in a tutorial. It counts immediately, so that the next scene need not wait for the server.
+    /// </summary>
     public static ReqTutorial Report(ETutorialType type, int progress)
     {
-        Reach(type, progress);
+        SetProgress(type, progress);
         return Net.RequestTutorialClear(Array.Find(tutorials, tutorial => tutorial.Type == type).Number, progress);
     }
 
-    static void Reach(ETutorialType type, int progress)
+    static void SetProgress(ETutorialType type, int progress)
     {
         ref int reached = ref Container.m_nTutorialStep[(int)type];
         reached = Math.Max(reached, progress);
@@ -186,7 +188,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         var data = reply.data;
         if (Array.Find(tutorials, tutorial => tutorial.Number == data.tutorial_type) is { Number: > 0 } found)
         {
-            Reach(found.Type, data.complete_tutorial);
+            SetProgress(found.Type, data.complete_tutorial);
             if (!Container.IsCheckTutorial(found.Type) && UILobbyTutorial.Running is null) Screens.m_bTutorial = false;
         }
         if (data.recv_reward && data.recv_mailBoxVo is { } mail) Data.AddMailbox(new(mail));

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Waits for the tap that begins the game.</summary>
+/// <summary>Waits for the tap that starts the game.</summary>
 public sealed class Panel_Intro : Component
 {
-    /// <summary>Answers whether the game goes on; if not, the panel waits for another tap.</summary>
+    /// <summary>Called on a tap. If it returns false, the panel stays and waits for another tap.</summary>
     public Func<bool>? eventTapToPlay;
 
     public void Click_TapToPlay()

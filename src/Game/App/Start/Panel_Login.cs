@@ -2,8 +2,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Two ways to sign in, below the title. While the game signs in they give way to a sign that it is at work.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <summary>Two buttons to log in, below the title. A waiting sign replaces them during the login.</summary>
+/// <remarks>The game itself never opens this panel.</remarks>
 public sealed class Panel_Login : Panel_Base
 {
     [Text] const int NoServer = 59;
@@ -29,7 +29,7 @@ public sealed class Panel_Login : Panel_Base
         GamePlayer.Instance.Login(isGuest: type == ELoginType.Guest);
     }
 
-    /// <summary>Says that there is no server; the button ends the game.</summary>
+    /// <summary>Tells the player that there is no server. The button quits the game.</summary>
     public void LoginFailed()
     {
         ShowButtons(true);

@@ -5,16 +5,16 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// An older choice of the summoner: the others slide aside, and the chosen one asks for a name. It only looks at the
-/// name's signs and words; no server is asked.
+/// An older page on which the player chooses a summoner and a name. It checks the name's characters and words itself,
+/// without asking the server.
 /// </summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <remarks>The game itself never opens this panel.</remarks>
 public sealed class Panel_SelectCharacter : Panel_Base
 {
     [Text] const int WhatIsWrong = 3022, Refused = 3020, NotChecked = 3017;
 
-    const float Aside = 2000;
-    static readonly Vector3 chosenPlace = new(-306, -11, 0);
+    const float SlideDistance = 2000;
+    static readonly Vector3 chosenPosition = new(-306, -11, 0);
 
     [Linked] Node wrapperCharacterInfo = null!, wrapperSelectChracter = null!;
     [Linked] Label labelDesc = null!;
@@ -25,7 +25,7 @@ public sealed class Panel_SelectCharacter : Panel_Base
     int characterType;
     table_character.Data.Values? item;
 
-    /// <summary>The name has passed.</summary>
+    /// <summary>True if the name has passed the check.</summary>
     public bool verify_name { get; private set; }
 
     protected override void OnStart()
@@ -48,19 +48,21 @@ public sealed class Panel_SelectCharacter : Panel_Base
         characterType = type;
         item = table_character.Data._list.Find(row => row._key == type);
         if (item != null) labelDesc.Text = TableManager.GetString(item._name_key);
-        else Journal.Error("NO ROW");
+        else Logger.Error("NO ROW");
         ShowCharacterInfo(characterType - 1);
     }
 
-    /// <summary>The chosen one comes forward, those before and behind it leave to both sides.</summary>
+    /// <summary>Moves the chosen summoner to the front and slides the others out to both sides.</summary>
     public void ShowCharacterInfo(int index)
     {
         ShowInfo(true);
         foreach (var (i, character) in Characters.Index())
         {
             character.SetEnable(false, i == index);
-            var place = i == index ? chosenPlace : character.Node.LocalPosition with { X = i < index ? -Aside : Aside };
-            Slide(Tween.Move(character.Node, place, 1));
+            var position = i == index
+                ? chosenPosition
+                : character.Node.LocalPosition with { X = i < index ? -SlideDistance : SlideDistance };
+            Slide(Tween.Move(character.Node, position, 1));
         }
     }
 
@@ -72,11 +74,11 @@ public sealed class Panel_SelectCharacter : Panel_Base
         verify_name = false;
         inputName.Value = "";
         ShowInfo(false);
-        foreach (var (character, place) in Characters.Zip(positions))
+        foreach (var (character, position) in Characters.Zip(positions))
         {
             character.SetEnable(true);
-            character.Node.LocalPosition = place with { X = character.Node.LocalPosition.X };
-            Slide(Tween.MoveX(character.Node, place.X, 0.5f));
+            character.Node.LocalPosition = position with { X = character.Node.LocalPosition.X };
+            Slide(Tween.MoveX(character.Node, position.X, 0.5f));
         }
     }
 
@@ -84,21 +86,21 @@ public sealed class Panel_SelectCharacter : Panel_Base
 
     public void Click_VerifyName()
     {
-        if (inputName.Value == "") Tell(NotChecked);
+        if (inputName.Value == "") ShowText(NotChecked);
         else CheckName();
     }
 
     public void Click_Complete()
     {
         if (verify_name) CheckName();
-        else Tell(NotChecked);
+        else ShowText(NotChecked);
     }
 
-    /// <summary>Longer than one sign, only letters and digits, and none of the banned words in it.</summary>
+    /// <summary>Checks the name: more than one character, only letters and digits, and no banned words.</summary>
     void CheckName()
     {
         string name = inputName.Value;
-        bool isPlain = name.Length > 1 && !UIPopupNickname.Foreign().IsMatch(name);
+        bool isPlain = name.Length > 1 && !UIPopupNickname.InvalidCharacters().IsMatch(name);
         verify_name = isPlain
             && !Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase));
         if (verify_name)
@@ -108,8 +110,8 @@ public sealed class Panel_SelectCharacter : Panel_Base
         }
         inputName.Value = "";
         inputName.IsFocused = true;
-        Tell(isPlain ? Refused : WhatIsWrong);
+        ShowText(isPlain ? Refused : WhatIsWrong);
     }
 
-    void Tell(int text) => ShowMessage(TableManager.GetString(text), MessageType.OK);
+    void ShowText(int text) => ShowMessage(TableManager.GetString(text), MessageType.OK);
 }

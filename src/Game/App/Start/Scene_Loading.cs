@@ -3,12 +3,12 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The way from a cold start to the title: asks the servers, fetches the content, logs in. What breaks on the way is
-/// told in a popup that leads on or out. Logout and lost sessions come back here.
+/// The path from a cold start to the title: checks version and maintenance, loads the content, and logs in. If a step
+/// fails, a popup lets the player retry or quit. Logouts and lost sessions lead back here.
 /// </summary>
 public sealed class Scene_Loading : SceneBase
 {
-    const float Hidden = -1200, IntroShown = -150;
+    const float IntroHiddenY = -1200, IntroVisibleY = -150;
 
     static readonly Dictionary<string, string> koreanStatus = new()
     {
@@ -22,7 +22,7 @@ public sealed class Scene_Loading : SceneBase
     };
 
     [Linked] ProgressBar progressBarLoading = null!;
-    /// <summary>The status in English, which stays hidden, and its translation, which the player reads.</summary>
+    /// <summary>The status in English, which is hidden, and its translation for the player.</summary>
     [Linked] Label m_txtStatus = null!, m_txtLine = null!;
     [Linked] Label m_txtTip = null!;
     [Linked] Morning morning = null!;
@@ -37,7 +37,7 @@ public sealed class Scene_Loading : SceneBase
         Container.currentSceneType = eSCENE_TYPE.LOADING;
         WebAgent.Instance.IsSignedOut = false;
         InitScene();
-        m_UIMgr.m_eCurScene = eSCENE_TYPE.LOADING; // also for those who load this scene directly
+        m_UIMgr.m_eCurScene = eSCENE_TYPE.LOADING; // also if the scene was not loaded through UIManager
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
         ShowTip();
         if (Container.isLoadingCompleted && Session.isLogin) NextStep();
@@ -46,7 +46,7 @@ public sealed class Scene_Loading : SceneBase
 
     public void SetLoadingText(string text) => m_txtStatus.Text = text;
 
-    /// <summary>The tips come with the content: at the very first start only once that is there.</summary>
+    /// <summary>Shows a tip. Tips are downloaded with the content, so the first start has none until then.</summary>
     void ShowTip()
     {
         if (m_txtTip.Text == "" && UILoading.FindTip(EUIPage.MAX) is { } tip) m_txtTip.Text = TableManager.GetString(tip._text_key);
@@ -63,10 +63,10 @@ public sealed class Scene_Loading : SceneBase
         Login();
     }
 
-    /// <summary>It comes and goes in its place, as the version stands below it.</summary>
+    /// <summary>Fades the progress bar without moving it, because the version is shown below it.</summary>
     void FadeBar(float alpha) => Tween.Alpha(progressBarLoading.Node, alpha, 0.3f);
 
-    // ---- what the servers say
+    // ---- version, terms and maintenance
 
     IEnumerator<Wait> CheckVersion()
     {
@@ -75,10 +75,10 @@ public sealed class Scene_Loading : SceneBase
         var minor = GameOption.appversion[1];
         Log.Info($"LOCAL CLIENT VERSION {major}.{minor}");
         var version = m_NetMgr.RequestCheckVersion(major, minor);
-        yield return Wait.Until(() => version.Result == eResult.Success); // an old one only leads to its update
+        yield return Wait.Until(() => version.Result == eResult.Success); // an outdated version only offers its update
     }
 
-    /// <summary>Only Korean players are asked, and only once.</summary>
+    /// <summary>Asks Korean players, once, to accept the terms.</summary>
     IEnumerator<Wait> CoAgreeTerm()
     {
         if (Container.m_SettingInfo.IsAgreeTerms || Device.Language != Language.Korean) yield break;
@@ -96,16 +96,18 @@ public sealed class Scene_Loading : SceneBase
             yield return Wait.For(check);
             status = check.Reply.data;
             if (status.error == 0) break;
-            bool again = false;
-            ShowRetry(CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The state of the server could not be checked."), () => again = true);
-            yield return Wait.Until(() => again);
+            bool retry = false;
+            ShowRetry(
+                CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The state of the server could not be checked."),
+                () => retry = true);
+            yield return Wait.Until(() => retry);
         }
         if (status.is_maintenance)
         {
             SetLoadingText("Please try again later.");
-            string words = CommonUtil.ByLanguage(status.message, status.message_en);
-            if (words == "") words = CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance.");
-            ShowMessage(words, MessageType.OK, Leave);
+            string message = CommonUtil.ByLanguage(status.message, status.message_en);
+            if (message == "") message = CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance.");
+            ShowMessage(message, MessageType.OK, Leave);
             yield return Wait.Until(static () => false);
         }
         WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
@@ -129,7 +131,7 @@ public sealed class Scene_Loading : SceneBase
     void OnNeedDownload(bool broken, int count)
     {
         if (!broken) Container.ResourceManager.isConfirmDownload = true;
-        else if (Container.ResourceManager.IsDiskAtFault)
+        else if (Container.ResourceManager.IsDiskError)
             ShowMessage(CommonUtil.ByLanguage("게임 데이터를 저장하지 못했어요. 디스크가 가득 찼거나 폴더에 쓸 수 없어요.",
                 "The game's data could not be saved. The disk is full, or its folder takes no changes."), MessageType.OK, Leave);
         else ShowMessage(CommonUtil.ByLanguage("추가 다운로드 데이터를 설치하지 못했습니다. 네트워크 상태를 다시 확인해 주세요.",
@@ -149,13 +151,13 @@ public sealed class Scene_Loading : SceneBase
     public void LoginRefused(string reason) =>
         ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
-    /// <summary>Goes on after the login.</summary>
-    /// <param name="choose">The player is new and chooses a summoner first.</param>
+    /// <summary>Continues after the login.</summary>
+    /// <param name="choose">True if the player is new and must choose a summoner first.</param>
     public void NextStep(bool choose = false) => StartRoutine(CoStartNextStep(choose));
 
     IEnumerator<Wait> CoStartNextStep(bool choose)
     {
-        morning.Goal = 1;
+        morning.TargetProgress = 1;
         if (choose) yield return StartRoutine(CoOfferSummoners());
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
@@ -167,17 +169,17 @@ public sealed class Scene_Loading : SceneBase
         FadeBar(0);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
         intro.Get<Panel_Intro>()!.eventTapToPlay = OnTapToPlay;
-        intro.LocalPosition = new(0, Hidden, 0);
-        Tween.MoveY(intro, IntroShown, 1).After(0.1f).With(Ease.InOutBack);
+        intro.LocalPosition = new(0, IntroHiddenY, 0);
+        Tween.MoveY(intro, IntroVisibleY, 1).After(0.1f).With(Ease.InOutBack);
         Container.isLoadingCompleted = true;
     }
 
-    /// <summary>Only a new player sees the morning to its end.</summary>
+    /// <summary>Lets a new player choose a summoner after the whole title animation.</summary>
     IEnumerator<Wait> CoOfferSummoners()
     {
         FadeBar(0);
-        m_UIMgr.GetUI(EUIPage.UICharacterSelect); // its figures are drawn meanwhile
-        yield return Wait.Until(() => morning.Share >= 1);
+        m_UIMgr.GetUI(EUIPage.UICharacterSelect); // its pictures are rendered meanwhile
+        yield return Wait.Until(() => morning.Progress >= 1);
         yield return Wait.Seconds(0.8f);
         if (m_UIMgr.bNoNickname) m_UIMgr.ShowUIPage(EUIPage.UICharacterSelect, false);
     }
@@ -196,11 +198,11 @@ public sealed class Scene_Loading : SceneBase
 
     protected override void OnLateUpdate()
     {
-        morning.Goal = Math.Max(morning.Goal, 0.9f * progressBarLoading.Value);
+        morning.TargetProgress = Math.Max(morning.TargetProgress, 0.9f * progressBarLoading.Value);
         m_txtLine.Text = CommonUtil.ByLanguage(koreanStatus.GetValueOrDefault(m_txtStatus.Text, m_txtStatus.Text), m_txtStatus.Text);
     }
 
-    // ---- the way out
+    // ---- retry or quit
 
     void ShowRetry(string message, MessageDialogCallBack retry) =>
         ShowMessage(message, MessageType.YESNO, retry, Leave, CommonUtil.ByLanguage("다시 시도", "Try again"),

@@ -4,11 +4,11 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Covers the change between scenes with somebody who tells a tip.</summary>
+/// <summary>Covers scene changes with a character who gives a tip.</summary>
 public class UILoading : UIBase
 {
-    /// <summary>With a taller hat he would stand in his own words.</summary>
-    const float Tallest = 1.7f;
+    /// <summary>Maximum height of the character, so that it does not cover its own words.</summary>
+    const float MaxHeight = 1.7f;
 
     [Linked] Node m_tfToys = null!;
     [Linked] Figure m_texCard = null!;
@@ -17,14 +17,15 @@ public class UILoading : UIBase
     /// <param name="page">The page that opens next.</param>
     public void SetLoading(EUIPage page)
     {
-        m_tfToys.SetLayer(Layers.Of("Loading")); // the page has brought them to its own
+        m_tfToys.SetLayer(Layers.Of("Loading")); // creating the page has moved them to its layer
         if (FindTip(page) is not { } tip) return;
         m_texCard.ModelName = Speech.Cast(tip._image);
-        if (m_texCard.Model is { } teller) m_texCard.Node.LocalScale = new(Math.Min(1, Tallest / teller.Bounds.High.Y));
+        if (m_texCard.Model is { } model)
+            m_texCard.Node.LocalScale = new(Math.Min(1, MaxHeight / model.Bounds.High.Y));
         m_txtTip.Text = TableManager.GetString(tip._text_key);
     }
 
-    /// <summary>A tip for everyone, or for who goes to that page.</summary>
+    /// <summary>Returns a random tip, general or about the page that opens next; null if there is none.</summary>
     public static table_loading_tip.Data.Values? FindTip(EUIPage page)
     {
         int type = page switch { EUIPage.UIAltar => 2, EUIPage.UIAdventure => 1, _ => 0 };

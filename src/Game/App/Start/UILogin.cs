@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How the player last chose to log in; nothing after a logout.</summary>
+/// <summary>How the player last chose to log in; None after a logout.</summary>
 public enum ELoginType { None, GameCenter, Guest }
 
-/// <summary>Once signing in has failed the player chooses how to go on: try again, or play as a guest.</summary>
+/// <summary>Shown after signing in has failed: the player tries again or plays as a guest.</summary>
 public sealed class UILogin : Component
 {
     public void OnButtonPress(int index)

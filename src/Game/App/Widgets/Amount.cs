@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small picture and a number beside it.</summary>
+/// <summary>An icon with a number beside it.</summary>
 public class Amount : Component
 {
     [Linked] Sprite picture = null!;

@@ -4,7 +4,7 @@ namespace Game;
 
 static class BananaCountdown
 {
-    /// <summary>Keeps a label at the number of bananas and the time to the next one, until they are full.</summary>
+    /// <summary>Shows the bananas and the time until the next one in a label. Ends when they are full.</summary>
     public static IEnumerator<Wait> Show(Label label)
     {
         var data = DataManager.Instance;
@@ -17,8 +17,8 @@ static class BananaCountdown
                 label.Text = $"{bananas}(MAX)";
                 yield break;
             }
-            int left = charge <= 0 ? 0 : charge - data.BANANA_LAST_TIME % charge;
-            label.Text = left == 0 ? $"{bananas}" : $"{bananas}({left % 3600 / 60:00}:{left % 60:00})";
+            int remaining = charge <= 0 ? 0 : charge - data.BANANA_LAST_TIME % charge;
+            label.Text = remaining == 0 ? $"{bananas}" : $"{bananas}({remaining % 3600 / 60:00}:{remaining % 60:00})";
             yield return Wait.Seconds(0.5f);
         }
     }

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// What stands on its node is only there for wide windows: an upright one never draws it. It also marks the page on which
-/// it stands as filling the window.
-/// </summary>
+/// <summary>Shows its children only in wide windows. Its page is marked as filling the whole window.</summary>
 public sealed class BesideTheColumn : Component
 {
     protected override void OnStart()
@@ -16,7 +13,7 @@ public sealed class BesideTheColumn : Component
 
     protected override void OnUpdate()
     {
-        var things = Node.Children;
-        for (int i = 0; i < things.Count; i++) things[i].SetActive(Camera.IsWide);
+        var children = Node.Children;
+        for (int i = 0; i < children.Count; i++) children[i].SetActive(Camera.IsWide);
     }
 }

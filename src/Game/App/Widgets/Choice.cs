@@ -2,15 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One of the buttons below it is chosen: tabs, or options that exclude each other. Each shows its child "On" or "Off".</summary>
+/// <summary>A group of buttons of which one is selected, such as tabs. Each shows its child "On" or "Off".</summary>
 public class Choice : Component
 {
     Button[] options = [];
 
-    /// <summary>The player has chosen another one.</summary>
+    /// <summary>Raised with the new index when the player selects another option.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>Counts from 0. Setting it tells nobody.</summary>
+    /// <summary>Index of the selected option, from 0. Setting it does not raise <see cref="Changed"/>.</summary>
     public int Chosen
     {
         get;
@@ -39,6 +39,6 @@ public class Choice : Component
         Changed?.Invoke(index);
     }
 
-    /// <summary>Shows or hides the red mark that something waits behind an option.</summary>
+    /// <summary>Shows or hides the red mark of an option behind which something new is waiting.</summary>
     public void Mark(int index, bool waiting) => options[index].Node.Child("New")?.SetActive(waiting);
 }

@@ -2,17 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A button that bears the chosen one of some options, and unfolds them all.</summary>
+/// <summary>A button that shows the selected option and opens the list of all options.</summary>
 public class Dropdown : Component
 {
     [Linked] Label word = null!;
     [Linked] Node unfolded = null!;
     [Linked] Choice options = null!;
 
-    /// <summary>The player has chosen another one.</summary>
+    /// <summary>Raised with the new index when the player selects another option.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>Counts from 0. Setting it tells nobody.</summary>
+    /// <summary>Index of the selected option, from 0. Setting it does not raise <see cref="Changed"/>.</summary>
     public int Chosen
     {
         get => options.Chosen;

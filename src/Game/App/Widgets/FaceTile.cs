@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small head on a colour: an enemy in a row of stages, a player in a list.</summary>
+/// <summary>A small portrait on a coloured tile, for an enemy in a row of stages or a player in a list.</summary>
 public class FaceTile : Component
 {
     [Linked] Picture portrait = null!;

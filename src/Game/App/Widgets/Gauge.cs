@@ -2,15 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A bar with its numbers inside.</summary>
+/// <summary>A progress bar that also shows its value and maximum as text.</summary>
 public class Gauge : ProgressBar
 {
-    float paleUpTo;
+    float paleFraction;
     string colour = "";
 
-    /// <param name="freed">The part of the value that a change would set free: it is paler.</param>
-    /// <param name="warn">The bar is red: red digits could not be read on it.</param>
-    public void Show(long value, long most, long freed = 0, bool warn = false)
+    /// <param name="freed">The part of the value that a planned change would free. It is shown paler.</param>
+    /// <param name="warn">Makes the bar red. Red digits would be hard to read on it.</param>
+    public void Show(long value, long max, long freed = 0, bool warn = false)
     {
         foreach (string part in (ReadOnlySpan<string>)["Fill", "Pale"])
         {
@@ -18,14 +18,14 @@ public class Gauge : ProgressBar
             if (colour == "") colour = bar.Image;
             bar.Image = warn ? "gauge-red" : colour;
         }
-        paleUpTo = freed > 0 && most > 0 ? Math.Min(1, (float)value / most) : 0;
-        Value = most > 0 ? (float)(value - freed) / most : 0;
-        Node.Child("Label")!.Get<Label>()!.Text = Numbers.Of(value, most);
+        paleFraction = freed > 0 && max > 0 ? Math.Min(1, (float)value / max) : 0;
+        Value = max > 0 ? (float)(value - freed) / max : 0;
+        Node.Child("Label")!.Get<Label>()!.Text = NumberFormat.OutOf(value, max);
     }
 
     protected override void Show()
     {
         base.Show();
-        if (Node.Child("Pale")?.Get<Sprite>() is { } pale) Lengthen(pale, paleUpTo);
+        if (Node.Child("Pale")?.Get<Sprite>() is { } pale) Lengthen(pale, paleFraction);
     }
 }

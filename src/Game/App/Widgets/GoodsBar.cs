@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the player can pay with, on a page around which the lobby does not show it. A tap leads to where it is sold.</summary>
+/// <summary>Shows the player's currencies outside the lobby's frame. A tap opens the shop that sells them.</summary>
 public class GoodsBar : Component
 {
     [Linked] Label coins = null!, kolva = null!, hearts = null!;
-    /// <summary>Nowhere for sale; only the castle's shop shows them.</summary>
+    /// <summary>Castle coins, which cannot be bought. Only the castle's shop shows them.</summary>
     [Linked] Amount croudCoins = null!;
 
     public void Show()

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tile of a thing: a pile with its number, an option card with its stars, or a material that is needed.</summary>
+/// <summary>The tile of an item: a stack with its count, an option card with stars, or a required material.</summary>
 public class ItemTile : Tile
 {
     [Linked] Sprite icon = null!;
@@ -12,11 +12,11 @@ public class ItemTile : Tile
 
     public void SetData(CBaseItem item, Action? tap = null, Action? hold = null) => SetData(item, item.nVolume, tap, hold);
 
-    /// <param name="count">Shows from 2 on.</param>
+    /// <param name="count">Shown if greater than 1.</param>
     public void SetData(CBaseItem item, int count, Action? tap = null, Action? hold = null)
     {
         bool card = item.eCategory == EItemCategory.Card;
-        string pile = count > 1 ? Numbers.Times(count) : "";
+        string pile = count > 1 ? NumberFormat.Times(count) : "";
         Show(item.strIcon, card ? "" : pile, tap, hold);
         ShowLine(item);
         if (!card) return;
@@ -24,16 +24,16 @@ public class ItemTile : Tile
         cards.Text = pile;
     }
 
-    public void SetNeed(CBaseItem item, int held, int needed, Action? tap = null)
+    public void SetNeed(CBaseItem item, int owned, int needed, Action? tap = null)
     {
-        SetNeed(item.strIcon, held, needed, tap);
+        SetNeed(item.strIcon, owned, needed, tap);
         ShowLine(item);
     }
 
-    public void SetNeed(string image, int held, int needed, Action? tap = null) =>
-        Show(image, Numbers.Of(held, needed, held < needed), tap, null);
+    public void SetNeed(string image, int owned, int needed, Action? tap = null) =>
+        Show(image, NumberFormat.OutOf(owned, needed, owned < needed), tap, null);
 
-    /// <summary>Shows the picture faintly: the thing is still to come.</summary>
+    /// <summary>Shows the icon faintly, for an item that the player cannot have yet.</summary>
     public void SetPale() => icon.Alpha = face.Alpha = 0.5f;
 
     void ShowLine(CBaseItem item) { if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }

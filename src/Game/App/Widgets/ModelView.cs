@@ -4,16 +4,16 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>A picture with a model that the pointer turns.</summary>
+/// <summary>Shows a 3D model that the player can turn by dragging.</summary>
 public class ModelView : Picture, IPointerTarget
 {
     public const float Front = 180;
-    /// <summary>The room that a creature has to turn in, and how much a small one is enlarged.</summary>
-    const float RoomHeight = 1.6f, RoomRadius = 0.98f, Enlarged = 1.25f;
+    /// <summary>The space in which a model can turn, and the maximum enlargement of a small monster.</summary>
+    const float RoomHeight = 1.6f, RoomRadius = 0.98f, MaxEnlargement = 1.25f;
 
-    /// <summary>Degrees for a unit of the pointer's way.</summary>
+    /// <summary>Degrees of rotation per interface unit dragged.</summary>
     public float TurnSpeed = 0.25f;
-    /// <summary>Degrees by which it is seen from above.</summary>
+    /// <summary>Degrees by which the model is tilted, as if seen from above.</summary>
     public float Tilt;
     float angle;
 
@@ -26,7 +26,8 @@ public class ModelView : Picture, IPointerTarget
         set
         {
             angle = value;
-            if (Model != null) Model.Rotation = Turns.FromEuler(new(-Tilt, 0, 0)) * Turns.FromEuler(new(0, angle, 0));
+            if (Model != null)
+                Model.Rotation = Rotations.FromEuler(new(-Tilt, 0, 0)) * Rotations.FromEuler(new(0, angle, 0));
         }
     }
 
@@ -34,41 +35,43 @@ public class ModelView : Picture, IPointerTarget
 
     public ModelView() => Touch = true;
 
-    public void ShowCharacter(int key, string name) => Place(UIModelCreator.Instance.CreateCharacterModel(key, name, Forget()));
+    public void ShowCharacter(int key, string name) =>
+        SetModel(UIModelCreator.Instance.CreateCharacterModel(key, name, RemoveModel()));
 
-    /// <summary>Fits it into a square at the foot of the view: what the view has above that is room to jump.</summary>
-    public void ShowRoraz(string model) => ShowFitted(model, Enlarged);
+    /// <summary>Shows a monster in a square at the bottom of the view. The space above is for jumping.</summary>
+    public void ShowRoraz(string model) => ShowFitted(model, MaxEnlargement);
 
-    /// <summary>The same for a box or a tree, which fills the square however small it is.</summary>
+    /// <summary>Shows an object such as a box or tree, enlarged to fill a square at the bottom of the view.</summary>
     public void ShowThing(string model) => ShowFitted(model, float.MaxValue);
 
-    void ShowFitted(string model, float mostEnlarged)
+    void ShowFitted(string model, float maxScale)
     {
-        Place(UIModelCreator.Instance.CreateRorazModel(model, model, Forget()));
+        SetModel(UIModelCreator.Instance.CreateRorazModel(model, model, RemoveModel()));
         if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
-        var reach = Vector3.Max(-box.Low, box.High);
-        float fit = Math.Min(mostEnlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z)));
-        Model.LocalScale = new(fit * Math.Min(1, Width / Height) * (1 - Tilt / 90));
-        Model.LocalPosition = new(0, Tilt / 60, 0); // its near edge dips
+        var extents = Vector3.Max(-box.Low, box.High);
+        float fit = Math.Min(RoomHeight / extents.Y, RoomRadius / Math.Max(extents.X, extents.Z));
+        float scale = Math.Min(maxScale, fit);
+        Model.LocalScale = new(scale * Math.Min(1, Width / Height) * (1 - Tilt / 90));
+        Model.LocalPosition = new(0, Tilt / 60, 0); // a tilted model's near edge is lower
     }
 
-    /// <summary>Lets the model jump for joy once; false while it is still at it.</summary>
+    /// <summary>Plays the cheering animation. Returns false if it is already playing, or without a model.</summary>
     public bool Cheer()
     {
         if (Animator is not { } animator || animator.IsPlaying("win")) return false;
-        StartRoutine(Antics.Act(animator, "win"));
+        StartRoutine(Antics.PlayOnce(animator, "win"));
         return true;
     }
 
-    void Place(Node? model)
+    void SetModel(Node? model)
     {
         Model = model;
         Angle = Front;
     }
 
-    public void Clear() => Forget();
+    public void Clear() => RemoveModel();
 
-    ModelView Forget()
+    ModelView RemoveModel()
     {
         if (UIModelCreator.Existing is { } models) models.Remove(Model);
         Model = null;
@@ -78,7 +81,7 @@ public class ModelView : Picture, IPointerTarget
 
     public void Click() => Clicked?.Invoke();
     public bool TakesDrag => true;
-    public void Drag(Vector2 way) => Angle -= way.X * TurnSpeed;
+    public void Drag(Vector2 delta) => Angle -= delta.X * TurnSpeed;
 
     protected override void OnDisabled() => Clear();
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A player in a ranking; the first three wear medals.</summary>
+/// <summary>A player's row in a ranking. The first three have medals.</summary>
 public class PlayerRow : ListRow
 {
     static readonly string[] medals = ["MedalGold", "MedalSilver", "MedalBronze"];
@@ -12,24 +12,24 @@ public class PlayerRow : ListRow
     [Linked] Node crown = null!;
     [Linked] Label rank = null!, level = null!, nickname = null!, score = null!;
 
-    public static string MedalOf(int place) => medals.ElementAtOrDefault(place - 1) ?? "";
+    public static string MedalOf(int rank) => medals.ElementAtOrDefault(rank - 1) ?? "";
 
-    /// <param name="place">0 for one who has none yet.</param>
+    /// <param name="place">The player's rank; 0 if not ranked yet.</param>
     public void Show(int place, string emblemImage, int playerLevel, string name, long? points, bool isMe = false)
     {
         medal.Image = MedalOf(place);
         rank.Text = medal.Image != "" ? "" : place > 0 ? $"{place:N0}" : "-";
         emblem.Image = emblemImage;
-        level.Text = Numbers.Level(playerLevel);
+        level.Text = NumberFormat.Level(playerLevel);
         nickname.Text = name;
         score.Text = $"{points:N0}";
-        SetLook(golden: isMe);
+        SetStyle(golden: isMe);
         if (place == 1 && !isMe) Get<Sprite>()!.Image = "Rank_1st_Bg";
         crown.SetActive(place == 1);
         face.Node.SetActive(false);
     }
 
-    /// <summary>Shows the summoner's face in place of the emblem.</summary>
+    /// <summary>Shows the summoner's face instead of the emblem.</summary>
     public void ShowFace(EPlayerType summoner)
     {
         emblem.Image = "";

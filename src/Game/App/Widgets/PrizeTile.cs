@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Something to be won, with its amount from 2 on.</summary>
+/// <summary>The tile of a reward. The amount is shown if greater than 1.</summary>
 public class PrizeTile : Component
 {
     [Linked] Sprite icon = null!;
@@ -32,7 +32,7 @@ public class PrizeTile : Component
             face.Image = CommonUtil.GetPortrait(creature);
     }
 
-    /// <summary>An entry of a reward of which each is drawn for itself. What is certain needs no chance.</summary>
+    /// <summary>Shows an entry of a reward that is drawn independently, with its chance if below 100%.</summary>
     public void Show(Prize prize)
     {
         const int Certain = 10_000;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the player can pay with, on a popup that hides the goods or stands where none are shown.</summary>
+/// <summary>Shows the player's currencies on a popup that covers them, or where no others are shown.</summary>
 public class Purse : Component
 {
     [Linked] Amount coins = null!, kolva = null!, hearts = null!;

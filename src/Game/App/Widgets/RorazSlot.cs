@@ -3,13 +3,14 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The tile that shows one monster in every list and deck. Its screen fills it anew for each entry. Its element and class stand above,
-/// its stars below, and one small mark tells whether it is on duty; more is said in a line of its own, never on the face.
+/// The tile of a monster in all lists and decks. Pages refill it for each entry. It shows the element and class above,
+/// the stars below, and one small mark if the monster is in use. Further information goes into a caption, never over
+/// the picture.
 /// </summary>
 public class RorazSlot : Tile
 {
-    /// <summary>The picture's size and rise where a line stands below it.</summary>
-    const float SmallBody = 0.86f, BodyRise = 17;
+    /// <summary>Scale and upward shift of the picture when there is a line below it.</summary>
+    const float CaptionBodyScale = 0.86f, CaptionBodyOffset = 17;
 
     [Linked] Sprite frame = null!, attribute = null!, stance = null!, dutyIcon = null!, captionIcon = null!;
     [Linked] Picture portrait = null!;
@@ -18,12 +19,12 @@ public class RorazSlot : Tile
     [Linked] Label captionText = null!, heartCount = null!, expText = null!, costText = null!;
     [Linked] ProgressBar exp = null!;
 
-    CBaseRoraz shown = new();
+    CBaseRoraz monster = new();
 
     public void SetData(CBaseRoraz data, Action? tap = null, Action? hold = null)
     {
         Begin(filled: true, tap, hold);
-        shown = data;
+        monster = data;
         frame.Image = (data.m_eRarity, data.m_nMaxGrade) switch
         {
             ( > ERorazRarity.Normal, _) => "RorazFrameSpecialBg",
@@ -43,39 +44,40 @@ public class RorazSlot : Tile
     {
         base.Begin(filled, tap, hold);
         foreach (var mark in (ReadOnlySpan<Node>)[duty, caption, hearts, crown, costTag, exp.Node]) mark.SetActive(false);
-        MakeRoom(false);
+        MakeRoomForCaption(false);
     }
 
-    void MakeRoom(bool forLine)
+    void MakeRoomForCaption(bool hasCaption)
     {
-        body.LocalScale = new(forLine ? SmallBody : 1);
-        body.LocalPosition = new(0, forLine ? BodyRise : 0, 0);
+        body.LocalScale = new(hasCaption ? CaptionBodyScale : 1);
+        body.LocalPosition = new(0, hasCaption ? CaptionBodyOffset : 0, 0);
     }
 
-    /// <summary>Leaves only the picture of a rival's monster.</summary>
+    /// <summary>Hides the element, class and stars of a rival's monster.</summary>
     public void Conceal()
     {
         attribute.Image = stance.Image = "";
         stars.Show(0, 0);
     }
 
-    public void SetAwakeningStar(int awakeningCount) => stars.Show(shown.m_nGrade, shown.m_nMaxGrade, awakeningCount);
+    public void SetAwakeningStar(int awakeningCount) =>
+        stars.Show(monster.m_nGrade, monster.m_nMaxGrade, awakeningCount);
     public void SetLeader(bool leader) => crown.SetActive(leader);
 
     public void DisplayExpGauge(bool show)
     {
         exp.Node.SetActive(show);
-        MakeRoom(show);
+        MakeRoomForCaption(show);
     }
 
-    /// <summary>What it would mean for a deck: its cost, in red where that is too much.</summary>
+    /// <summary>Shows what the monster costs in a deck, in red if that is too much.</summary>
     public void SetCost(int cost, bool fits)
     {
         costText.Text = fits ? $"{cost}" : TextTint.Of($"{cost}", "lack");
         costTag.SetActive(true);
     }
 
-    /// <summary>Words or a number below the picture.</summary>
+    /// <summary>Shows a text below the picture, with an optional icon.</summary>
     public void SetCaption(string text, string icon = "")
     {
         captionText.Text = text;
@@ -83,7 +85,7 @@ public class RorazSlot : Tile
         captionIcon.Node.SetActive(icon != "");
         captionText.MayCut = false;
         caption.SetActive(true);
-        MakeRoom(true);
+        MakeRoomForCaption(true);
     }
 
     void SetDuty(bool shown, string icon)
@@ -95,38 +97,38 @@ public class RorazSlot : Tile
 
     public void SetCheckInDeck(bool inDeck) => SetDuty(inDeck, "icon-deck");
 
-    /// <summary>Its power, for the choice between several.</summary>
-    /// <param name="makesSet">With the others of the deck.</param>
-    /// <param name="curDeck">Stands in the deck that is being edited; a paler mark tells that it stands in another.</param>
+    /// <summary>Shows the monster's power, for choosing between several.</summary>
+    /// <param name="makesSet">True if it forms a set with others of the deck.</param>
+    /// <param name="curDeck">True if it is in the edited deck. In another deck, its mark is paler.</param>
     public void SetPower(CRorazData roraz, bool makesSet, bool curDeck)
     {
         SetDuty(roraz.m_bInsertDeck, curDeck ? "Check_Used" : "Checked");
         SetCaption($"{roraz.m_nCombatPoint:N0}", makesSet ? "icon-paw" : "icon-sword");
     }
 
-    /// <param name="guard">Stands in a deck that guards a territory.</param>
-    /// <param name="curDeck">Stands in the deck that is being edited.</param>
+    /// <param name="guard">True if its deck guards a territory.</param>
+    /// <param name="curDeck">True if it is in the deck that is being edited.</param>
     public void SetCheckBrakkaDeck(bool inDeck, bool guard, bool curDeck)
     {
         SetDuty(inDeck, guard ? "Crown" : curDeck ? "Check_Used" : "Checked");
         SetDim(guard);
     }
 
-    /// <summary>Veils one who may not join, with a word why.</summary>
+    /// <summary>Dims a monster that cannot join the deck, and shows the reason.</summary>
     public void SetRefused(string why)
     {
         SetCaption(why);
         SetDim(true);
     }
 
-    /// <summary>Marks what cannot be sold.</summary>
+    /// <summary>Marks a monster that cannot be sold, because it is in a deck or locked.</summary>
     public void SetCheckSelling()
     {
-        if (shown.m_bInsertDeck || shown is CRorazData { m_bInGuardDeck: true }) SetCheckInDeck(true);
-        else if (shown.m_bLocked) SetLocked(true);
+        if (monster.m_bInsertDeck || monster is CRorazData { m_bInGuardDeck: true }) SetCheckInDeck(true);
+        else if (monster.m_bLocked) SetLocked(true);
     }
 
-    /// <param name="bHelper">A stranger who helps; otherwise a friend.</param>
+    /// <param name="bHelper">True for a stranger who helps, false for a friend.</param>
     public void SetHelper(bool bHelper, string nickname, bool heartVisible)
     {
         SetCaption(nickname, bHelper ? "Icon_Explorer" : "Icon_Friend");
@@ -138,19 +140,21 @@ public class RorazSlot : Tile
     // ---- experience
 
     void SetExp(int nExp, int next) =>
-        (exp.Value, expText.Text) = next > 0 ? ((float)nExp / next, Numbers.Of($"{nExp}", $"{next}")) : (0, "MAX");
+        (exp.Value, expText.Text) = next > 0
+            ? ((float)nExp / next, NumberFormat.OutOf($"{nExp}", $"{next}"))
+            : (0, "MAX");
 
-    /// <summary>The experience from one awakening to the next; 0 where the grade allows no more.</summary>
-    int ExpOf(int level) => level < shown.m_nGrade ? Experience.ToAwaken(shown.m_nExpGroupKey, level) : 0;
+    /// <summary>Returns the experience needed for the next awakening; 0 if the grade allows no more.</summary>
+    int ExpOf(int level) => level < monster.m_nGrade ? Experience.ToAwaken(monster.m_nExpGroupKey, level) : 0;
 
-    /// <summary>Shows the monster on its way from an earlier awakening and experience to those that it has now.</summary>
-    /// <param name="done">How much of the way, from 0 to 1.</param>
+    /// <summary>Shows the growth from an earlier awakening and experience to the current ones.</summary>
+    /// <param name="done">Progress of the growth, 0 to 1.</param>
     public void ShowGrowth(int preLevel, int preExp, float done)
     {
-        int gain = shown.m_nCurExp - preExp, level = preLevel;
-        for (int i = preLevel; i < shown.m_nAwakeningCount; i++) gain += ExpOf(i);
+        int gain = monster.m_nCurExp - preExp, level = preLevel;
+        for (int i = preLevel; i < monster.m_nAwakeningCount; i++) gain += ExpOf(i);
         int exp = preExp + (int)(gain * done);
-        while (level < shown.m_nAwakeningCount && exp >= ExpOf(level)) exp -= ExpOf(level++);
+        while (level < monster.m_nAwakeningCount && exp >= ExpOf(level)) exp -= ExpOf(level++);
         DisplayExpGauge(true);
         SetExp(exp, ExpOf(level));
         SetAwakeningStar(level);

@@ -2,17 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A strip out of a picture of the whole screen, as high as there is room.</summary>
+/// <summary>Shows a horizontal strip of a full-screen picture, as high as the widget.</summary>
 public class SceneryStrip : Picture
 {
-    /// <summary>Where in the picture the strip ends, from 0 at its top to 1.</summary>
+    /// <summary>Lower edge of the strip in the picture, from 0 (top) to 1 (bottom).</summary>
     public float Ground = 1;
 
     protected override void OnCreate() => OnResized();
 
     protected override void OnResized()
     {
-        float share = Math.Min(1, Height / Camera.ScreenHeight);
-        Part = new(0, Math.Max(0, Ground - share), 1, share);
+        float fraction = Math.Min(1, Height / Camera.ScreenHeight);
+        Part = new(0, Math.Max(0, Ground - fraction), 1, fraction);
     }
 }

@@ -2,18 +2,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sounds whenever its node comes onto the screen.</summary>
+/// <summary>Plays a sound whenever its node becomes visible.</summary>
 public sealed class SoundOnShow : Component
 {
     public GameSoundManager.GameSound sound = GameSoundManager.GameSound.snd_ui_open;
-    bool due;
+    bool isPending;
 
-    // not yet: a page that is only being loaded hides again before it is drawn
-    protected override void OnEnabled() => due = true;
+    // the sound waits for the end of the frame: a page that is just being created hides again before it is drawn
+    protected override void OnEnabled() => isPending = true;
 
     protected override void OnLateUpdate()
     {
-        if (due) GameSoundManager.Instance.PlaySFX(sound);
-        due = false;
+        if (isPending) GameSoundManager.Instance.PlaySFX(sound);
+        isPending = false;
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>An effect that is part of a page. It waits until it is asked for, and does not come again with the page.</summary>
+/// <summary>An effect on a page, hidden until it is played. It does not replay when the page reopens.</summary>
 public class Sparkle : Component
 {
     protected override void OnCreate() => Node.SetActive(false);

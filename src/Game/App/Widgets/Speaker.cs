@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Somebody who explains something. Whoever plays that friend hears it from another.</summary>
+/// <summary>A character who explains something; another one if the player has it as summoner.</summary>
 public class Speaker : Standee
 {
-    /// <summary>The model; empty where the page itself says who speaks.</summary>
+    /// <summary>Model of the character; empty if the page itself chooses the speaker.</summary>
     public string friend = "";
 
     protected override void OnEnabled()

@@ -3,29 +3,29 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A creature or a person from head to foot: a picture of its model that stands on the lower edge of its box.</summary>
+/// <summary>A full-length picture of a monster or character, standing on the lower edge of its box.</summary>
 public class Standee : Component
 {
     [Linked] Picture picture = null!;
 
     public Colour Tint { set => picture.Colour = value; }
-    /// <summary>Mirrors the picture, so that it looks to the other side.</summary>
+    /// <summary>Mirrors the picture, so that it faces the other way.</summary>
     public bool Turned { set => picture.Node.LocalScale = new(value ? -1 : 1, 1, 1); }
-    /// <summary>The upper end of its box on the screen.</summary>
+    /// <summary>The middle of its box's upper edge, in world coordinates.</summary>
     public Vector3 Head => Node.Position + new Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
 
-    /// <summary>Jumps on its shadow.</summary>
+    /// <summary>Lets the picture hop. Its shadow stays on the ground.</summary>
     public void Hop(float height = 34, int times = 2, float seconds = 0.26f) => Antics.Hop(picture.Node, default, height, times, seconds);
     public void Shake(float seconds = 0.4f) => Antics.Shake(picture.Node, seconds: seconds);
 
-    /// <summary>Nobody stands there when the name of the model is empty.</summary>
+    /// <summary>Shows the picture of a model. An empty name hides the widget.</summary>
     public void Show(string model)
     {
         picture.Image = model == "" ? "" : CommonUtil.FigureFolder + model;
         Node.SetActive(model != "");
     }
 
-    /// <summary>The same in another size, with its feet on the same ground.</summary>
+    /// <summary>Shows the picture of a model in another size, with its feet in the same position.</summary>
     public void Show(string model, float size)
     {
         var box = Get<Widget>()!;

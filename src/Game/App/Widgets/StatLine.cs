@@ -2,18 +2,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One value of a creature: as it is, with a bar behind it, or before and after a change.</summary>
+/// <summary>A stat of a monster: its current value with a bar, or the values before and after a change.</summary>
 public class StatLine : Component
 {
     [Linked] ProgressBar bar = null!;
     [Linked] Label before = null!, number = null!;
     [Linked] Sprite arrow = null!;
 
-    /// <param name="most">What fills the bar.</param>
-    public void Show(int value, int bonus, int most)
+    /// <param name="max">The value at which the bar is full.</param>
+    public void Show(int value, int bonus, int max)
     {
         ShowParts(change: false);
-        bar.Value = (float)(value + bonus) / most;
+        bar.Value = (float)(value + bonus) / max;
         number.Text = bonus == 0
             ? $"{value:N0}"
             : $"{value:N0} {(bonus > 0 ? '+' : '-')} {TextTint.ByChange($"{Math.Abs(bonus):N0}", bonus)}";

@@ -8,28 +8,28 @@ public class Stepper : Component
     [Linked] Label number = null!;
     [Linked] UICustomButton[] less = [], more = [];
 
-    int least, most;
+    int min, max;
 
     public int Value { get; private set; }
 
-    /// <summary>The player has changed the value.</summary>
+    /// <summary>Raised when the player changes the value.</summary>
     public event Action<int>? Changed;
 
-    public void Show(int value, int least, int most)
+    public void Show(int value, int min, int max)
     {
-        this.least = least;
-        this.most = Math.Max(least, most);
-        Value = Math.Clamp(value, least, this.most);
+        this.min = min;
+        this.max = Math.Max(min, max);
+        Value = Math.Clamp(value, min, this.max);
         number.Text = $"{Value:N0}";
-        foreach (var button in less) button.SetEnable(Value > least);
-        foreach (var button in more) button.SetEnable(Value < most);
+        foreach (var button in less) button.SetEnable(Value > min);
+        foreach (var button in more) button.SetEnable(Value < max);
     }
 
     void Step(int by)
     {
-        Show(Value + by, least, most);
+        Show(Value + by, min, max);
         Changed?.Invoke(Value);
     }
 
-    void StepToMost() => Step(most - Value);
+    void StepToMost() => Step(max - Value);
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the tiles of creatures and of things share: marks, the look of a free place, a tap and a long press.</summary>
+/// <summary>Base of the tiles of monsters and items: marks, empty slots, taps and long presses.</summary>
 public abstract class Tile : Component
 {
     [Linked] Node content = null!, place = null!, plus = null!, veil = null!, tick = null!, padlock = null!;
@@ -12,7 +12,7 @@ public abstract class Tile : Component
 
     Action? tap, hold;
 
-    /// <summary>Takes off all marks: whoever fills a tile sets those that it needs afterwards.</summary>
+    /// <summary>Resets the tile for new content and removes all marks. Marks must be set afterwards.</summary>
     protected virtual void Begin(bool filled, Action? tap, Action? hold)
     {
         this.tap = tap;
@@ -24,23 +24,23 @@ public abstract class Tile : Component
         foreach (var mark in (ReadOnlySpan<Node>)[veil, tick, padlock, focus, newMark]) mark.SetActive(false);
     }
 
-    /// <summary>A free place; with a plus when a tap can fill it.</summary>
-    public void SetEmpty(Action? tap = null, string icon = "icon-paw") => SetPlace(icon, tap);
+    /// <summary>Shows an empty slot, with a plus if a tap can fill it.</summary>
+    public void SetEmpty(Action? tap = null, string icon = "icon-paw") => ShowSlot(icon, tap);
 
-    /// <summary>Shows a free place faintly, where more would fit but nothing is missing.</summary>
+    /// <summary>Shows a faint empty slot: there is room for more, but nothing is missing.</summary>
     public void SetFree()
     {
-        SetPlace("", null);
+        ShowSlot("", null);
         place.Get<Sprite>()!.Alpha = 0.5f;
     }
 
-    /// <summary>Shows a place that nobody can take, with a padlock.</summary>
-    public void SetClosed() => SetPlace("icon-lock", null);
+    /// <summary>Shows a locked slot with a padlock.</summary>
+    public void SetClosed() => ShowSlot("icon-lock", null);
 
-    /// <summary>Shows a button that leads to more places.</summary>
-    public void SetAdd(Action tap) => SetPlace("ticket_extend", tap);
+    /// <summary>Shows a button that leads to more slots.</summary>
+    public void SetAdd(Action tap) => ShowSlot("ticket_extend", tap);
 
-    void SetPlace(string icon, Action? tap)
+    void ShowSlot(string icon, Action? tap)
     {
         Begin(filled: false, tap, null);
         place.Get<Sprite>()!.Alpha = 1;
@@ -48,13 +48,13 @@ public abstract class Tile : Component
         plus.SetActive(tap is not null);
     }
 
-    /// <summary>Frames the tile that the page is about.</summary>
+    /// <summary>Highlights the tile that the page is about.</summary>
     public void SetFocus(bool shown) => focus.SetActive(shown);
     public void ShowNewMark(bool shown) => newMark.SetActive(shown);
-    /// <summary>Ticks a tile that the player has picked.</summary>
+    /// <summary>Ticks a tile that the player has selected.</summary>
     public void DisplaySelected(bool shown) => tick.SetActive(shown);
     public void SetLocked(bool shown) => padlock.SetActive(shown);
-    /// <summary>Darkens what can't be used here.</summary>
+    /// <summary>Darkens a tile that cannot be used here.</summary>
     public void SetDim(bool shown) => veil.SetActive(shown);
 
     void OnClick() => tap?.Invoke();

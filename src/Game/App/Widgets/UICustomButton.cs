@@ -5,8 +5,8 @@ namespace Game;
 public enum EEventTrigger { OnPress, OnClick, OnRelease }
 
 /// <summary>
-/// The game's button: one event with a number, a click sound, and two switches that are independent of each other,
-/// whether it takes the touch and whether it looks enabled.
+/// The game's button, with one event that carries a number, a click sound, and two independent switches: whether it
+/// reacts to touch, and whether it looks enabled.
 /// </summary>
 public class UICustomButton : Button
 {
@@ -15,7 +15,7 @@ public class UICustomButton : Button
     public bool m_IsDim, m_bDefaultSFX = true;
     public GameSoundManager.GameSound eBtnSound = GameSoundManager.GameSound.snd_ui_btn;
     public event CallbackFunc? OnButtonEvent;
-    string? live;
+    string? activeColour;
 
     public override void Press(bool isDown)
     {
@@ -40,32 +40,33 @@ public class UICustomButton : Button
 
     public void SetEnable(bool enable) => SetEnable(enable, enable);
 
-    /// <param name="enableCollider">Takes the touch.</param>
-    /// <param name="enableBtn">Looks enabled.</param>
+    /// <param name="enableCollider">True if it reacts to touch.</param>
+    /// <param name="enableBtn">True if it looks enabled.</param>
     public void SetEnable(bool enableCollider, bool enableBtn)
     {
         Touch = enableCollider;
         m_IsDim = !enableBtn;
-        Paint();
+        UpdateColours();
     }
 
-    /// <summary>Gives a button of the kit another of its colours.</summary>
+    /// <summary>Changes the colour variant of the button's face.</summary>
     public void SetColour(string colour)
     {
-        live = colour;
-        Paint();
+        activeColour = colour;
+        UpdateColours();
     }
 
-    /// <summary>Everything that cannot be done now looks the same, also what answers a tap with the reason.</summary>
-    protected virtual bool LooksDead => m_IsDim;
+    /// <summary>True if the button looks disabled. It may still react to a tap, to explain the reason.</summary>
+    protected virtual bool LooksDisabled => m_IsDim;
 
-    protected void Paint()
+    protected void UpdateColours()
     {
-        // the icon of a price still tells in what it is paid
-        foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true)) sprite.Grey = LooksDead && sprite.Node.Name != "Icon";
+        // the icon keeps its colours: it shows in which goods the price is paid
+        foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true))
+            sprite.Grey = LooksDisabled && sprite.Node.Name != "Icon";
         if (Node.Child("Face")?.Get<Sprite>() is not { } face || face.Image.LastIndexOf('-') + 1 is not (> 0 and var end)) return;
-        live ??= face.Image[end..];
-        string colour = LooksDead ? "dead" : live;
+        activeColour ??= face.Image[end..];
+        string colour = LooksDisabled ? "dead" : activeColour;
         face.Image = face.Image[..end] + colour;
         face.Grey = false;
         foreach (var word in Node.GetAllInChildren<Label>(inactive: true))

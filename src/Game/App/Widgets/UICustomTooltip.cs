@@ -3,12 +3,12 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Tells of a long press with 1 and of its end, as of any other press, with 0: hold="OnPressLongTouch".
-/// The sprite "Press" below it fills meanwhile.
+/// Detects long presses. Raises <see cref="Held"/> with 1 when a press counts as long, and with 0 when any press ends;
+/// templates bind it with hold="OnPressLongTouch". The child sprite "Press" shows the progress.
 /// </summary>
 public class UICustomTooltip : Component, IPointerTarget
 {
-    /// <summary>Seconds until the press counts, and until the icon shows.</summary>
+    /// <summary>Seconds until a press counts as long, and until the icon appears.</summary>
     public float m_fEventTime = 1, m_fIconDelay = 0.2f;
     public event Action<int>? Held;
 

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The place in a scene for panels that come and go: message boxes, the bars above units.</summary>
+/// <summary>The parent node in a scene for temporary panels, such as message boxes and the bars above units.</summary>
 public class UIInstantPanelWrapper : SingletonBehaviour<UIInstantPanelWrapper>;

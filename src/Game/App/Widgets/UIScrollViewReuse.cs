@@ -4,25 +4,23 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A list or grid of any length with only as many cells as its window needs: what leaves it at one end comes in at the other,
-/// filled with another item. Its child "Body" shows while it is empty.
+/// A virtualised list or grid. It has only as many cells as its window needs: a cell that scrolls out at one end is
+/// reused for another item at the other. Its child "Body" is visible while the list is empty.
 /// </summary>
 public class UIScrollViewReuse : ScrollView
 {
-    /// <summary>Cells side by side; in a horizontal list, one below the other.</summary>
+    /// <summary>Number of cells side by side; in a horizontal list, one below the other.</summary>
     public int Columns = 1;
-    /// <summary>The space between two cells, across and down.</summary>
+    /// <summary>The space between two cells, horizontally and vertically.</summary>
     public Vector2 Gap = new(12, 16);
     /// <summary>The space before the first line and after the last.</summary>
     public Vector2 Pad = new(16, 24);
 
-    /// <summary>
-    /// Lets the list, and the card around it, grow with its lines up to this height; 0 for a fixed one.
-    /// </summary>
+    /// <summary>Maximum height to which the list and its card grow with the content; 0 for a fixed height.</summary>
     public float Most;
-    const float LeastEmpty = 480;
+    const float MinEmptyHeight = 480;
 
-    /// <summary>A last line that is not full stands in the middle.</summary>
+    /// <summary>True to centre a last line that is not full.</summary>
     public bool Centered;
 
     // item i is always shown by cell i % cells.Count
@@ -30,7 +28,7 @@ public class UIScrollViewReuse : ScrollView
     Action<Node, int> show = static (_, _) => { };
     Vector2 step;
 
-    /// <summary>The template of a cell; its size is the size of all. Another one empties the list.</summary>
+    /// <summary>Name of the cell template. All cells have its size. Changing it clears the list.</summary>
     public string Cell
     {
         get;
@@ -46,35 +44,35 @@ public class UIScrollViewReuse : ScrollView
 
     public int Count { get; private set; }
 
-    int Along => Horizontal ? 0 : 1;
+    int ScrollAxis => Horizontal ? 0 : 1;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Moved += Follow;
+        Moved += UpdateCells;
     }
 
-    /// <summary>Shows these items from now on, scrolled as far as before.</summary>
+    /// <summary>Replaces the items and keeps the scroll position.</summary>
     public void Fill<TCell, TItem>(IEnumerable<TItem> items, Action<TCell, TItem> show) where TCell : Component
     {
-        var kept = items.ToArray();
-        this.show = (cell, index) => show(cell.Get<TCell>()!, kept[index]);
-        Count = kept.Length;
+        var list = items.ToArray();
+        this.show = (cell, index) => show(cell.Get<TCell>()!, list[index]);
+        Count = list.Length;
         Node.Child("Body")?.SetActive(Count == 0);
         if (cells.Count == 0 && Count > 0) step = AddCell().Get<Widget>()!.Size + Gap;
-        Forget();
-        ContentLength = Pad.X + (Count + Columns - 1) / Columns * step[Along] - Gap[Along] + Pad.Y;
-        if (Most > 0) Resize(Size with { Y = Math.Min(Most, Count == 0 ? LeastEmpty : Length) });
+        InvalidateCells();
+        ContentLength = Pad.X + (Count + Columns - 1) / Columns * step[ScrollAxis] - Gap[ScrollAxis] + Pad.Y;
+        if (Most > 0) Resize(Size with { Y = Math.Min(Most, Count == 0 ? MinEmptyHeight : Length) });
         Offset = Math.Clamp(Offset, 0, Range);
     }
 
-    /// <summary>Brings an item as near to the middle of the window as the ends allow.</summary>
-    public void ScrollTo(int index) => MoveTo(Middle(index) - Size[Along] / 2);
+    /// <summary>Scrolls an item as close to the middle of the window as possible.</summary>
+    public void ScrollTo(int index) => MoveTo(CentreOf(index) - Size[ScrollAxis] / 2);
 
-    /// <summary>The cell that shows an item, while it is in or near the window.</summary>
+    /// <summary>Returns the cell that shows an item; null if the item is not in or near the window.</summary>
     public Node? CellOf(int index) => cells.Find(cell => cell.Item == index).Node;
 
-    /// <summary>The cell of an item, brought into the window; none for the index -1.</summary>
+    /// <summary>Scrolls to an item and returns its cell; null for the index -1.</summary>
     public Node? Reveal(int index)
     {
         if (index < 0) return null;
@@ -88,21 +86,22 @@ public class UIScrollViewReuse : ScrollView
         return cells[^1].Node;
     }
 
-    void Forget()
+    void InvalidateCells()
     {
         for (int i = 0; i < cells.Count; i++) cells[i] = (cells[i].Node, -1);
     }
 
-    float Middle(int index) => Pad.X + index / Columns * step[Along] + (step - Gap)[Along] / 2;
+    float CentreOf(int index) => Pad.X + index / Columns * step[ScrollAxis] + (step - Gap)[ScrollAxis] / 2;
 
-    void Follow()
+    void UpdateCells()
     {
         if (cells.Count == 0) return;
-        int needed = Math.Min(Count, ((int)(Size[Along] / step[Along]) + 2) * Columns);
-        if (needed > cells.Count) Forget();
+        int needed = Math.Min(Count, ((int)(Size[ScrollAxis] / step[ScrollAxis]) + 2) * Columns);
+        if (needed > cells.Count) InvalidateCells();
         while (needed > cells.Count) AddCell();
 
-        int first = Math.Clamp((int)((Offset - Pad.X) / step[Along]) * Columns, 0, Math.Max(0, Count - cells.Count));
+        int firstInWindow = (int)((Offset - Pad.X) / step[ScrollAxis]) * Columns;
+        int first = Math.Clamp(firstInWindow, 0, Math.Max(0, Count - cells.Count));
         for (int index = first; index < first + cells.Count; index++)
         {
             var (node, item) = cells[index % cells.Count];
@@ -110,8 +109,8 @@ public class UIScrollViewReuse : ScrollView
             if (index >= Count || item == index) continue;
             cells[index % cells.Count] = (node, index);
             int line = Centered ? Math.Min(Columns, Count - index / Columns * Columns) : Columns;
-            float across = (index % Columns - (line - 1) / 2f) * step[1 - Along];
-            node.LocalPosition = Horizontal ? new(Middle(index), -across, 0) : new(across, -Middle(index), 0);
+            float across = (index % Columns - (line - 1) / 2f) * step[1 - ScrollAxis];
+            node.LocalPosition = Horizontal ? new(CentreOf(index), -across, 0) : new(across, -CentreOf(index), 0);
             show(node, index);
         }
     }

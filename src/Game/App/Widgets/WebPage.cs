@@ -4,21 +4,21 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a web page says: its first headline, its paragraphs and the points of its lists.</summary>
+/// <summary>The text of a web page: its first h1 headline, and its subheadings, paragraphs and list items.</summary>
 public sealed partial record WebPage(string Headline, string Text)
 {
-    const RegexOptions Outside = RegexOptions.Singleline | RegexOptions.IgnoreCase;
-    const int Longest = 32_000;
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    const RegexOptions Options = RegexOptions.Singleline | RegexOptions.IgnoreCase;
+    const int MaxLength = 32_000;
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>Nothing when the page does not come. Never fails.</summary>
+    /// <summary>Loads a page; null if that fails.</summary>
     public static async Task<WebPage?> Load(string url, Language language)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return null;
         try
         {
-            using var patience = new CancellationTokenSource(Patience);
-            return Read(await Http.Client.GetStringAsync(uri, patience.Token).ConfigureAwait(false), language);
+            using var timeout = new CancellationTokenSource(Timeout);
+            return Read(await Http.Client.GetStringAsync(uri, timeout.Token).ConfigureAwait(false), language);
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException
             or RegexMatchTimeoutException)
@@ -28,11 +28,12 @@ public sealed partial record WebPage(string Headline, string Text)
     }
 
     /// <summary>
-    /// Reads a page. Of sections in several languages it takes the one marked as English, or else the first.
+    /// Extracts the text of a page. If it has sections in several languages, English players get the one marked as
+    /// English, all others the first.
     /// </summary>
     public static WebPage Read(string html, Language language)
     {
-        html = html[..Math.Min(html.Length, Longest)];
+        html = html[..Math.Min(html.Length, MaxLength)];
         var sections = Section().Matches(html);
         var english = language == Language.English
             ? sections.FirstOrDefault(static one => one.Groups[1].Value.Contains("lang=\"en"))
@@ -44,15 +45,16 @@ public sealed partial record WebPage(string Headline, string Text)
             string.Join("\n\n", blocks[false].Select(static block => Tag(block) == "li" ? "· " + Words(block) : Words(block))));
 
         static string Tag(Match block) => block.Groups[1].Value.ToLowerInvariant();
-        static string Words(Match block) => Spaces().Replace(WebUtility.HtmlDecode(Marks().Replace(block.Groups[2].Value, "")), " ").Trim();
+        static string Words(Match block) =>
+            Whitespace().Replace(WebUtility.HtmlDecode(Tags().Replace(block.Groups[2].Value, "")), " ").Trim();
     }
 
-    [GeneratedRegex("<section([^>]*)>(.*?)</section>", Outside, 500)]
+    [GeneratedRegex("<section([^>]*)>(.*?)</section>", Options, 500)]
     private static partial Regex Section();
-    [GeneratedRegex(@"<(h[1-3]|p|li)\b[^>]*>(.*?)</\1>", Outside, 500)]
+    [GeneratedRegex(@"<(h[1-3]|p|li)\b[^>]*>(.*?)</\1>", Options, 500)]
     private static partial Regex Block();
     [GeneratedRegex("<[^<>]*>")]
-    private static partial Regex Marks();
+    private static partial Regex Tags();
     [GeneratedRegex(@"\s+")]
-    private static partial Regex Spaces();
+    private static partial Regex Whitespace();
 }

@@ -2,16 +2,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows the words of a web page. What it cannot show, or not all of, it offers to open in the player's browser.</summary>
+/// <summary>
+/// Shows the text of a web page. If it is cut off or cannot be shown, the player can open the page in the browser.
+/// </summary>
 public class WebView : Component
 {
-    const float Instant = 0.05f;
+    const float MaxHiddenTime = 0.05f;
 
     [Linked] Label m_txtHeadline = null!, m_txtBody = null!;
     [Linked] Node m_goOpen = null!;
     readonly Stack<string> visited = [];
 
-    /// <summary>Tells the address of every page that is shown.</summary>
+    /// <summary>Raised with the address of every page that is opened.</summary>
     public event Action<string>? Loaded;
 
     public string Url => visited.TryPeek(out var url) ? url : "";
@@ -27,10 +29,11 @@ public class WebView : Component
     IEnumerator<Wait> Fetch(string url)
     {
         var loading = WebPage.Load(url, Device.Language);
-        // nearly every page is there at once: its popup comes with the words
+        // nearly every page arrives immediately, so the popup waits a moment to appear together with the text
         var popup = Node.GetInParents<Panel>()!;
         popup.Alpha = 0;
-        for (float waited = 0; waited < Instant && !loading.IsCompleted; waited += Clock.RealDelta) yield return Wait.Frame;
+        for (float elapsed = 0; elapsed < MaxHiddenTime && !loading.IsCompleted; elapsed += Clock.RealDelta)
+            yield return Wait.Frame;
         popup.Alpha = 1;
         if (!loading.IsCompleted)
         {
@@ -38,15 +41,19 @@ public class WebView : Component
             yield return Wait.For(loading);
         }
         if (loading.Result is { Text: not "" } page) Show(page);
-        else Show(new("", CommonUtil.ByLanguage("이 페이지를 여기에서 보여 줄 수 없어요.", "This page cannot be shown here.")), whole: false);
+        else
+        {
+            string message = CommonUtil.ByLanguage("이 페이지를 여기에서 보여 줄 수 없어요.", "This page cannot be shown here.");
+            Show(new("", message), isComplete: false);
+        }
     }
 
-    void Show(WebPage page, bool whole = true)
+    void Show(WebPage page, bool isComplete = true)
     {
         m_txtHeadline.Text = page.Headline;
         m_txtBody.Text = page.Text;
         m_txtHeadline.Node.SetActive(page.Headline != "");
-        m_goOpen.SetActive(!whole || m_txtBody.IsCut);
+        m_goOpen.SetActive(!isComplete || m_txtBody.IsCut);
     }
 
     public void GoBack()

@@ -3,23 +3,26 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Uses a side's skills by itself: always the opponent's, the player's while auto battle is on.
-/// A deck's skill order is followed strictly; without one, or after it, whatever is ready comes first.
+/// Uses a side's skills automatically: always for the opponent, for the player while auto battle is on. A deck's skill
+/// order is followed strictly. Without one, or after it, any skill that is ready is used.
 /// </summary>
 public sealed class AutoSkill : Component
 {
     const float Pause = 2;
 
-    /// <summary>In 1/100 s, drawn anew each time: when both sides wait for the same moment, neither always comes first.</summary>
-    const int ShortestRetry = 10, LongestRetry = 30;
+    /// <summary>
+    /// The delay before the next attempt, in 1/100 s. It is random so that neither side is always first when both wait
+    /// for the same moment.
+    /// </summary>
+    const int MinRetryDelay = 10, MaxRetryDelay = 30;
 
-    /// <summary>What is left of the order.</summary>
+    /// <summary>The rest of the current pass through the skill order.</summary>
     readonly Queue<Roraz> queue = [];
     readonly List<Roraz> ready = [];
     Summoner side = null!;
     bool bActivated;
 
-    /// <summary>The units that have a turn, in its order.</summary>
+    /// <summary>The units in the skill order. If there are any, no other unit uses its skill automatically.</summary>
     public readonly List<Roraz> skillList = [];
 
     public bool IsAutoBattle
@@ -58,10 +61,11 @@ public sealed class AutoSkill : Component
     IEnumerator<Wait> ChkSkillCondition()
     {
         var use = BattleManager.Instance.SkillUse;
-        yield return Wait.Frame; // so that what has switched it on ends before the first skill begins
+        yield return Wait.Frame; // lets the caller finish before the first skill starts
         for (int failures = 0; ;)
         {
-            while (queue.TryPeek(out var gone) && (!gone.IsActiveAndEnabled || gone.activeSkill == null)) queue.Dequeue();
+            while (queue.TryPeek(out var first) && (!first.IsActiveAndEnabled || first.activeSkill == null))
+                queue.Dequeue();
             if (queue.TryPeek(out var next))
             {
                 if (use.ProcessAutoSkill_AI(next))
@@ -81,11 +85,14 @@ public sealed class AutoSkill : Component
                     yield return Wait.Seconds(Pause);
                 }
             }
-            yield return Wait.Seconds(Luck.Roll(ShortestRetry, LongestRetry + 1) * 0.01f);
+            yield return Wait.Seconds(BattleRandom.Roll(MinRetryDelay, MaxRetryDelay + 1) * 0.01f);
         }
     }
 
-    /// <summary>The foremost unit whose skill has cooled down; after each failure the next of those that have waited longest.</summary>
+    /// <summary>
+    /// Returns the front unit whose skill has cooled down. After each failed attempt, returns the next one, starting
+    /// with the unit that has been ready longest.
+    /// </summary>
     Roraz? FindReadySkillRoraz(ref int failures)
     {
         ready.Clear();

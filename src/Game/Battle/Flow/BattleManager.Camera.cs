@@ -2,7 +2,8 @@ using EventSystem;
 
 namespace Game;
 
-// What the camera is to show. The close-up is a rule too: it holds all other units and every shot.
+// What the camera shows. The close-up is part of the battle logic too: it stops the clips of all other units, and all
+// shots.
 public sealed partial class BattleManager
 {
     const float WholeFieldTime = 2;
@@ -12,15 +13,15 @@ public sealed partial class BattleManager
 
     double wholeFieldUntil;
 
-    /// <summary>The unit of the close-up.</summary>
+    /// <summary>The unit in close-up, or null.</summary>
     public Roraz? SkillTarget { get; private set; }
 
-    /// <summary>From edge to edge: while the teams enter, or a friend's helper comes.</summary>
+    /// <summary>True while the camera should show the whole field: as teams enter, or as a helper appears.</summary>
     public bool ShowsWholeField => Engine.Clock.Time < wholeFieldUntil || SkillUse.Caster is { IsFriend: true };
 
     internal void ResetCameraControl() => wholeFieldUntil = Engine.Clock.Time + WholeFieldTime;
 
-    /// <summary>Begins the close-up on a unit, or ends it.</summary>
+    /// <summary>Starts the close-up on a unit, or ends it if null.</summary>
     public void FocusOnSkillTarget(Roraz? target)
     {
         if (ReferenceEquals(SkillTarget, target)) return;

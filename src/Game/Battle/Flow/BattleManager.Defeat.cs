@@ -2,23 +2,25 @@ using Engine;
 
 namespace Game;
 
-// Getting up again, and giving up.
+// Revival and surrender.
 public sealed partial class BattleManager
 {
     const float RevivalTime = 4;
 
-    int revivalsSoFar;
+    int revivalCount;
     bool bReviving;
 
-    /// <summary>What the next revival costs.</summary>
-    public int nAddedReviveCost => Doubling.Price(Order.Stage.nReviveCost, revivalsSoFar, Doubling.OfRevivals);
-    /// <summary>The whole team has got up. That ends most of the bonuses that are given once for a battle.</summary>
-    public bool IsRevived => revivalsSoFar > 0;
-    /// <summary>The player has asked for a revival: nothing is decided until it is over.</summary>
+    /// <summary>The price of the next revival.</summary>
+    public int nAddedReviveCost => Doubling.Price(Setup.Stage.nReviveCost, revivalCount, Doubling.OfRevivals);
+    /// <summary>True once the team has been revived, which ends most bonuses that are given once per battle.</summary>
+    public bool IsRevived => revivalCount > 0;
+    /// <summary>
+    /// True from the player's request for a revival until the round continues. It cannot end earlier.
+    /// </summary>
     public bool IsWaitingForRevive { get; private set; }
     public bool IsSurrender { get; private set; }
 
-    /// <summary>Everything rests until <see cref="Revive_MyTeam"/>.</summary>
+    /// <summary>Stops the clock, SP and skills until the team has been revived.</summary>
     public void AwaitRevival()
     {
         IsWaitingForRevive = true;
@@ -26,21 +28,21 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// The own team gets up, all go back to their places, and the round goes on. While that lasts, another call changes
-    /// nothing.
+    /// Revives the player's team, moves all units back to their positions, and continues the round a few seconds
+    /// later. Does nothing if a revival is already in progress.
     /// </summary>
-    /// <param name="revivals">How many there have been with this one, if the server has counted them.</param>
+    /// <param name="revivals">The number of revivals including this one, if the server has counted them.</param>
     public void Revive_MyTeam(int? revivals = null)
     {
         if (bReviving) return;
-        revivalsSoFar = revivals ?? revivalsSoFar + 1;
+        revivalCount = revivals ?? revivalCount + 1;
         battleRoundEndChecker.OnRevival();
         Mine.Revive();
         AwaitRevival();
         ProjectileManager.DespawnEffectAll();
         ResetCameraControl();
-        Mine.TakePlaces(rounding: false);
-        Opponent.TakePlaces(rounding: false);
+        Mine.TakePositions(rounding: false);
+        Opponent.TakePositions(rounding: false);
         StartRoutine(WaitForResetTime());
     }
 
@@ -53,7 +55,7 @@ public sealed partial class BattleManager
         IsWaitingForRevive = bReviving = false;
     }
 
-    /// <summary>The own units fall, no reserve comes, and the battle ends as lost.</summary>
+    /// <summary>Ends the battle as lost: the player's units fall, and no reserves replace them.</summary>
     public void SurrenderBattle()
     {
         IsSurrender = true;

@@ -5,8 +5,8 @@ using static Game.eFSM_Battle_State;
 namespace Game;
 
 /// <summary>
-/// One battle, fought from its <see cref="BattleOrder"/>. It holds what all parts of the battle share; the states lead it from
-/// round to round, and the checker of its kind says when a round is over.
+/// A battle, created from a <see cref="BattleSetup"/>. It holds what all parts of the battle share. The states lead it
+/// from round to round, and a <see cref="BattleRoundEndChecker"/> decides when a round is over.
 /// </summary>
 public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 {
@@ -18,12 +18,12 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         "roraz_eva_r", "roraz_cri_atk_r", "roraz_cri_r", "roraz_max_hp_r", "roraz_def_r", "roraz_atk_r",
     ];
 
-    bool bSkillsOn, bPassivesGiven;
+    bool areSkillsEnabled, bPassivesGiven;
 
-    public BattleOrder Order { get; internal set; } = null!;
+    public BattleSetup Setup { get; internal set; } = null!;
     public IBattleHost Host { get; private set; } = null!;
-    public EBattleType BattleType => Order.Type;
-    public CStageData stageData => Order.Stage;
+    public EBattleType BattleType => Setup.Type;
+    public CStageData stageData => Setup.Stage;
 
     public GameBattle.FSMSystem<eFSM_Battle_State> Fsm { get; } = new();
     public BattleRoundEndChecker battleRoundEndChecker { get; private set; } = null!;
@@ -32,7 +32,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public Terrain Terrain { get; private set; } = null!;
     public TimeScaler TimeScaler { get; private set; } = null!;
     public SkillUse SkillUse { get; private set; } = null!;
-    public BlowOrder BlowOrder { get; private set; } = null!;
+    public HitOrder HitOrder { get; private set; } = null!;
     public ProjectileManager ProjectileManager { get; private set; } = null!;
     public RorazPool rorazPoolMgr { get; private set; } = null!;
     public BattleClock Clock { get; private set; } = null!;
@@ -41,63 +41,64 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     /// <summary>The wave or round, from 0; in the castle the room, from 1.</summary>
     public int nCurrWave { get; internal set; }
-    /// <summary>Rounds won in the ranking.</summary>
+    /// <summary>Rounds won by each side in a ranking match.</summary>
     public int nMyWinCount, nOpponentWinCount;
     public float fGameSpeed { get; internal set; } = 1;
-    /// <summary>The opponents of the coming round are there.</summary>
+    /// <summary>True once the opponents of the next round have been created.</summary>
     public bool IsCompleteLoadRoraz { get; internal set; }
 
     public eFSM_Battle_State CurrentStateID => Fsm.GetCurrentStateID();
-    /// <summary>It has begun and is not decided: only so long can it be given up.</summary>
+    /// <summary>True if the battle has begun and is not decided yet. Only then can the player give up.</summary>
     public bool IsUnderWay => CurrentStateID != ReadyToGame && !battleRoundEndChecker.IsDecided;
     public bool IsRoundStarted => CurrentStateID == Battle;
-    /// <summary>A round runs, and nobody has won it yet.</summary>
-    public bool IsFighting => IsRoundStarted && bSkillsOn && battleRoundEndChecker.battle_winType == eWinType.none;
-    /// <summary>A skill may begin: one at a time, and only while a round runs.</summary>
-    public bool bUsableSkill => bSkillsOn && !SkillUse.IsRunning;
-    /// <summary>The clock, the SP and all cool times stand still.</summary>
-    public bool IsTimeStop => !bSkillsOn || SkillUse.IsAimed || TimeScaler.IsPaused;
-    /// <summary>Its rounds are announced by their number.</summary>
+    /// <summary>True while a round is fought and not decided. False during a revival.</summary>
+    public bool IsFighting =>
+        IsRoundStarted && areSkillsEnabled && battleRoundEndChecker.battle_winType == eWinType.none;
+    /// <summary>True if a skill can start: skills are enabled, and no other skill blocks it.</summary>
+    public bool bUsableSkill => areSkillsEnabled && !SkillUse.IsRunning;
+    /// <summary>True while the clock, SP and all cooldowns are stopped.</summary>
+    public bool IsTimeStop => !areSkillsEnabled || SkillUse.IsAimed || TimeScaler.IsPaused;
+    /// <summary>True if its rounds are announced with their number.</summary>
     public bool IsShowRound => stageData.eType is not (EWorldType.Altar or EWorldType.BrakkaGo);
     public int nBossSetKey => battleRoundEndChecker is CroudChecker castle ? castle.nBossSetKey : stageData.nBossSetKey;
 
     public Summoner GetSummoner(ePlayerType playerType) => playerType == ePlayerType._1 ? Mine : Opponent;
     public float GetComboMap() => SkillUse.Circle.ComboBonus;
-    /// <summary>Cards of that kind are in a monster's stats before the battle.</summary>
+    /// <summary>True if cards with this effect are already included in a monster's stats before the battle.</summary>
     public static bool IsContinedPreCalcOptionCard(string name) => preCalcOptionCardMap.Contains(name);
 
     // ---- setting up
 
-    /// <summary>Makes the battle of an order on a node of its own; the one before ends now.</summary>
-    public static BattleManager ReadyBattle(BattleOrder order, IBattleHost host)
+    /// <summary>Destroys the previous battle, if there is one, and creates a new one on its own node.</summary>
+    public static BattleManager ReadyBattle(BattleSetup setup, IBattleHost host)
     {
         if (Existing is { } earlier) earlier.Node.DestroyNow();
         var battle = new Node("BattleManager").Add<BattleManager>();
-        battle.SetUp(order, host);
+        battle.SetUp(setup, host);
         return battle;
     }
 
-    void SetUp(BattleOrder order, IBattleHost host)
+    void SetUp(BattleSetup setup, IBattleHost host)
     {
-        Order = order;
+        Setup = setup;
         Host = host;
-        Clock = new(order);
+        Clock = new(setup);
         Controls = new(this);
-        Luck.Seed(order.Seed);
+        BattleRandom.Seed(setup.Seed);
         (Terrain = Terrain.Instance).Init();
         TimeScaler = Add<TimeScaler>();
         SkillUse = Add<SkillUse>();
-        BlowOrder = Add<BlowOrder>();
+        HitOrder = Add<HitOrder>();
         ProjectileManager = new Node("Projectiles", Node).Add<ProjectileManager>();
         rorazPoolMgr = new Node("RorazPool", Node).Add<RorazPool>();
         Items = new Node("Items", Node).Add<BattleItems>();
         Mine = CreateSummoner(ePlayerType._1);
         Opponent = CreateSummoner(ePlayerType._2);
-        Node.Add(battleRoundEndChecker = BattleRoundEndChecker.For(order.Type));
+        Node.Add(battleRoundEndChecker = BattleRoundEndChecker.For(setup.Type));
         InitStates();
         Controls.Init();
-        SoftResetBattle(order);
-        Items.InitItems(order);
+        SoftResetBattle(setup);
+        Items.InitItems(setup);
     }
 
     Summoner CreateSummoner(ePlayerType playerType)
@@ -118,29 +119,29 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Fsm.ChangeState(ReadyToGame);
     }
 
-    /// <summary>Both sides anew, with a full clock.</summary>
-    internal void SoftResetBattle(BattleOrder order)
+    /// <summary>Creates the units of both sides, and resets the clock.</summary>
+    internal void SoftResetBattle(BattleSetup setup)
     {
-        Order = order;
+        Setup = setup;
         IsSurrender = false;
         SkillUse.Circle.ResetCombo();
-        Mine.InitRoraz(order.Mine, helper: order.Helper);
-        Mine.SP.SetUp(order.Mine, endless: false);
+        Mine.InitRoraz(setup.Mine, helper: setup.Helper);
+        Mine.SP.SetUp(setup.Mine, endless: false);
         battleRoundEndChecker.Begin();
         SetBattleDeckEffect();
-        Clock.ResetGameRemainedTime(order.CroudLostSeconds);
+        Clock.ResetGameRemainedTime(setup.CroudLostSeconds);
         ResetCameraControl();
     }
 
-    /// <summary>The opponents of the coming round walk in.</summary>
+    /// <summary>Creates the opponents of a round and lets them walk in.</summary>
     internal void SetOpponent(Team? team, int bosses = 0)
     {
         Opponent.InitRoraz(team ?? Team.Nobody, bosses);
         Opponent.SP.SetUp(Opponent.Team, endless: !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo);
         SetSkillCooltimer(false);
         IsCompleteLoadRoraz = true;
-        if (bosses > 0) BattleEvents.Tell(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
-        if (IsFinale) PlayMusic();
+        if (bosses > 0) BattleEvents.Raise(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
+        if (IsLastRound) PlayMusic();
     }
 
     internal void SetBattleDeckEffect()
@@ -149,12 +150,12 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Opponent.GiveDeckBonuses();
     }
 
-    bool IsFinale => nCurrWave > 0 && nCurrWave == battleRoundEndChecker.nIdxRoundMax;
+    bool IsLastRound => nCurrWave > 0 && nCurrWave == battleRoundEndChecker.nIdxRoundMax;
 
-    /// <summary>The music of its place, or of the last wave or room.</summary>
+    /// <summary>Plays the music of the stage, or the boss music in the last wave or room.</summary>
     public void PlayMusic()
     {
-        string name = IsFinale ? nameof(GameSoundManager.GameMusic.bgm_chapter_boss)
+        string name = IsLastRound ? nameof(GameSoundManager.GameMusic.bgm_chapter_boss)
             : stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
         if (BattleSounds.On && !Skills.IsNone(name)) GameSoundManager.Instance.PlayMusic(name, 1);
     }
@@ -179,10 +180,10 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         bPassivesGiven = true;
     }
 
-    /// <summary>Lets skills, cool times, SP and the clock run, or stops them all.</summary>
+    /// <summary>Starts or stops the clock, SP, cooldowns and skills.</summary>
     public void SetSkillCooltimer(bool activate)
     {
-        bSkillsOn = activate;
+        areSkillsEnabled = activate;
         foreach (var side in (ReadOnlySpan<Summoner>)[Mine, Opponent])
         {
             side.AutoSkill.Set_ChkSkillCondition(activate);
@@ -190,7 +191,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         }
     }
 
-    /// <summary>Nothing flies any more, and all who are left stand still without their timed buffs.</summary>
+    /// <summary>Removes all shots, and makes the surviving units stand idle without their timed buffs.</summary>
     public void ResetIgrases()
     {
         ProjectileManager.DespawnEffectAll();
@@ -202,7 +203,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     protected override void OnUpdate()
     {
-        if (TimeScaler.IsPaused) Stage.Rest();
+        if (TimeScaler.IsPaused) Stage.MarkIdle();
         if (IsTimeStop) return;
         float seconds = Engine.Clock.Delta;
         Mine.SP.Step(seconds);

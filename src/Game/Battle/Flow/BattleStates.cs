@@ -5,7 +5,7 @@ namespace Game;
 
 public enum eFSM_Battle_State { ReadyToGame, RoundStarting, Battle, ForceDraw, RoundEnding, BattleEnding }
 
-/// <summary>A phase of the battle. What it has begun ends when it is left.</summary>
+/// <summary>A phase of the battle. Its coroutines stop when it ends.</summary>
 public abstract class BattleState : GameBattle.FSMState<eFSM_Battle_State>
 {
     protected BattleManager battle = null!;
@@ -22,17 +22,19 @@ public abstract class BattleState : GameBattle.FSMState<eFSM_Battle_State>
     }
 }
 
-/// <summary>The teams are being set up.</summary>
+/// <summary>The teams are being created.</summary>
 public sealed class BattleState_ReadyToGame : BattleState;
 
-/// <summary>The round is announced, and begins when all stand in their places.</summary>
+/// <summary>Announces the round, and starts it once all units are in position.</summary>
 public sealed class BattleState_RoundStarting : BattleState
 {
-    /// <summary>How long the banner with the round's number shows, and the one that only calls to fight.</summary>
-    public const float RoundBanner = 2.51f, FightBanner = 1.91f;
-    const float Settling = 0.25f;
+    /// <summary>Seconds for which the banner with the round's number is shown.</summary>
+    public const float RoundBanner = 2.51f;
+    /// <summary>Seconds for which the banner is shown if the rounds have no number.</summary>
+    public const float FightBanner = 1.91f;
+    const float SettleTime = 0.25f;
 
-    bool AreInPlace => battle.Mine.IsInPlace() && battle.Opponent.IsInPlace();
+    bool AreInPosition => battle.Mine.IsInPosition() && battle.Opponent.IsInPosition();
 
     public override void Enter(object? param1, object? param2, object? param3)
     {
@@ -47,14 +49,14 @@ public sealed class BattleState_RoundStarting : BattleState
     {
         yield return Wait.Seconds(battle.IsShowRound ? RoundBanner : FightBanner);
         Checker.OnRoundStarting();
-        // whoever is held up on the way does not hold up the battle
-        for (float left = battle.fGameSpeed > 1 ? 9 : 4.5f; left > 0 && !AreInPlace; left -= battle.TimeScaler.RealDelta)
-            yield return Wait.Frame;
-        yield return Wait.Seconds(Settling);
+        // a unit that is held up must not delay the round for long
+        float timeLeft = battle.fGameSpeed > 1 ? 9 : 4.5f;
+        for (; timeLeft > 0 && !AreInPosition; timeLeft -= battle.TimeScaler.RealDelta) yield return Wait.Frame;
+        yield return Wait.Seconds(SettleTime);
         if (Checker.battle_winType != eWinType.none) yield break;
         battle.EnforcePassiveSkill();
         Fsm.ChangeState(eFSM_Battle_State.Battle);
-        BattleEvents.Tell(new(BattleEventKind.RoundBegins, Amount: battle.nCurrWave));
+        BattleEvents.Raise(new(BattleEventKind.RoundBegins, Amount: battle.nCurrWave));
         Handler.Broadcast(new EventSystem.Msg.RoundStarted());
         battle.SetSkillCooltimer(true);
     }
@@ -69,14 +71,14 @@ public sealed class BattleState_Battle : BattleState
         Handler.RegListner(OnEvent, eType.ProjectileHited);
     }
 
-    /// <summary>An aimed shot is reported as a hit.</summary>
+    /// <summary>Applies the damage of a shot that was aimed at one unit.</summary>
     protected override void ProjectileHited(EventSystem.Msg.Base msg)
     {
         if (msg is EventSystem.Msg.ProjectileHited { pProjectile: { Target: { } target, Thrower: var thrower } })
             DoDamage([target], thrower, 1);
     }
 
-    /// <summary>Attack less defence, shared out among the hits of one blow.</summary>
+    /// <summary>Deals attack minus defence, divided among the hits of one attack.</summary>
     public static void DoDamage(IEnumerable<Roraz> targets, Roraz attacker, int eventMax)
     {
         float power = attacker.AttackPower;
@@ -84,7 +86,7 @@ public sealed class BattleState_Battle : BattleState
     }
 }
 
-/// <summary>A moment of slow motion, from which the fight picks up again.</summary>
+/// <summary>A moment of slow motion, after which the round continues.</summary>
 public sealed class BattleState_ForceDraw : BattleState
 {
     public override void Enter(object? param1, object? param2, object? param3)
@@ -95,25 +97,25 @@ public sealed class BattleState_ForceDraw : BattleState
 
     IEnumerator<Wait> CoDirectionTimeScale()
     {
-        float slow = Math.Max(0, battle.TimeScaler.DefaultTimeScale - 1) + 0.1f;
-        bool back = false;
-        battle.TimeScaler.Set_ForDuration_Slowly(slow, hold: 1.3f, ramp: 0.3f, () => back = true);
-        yield return Wait.Until(() => back);
+        float slowScale = Math.Max(0, battle.TimeScaler.DefaultTimeScale - 1) + 0.1f;
+        bool isDone = false;
+        battle.TimeScaler.Set_ForDuration_Slowly(slowScale, hold: 1.3f, ramp: 0.3f, () => isDone = true);
+        yield return Wait.Until(() => isDone);
         Fsm.ChangeState(eFSM_Battle_State.Battle);
     }
 }
 
-/// <summary>Leads to the next round, or settles the result.</summary>
+/// <summary>Continues with the next round, or ends the battle.</summary>
 public sealed class BattleState_RoundEnding : BattleState
 {
     public override void Enter(object? param1, object? param2, object? param3) =>
         Fsm.ChangeState(Checker.battle_winType == eWinType.keepgoing ? eFSM_Battle_State.RoundStarting : eFSM_Battle_State.BattleEnding);
 }
 
-/// <summary>Shows the result for a moment, and hands the battle back to its host.</summary>
+/// <summary>Shows the result for a moment, then notifies the battle's host.</summary>
 public sealed class BattleState_BattleEnding : BattleState
 {
-    const float Shown = 1.5f;
+    const float ResultTime = 1.5f;
 
     public override void Enter(object? param1, object? param2, object? param3)
     {
@@ -124,7 +126,7 @@ public sealed class BattleState_BattleEnding : BattleState
 
     IEnumerator<Wait> Loop()
     {
-        yield return Wait.Seconds(Shown);
+        yield return Wait.Seconds(ResultTime);
         bool won = Checker.battle_winType == eWinType.win;
         if (won) battle.Mine.AnimateWin();
         battle.Host.Finish();

@@ -2,29 +2,36 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Answers what a battle cannot know by itself: the scene asks the player and the server, a <see cref="Bout"/> nobody.</summary>
+/// <summary>
+/// Handles what a battle cannot decide by itself. The scene asks the player and the server; a
+/// <see cref="BattleSimulation"/> answers on its own.
+/// </summary>
 public interface IBattleHost
 {
-    /// <summary>Hides the field while the next round takes its places.</summary>
-    Wait Cover();
+    /// <summary>Waits before the teams of the next round take their positions.</summary>
+    Wait WaitBeforeRound();
 
-    /// <summary>All have fallen. Asked again and again until the team is revived, has surrendered or the battle is left.</summary>
+    /// <summary>Called repeatedly while the whole team has fallen, until it is revived or surrenders.</summary>
     void OfferRevival();
 
-    /// <summary>The outcome of a round stands, and must not be lost with the game. The battle's own is in the checker.</summary>
-    void Decided();
+    /// <summary>
+    /// Called when a round is decided. The host should save the result, in case the game is closed.
+    /// <see cref="BattleRoundEndChecker.IsDecided"/> tells whether the whole battle is over.
+    /// </summary>
+    void OnRoundDecided();
 
     /// <summary>
-    /// A round in the castle or at the pond is won. The answer is <see cref="BattleRoundEndChecker.SetOpponentDeck"/>.
+    /// Requests the next opponent in the castle or at the pond. The host passes it to
+    /// <see cref="BattleRoundEndChecker.SetOpponentDeck"/>.
     /// </summary>
-    void AskNextOpponent();
+    void RequestNextOpponent();
 
-    /// <summary>The player has tapped one of the two switches: later battles begin like this.</summary>
+    /// <summary>Saves a switch that the player has changed, as the default for later battles.</summary>
     void Remember(Action<SettingInfo> choice) { }
 
-    /// <summary>The player has tapped what does nothing in this battle.</summary>
+    /// <summary>Tells the player that the team fights on its own in this type of battle.</summary>
     void TellNobodyCommands() { }
 
-    /// <summary>The battle is over and its result has been seen.</summary>
+    /// <summary>Called when the battle is over and its result has been shown.</summary>
     void Finish();
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lets the player win a lesson soon: their skills come early, those of the opponents late.</summary>
+/// <summary>Makes battles in lessons quick to win, through cooldowns and, in the field, stronger attacks.</summary>
 static class Lesson
 {
     public static void Strengthen(Roraz unit, EBattleType type)

@@ -3,14 +3,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A shot that flies the way its thrower faced, until it hits an enemy or leaves the field. It stands still during a
-/// close-up.
-/// </summary>
+/// <summary>A shot. It flies straight ahead until it hits an enemy or leaves the field. Close-ups stop it.</summary>
 public sealed class Projectile : Component, IOverlapListener
 {
     public const float Radius = 0.25f;
-    const float UsualSpeed = 5;
+    const float DefaultSpeed = 5;
 
     readonly List<Roraz> beatenList = new((int)eRorazType.Max);
     SphereShape shape = null!;
@@ -21,10 +18,11 @@ public sealed class Projectile : Component, IOverlapListener
     public Roraz Thrower { get; private set; } = null!;
     public Shot Shot { get; private set; }
     public Roraz? Target => Shot.Target;
-    /// <summary>Counts the shots of a battle from 1: a spent projectile flies again as another one.</summary>
+    /// <summary>The shot's number in this battle, from 1. It identifies a shot, as projectiles are reused.</summary>
     public int Number { get; internal set; }
-    /// <summary>Whom it has hit, and whether another shot has taken it out of the air.</summary>
+    /// <summary>The units that the shot has hit.</summary>
     public IReadOnlyList<Roraz> Beaten => beatenList;
+    /// <summary>True if another shot has destroyed this one.</summary>
     public bool WasErased { get; private set; }
 
     public bool Flies(int number) => IsActiveAndEnabled && Number == number;
@@ -38,7 +36,7 @@ public sealed class Projectile : Component, IOverlapListener
         Thrower = thrower;
         Shot = shot;
         fSkillAttackDamage = shot.Damage;
-        skill = thrower.activeSkill; // a boss has another one by the time it hits
+        skill = thrower.activeSkill; // a boss may have another skill by the time the shot hits
         fHitRange = skill?.fHitRange ?? 0;
         bOutside = WasErased = false;
         beatenList.Clear();
@@ -48,7 +46,7 @@ public sealed class Projectile : Component, IOverlapListener
         shape.Jump();
     }
 
-    /// <summary>It ends one step after it has left the field, so that the last stretch of its way still hits.</summary>
+    /// <summary>Removes the shot a step after it has left the field, so that its last step can still hit.</summary>
     protected override void OnFixedUpdate()
     {
         if (bOutside) DespawnEffect();
@@ -58,17 +56,20 @@ public sealed class Projectile : Component, IOverlapListener
     protected override void OnUpdate()
     {
         if (Thrower == null || !Battle.IsRoundStarted) DespawnEffect();
-        else if (Battle.SkillTarget == null) Node.Position += Node.Forward * ((Shot.Speed > 0 ? Shot.Speed : UsualSpeed) * Clock.Delta);
+        else if (Battle.SkillTarget == null)
+            Node.Position += Node.Forward * ((Shot.Speed > 0 ? Shot.Speed : DefaultSpeed) * Clock.Delta);
     }
 
-    public void OnTriggerEnter(in Touch touch)
+    public void OnTriggerEnter(in Contact contact)
     {
-        if (touch.Other.Get<Roraz>() is { } defender)
+        if (contact.Other.Get<Roraz>() is { } defender)
         {
-            bool isMeant = Target is null ? defender.PlayerType != Thrower.PlayerType : ReferenceEquals(defender, Target);
-            if (isMeant && !beatenList.Contains(defender)) Hit(defender, touch.At);
+            bool isTarget = Target is null
+                ? defender.PlayerType != Thrower.PlayerType
+                : ReferenceEquals(defender, Target);
+            if (isTarget && !beatenList.Contains(defender)) Hit(defender, contact.At);
         }
-        else if (Shot.Erases && touch.Other.Get<Projectile>() is { } other && other.Thrower != Thrower)
+        else if (Shot.Erases && contact.Other.Get<Projectile>() is { } other && other.Thrower != Thrower)
         {
             other.Erase();
             if (other.Shot.Erases) Erase();
@@ -81,7 +82,7 @@ public sealed class Projectile : Component, IOverlapListener
         DespawnEffect();
     }
 
-    void Hit(Roraz defender, Vector3 at)
+    void Hit(Roraz defender, Vector3 position)
     {
         beatenList.Add(defender);
         bool isAimed = Target is not null;
@@ -90,22 +91,24 @@ public sealed class Projectile : Component, IOverlapListener
         else if (isAimed) defender.SetDamage(Thrower, fSkillAttackDamage);
         else
         {
-            Hurt(defender);
-            HurtAround(defender, at);
+            DealDamage(defender);
+            DealAreaDamage(defender, position);
         }
-        if (Shot.IsSkillShot) skill?.TellHit(defender);
+        if (Shot.IsSkillShot) skill?.RaiseHit(defender);
         skill?.projectile_attack_succeed(defender);
         if (!isAimed) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue);
         if (isAimed || !Shot.Piercing) DespawnEffect();
     }
 
-    void HurtAround(Roraz defender, Vector3 at)
+    void DealAreaDamage(Roraz defender, Vector3 position)
     {
         foreach (var other in defender.Allies.Snapshot())
-            if (other != defender && other.IsAlive && Vector3.Distance(at, other.Position) < fHitRange) Hurt(other);
+            if (other != defender && other.IsAlive && Vector3.Distance(position, other.Position) < fHitRange)
+                DealDamage(other);
     }
 
-    void Hurt(Roraz defender) => defender.SetDamage(Thrower, fSkillAttackDamage, Shot.Pure, relative: Shot.Relative);
+    void DealDamage(Roraz defender) =>
+        defender.SetDamage(Thrower, fSkillAttackDamage, Shot.Pure, relative: Shot.Relative);
 
     void DespawnEffect() => Battle.ProjectileManager.DestroyProjectile(this);
 }

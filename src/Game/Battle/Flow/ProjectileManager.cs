@@ -2,9 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What is thrown. With nothing but its look it is a normal attack.</summary>
-/// <param name="Erases">It takes other shots out of the air.</param>
-/// <param name="Target">It flies through all others and hits only this one, without buff or blast.</param>
+/// <summary>The properties of a shot. With nothing but an effect, it is a normal attack.</summary>
+/// <param name="Erases">Destroys the shots of other units on contact.</param>
+/// <param name="Target">If set, only this unit is hit, without buff or area damage.</param>
 public readonly record struct Shot(
     string Effect, float Speed = 0, string Buff = "", float BuffValue = 0, float Damage = 0,
     bool Erases = false, bool Pure = false, bool Piercing = false, bool Relative = false, Roraz? Target = null)
@@ -12,23 +12,23 @@ public readonly record struct Shot(
     public bool IsSkillShot => Speed > 0 || Buff != "";
 }
 
-/// <summary>Launches the shots of a battle and keeps the spent ones for the next time.</summary>
+/// <summary>Launches the shots of a battle, and reuses the projectiles.</summary>
 public sealed class ProjectileManager : Component
 {
     readonly List<Projectile> _projectiles = [];
-    readonly Stack<Projectile> spent = [];
-    int thrown;
+    readonly Stack<Projectile> pool = [];
+    int launchedCount;
 
     /// <summary>The shots in flight, oldest first.</summary>
     public IReadOnlyList<Projectile> Projectiles => _projectiles;
 
-    /// <summary>Nothing is thrown once a round is decided, though an attack or a skill may still be under way.</summary>
+    /// <summary>Launches a shot, unless the round was decided while an attack or a skill was in progress.</summary>
     public void ThrowProjectile(Roraz thrower, in Shot shot)
     {
         if (!BattleManager.Instance.IsFighting) return;
-        if (!spent.TryPop(out var projectile)) projectile = new Node("projectile", Node).Add<Projectile>();
+        if (!pool.TryPop(out var projectile)) projectile = new Node("projectile", Node).Add<Projectile>();
         _projectiles.Add(projectile);
-        projectile.Number = ++thrown;
+        projectile.Number = ++launchedCount;
         projectile.Init(thrower, shot);
     }
 
@@ -36,7 +36,7 @@ public sealed class ProjectileManager : Component
     {
         if (!_projectiles.Remove(projectile)) return;
         projectile.Node.SetActive(false);
-        spent.Push(projectile);
+        pool.Push(projectile);
     }
 
     public void DespawnEffectAll()

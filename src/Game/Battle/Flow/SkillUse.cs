@@ -3,61 +3,62 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The one skill that is being started: by itself, by the timing circle, or by a friend's helper. It is paid, shown in a close-up and
-/// wound up while time stands still. However it ends (its unit may fall, or the round be over), everything goes on afterwards.
+/// Starts skills, one at a time: automatically, by the timing circle, or for a friend's helper. The cost is paid
+/// first. Then the unit charges the skill in a close-up while time stands still (helpers skip this). Time and camera
+/// return to normal even if the unit falls or the round ends meanwhile.
 /// </summary>
 public sealed class SkillUse : Component
 {
     public const float FriendsEntrance = 2.5f;
-    const float Gathering = 0.35f, LongestWindUp = 1.25f, LongestFollowThrough = 1;
+    const float WindUpDelay = 0.35f, MaxWindUpTime = 1.25f, MaxFollowThroughTime = 1;
 
     BattleManager battle = null!;
 
     public Roraz? Caster { get; private set; }
-    /// <summary>A skill that lets no other begin for as long as it runs.</summary>
-    public ActiveSkill? Holder { get; set; }
-    public bool IsRunning => Caster is not null || Holder != null && Holder.IsRunning;
-    /// <summary>It is the player's own, and the clock waits for it.</summary>
+    /// <summary>A skill that prevents all others from starting while it runs.</summary>
+    public ActiveSkill? BlockingSkill { get; set; }
+    public bool IsRunning => Caster is not null || BlockingSkill != null && BlockingSkill.IsRunning;
+    /// <summary>True while the player uses a skill with the timing circle. The clock is stopped then.</summary>
     public bool IsAimed { get; private set; }
     public TimingCircle Circle { get; } = new();
 
-    bool MayGoOn => Caster is { IsAlive: true } && battle.IsFighting;
+    bool CanContinue => Caster is { IsAlive: true } && battle.IsFighting;
 
     protected override void OnCreate() => battle = Get<BattleManager>()!;
 
-    /// <summary>Whether its skill could begin now.</summary>
+    /// <summary>True if the unit's skill can start now.</summary>
     public bool IsEnforceSkill(Roraz unit) => battle.bUsableSkill && battle.IsFighting && !battle.TimeScaler.IsPaused &&
         unit is { IsAlive: true, IsUsedFriendSkill: false, activeSkill.IsReady: true } && unit.IsExistAliveTarget();
 
-    public bool ProcessAutoSkill_AI(Roraz unit) => Pay(unit) && Run(Automatic(unit));
-    public bool Aim(Roraz unit, bool tutorial = false) => Pay(unit) && Run(Aimed(unit, tutorial));
-    public bool ProcessFriendSkill_AI(Roraz unit) => Pay(unit) && Run(Helping(unit));
+    public bool ProcessAutoSkill_AI(Roraz unit) => PayCost(unit) && Run(CastAutomatically(unit));
+    public bool Aim(Roraz unit, bool tutorial = false) => PayCost(unit) && Run(CastWithCircle(unit, tutorial));
+    public bool ProcessFriendSkill_AI(Roraz unit) => PayCost(unit) && Run(CastAsHelper(unit));
 
-    bool Pay(Roraz unit)
+    bool PayCost(Roraz unit)
     {
         if (!IsEnforceSkill(unit)) return false;
         Caster = unit;
         unit.fSpiritAccuracy = 1;
         unit.Side.SP.Add(-unit.activeSkill!.fCostSP);
         unit.activeSkill.Spend();
-        BattleEvents.Tell(new(BattleEventKind.SkillCalled, unit));
+        BattleEvents.Raise(new(BattleEventKind.SkillCalled, unit));
         return true;
     }
 
-    bool Run(IEnumerator<Wait> use) => StartRoutine(Guard(use)) is not null;
+    bool Run(IEnumerator<Wait> steps) => StartRoutine(RunAndRestore(steps)) is not null;
 
-    /// <summary>Steps a use for as long as it may go on, and puts everything back after it.</summary>
-    IEnumerator<Wait> Guard(IEnumerator<Wait> use)
+    /// <summary>Runs the start of a skill while it can continue, then restores time, camera and animation.</summary>
+    IEnumerator<Wait> RunAndRestore(IEnumerator<Wait> steps)
     {
         var unit = Caster;
-        while (MayGoOn && use.MoveNext())
+        while (CanContinue && steps.MoveNext())
         {
             yield return Wait.Frame;
             if (!battle.TimeScaler.IsPaused) continue;
-            bool ranOn = unit!.Animator is { RealTime: true }; // a helper has none
-            unit.Animator?.RealTime = false; // or its clip would go on, and strike, behind the box
+            bool wasRealTime = unit!.Animator is { RealTime: true }; // helpers have no animator
+            unit.Animator?.RealTime = false; // otherwise its clip would continue behind the dialog, and hit
             while (battle.TimeScaler.IsPaused) yield return Wait.Frame;
-            unit.Animator?.RealTime = ranOn;
+            unit.Animator?.RealTime = wasRealTime;
         }
         Circle.Cancel();
         battle.TimeScaler.IsWindingUp = false;
@@ -70,15 +71,15 @@ public sealed class SkillUse : Component
         if (unit.IsAlive && (battle.IsFighting || unit.State == eFSM_Roraz_State.NonAction)) unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
-    // Each step of these is one frame.
+    // RunAndRestore runs each step of these in a frame of its own.
 
-    IEnumerator<Wait> Automatic(Roraz unit)
+    IEnumerator<Wait> CastAutomatically(Roraz unit)
     {
         battle.FocusOnSkillTarget(unit);
         return Cast(unit);
     }
 
-    IEnumerator<Wait> Aimed(Roraz unit, bool tutorial)
+    IEnumerator<Wait> CastWithCircle(Roraz unit, bool tutorial)
     {
         IsAimed = true;
         BattleSounds.Play(GameSoundManager.GameSound.snd_ui_skill);
@@ -89,7 +90,7 @@ public sealed class SkillUse : Component
         for (Circle.Open(tutorial); Circle.IsOpen; Circle.Step(Clock.RealDelta)) yield return Wait.Frame;
 
         unit.fSpiritAccuracy = Circle.fAccuracy;
-        BattleEvents.Tell(new(BattleEventKind.SkillAimed, unit, Amount: Circle.nSpiritCombo, Name: Circle.Grade.ToString()));
+        BattleEvents.Raise(new(BattleEventKind.SkillAimed, unit, Amount: Circle.nSpiritCombo, Name: Circle.Grade.ToString()));
         unit.Animator.PlayAnimation2();
         for (var cast = Cast(unit); cast.MoveNext();) yield return Wait.Frame;
     }
@@ -99,11 +100,12 @@ public sealed class SkillUse : Component
         var animator = unit.Animator!;
         unit.activeSkill!.OnEnter();
         animator.RealTime = true;
-        for (float time = 0; time < Gathering; time += Clock.Delta) yield return Wait.Frame;
+        for (float time = 0; time < WindUpDelay; time += Clock.Delta) yield return Wait.Frame;
 
         battle.TimeScaler.IsWindingUp = true;
         animator.KeepPlaying(RorazAnimationType.skilla);
-        for (float time = 0; time <= LongestWindUp && !animator.HasPlayed(RorazAnimationType.skilla); time += Clock.RealDelta)
+        for (float time = 0; time <= MaxWindUpTime && !animator.HasPlayed(RorazAnimationType.skilla);
+            time += Clock.RealDelta)
         {
             yield return Wait.Frame;
             animator.UpdateAnimation(Clock.RealDelta);
@@ -111,11 +113,11 @@ public sealed class SkillUse : Component
         animator.RealTime = battle.TimeScaler.IsWindingUp = false;
 
         battle.FocusOnSkillTarget(null);
-        for (float time = 0; time < LongestFollowThrough && animator.IsCurrentPlay(RorazAnimationType.skilla)
+        for (float time = 0; time < MaxFollowThroughTime && animator.IsCurrentPlay(RorazAnimationType.skilla)
             && !animator.HasPlayed(RorazAnimationType.skilla); time += Clock.RealDelta) yield return Wait.Frame;
     }
 
-    IEnumerator<Wait> Helping(Roraz unit)
+    IEnumerator<Wait> CastAsHelper(Roraz unit)
     {
         for (float time = 0; time <= FriendsEntrance; time += Clock.RealDelta) yield return Wait.Frame;
         unit.activeSkill!.OnEnter();

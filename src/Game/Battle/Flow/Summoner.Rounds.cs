@@ -2,47 +2,47 @@ using System.Numerics;
 
 namespace Game;
 
-// What a side does as one between rounds, and how its reserves come in.
+// What a side does between rounds, and how its reserves come in.
 public sealed partial class Summoner
 {
     readonly List<Roraz> reserves = [];
 
-    /// <summary>Still to come, the next one first.</summary>
+    /// <summary>The units that can still replace fallen ones, the next one first.</summary>
     public IReadOnlyList<Roraz> Reserves => reserves;
-    /// <summary>Every unit of its team: on the field, fallen or waiting.</summary>
+    /// <summary>All units of the team: on the field, fallen or in reserve.</summary>
     public IEnumerable<Roraz> AllUnits => bySlot.OfType<Roraz>();
 
-    List<Roraz> Standing => Lineup.FindAll(static unit => unit.IsFighting);
+    List<Roraz> LivingUnits => Lineup.FindAll(static unit => unit.IsFighting);
 
-    /// <summary>Lines the units up, and lets those who are left enter.</summary>
-    public void TakePlaces(bool rounding)
+    /// <summary>Gives all units their positions, and lets the living ones enter.</summary>
+    public void TakePositions(bool rounding)
     {
         battle.Terrain.RegistRoraz(Lineup);
         foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(rounding);
     }
 
-    /// <summary>Ends what the enemy has done to them for a time: its poison could still fell who has won.</summary>
-    public void Rest() => Standing.ForEach(static unit =>
+    /// <summary>Ends the enemy's temporary effects after a win: poison could otherwise defeat the winners.</summary>
+    public void EndEnemyEffects() => LivingUnits.ForEach(static unit =>
     {
         unit.SubtractAll_Debuff(exceptUseful: true);
         unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     });
-    public void Leave() => Standing.ForEach(static unit => unit.StartRoutine(unit.ExitAction_Teleport()));
-    public void AnimateWin() => Standing.ForEach(static unit => unit.Animator!.PlayAtOnce(RorazAnimationType.win));
-    public void ResetUnits() => Standing.ForEach(static unit => unit.ResetRoraz());
-    public void Surrender() => Standing.ForEach(static unit => unit.Die(force: true));
+    public void LeaveField() => LivingUnits.ForEach(static unit => unit.StartRoutine(unit.ExitAction_Teleport()));
+    public void AnimateWin() => LivingUnits.ForEach(static unit => unit.Animator!.PlayAtOnce(RorazAnimationType.win));
+    public void ResetUnits() => LivingUnits.ForEach(static unit => unit.ResetRoraz());
+    public void Surrender() => LivingUnits.ForEach(static unit => unit.Die(force: true));
 
-    /// <summary>Heals whoever lacks health.</summary>
-    /// <param name="share">Of each unit's full health.</param>
-    public void Heal(float share)
+    /// <summary>Heals the units that are not at full health.</summary>
+    /// <param name="fraction">As a fraction of each unit's full health.</param>
+    public void Heal(float fraction)
     {
-        foreach (var unit in Standing) if (unit.HealthRatio < 1) unit.SetHeal(unit.fMaxHealth * share, null);
+        foreach (var unit in LivingUnits) if (unit.HealthRatio < 1) unit.SetHeal(unit.fMaxHealth * fraction, null);
     }
 
-    /// <summary>All get up with full health.</summary>
+    /// <summary>Revives or restores all units, with full health.</summary>
     public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
 
-    /// <summary>Makes the whole team fit for another round, with full health and fresh skills, out of sight.</summary>
+    /// <summary>Restores the team for another round, out of sight, with full health and new passives.</summary>
     public void RestartBattle_MyRoraz()
     {
         foreach (var unit in Lineup)
@@ -57,7 +57,7 @@ public sealed partial class Summoner
 
     // ---- reserves
 
-    /// <summary>The first four of the team are on the field and the others wait, whatever has happened to them.</summary>
+    /// <summary>Puts the first four units of the team on the field and the others in reserve, fallen or not.</summary>
     public void Regroup()
     {
         SetReserveDeck();
@@ -70,7 +70,7 @@ public sealed partial class Summoner
         Igrases.Clear();
         reserves.Clear();
         foreach (var unit in AllUnits)
-            if (Igrases.Count < Fighters) Enlist(unit);
+            if (Igrases.Count < MaxUnitsOnField) AddToField(unit);
             else
             {
                 reserves.Add(unit);
@@ -79,8 +79,8 @@ public sealed partial class Summoner
     }
 
     /// <summary>
-    /// The next reserve enters at the edge of the field and takes the portrait of the fallen, who keeps it when there
-    /// is none.
+    /// Lets the next reserve enter at the edge of the field. Its portrait replaces that of the fallen unit, which
+    /// stays if there are no reserves.
     /// </summary>
     public void Replace(Roraz fallen)
     {
@@ -88,7 +88,7 @@ public sealed partial class Summoner
         battle.rorazPoolMgr.SetStandBy(fallen);
         if (reserves is not [var next, ..]) return;
         reserves.RemoveAt(0);
-        Enlist(next);
+        AddToField(next);
         Lineup.Remove(fallen);
         Lineup.Add(next);
         if (next.Hp > 0) next.Node.SetActive(true);
@@ -99,7 +99,7 @@ public sealed partial class Summoner
         if (battle.IsFighting) next.Start_CoAttackTime();
     }
 
-    void Enlist(Roraz unit)
+    void AddToField(Roraz unit)
     {
         battle.rorazPoolMgr.standbyRorazList.Remove(unit);
         unit.Node.SetParent(Node, keepWorld: true);

@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>One side of a battle: its units, its SP and its automatic skills.</summary>
 public sealed partial class Summoner : Component
 {
-    const int Fighters = 4;
-    const float SortEvery = 1;
+    const int MaxUnitsOnField = 4;
+    const float SortInterval = 1;
 
     readonly List<Roraz?> bySlot = [];
     BattleManager battle = null!;
@@ -15,13 +15,13 @@ public sealed partial class Summoner : Component
 
     public ePlayerType PlayerType { get; private set; }
     public Team Team { get; private set; } = Team.Nobody;
-    /// <summary>Its units on the field, the fallen too; during a round those nearest to the enemy come first.</summary>
+    /// <summary>The units on the field, including fallen ones. During a round, the front unit comes first.</summary>
     public readonly List<Roraz> Igrases = [];
-    /// <summary>The same in the order of their portraits.</summary>
+    /// <summary>The units that have a portrait, in the order of the portraits.</summary>
     public readonly List<Roraz> Lineup = [];
     public Roraz? leaderRoraz { get; private set; }
     public Roraz? friendRoraz { get; private set; }
-    /// <summary>Whose leader skill is in use: the leader's, then the helper's.</summary>
+    /// <summary>The units whose leader skill is active: the leader, then the helper.</summary>
     public List<Roraz> Givers => Lineup.FindAll(static unit => unit.psvSkillData is not null);
     public SpGauge SP { get; } = new();
     public AutoSkill AutoSkill { get; private set; } = null!;
@@ -35,13 +35,16 @@ public sealed partial class Summoner : Component
         AutoSkill = Add<AutoSkill>();
     }
 
-    /// <summary>The unit made of that slot's monster, on the field or in reserve.</summary>
+    /// <summary>Returns the unit in a slot of the team, on the field or in reserve.</summary>
     public Roraz? GetRoraz(int slot) => bySlot.ElementAtOrDefault(slot);
 
-    // ---- making the units
+    // ---- creating the units
 
-    /// <summary>Replaces its units by those of a team and lets them enter. Of the player's deck four fight, and the others wait.</summary>
-    /// <param name="bosses">So many from the front are bosses.</param>
+    /// <summary>
+    /// Replaces all units with those of a team and lets them enter. The player's first four fight, the others are in
+    /// reserve.
+    /// </summary>
+    /// <param name="bosses">How many units are bosses, counted from the first slot.</param>
     public void InitRoraz(Team team, int bosses = 0, CRorazData? helper = null)
     {
         DetachParent();
@@ -51,7 +54,7 @@ public sealed partial class Summoner : Component
         leaderRoraz = Igrases.FirstOrDefault();
         friendRoraz = CreateRoraz(helper, IsFriend: true);
         Lineup.AddRange(Igrases);
-        TakePlaces(rounding: false);
+        TakePositions(rounding: false);
         SetPassiveSkill();
         AutoSkill.InitSkillList();
     }
@@ -61,7 +64,7 @@ public sealed partial class Summoner : Component
         foreach (var unit in bySlot.Append(friendRoraz))
         {
             if (unit == null) continue;
-            battle.Terrain.Forget(unit);
+            battle.Terrain.Remove(unit);
             battle.rorazPoolMgr.standbyRorazList.Remove(unit);
             unit.Node.DestroyNow();
         }
@@ -73,11 +76,11 @@ public sealed partial class Summoner : Component
         if (data is null) return null;
         if (TableManager.GetRoraz(data.m_nKey) is null)
         {
-            if (data.m_nKey != 0) Journal.Error($"no creature {data.m_nKey}");
+            if (data.m_nKey != 0) Logger.Error($"no monster has the key {data.m_nKey}");
             return null;
         }
-        int place = Igrases.Count;
-        var unit = new Node($"{Name}_roraz_{place + 1}({data.m_strName})", Node).Add<Roraz>();
+        int index = Igrases.Count;
+        var unit = new Node($"{Name}_roraz_{index + 1}({data.m_strName})", Node).Add<Roraz>();
         unit.IsBoss = IsBoss;
         unit.IsFriend = IsFriend;
         unit.InitializeRoraz(data, PlayerType);
@@ -93,11 +96,11 @@ public sealed partial class Summoner : Component
             unit.IsLeader = unit == leaderRoraz;
             if (unit.IsFriend || unit.IsLeader && battle.BattleType != EBattleType.PondMoon) unit.SetPassiveSkill();
             unit.SetOptionCardSkill();
-            if (battle.Order.IsLesson) Lesson.Strengthen(unit, battle.BattleType);
+            if (battle.Setup.IsLesson) Lesson.Strengthen(unit, battle.BattleType);
         }
     }
 
-    /// <summary>Starts the passives for a round: all of them, or only those that come again with every wave.</summary>
+    /// <summary>Starts the passives for a round: all of them, or only those that repeat in every wave.</summary>
     public void EnforcePassiveSkill(bool force)
     {
         foreach (var unit in Lineup.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
@@ -106,7 +109,7 @@ public sealed partial class Summoner : Component
                 else if (passive.bLoopWave) passive.OnExecute();
     }
 
-    /// <summary>The bonuses of the team's sets, then those of its territory.</summary>
+    /// <summary>Gives the bonuses of the team's sets, then those of its territory.</summary>
     public void GiveDeckBonuses()
     {
         foreach (var (key, slots) in Team.SetEffects)
@@ -117,7 +120,7 @@ public sealed partial class Summoner : Component
                 Give(unit, row._use_key_1, row._use_value_1);
                 Give(unit, row._use_key_2, row._use_value_2);
             }
-            BattleEvents.Tell(new(BattleEventKind.SetBonus, leaderRoraz, Amount: key));
+            BattleEvents.Raise(new(BattleEventKind.SetBonus, leaderRoraz, Amount: key));
         }
         foreach (var (effect, value) in Team.DecoBonuses.Concat(Team.DeckBonuses)) GiveAll(effect, value);
     }
@@ -129,18 +132,18 @@ public sealed partial class Summoner : Component
         if (!Skills.IsNone(effect)) unit.GiveBonus(effect, value);
     }
 
-    // ---- how it stands
+    // ---- status
 
-    /// <summary>The fallen count for as long as they lie there.</summary>
+    /// <summary>Counts the units on the field. Fallen ones count until they disappear.</summary>
     public int CountOnField() => Count(static unit => unit.IsActiveAndEnabled && !unit.IsFriend);
     public int CountAlive() => Count(static unit => unit.IsFighting);
-    public bool IsInPlace() => Count(static unit => unit.IsFighting && !unit.IsCompleteTeleport) == 0;
+    public bool IsInPosition() => Count(static unit => unit.IsFighting && !unit.IsCompleteTeleport) == 0;
     public int LeaderGrade => leaderRoraz != null ? leaderRoraz.RorazData.m_nGrade : 0;
-    /// <summary>The health of all who stand, where a unit with full health counts 1.</summary>
+    /// <summary>The total health of the living units, where a unit with full health counts as 1.</summary>
     public float HealthSum() => Igrases.Where(static unit => unit.IsAlive).Sum(static unit => unit.HealthRatio);
 
-    /// <summary>The share of its full health that the team has left, from 0 to 1, reserves included.</summary>
-    public float HealthShare()
+    /// <summary>The fraction of its full health that the team has left, from 0 to 1, including reserves.</summary>
+    public float HealthFraction()
     {
         List<Roraz> units = [.. bySlot.OfType<Roraz>()];
         return units.Count == 0 ? 0 : units.Sum(static unit => unit.fCurrHealth) / units.Sum(static unit => unit.fCurrMaxHealth);
@@ -155,7 +158,7 @@ public sealed partial class Summoner : Component
 
     protected override void OnUpdate()
     {
-        if (!battle.IsFighting || (sinceSorted += Clock.Delta) < SortEvery) return;
+        if (!battle.IsFighting || (sinceSorted += Clock.Delta) < SortInterval) return;
         sinceSorted = 0;
         float forward = IsMine ? 1 : -1;
         for (int i = 1; i < Igrases.Count; i++)

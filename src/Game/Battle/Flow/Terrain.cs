@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>The battlefield: a flat rectangle with the player's side on negative x, and where each unit stands on it.</summary>
+/// <summary>The battlefield, a flat rectangle with the player's side at negative x, and its formations.</summary>
 public sealed class Terrain : SingletonBehaviour<Terrain>
 {
     const float FrontRank = 2.5f;
 
     readonly Dictionary<Roraz, Vector3> rorazPosMap = [];
 
-    /// <summary>The edges of the field, where the top has the smaller z.</summary>
+    /// <summary>The edges of the field. The top has the smaller z.</summary>
     public readonly float fLeft = -8, fTop = -4.5f, fRight = 8, fBottom = 4.5f;
 
-    /// <summary>Forgets the last battle's places.</summary>
+    /// <summary>Clears the positions of the last battle.</summary>
     public override void Init() => rorazPosMap.Clear();
 
     public bool IsInBounds(Vector3 position) => Clamp(position) == position;
@@ -24,40 +24,43 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     public Vector3 GetRorazStartPosition(ePlayerType side) => new(Sign(side) * 0.5f, 0, 0);
     public Vector3 GetSummonerPosition(ePlayerType side) => new(Sign(side) * (fRight + 1), 0, Sign(side) * fTop);
 
-    /// <summary>The angles by which something at one place faces another.</summary>
+    /// <summary>Returns the angles, in degrees, at which something at one position faces another.</summary>
     public static Vector3 GetDirection(Vector3 own, Vector3 target) =>
         new(0, float.RadiansToDegrees(MathF.Atan2(target.X - own.X, target.Z - own.Z)), 0);
 
-    /// <summary>Lines one side up. A helper has no place in the line.</summary>
+    /// <summary>Gives each unit of a side its position in the formation. Helpers have none.</summary>
     public void RegistRoraz(List<Roraz> line)
     {
         foreach (var unit in line)
         {
             if (unit.IsFriend) continue;
             unit.orderByClass = RankIn(line, unit);
-            rorazPosMap[unit] = PlaceOf(unit, unit.orderByClass);
+            rorazPosMap[unit] = PositionOf(unit, unit.orderByClass);
         }
     }
 
-    /// <summary>Whoever has no place in the line belongs at the edge of its side.</summary>
+    /// <summary>Returns the unit's position in the formation, or the edge of its side if it has none.</summary>
     public Vector3 GetRorazTerrainPos(Roraz unit) =>
-        rorazPosMap.TryGetValue(unit, out var place) ? place : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
+        rorazPosMap.TryGetValue(unit, out var position) ? position : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
 
-    /// <summary>Where a unit will stand once its side lines up anew.</summary>
-    public static Vector3 NextPlace(Roraz unit) => PlaceOf(unit, RankIn(unit.Side.Lineup, unit));
+    /// <summary>Returns the position that a unit will have when its side lines up again.</summary>
+    public static Vector3 NextPosition(Roraz unit) => PositionOf(unit, RankIn(unit.Side.Lineup, unit));
 
-    /// <summary>By class, defenders in front.</summary>
+    /// <summary>Returns the unit's rank from the front, from 0: sorted by class, with defenders in front.</summary>
     static int RankIn(List<Roraz> line, Roraz unit)
     {
-        int own = line.IndexOf(unit), rank = 0;
+        int ownIndex = line.IndexOf(unit), rank = 0;
         for (int i = 0; i < line.Count; i++)
-            if (!line[i].IsFriend && (line[i].Class < unit.Class || line[i].Class == unit.Class && i < own)) rank++;
+        {
+            if (line[i].IsFriend) continue;
+            if (line[i].Class < unit.Class || line[i].Class == unit.Class && i < ownIndex) rank++;
+        }
         return rank;
     }
 
-    static Vector3 PlaceOf(Roraz unit, int rank) => new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
+    static Vector3 PositionOf(Roraz unit, int rank) => new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
 
-    public void Forget(Roraz unit) => rorazPosMap.Remove(unit);
+    public void Remove(Roraz unit) => rorazPosMap.Remove(unit);
 
     static int Sign(ePlayerType side) => side switch { ePlayerType._1 => -1, ePlayerType._2 => 1, _ => 0 };
 }

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>The time that is left for a battle.</summary>
-public sealed class BattleClock(BattleOrder order)
+/// <summary>Counts down the time of a battle.</summary>
+public sealed class BattleClock(BattleSetup setup)
 {
-    const int WithoutStage = 180;
-    const float Least = 0.5f;
+    const int DefaultLimit = 180;
+    const float MinTime = 0.5f;
 
-    readonly int limit = order.Stage.nLimitTime > 0 ? order.Stage.nLimitTime / 100 : WithoutStage;
+    readonly int limit = setup.Stage.nLimitTime > 0 ? setup.Stage.nLimitTime / 100 : DefaultLimit;
 
     public float RemainedTime { get; private set; }
     public bool bTimeOut { get; private set; }
@@ -14,12 +14,12 @@ public sealed class BattleClock(BattleOrder order)
     public float AccumConsumeTime => limit - RemainedTime;
     public string strRemainedTime => $"{(int)RemainedTime / 60 % 60:D2}:{(int)RemainedTime % 60:D2}";
 
-    /// <param name="consumed">Seconds that an earlier part of the run has taken.</param>
+    /// <param name="consumed">Seconds that a resumed run has used so far, including the penalty for resuming.</param>
     public void ResetGameRemainedTime(long consumed = 0)
     {
-        // a run through the castle that goes on has its penalty among the seconds consumed
-        long left = limit - consumed - (consumed > 0 ? 0 : SystemValues.CroudContinueSeconds);
-        RemainedTime = consumed < 0 || left <= 0 ? Least : left;
+        // a resumed run has the penalty among its consumed seconds; any other battle starts with it deducted
+        long remaining = limit - consumed - (consumed > 0 ? 0 : SystemValues.CroudContinueSeconds);
+        RemainedTime = consumed < 0 || remaining <= 0 ? MinTime : remaining;
         bTimeOut = false;
     }
 

@@ -1,38 +1,38 @@
 namespace Game;
 
-/// <summary>What the player can do in a running battle. A press that is refused changes nothing and answers false.</summary>
+/// <summary>The player's controls in a battle. A press that is refused changes nothing and returns false.</summary>
 public sealed class BattleControls(BattleManager battle)
 {
     public const float fGameSpeedMax = 5;
     const float SliderStep = 0.01f;
 
-    bool bToldLocked;
+    bool hasExplainedLock;
 
     public bool IsAutoBattle => battle.Mine.AutoSkill.IsAutoBattle;
-    /// <summary>The ranking and the field are fought by the skill orders alone.</summary>
+    /// <summary>True in ranking and field battles, where all skills are used automatically.</summary>
     public bool IsAutoLocked => battle.BattleType is EBattleType.RankBattle or EBattleType.BrakkaGo;
     public bool IsSpeedUp { get; private set; }
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Position of the speed slider, from 0 to 1.</summary>
     public float Slider => battle.fGameSpeed / fGameSpeedMax;
 
     public bool MayOpenMenu => battle.IsUnderWay && battle.bUsableSkill;
 
-    /// <summary>Sets the switches as the order has them. The speed holds from the first round on.</summary>
+    /// <summary>Sets auto battle and speed as the setup says. The speed takes effect with the first round.</summary>
     internal void Init()
     {
-        battle.Mine.AutoSkill.IsAutoBattle = IsAutoLocked || battle.Order.Auto;
-        IsSpeedUp = battle.Order.SpeedUp;
+        battle.Mine.AutoSkill.IsAutoBattle = IsAutoLocked || battle.Setup.Auto;
+        IsSpeedUp = battle.Setup.SpeedUp;
         battle.fGameSpeed = SwitchedSpeed;
     }
 
     float SwitchedSpeed => IsSpeedUp ? SystemValues.FastSpeedPercent / 100f : 1;
 
-    /// <summary>The tap on a portrait: a monster's opens the timing circle, the helper's calls its one skill.</summary>
-    /// <param name="tutorial">A lesson taps for the player.</param>
+    /// <summary>Handles a tap on a portrait: opens a monster's timing circle, or uses the helper's skill.</summary>
+    /// <param name="tutorial">True within a lesson: the timing circle then waits for the tap.</param>
     public bool ClickActiveSkill(Roraz unit, bool tutorial = false) => !IsRefused() && unit.IsMyTeam &&
         (unit.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(unit) : battle.SkillUse.Aim(unit, tutorial));
 
-    /// <summary>The tap on the timing circle.</summary>
+    /// <summary>Handles a tap on the timing circle.</summary>
     public void OnClickSpirit()
     {
         if (!battle.TimeScaler.IsPaused) battle.SkillUse.Circle.OnClickSpirit();
@@ -46,11 +46,11 @@ public sealed class BattleControls(BattleManager battle)
         return true;
     }
 
-    /// <summary>Where the team fights alone, the first tap is told so.</summary>
+    /// <summary>Returns true where all skills are automatic. The first tap there also shows a message.</summary>
     bool IsRefused()
     {
-        if (IsAutoLocked && !bToldLocked) battle.Host.TellNobodyCommands();
-        bToldLocked |= IsAutoLocked;
+        if (IsAutoLocked && !hasExplainedLock) battle.Host.TellNobodyCommands();
+        hasExplainedLock |= IsAutoLocked;
         return IsAutoLocked;
     }
 
@@ -62,7 +62,7 @@ public sealed class BattleControls(BattleManager battle)
         return SetGameSpeed(SwitchedSpeed);
     }
 
-    /// <param name="index">0 is faster by a step, any other slower.</param>
+    /// <param name="index">0 for one step faster, any other value for one step slower.</param>
     public bool OnClickSlider(int index) => OnEventSlider(Slider + (index == 0 ? SliderStep : -SliderStep));
     public bool OnEventSlider(float value) => SetGameSpeed(fGameSpeedMax * Math.Clamp(value, SliderStep, 1));
 

@@ -2,22 +2,22 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The potions and scrolls of a run through the castle. They use themselves.</summary>
+/// <summary>The potions and scrolls of a run through the castle. They are used automatically.</summary>
 public sealed class BattleItems : Component
 {
     public readonly List<ActiveSkillItem> spellSkillList = [];
 
-    public void InitItems(BattleOrder order)
+    public void InitItems(BattleSetup setup)
     {
-        foreach (var (key, count) in order.Items)
+        foreach (var (key, count) in setup.Items)
         {
             if (ActiveSkillItem.Create(new Node("item", Node), key, count) is not { } item) continue;
-            if (item is skill_active_item active) active.fHealEnforcePercent = order.PotionHPRate;
+            if (item is skill_active_item active) active.fHealEnforcePercent = setup.PotionHPRate;
             spellSkillList.Add(item);
         }
     }
 
-    /// <summary>Fills up from the bag what still has uses. What is used up stays so for the run.</summary>
+    /// <summary>Refills the items from the bag. One that is used up stays so for the rest of the run.</summary>
     public void RecoverItems(Func<int, int> stock)
     {
         foreach (var item in spellSkillList.Where(static item => item.ItemCnt > 0))
@@ -27,7 +27,7 @@ public sealed class BattleItems : Component
         }
     }
 
-    /// <summary>How many of each were used since the last report. The next one counts from here, whatever becomes of this one.</summary>
+    /// <summary>Returns how many of each item were used since the last report, even if that one got lost.</summary>
     public List<AccountInventoryVO> Report()
     {
         var used = spellSkillList.ConvertAll(static item =>

@@ -3,33 +3,33 @@ namespace Game;
 public enum eSpiritGrade { none, good, perfect }
 
 /// <summary>
-/// The ring that closes after a tap on a portrait. The moment of the second tap is the accuracy of the skill,
-/// and perfect ones in a row make it stronger.
+/// The ring that closes after a tap on a portrait. The timing of a second tap is the accuracy of the skill, and
+/// several perfect ones in a row make it stronger.
 /// </summary>
 public sealed class TimingCircle
 {
     public const float fDuration = 3, PerfectFrom = 0.405f, PerfectUntil = 0.445f;
     const float LessonFrom = 0.35f, LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
-    public const int LongestCombo = 5;
+    public const int MaxCombo = 5;
 
     float fAccumTime;
 
-    /// <summary>It waits for its tap.</summary>
+    /// <summary>True while it waits for its tap.</summary>
     public bool IsOpen { get; private set; }
     /// <summary>How far the ring has closed, from 0 to 1.</summary>
     public float Progress => fAccumTime / fDuration;
-    /// <summary>Of the last circle: 0 when nobody has tapped.</summary>
+    /// <summary>How far the last ring had closed at the tap, from 0 to 1; 0 without a tap.</summary>
     public float fAccuracy { get; private set; }
     public eSpiritGrade Grade { get; private set; }
-    /// <summary>Perfect taps in a row. After the fifth the count begins anew.</summary>
+    /// <summary>Number of perfect taps in a row. After the fifth, it starts again at 1.</summary>
     public int nSpiritCombo { get; private set; }
-    /// <summary>What the combo adds to the damage and time of the skill that begins now.</summary>
+    /// <summary>The fraction that the combo adds to the damage and duration of the current skill.</summary>
     public float ComboBonus => nSpiritCombo * BonusPerCombo;
 
-    /// <summary>Opened by a lesson: the ring waits on its mark, and its tap is perfect.</summary>
+    /// <summary>True if a lesson has opened it: the ring waits in the golden band, and any tap is perfect.</summary>
     public bool IsUsedTutorial { get; private set; }
     public bool IsNearMark => Progress > LessonFrom;
-    /// <summary>The ring stands still while a lesson explains it.</summary>
+    /// <summary>True while a lesson explains the ring, which stands still meanwhile.</summary>
     public bool IsHeld;
 
     public void Open(bool tutorial = false)
@@ -51,7 +51,7 @@ public sealed class TimingCircle
 
     public void OnClickSpirit() { if (IsOpen) SetAccuracy(IsUsedTutorial ? LessonAccuracy : Progress); }
 
-    /// <summary>Without a grade: nobody is left to use the skill, or to use it on.</summary>
+    /// <summary>Closes it without a grade, if it is still open: the skill can no longer be used.</summary>
     public void Cancel() => IsOpen = false;
 
     public void ResetCombo() => nSpiritCombo = 0;
@@ -66,6 +66,6 @@ public sealed class TimingCircle
             >= PerfectFrom and < PerfectUntil => eSpiritGrade.perfect,
             _ => eSpiritGrade.good,
         };
-        nSpiritCombo = Grade == eSpiritGrade.perfect ? nSpiritCombo % LongestCombo + 1 : 0;
+        nSpiritCombo = Grade == eSpiritGrade.perfect ? nSpiritCombo % MaxCombo + 1 : 0;
     }
 }

@@ -3,21 +3,22 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The rules' pause while the units take their places. Before the first round the dark lifts, and a sign tells what is
-/// fought.
+/// Delays the battle while the units take their positions. Before the first round the screen lights up, and a banner
+/// announces the stage.
 /// </summary>
 public sealed class UI_StageLoading : Component
 {
-    /// <summary>Real seconds until the battle may go on, and in which the dark lifts and the sign fades.</summary>
-    public const float Shown = 1.68f;
-    const float Lifting = 0.3f;
+    /// <summary>Real seconds until the battle may continue.</summary>
+    public const float Duration = 1.68f;
+    /// <summary>Real seconds in which the screen lights up, and in which the banner fades out.</summary>
+    const float FadeTime = 0.3f;
 
     [Linked] Sprite dimObj = null!;
     [Linked] Label titleLabel = null!;
     [Linked] Node enterStage = null!, enterAltar = null!, enterAltarRank = null!, enterMoon = null!, enterMaha = null!;
     [Linked] Node enterBrakkaGo = null!, enterCastle = null!;
 
-    /// <summary>The battle may begin.</summary>
+    /// <summary>True once the battle may continue.</summary>
     public bool bCompleteLoadingAction { get; private set; }
 
     protected override void OnEnabled()
@@ -27,7 +28,7 @@ public sealed class UI_StageLoading : Component
         ShowBanner(null);
     }
 
-    /// <summary>Shows the banner of a stage from its beginning, and waits until the battle may go on.</summary>
+    /// <summary>Shows the banner of a stage from its beginning, and waits until the battle may continue.</summary>
     public Wait Cover(CStageData? stage)
     {
         Node.SetActive(false);
@@ -36,7 +37,7 @@ public sealed class UI_StageLoading : Component
         return Wait.Until(() => bCompleteLoadingAction);
     }
 
-    /// <param name="stage">What is fought; without it the field stays in sight.</param>
+    /// <param name="stage">The stage to announce; null to leave the field visible.</param>
     public void SetLoadingLabel(CStageData? stage)
     {
         ShowBanner(stage is null ? null : FindBanner(stage));
@@ -48,13 +49,13 @@ public sealed class UI_StageLoading : Component
         StartRoutine(GoLoading(isDark: stage is not null));
     }
 
-    void ShowBanner(Node? shown)
+    void ShowBanner(Node? selected)
     {
         dimObj.Alpha = Get<Panel>()!.Alpha = 1;
         foreach (var banner in (ReadOnlySpan<Node>)[
             enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo, enterCastle])
         {
-            banner.SetActive(banner == shown);
+            banner.SetActive(banner == selected);
         }
     }
 
@@ -76,13 +77,13 @@ public sealed class UI_StageLoading : Component
         _ => enterStage,
     };
 
-    /// <summary>Fades in real time, since the battle's own stands still meanwhile.</summary>
+    /// <summary>Fades in real time, so that it takes equally long at any game speed.</summary>
     IEnumerator<Wait> GoLoading(bool isDark)
     {
-        for (float elapsed = 0; elapsed < Shown; elapsed += Clock.RealDelta)
+        for (float elapsed = 0; elapsed < Duration; elapsed += Clock.RealDelta)
         {
-            dimObj.Alpha = isDark ? Math.Max(0, 1 - elapsed / Lifting) : 0;
-            Get<Panel>()!.Alpha = Math.Min(1, (Shown - elapsed) / Lifting);
+            dimObj.Alpha = isDark ? Math.Max(0, 1 - elapsed / FadeTime) : 0;
+            Get<Panel>()!.Alpha = Math.Min(1, (Duration - elapsed) / FadeTime);
             yield return Wait.Frame;
         }
         bCompleteLoadingAction = true;

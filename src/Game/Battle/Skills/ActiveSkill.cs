@@ -4,43 +4,46 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// A skill that is used: it cools down, waits for its side's SP, and is started by a tap or by its side. This class owns the
-/// readiness and both ends of a use; a skill says what happens between them.
+/// A skill that is started by the player or automatically, costs SP and has a cooldown. This class handles the
+/// cooldown, and the start and end of each use. Subclasses implement what happens in between.
 /// </summary>
 public abstract class ActiveSkill : BaseSkill
 {
-    bool checking, handsOver;
+    bool isCooldownRunning, needsNextSkill;
 
     public table_roraz_skill.Data.Values skillTableInfo { get; private set; } = null!;
     public table_roraz_skill_action.Data.Values? actionTable { get; private set; }
     public string EffectName => actionTable?._invoke_effect_1 ?? "";
 
-    /// <summary>Seconds.</summary>
-    public float fMaxCoolTime, fCurrCoolTime;
+    /// <summary>The full cooldown in seconds.</summary>
+    public float fMaxCoolTime;
+    /// <summary>The remaining cooldown in seconds.</summary>
+    public float fCurrCoolTime;
     public float fCostSP;
-    /// <summary>Something keeps the unit from using it: a stun, a silence, a flight through the air.</summary>
+    /// <summary>True if an effect on the unit blocks the skill: a stun, a silence or a knock-back.</summary>
     public bool bInterrupt;
     public bool bReadySkillCoolTime { get; private set; }
-    /// <summary>The frame in which it had cooled down; the largest number until then.</summary>
+    /// <summary>The frame in which the cooldown ended, or <see cref="long.MaxValue"/> until then.</summary>
     public long tickReadySkillCoolTime { get; private set; } = long.MaxValue;
     public bool bReadySP => owner == null || owner.Side.SP.Covers(fCostSP);
-    /// <summary>As far as the skill is concerned; the battle has its say too.</summary>
+    /// <summary>True if the skill itself is ready, whatever the state of the battle.</summary>
     public bool IsReady => bReadySkillCoolTime && bReadySP && !bInterrupt;
 
-    /// <summary>The strength of this use, and the time of its buff in 1/100 s.</summary>
+    /// <summary>The strength of the current use.</summary>
     public float fAttackDamage { get; protected set; }
+    /// <summary>The duration of the buff that the current use gives, in 1/100 s.</summary>
     public float fSkillTime { get; protected set; }
-    /// <summary>A use has begun and not ended.</summary>
+    /// <summary>True from the start of a use to its end.</summary>
     public bool IsRunning { get; private set; }
-    /// <summary>Its unit is at work, and no hit pushes it.</summary>
+    /// <summary>True while the skill acts. No hit pushes the unit then.</summary>
     public bool bActivate { get; protected set; }
-    /// <summary>Its unit's normal attacks go to <see cref="ProcessAttackOnEnemy"/>.</summary>
+    /// <summary>True if the unit's normal attacks are passed to <see cref="ProcessAttackOnEnemy"/>.</summary>
     public virtual bool bAttackOnEnemy => false;
 
-    /// <summary>How far around a hit others are hit too.</summary>
+    /// <summary>The radius around a hit in which others are hit too.</summary>
     public float fHitRange => skillTableInfo._hit_range * 0.01f;
     public eKnockType HitAction => (eKnockType)skillTableInfo._hit_action;
-    /// <summary>Its hits push those whose state is below this one.</summary>
+    /// <summary>The skill's hits push only units whose state is below this one.</summary>
     public eFSM_Roraz_State HitState => HitAction switch
     {
         eKnockType.knockback => eFSM_Roraz_State.KnockBack,
@@ -49,12 +52,12 @@ public abstract class ActiveSkill : BaseSkill
         _ => eFSM_Roraz_State.NormalAttack,
     };
 
-    /// <summary>The skill of that row, cooling down; none when the row or its class is missing.</summary>
+    /// <summary>Creates the skill of a row, with a full cooldown. Null if the row or its class is missing.</summary>
     internal static ActiveSkill? Create(Roraz owner, int skillKey)
     {
         if (table_roraz_skill.Data.GetItem(skillKey) is not { } row)
         {
-            if (skillKey != 0) Journal.Once($"no skill {skillKey}");
+            if (skillKey != 0) Logger.WarnOnce($"no skill has the key {skillKey}");
             return null;
         }
         var skill = Skills.Add<ActiveSkill>(row._skill_type, owner.Node);
@@ -68,20 +71,22 @@ public abstract class ActiveSkill : BaseSkill
         skillTableInfo = row;
         actionTable = table_roraz_skill_action.Data.GetItem(row._key);
         InitMember();
-        checking = true;
+        isCooldownRunning = true;
     }
 
-    /// <summary>Ends a running use and begins to cool down. Cost and cool time are those of the monster, whatever skill it holds.</summary>
+    /// <summary>Ends a running use, sets the cost and restarts the cooldown.</summary>
     public void InitMember()
     {
         OnExit();
-        (fCostSP, fMaxCoolTime) = Price;
+        (fCostSP, fMaxCoolTime) = CostAndCooldown;
         CoolDown();
     }
 
-    protected virtual (float SP, float CoolTime) Price => (owner.RorazData.m_nSkillCost, owner.fAddedMaxCoolTime * 0.01f);
+    /// <summary>The cost and, in seconds, the cooldown. By default the monster's, whatever skill a boss has.</summary>
+    protected virtual (float SP, float CoolTime) CostAndCooldown =>
+        (owner.RorazData.m_nSkillCost, owner.fAddedMaxCoolTime * 0.01f);
 
-    /// <summary>Begins to cool down for the next use. The SP is paid by whoever starts the skill.</summary>
+    /// <summary>Starts the cooldown for the next use. The SP is paid by <see cref="SkillUse"/>.</summary>
     public void Spend()
     {
         CoolDown();
@@ -95,41 +100,44 @@ public abstract class ActiveSkill : BaseSkill
         tickReadySkillCoolTime = long.MaxValue;
     }
 
-    /// <summary>Ends a running use, and lets the cool time run or stand.</summary>
+    /// <summary>Ends a running use, and lets the cooldown run or stops it.</summary>
     public virtual void ResetSkillChecker(bool activate)
     {
         if (owner != null) OnExit();
-        checking = activate;
+        isCooldownRunning = activate;
     }
 
     protected override void OnUpdate()
     {
-        if (handsOver && Battle.bUsableSkill)
+        if (needsNextSkill && Battle.bUsableSkill)
         {
-            handsOver = false;
+            needsNextSkill = false;
             owner.SetBossActiveSkill();
         }
-        if (!checking || owner is { IsUsedFriendSkill: true }) return;
+        if (!isCooldownRunning || owner is { IsUsedFriendSkill: true }) return;
         if (fCurrCoolTime > 0 && !Battle.IsTimeStop) fCurrCoolTime -= Clock.Delta;
         if (bReadySkillCoolTime == fCurrCoolTime <= 0) return;
         bReadySkillCoolTime = !bReadySkillCoolTime;
         tickReadySkillCoolTime = bReadySkillCoolTime ? Clock.Frame : long.MaxValue;
     }
 
-    /// <summary>One use. A unit that has fallen meanwhile does nothing.</summary>
+    /// <summary>Starts a use, unless the unit has fallen.</summary>
     public sealed override void OnEnter()
     {
         OnExit();
         if (owner is { IsAlive: false }) return;
         IsRunning = true;
-        handsOver = false;
+        needsNextSkill = false;
         (fAttackDamage, fSkillTime) = Strength();
-        Tell(BattleEventKind.SkillBegins);
+        RaiseEvent(BattleEventKind.SkillBegins);
         if (owner != null) foreach (var passive in owner.passiveSkillList) passive.skill_used();
         if (IsRunning) Begin();
     }
 
-    /// <summary>The row's numbers with the skill's level, and with the combo if the player has timed it.</summary>
+    /// <summary>
+    /// Returns the strength and buff time in the skill's row, with the bonuses of its level and of the timing circle's
+    /// combo.
+    /// </summary>
     protected virtual (float Damage, float Time) Strength()
     {
         float damage = skillTableInfo._skill_value * 0.0001f + owner.fAddedSkillUpDamageRate;
@@ -138,12 +146,12 @@ public abstract class ActiveSkill : BaseSkill
         return (damage + combo * damage, time + combo * time);
     }
 
-    /// <summary>Does what the skill does, now or in a routine, and calls <see cref="OnExit"/> when that is done.</summary>
+    /// <summary>Performs the skill, immediately or in a coroutine, and then calls <see cref="OnExit"/>.</summary>
     protected abstract void Begin();
-    /// <summary>Puts back what the use has changed, however it ends: the unit may have fallen, or the round be over.</summary>
+    /// <summary>Reverts what the use has changed. Also called if the unit has fallen or the round is over.</summary>
     protected virtual void End() { }
 
-    /// <summary>Ends the running use, if there is one. A boss then takes up its next skill as soon as skills may be used.</summary>
+    /// <summary>Ends the running use, if any. A boss then gets its next skill as soon as skills are enabled.</summary>
     public sealed override void OnExit()
     {
         if (!IsRunning) return;
@@ -154,21 +162,22 @@ public abstract class ActiveSkill : BaseSkill
         if (owner != null)
         {
             owner.HasBody = owner.Hp > 0 && !owner.IsFriend;
-            handsOver = owner.IsBoss && !owner.IsFriend;
+            needsNextSkill = owner.IsBoss && !owner.IsFriend;
         }
-        Tell(BattleEventKind.SkillEnds);
+        RaiseEvent(BattleEventKind.SkillEnds);
     }
 
     public virtual void ProcessAttackOnEnemy(Roraz enemy) { }
 
-    /// <summary>Gives the row's buff; helpers get none.</summary>
+    /// <summary>Gives the buff in the skill's row to a unit, unless that is a helper.</summary>
     protected void AddDebuffToObject(Roraz defender)
     {
         if (!defender.IsFriend) DeBuff.Give(skillTableInfo._buff_type_1, defender, owner, fAttackDamage, fSkillTime);
     }
 
-    internal void TellHit(Roraz target) =>
-        BattleEvents.Tell(new(BattleEventKind.SkillHits, target, owner, skillTableInfo._key, Name: ClassName));
+    internal void RaiseHit(Roraz target) =>
+        BattleEvents.Raise(new(BattleEventKind.SkillHits, target, owner, skillTableInfo._key, Name: ClassName));
 
-    protected void Tell(BattleEventKind kind) => BattleEvents.Tell(new(kind, owner, Amount: skillTableInfo._key, Name: ClassName));
+    protected void RaiseEvent(BattleEventKind kind) =>
+        BattleEvents.Raise(new(kind, owner, Amount: skillTableInfo._key, Name: ClassName));
 }

@@ -3,31 +3,29 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>
-/// A potion or a scroll in the croud castle. It belongs to no unit, costs no SP, and works until its uses are gone.
-/// </summary>
+/// <summary>A potion or scroll in the Croud Castle. It has no unit, costs no SP and has a number of uses.</summary>
 public abstract class ActiveSkillItem : ActiveSkill
 {
     public enum eSkillItemType { potion = 'P', active_scroll = 'Q', passive_scroll = 'R' }
 
     public int ItemTypeKey => itemTable._key;
     public bool IsPotion => (eSkillItemType)itemTable._item_type == eSkillItemType.potion;
-    /// <summary>The uses left.</summary>
+    /// <summary>The number of uses left.</summary>
     public int ItemCnt { get; set => field = Math.Max(0, value); }
-    /// <summary>The uses there were when the server last heard of them.</summary>
+    /// <summary>The number of uses that were left at the last report to the server.</summary>
     public int StartItemCnt;
-    /// <summary>How much of its slot the timer covers; all once it is used up.</summary>
+    /// <summary>The fraction of the slot that the cooldown covers; 1 if the item is used up.</summary>
     public float Fill => !IsRunning ? 1 : fMaxCoolTime > 0 ? Math.Clamp(fCurrCoolTime / fMaxCoolTime, 0, 1) : 0;
 
     protected table_item.Data.Values itemTable = null!;
     protected static List<Roraz> Team(ePlayerType side) => Battle.GetSummoner(side).Igrases;
 
-    /// <summary>Puts so many of an item to work; none when its rows are missing.</summary>
+    /// <summary>Creates an item with a number of uses, and activates it. Null if its table rows are missing.</summary>
     public static ActiveSkillItem? Create(Node node, int itemKey, int count)
     {
         if (TableManager.GetItem(itemKey) is not { } row || table_roraz_skill.Data.GetItem(row._type_key) is not { } skill)
         {
-            Journal.Once($"item {itemKey} has no skill");
+            Logger.WarnOnce($"item {itemKey} has no skill");
             return null;
         }
         bool active = (eSkillItemType)row._item_type is eSkillItemType.potion or eSkillItemType.active_scroll;
@@ -40,17 +38,16 @@ public abstract class ActiveSkillItem : ActiveSkill
         return item;
     }
 
-    /// <summary>One use goes to a unit through a passive that it has lent.</summary>
-    internal void Serve(Roraz unit)
+    /// <summary>Takes a use for a buff that one of the scroll's passives has given to a unit.</summary>
+    internal void UseOn(Roraz unit)
     {
         ItemCnt--;
-        TellHit(unit);
+        RaiseHit(unit);
     }
 
-    /// <summary>It has been used: the cool time begins again.</summary>
     public void ResetCoolTime() => Spend();
 
-    protected sealed override (float SP, float CoolTime) Price => (0, skillTableInfo._cooltime * 0.01f);
+    protected sealed override (float SP, float CoolTime) CostAndCooldown => (0, skillTableInfo._cooltime * 0.01f);
     protected sealed override (float Damage, float Time) Strength() =>
         (skillTableInfo._skill_value * 0.0001f, skillTableInfo._buff_value_1);
 

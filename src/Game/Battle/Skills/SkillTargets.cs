@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>Whom a skill's row aims at.</summary>
+/// <summary>The side that a skill's row aims at.</summary>
 public enum eSkillTarget { none, enemy, exceptme_myteam, myteam }
 
-/// <summary>What targets are ranked by.</summary>
+/// <summary>The criterion by which targets are ranked.</summary>
 public enum eSearchAnchor { none, distance, hp, attackpower, dodgerate }
 
-/// <summary>Near takes the lowest first; anything else the highest.</summary>
+/// <summary>Near puts the lowest value first, anything else the highest.</summary>
 public enum eApplyAnchor { none, near, far }
 
 public static class SkillTargets
 {
-    /// <summary>The first so many that still fight; equal ones stay in the order of their side.</summary>
-    /// <param name="from">Where distances are measured from.</param>
+    /// <summary>Returns the first units in the ranking that still fight. Ties keep their order.</summary>
+    /// <param name="from">The position from which distances are measured.</param>
     public static List<Roraz> Rank(IEnumerable<Roraz> units, eSearchAnchor anchor, eApplyAnchor order, int count,
         System.Numerics.Vector3 from)
     {

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The tables name skills, buffs and passives by class. Every class below <see cref="BaseSkill"/> is known here, and
-/// nothing else.
+/// Finds skills, buffs and passives by the class names in the tables. Only subclasses of <see cref="BaseSkill"/>
+/// count.
 /// </summary>
 public static class Skills
 {
@@ -17,15 +17,18 @@ public static class Skills
     public static bool Is<T>(string name) where T : BaseSkill =>
         classes.TryGetValue(name, out var known) && known.IsAssignableTo(typeof(T));
 
-    /// <summary>How tables say "nothing".</summary>
+    /// <summary>True if a table cell names nothing.</summary>
     public static bool IsNone(string? name) => name is null or "" or "0";
 
-    /// <summary>Adds the class of exactly that name. One that is unknown or of another branch is logged once and adds nothing.</summary>
+    /// <summary>
+    /// Adds a component by its exact class name. Returns null if there is no such <typeparamref name="T"/>, and logs
+    /// that once.
+    /// </summary>
     public static T? Add<T>(string? name, Node node) where T : BaseSkill
     {
         if (IsNone(name)) return null;
         if (Is<T>(name!)) return (T)node.Add((T)Activator.CreateInstance(classes[name!])!);
-        Journal.Once($"{name} {typeof(T).Name} not found!");
+        Logger.WarnOnce($"{name} {typeof(T).Name} not found!");
         return null;
     }
 }

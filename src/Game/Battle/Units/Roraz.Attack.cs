@@ -5,17 +5,17 @@ using EventSystem.Msg;
 
 namespace Game;
 
-// The normal attack: when it comes, whom it is for, and what happens as it lands.
+// The normal attack: its timer, its targets and its hit.
 public sealed partial class Roraz
 {
-    const float BackingSpeed = 1.1f;
+    const float BackAwaySpeed = 1.1f;
 
-    bool attackTimerRuns;
-    /// <summary>The enemy that it stands too close to.</summary>
-    Roraz? crowding;
+    bool isAttackTimerRunning;
+    /// <summary>The enemy from which the unit backs away, because it is too close.</summary>
+    Roraz? overlappedEnemy;
     readonly AttackHited attackHited;
 
-    /// <summary>The nearest enemy; after a strike everyone who was in reach.</summary>
+    /// <summary>The nearest enemy, and after a strike all others that were in range.</summary>
     public readonly List<Roraz> TargetRoraz = new((int)eRorazType.Max);
     /// <summary>Real seconds until the next attack.</summary>
     public float fAccumAttackSpeed { get; private set; }
@@ -24,33 +24,33 @@ public sealed partial class Roraz
     public void Start_CoAttackTime()
     {
         if (!IsActiveAndEnabled || IsDummy || Animator == null) return;
-        attackTimerRuns = true;
+        isAttackTimerRunning = true;
         Animator.PlayAnimation2();
-        WindAttackTimer();
+        ResetAttackTimer();
     }
 
-    public void Stop_CoAttackTime() => attackTimerRuns = false;
+    public void Stop_CoAttackTime() => isAttackTimerRunning = false;
 
-    void WindAttackTimer()
+    void ResetAttackTimer()
     {
         fAnimatorAttackSpeed = AttackSpeed * Battle.fGameSpeed;
         fAccumAttackSpeed = 1 / fAnimatorAttackSpeed;
     }
 
-    /// <summary>The timer counts real time, also through a skill's wind-up, and holds while an attack plays.</summary>
+    /// <summary>Counts down in real time to the next attack, even during wind-ups, but not during an attack.</summary>
     void CountAttackTime()
     {
-        if (!attackTimerRuns || Animator!.IsCurrentPlay(RorazAnimationType.atk)) return;
+        if (!isAttackTimerRunning || Animator!.IsCurrentPlay(RorazAnimationType.atk)) return;
         fAccumAttackSpeed -= Battle.TimeScaler.RealDelta;
         if (fAccumAttackSpeed >= 0 || IsInCrowdControl() || IsStartingSkill) return;
-        WindAttackTimer();
+        ResetAttackTimer();
         GetTarget();
         Fsm.ChangeState(eFSM_Roraz_State.NormalAttack);
     }
 
     /// <summary>
-    /// Nothing else is begun meanwhile: it would cut the skill's clip short, and time would stand still waiting for its
-    /// end.
+    /// True while the unit starts its skill. It must not attack then: that would cut off the skill's clip, for whose
+    /// end time stands still.
     /// </summary>
     bool IsStartingSkill => ReferenceEquals(Battle.SkillUse.Caster, this);
 
@@ -60,7 +60,7 @@ public sealed partial class Roraz
         return State is eFSM_Roraz_State.NonAction or eFSM_Roraz_State.Tornado or eFSM_Roraz_State.KnockBack;
     }
 
-    /// <summary>Makes the nearest enemy its only target.</summary>
+    /// <summary>Makes the nearest enemy the only target, and returns it.</summary>
     public Roraz? GetTarget()
     {
         TargetRoraz.Clear();
@@ -71,38 +71,41 @@ public sealed partial class Roraz
 
     public bool IsExistAliveTarget() => Enemies.Exists(static enemy => enemy.IsFighting);
     public bool IsInAttackRange(Roraz? enemy) =>
-        enemy != null && enemy.IsActiveAndEnabled && Vector3.Distance(Position, enemy.SeenAt) < AttackRange;
+        enemy != null && enemy.IsActiveAndEnabled
+        && Vector3.Distance(Position, enemy.PositionAtFrameStart) < AttackRange;
 
-    /// <summary>The nearest unit; of equally near ones the first.</summary>
+    /// <summary>Returns the nearest unit that fights, or the first of several at the same distance.</summary>
     Roraz? Nearest(List<Roraz> units)
     {
         Roraz? nearest = null;
-        float least = float.MaxValue;
+        float minDistance = float.MaxValue;
         foreach (var unit in units)
-            if (unit.IsFighting && DistanceTo(unit) is var distance && distance < least)
+            if (unit.IsFighting && DistanceTo(unit) is var distance && distance < minDistance)
             {
                 nearest = unit;
-                least = distance;
+                minDistance = distance;
             }
         return nearest;
     }
 
-    /// <summary>Fighters hit everyone in reach, shooters shoot, and supporters shoot or heal by the toss of a coin.</summary>
+    /// <summary>
+    /// Lands a normal attack: melee units hit all in range, others shoot, and supporters shoot or heal at random.
+    /// </summary>
     internal void Strike(int index)
     {
         if (!IsAlive) return;
-        BattleEvents.Tell(new(BattleEventKind.Strikes, this));
+        BattleEvents.Raise(new(BattleEventKind.Strikes, this));
         foreach (var enemy in Enemies)
             if (!enemy.IsFriend && IsInAttackRange(enemy) && !TargetRoraz.Contains(enemy)) TargetRoraz.Add(enemy);
 
-        if (Class == ERorazClass.Supporter && Luck.Roll(0, 2) == 1)
+        if (Class == ERorazClass.Supporter && BattleRandom.Roll(0, 2) == 1)
         {
             Weakest().SetHeal(1, this, rate: true, normalHeal: true);
             return;
         }
         if (IsRanged) Battle.ProjectileManager.ThrowProjectile(this, new Shot(shotEffect));
         else HitTargets(index);
-        crowding = Nearest(TargetRoraz);
+        overlappedEnemy = Nearest(TargetRoraz);
     }
 
     void HitTargets(int index)
@@ -113,10 +116,10 @@ public sealed partial class Roraz
             if (!target.IsActiveAndEnabled) continue;
             if (charge is null) target.SetDamage(this); else charge.ProcessAttackOnEnemy(target);
         }
-        TellHit(index, RorazAnimator.NormalHit);
+        BroadcastHit(index, RorazAnimator.NormalHit);
     }
 
-    internal void TellHit(int index, string clipEvent)
+    internal void BroadcastHit(int index, string clipEvent)
     {
         attackHited.EventIndex = index;
         attackHited.EventMax = Animator!.GetEventCount(Animator.GetCurrentAnimType(), clipEvent);
@@ -130,24 +133,24 @@ public sealed partial class Roraz
         return weakest;
     }
 
-    /// <summary>After a strike it backs out of the enemy that it stands in.</summary>
-    void KeepDistance()
+    /// <summary>Moves away, after a strike, from an enemy that the unit overlaps.</summary>
+    void BackAway()
     {
-        if (crowding == null) return;
-        if (DistanceTo(crowding) >= BodyRadius || Advance(-BackingSpeed * Clock.Delta)) crowding = null;
+        if (overlappedEnemy == null) return;
+        if (DistanceTo(overlappedEnemy) >= BodyRadius || Advance(-BackAwaySpeed * Clock.Delta)) overlappedEnemy = null;
     }
 
-    /// <param name="damage">Of a normal attack: the harder it hit, the farther the unit slides.</param>
+    /// <param name="damage">The damage of a normal attack. The higher it is, the farther the unit slides.</param>
     public void KnockBack(eKnockType type, int? damage = null)
     {
-        ((RorazState_KnockBack)Fsm.GetState(eFSM_Roraz_State.KnockBack)!).Expect(type, damage);
+        ((RorazState_KnockBack)Fsm.GetState(eFSM_Roraz_State.KnockBack)!).Prepare(type, damage);
         Fsm.ChangeState(eFSM_Roraz_State.KnockBack);
     }
 
-    /// <param name="power">The speed with which a push by a normal attack begins.</param>
+    /// <param name="power">The initial speed of a push by a normal attack.</param>
     public void Push(eKnockType type, float power = 8)
     {
-        ((RorazState_Normal_Push)Fsm.GetState(eFSM_Roraz_State.Normal_Push)!).Expect(type, power);
+        ((RorazState_Normal_Push)Fsm.GetState(eFSM_Roraz_State.Normal_Push)!).Prepare(type, power);
         Fsm.ChangeState(eFSM_Roraz_State.Normal_Push);
     }
 }

@@ -6,16 +6,16 @@ namespace Game;
 // Between rounds: the player's units appear and vanish one after another, opponents walk in.
 public sealed partial class Roraz
 {
-    const float Wings = 10, BelowTheField = -100;
+    const float EntranceX = 10, HiddenY = -100;
 
-    /// <summary>Its place in the formation, from the front.</summary>
+    /// <summary>The position in the formation, from 0 at the front.</summary>
     public int orderByClass;
-    /// <summary>It has come to stand on its spot.</summary>
+    /// <summary>True once the unit has reached its position.</summary>
     public bool IsCompleteTeleport;
-    /// <summary>Where its entrance leads.</summary>
+    /// <summary>Where the unit's entrance ends.</summary>
     public Vector3 Destination { get; private set; }
 
-    /// <summary>Stands idle, without timed buffs and with its attack timer stopped.</summary>
+    /// <summary>Makes the unit idle: ends its skill, timed buffs and movement, and stops the attack timer.</summary>
     public void ResetRoraz()
     {
         ClearRorazDebuff();
@@ -23,15 +23,15 @@ public sealed partial class Roraz
         StopRoutine(nameof(EnteranceAction_Teleport));
         StopRoutine(nameof(ExitAction_DisableRoraz));
         Stop_CoAttackTime();
-        crowding = null;
+        overlappedEnemy = null;
         if (!IsActiveAndEnabled) return;
         if (Hp > 0) Animator?.PlayAtOnce(RorazAnimationType.idle);
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
-    /// <summary>Begins its entrance.</summary>
-    /// <param name="rounding">A unit of the player keeps facing the way it does.</param>
-    /// <param name="regenPos">Where a unit of the player enters, if not on its spot.</param>
+    /// <summary>Starts the unit's entrance.</summary>
+    /// <param name="rounding">Whether the player's units keep their direction.</param>
+    /// <param name="regenPos">Where a unit of the player enters, if not at its position in the formation.</param>
     public void RepositionRoraz(bool rounding, Vector3? regenPos = null)
     {
         if (IsFriend)
@@ -40,7 +40,7 @@ public sealed partial class Roraz
             return;
         }
         ResetRoraz();
-        Position = IsMyTeam ? regenPos ?? new(-Wings, 0, 0) : new(Wings, 0, 0);
+        Position = IsMyTeam ? regenPos ?? new(-EntranceX, 0, 0) : new(EntranceX, 0, 0);
         if (!rounding || !IsMyTeam) Node.Euler = new(0, IsMyTeam ? 90 : -90, 0);
         StartRoutine(IsMyTeam ? EnteranceAction_Teleport(regenPos) : EnteranceAction());
     }
@@ -57,7 +57,7 @@ public sealed partial class Roraz
             Position += Node.Forward * (MoveSpeed * Clock.Delta);
             yield return Wait.Frame;
         }
-        Arrive();
+        EndEntrance();
     }
 
     IEnumerator<Wait> EnteranceAction_Teleport(Vector3? spot)
@@ -66,13 +66,13 @@ public sealed partial class Roraz
         Destination = spot ?? Battle.Terrain.GetRorazTerrainPos(this);
         var delay = Wait.Seconds(orderByClass * 0.6f * 0.4f);
         yield return delay;
-        BattleEvents.Tell(new(BattleEventKind.Arrives, this));
+        BattleEvents.Raise(new(BattleEventKind.Arrives, this));
         yield return delay;
         Position = Destination;
-        Arrive();
+        EndEntrance();
     }
 
-    void Arrive()
+    void EndEntrance()
     {
         IsCompleteTeleport = true;
         Animator!.PlayAnimation(RorazAnimationType.idle);
@@ -84,14 +84,14 @@ public sealed partial class Roraz
         yield return StartRoutine(ExitAction_DisableRoraz());
     }
 
-    /// <summary>Vanishes and waits out of sight.</summary>
+    /// <summary>Makes the unit disappear, and keeps it out of sight.</summary>
     public IEnumerator<Wait> ExitAction_DisableRoraz()
     {
         var delay = Wait.Seconds(orderByClass * 0.3f * 0.4f);
         if (Hp > 0) Animator?.PlayAnimation(RorazAnimationType.idle);
         yield return delay;
-        BattleEvents.Tell(new(BattleEventKind.Leaves, this));
+        BattleEvents.Raise(new(BattleEventKind.Leaves, this));
         yield return delay;
-        Position = new(Battle.Terrain.fRight, BelowTheField, 0);
+        Position = new(Battle.Terrain.fRight, HiddenY, 0);
     }
 }

@@ -2,22 +2,22 @@ using Engine;
 
 namespace Game;
 
-// Falling, and getting up again.
+// Falling and revival.
 public sealed partial class Roraz
 {
     const float DyingTime = 1.5f;
 
-    float dyingLeft;
+    float dyingTimeLeft;
 
-    /// <summary>It has fallen and still lies on the field.</summary>
+    /// <summary>True while the fallen unit is still on the field.</summary>
     public bool IsDying { get; private set; }
     public bool IsOneTimeRevive;
 
-    /// <param name="force">No buff can save it.</param>
+    /// <param name="force">Ignores buffs that could save the unit.</param>
     public void Die(bool force = false)
     {
         if (IsFriend || IsDying) return;
-        BattleEvents.Tell(new(BattleEventKind.Cries, this));
+        BattleEvents.Raise(new(BattleEventKind.Cries, this));
         if (!force && IsSavedByBuff()) return;
         fCurrHealth = 0;
         HasBody = false;
@@ -25,44 +25,45 @@ public sealed partial class Roraz
         StopAllRoutines();
         ClearRorazDebuff();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
-        BattleEvents.Tell(new(BattleEventKind.Fall, this));
+        BattleEvents.Raise(new(BattleEventKind.Fall, this));
         if (IsActiveAndEnabled)
         {
             IsDying = true;
-            dyingLeft = DyingTime;
+            dyingTimeLeft = DyingTime;
         }
         else CompleteDown();
     }
 
     bool IsSavedByBuff()
     {
-        foreach (var buff in carried.Snapshot()) if (buff.InForce && buff.revive_activate()) return true;
+        foreach (var buff in activeBuffs.Snapshot()) if (buff.IsApplied && buff.revive_activate()) return true;
         return false;
     }
 
-    void Sink()
+    void UpdateDying()
     {
-        if ((dyingLeft -= Clock.Delta) <= 0) CompleteDown();
+        if ((dyingTimeLeft -= Clock.Delta) <= 0) CompleteDown();
     }
 
-    /// <summary>Leaves the field.</summary>
+    /// <summary>Removes the fallen unit from the field.</summary>
     public void CompleteDown()
     {
         Node.SetActive(false);
-        BattleEvents.Tell(new(BattleEventKind.Gone, this));
+        BattleEvents.Raise(new(BattleEventKind.Gone, this));
         Battle.OnUnitDown(this);
     }
 
     /// <summary>
-    /// Stands again as it was set up. Its bonuses end first: they must not take back later what is no longer there.
+    /// Restores the unit as it was at the start. Its buffs end first, or they would later subtract bonuses that are
+    /// gone.
     /// </summary>
-    /// <param name="oneTime">Only if it has its one revival left, which this uses up.</param>
+    /// <param name="oneTime">Only if the unit has its one-time revival left, which is then used up.</param>
     public void Revive(bool oneTime, bool coAttackTime)
     {
         if (oneTime && !IsOneTimeRevive) return;
         if (oneTime) IsOneTimeRevive = false;
         activeSkill?.OnExit();
-        foreach (var buff in carried.Snapshot()) if (!buff.OutlastsRevival) buff.OnExit();
+        foreach (var buff in activeBuffs.Snapshot()) if (!buff.OutlastsRevival) buff.OnExit();
         StatusInit();
         IsDying = false;
         HasBody = !IsFriend;
@@ -72,7 +73,7 @@ public sealed partial class Roraz
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         if (coAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();
-        BattleEvents.Tell(new(BattleEventKind.Revive, this, Amount: Hp));
-        TellHealth(fCurrHealth - 1);
+        BattleEvents.Raise(new(BattleEventKind.Revive, this, Amount: Hp));
+        BroadcastHealth(fCurrHealth - 1);
     }
 }

@@ -7,28 +7,31 @@ public sealed partial class Roraz
 {
     const int BossSkills = 5;
 
-    /// <summary>The look of its normal shots.</summary>
+    /// <summary>The effect of its normal shots.</summary>
     string shotEffect = "";
-    /// <summary>The number of a boss's present skill, from 1.</summary>
+    /// <summary>The number of a boss's current skill, from 1.</summary>
     int nRndSkill;
 
     public ActiveSkill? activeSkill { get; private set; }
-    /// <summary>From its leader skill and its cards; from scrolls; from the sets of its deck.</summary>
-    public readonly List<PassiveSkill> passiveSkillList = [], oneTimePassiveSkillList = [];
+    /// <summary>The passives from the leader skill and from cards.</summary>
+    public readonly List<PassiveSkill> passiveSkillList = [];
+    /// <summary>The passives from scrolls.</summary>
+    public readonly List<PassiveSkill> oneTimePassiveSkillList = [];
+    /// <summary>Always empty: the bonuses for the sets of a deck are not kept in a list.</summary>
     public readonly List<PassiveSkill> setDeckPassiveSkillList = [];
-    /// <summary>Its leader skill, once that is in use.</summary>
+    /// <summary>The leader skill, or null if it is not in use.</summary>
     public table_roraz_leader_buff.Data.Values? psvSkillData { get; private set; }
 
     static table_boss_set.Data.Values? BossSet => table_boss_set.Data.GetItem(Battle.nBossSetKey);
 
-    /// <summary>Makes the unit whole and lets it join its side. Its role (boss, friend, dummy) is set before.</summary>
+    /// <summary>Sets up the unit and adds it to its side. Its role (boss, friend, dummy) must be set before.</summary>
     public void InitializeRoraz(CRorazData rorazData, ePlayerType playerType)
     {
         RorazData = rorazData;
         PlayerType = playerType;
         if (TableManager.GetRoraz(rorazData.m_nKey) is not { } row)
         {
-            Journal.Once($"roraz key error({rorazData.m_nKey})");
+            Logger.WarnOnce($"roraz key error({rorazData.m_nKey})");
             row = new();
         }
         TableInfo = row;
@@ -47,7 +50,7 @@ public sealed partial class Roraz
         Allies.Add(this);
     }
 
-    /// <summary>Takes up another skill in place of the one it has, if there is such a skill.</summary>
+    /// <summary>Replaces the active skill, if there is one with that key.</summary>
     public void SetActiveSkill(int skillKey)
     {
         if (ActiveSkill.Create(this, skillKey) is not { } next) return;
@@ -60,11 +63,11 @@ public sealed partial class Roraz
         activeSkill = next;
     }
 
-    /// <summary>A boss has five skills and changes after each use, in turn or by chance.</summary>
+    /// <summary>Gives a boss the next of its five skills, in order or at random.</summary>
     public void SetBossActiveSkill()
     {
         if (BossSet is not { } set) return;
-        nRndSkill = set._skill_rotation != 0 ? Luck.Roll(1, BossSkills + 1) : nRndSkill % BossSkills + 1;
+        nRndSkill = set._skill_rotation != 0 ? BattleRandom.Roll(1, BossSkills + 1) : nRndSkill % BossSkills + 1;
         ReadOnlySpan<int> keys = [set._skill_key_1, set._skill_key_2, set._skill_key_3, set._skill_key_4, set._skill_key_5];
         SetActiveSkill(keys[nRndSkill - 1]);
     }
@@ -74,14 +77,14 @@ public sealed partial class Roraz
         if (Class != ERorazClass.None) SetActiveSkill(SystemValues.HelperSkills[(int)Class - 1]);
     }
 
-    /// <summary>Puts its leader skill to use.</summary>
+    /// <summary>Activates the leader skill.</summary>
     public void SetPassiveSkill()
     {
         if ((psvSkillData = table_roraz_leader_buff.Data.GetItem(TableInfo._leader_buff_key)) is not { } row) return;
         foreach (var option in PassiveOption.Of(row)) AddPassive(passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
     }
 
-    /// <summary>The lines of its cards that wait for the battle; the others are in its stats already.</summary>
+    /// <summary>Adds the effects of its cards, except those that are already included in its stats.</summary>
     public void SetOptionCardSkill()
     {
         foreach (var line in (RorazData.m_OptCard ?? []).Append(RorazData.m_CpyCard).SelectMany(static card => card.listInfo))
@@ -92,7 +95,7 @@ public sealed partial class Roraz
     public void SetOptionCardSkillForTutorial(bool enemy) => GiveBonus("roraz_start_cooldown_r", enemy ? 2000 : -5000);
     public void SetOptionCardAttackForTutorial() => GiveBonus("roraz_atk_r", 10000);
 
-    /// <summary>Gives the unit a lasting effect on itself.</summary>
+    /// <summary>Gives the unit a permanent buff.</summary>
     public void GiveBonus(string effect, int value)
     {
         var option = new PassiveOption((int)PassiveSkill.eStartTypeName.regular_psv,
@@ -105,7 +108,7 @@ public sealed partial class Roraz
         if (PassiveSkill.Create(this, option, type, actuator) is { } passive) list.Add(passive);
     }
 
-    /// <summary>Ends every passive and buff; the active skill begins to cool down anew.</summary>
+    /// <summary>Ends all passives and buffs, and restarts the cooldown of the active skill.</summary>
     public void ResetSkills()
     {
         foreach (var passive in Node.GetAllInChildren<PassiveSkill>(inactive: true))

@@ -2,40 +2,48 @@ using QZO.TBL;
 
 namespace Game;
 
-// A stat is what the monster brings (base) plus what cards and buffs add. Rates are fractions unless their line says otherwise.
+// Most stats are the sum of a base value from the monster and an added one from cards and buffs. Rates are fractions
+// unless their comment says otherwise.
 public sealed partial class Roraz
 {
     const int Attributes = (int)EAttribute.Combine;
     const int Classes = (int)ERorazClass.Supporter + 1;
-    /// <summary>No slowing takes a speed below this share of its base.</summary>
-    const float SlowestShare = 0.2f;
+    /// <summary>Effects cannot lower a speed below this fraction of its base.</summary>
+    const float MinSpeedFraction = 0.2f;
 
     public float fBaseHealth, fAddedHealth;
-    /// <summary>The most health at set-up, the most with buffs, and what is left.</summary>
-    public float fMaxHealth, fCurrMaxHealth, fCurrHealth;
-    /// <summary>Damage counts the base alone: more attack works through <see cref="fAddedDamageRate"/>.</summary>
+    /// <summary>The maximum health at the start.</summary>
+    public float fMaxHealth;
+    /// <summary>The maximum health with buffs.</summary>
+    public float fCurrMaxHealth;
+    public float fCurrHealth;
+    /// <summary>Damage uses only the base. Bonuses to the attack are in <see cref="fAddedDamageRate"/>.</summary>
     public float fBaseAttackPower, fAddedAttackPower;
     public float fAddedDamageRate;
-    /// <summary>The attack band, from the monster's row. No rule of damage reads it.</summary>
+    /// <summary>The lowest and highest attack, from the monster's row. Not used to calculate damage.</summary>
     public int _att_min, _att_max;
     public float fBaseDefense, fAddedDefense, fAddedBaseDefenseRate, fAddedDefenseRate;
     public float fBaseCriticalRate, fAddedCriticalRate, fBaseCriticalDamageRate, fAddedCriticalDamageRate;
     public float fBaseDodgeRate, fAddedDodgeRate, fBaseReduceDamage, fAddedReduceDamage;
     public float fBaseMoveSpeed, fAddedMoveSpeed, fBaseAttackRange, fAddedAttackRange;
-    /// <summary>Attacks a second.</summary>
+    /// <summary>Attacks per second.</summary>
     public float fBaseAttackSpeed, fAddedAttackSpeed;
     public float fBaseSkillLevel, fAddedSkillLevel, fBaseLeaderBuffLevel, fAddedLeaderBuffLevel;
-    /// <summary>The skill's cool time and what its level adds to its time, in 1/100 s.</summary>
-    public float fAddedMaxCoolTime, fAddedSkillUpTime;
+    /// <summary>The skill's cooldown in 1/100 s.</summary>
+    public float fAddedMaxCoolTime;
+    /// <summary>What the skill's level adds to the duration of its buff, in 1/100 s.</summary>
+    public float fAddedSkillUpTime;
     public float fAddedSkillUpDamageRate;
-    /// <summary>How well the timing circle was hit; exactly 1 for a skill that started by itself.</summary>
+    /// <summary>How far the timing circle had closed at the tap (0 to 1); exactly 1 for automatic skills.</summary>
     public float fSpiritAccuracy;
 
-    /// <summary>More damage against an attribute, and less from it, by <see cref="EAttribute"/>.</summary>
+    /// <summary>By <see cref="EAttribute"/>: bonus damage to units that have it.</summary>
     public readonly float[] arrAddedAttrDamageRate = new float[Attributes];
+    /// <summary>By <see cref="EAttribute"/>: reduction of the damage from units that have it.</summary>
     public readonly float[] arrAttrReduceDamageRate = new float[Attributes];
-    /// <summary>The same by <see cref="ERorazClass"/>.</summary>
+    /// <summary>By <see cref="ERorazClass"/>: bonus damage to units of that class.</summary>
     public readonly float[] arrAddedClassDamageRate = new float[Classes];
+    /// <summary>By <see cref="ERorazClass"/>: reduction of the damage from units of that class.</summary>
     public readonly float[] arrClassReduceDamageRate = new float[Classes];
 
     public int Hp => (int)fCurrHealth;
@@ -46,8 +54,8 @@ public sealed partial class Roraz
     public float CriticalDamageRate => fBaseCriticalDamageRate + fAddedCriticalDamageRate;
     public float DodgeRate => fBaseDodgeRate + fAddedDodgeRate;
     public float ReduceDamage => fBaseReduceDamage + fAddedReduceDamage;
-    public float MoveSpeed => Math.Max(fBaseMoveSpeed + fAddedMoveSpeed, SlowestShare * fBaseMoveSpeed);
-    public float AttackSpeed => Math.Max(fBaseAttackSpeed + fAddedAttackSpeed, SlowestShare * fBaseAttackSpeed);
+    public float MoveSpeed => Math.Max(fBaseMoveSpeed + fAddedMoveSpeed, MinSpeedFraction * fBaseMoveSpeed);
+    public float AttackSpeed => Math.Max(fBaseAttackSpeed + fAddedAttackSpeed, MinSpeedFraction * fBaseAttackSpeed);
     public float AttackRange => fBaseAttackRange + fAddedAttackRange;
     public float SkillLevel => fBaseSkillLevel + fAddedSkillLevel;
     public float LeaderBuffLevel => fBaseLeaderBuffLevel + fAddedLeaderBuffLevel;
@@ -62,7 +70,7 @@ public sealed partial class Roraz
         }
     }
 
-    /// <summary>The attribute that one is strong against.</summary>
+    /// <summary>Returns the attribute that the given one is strong against.</summary>
     public static EAttribute Beats(EAttribute attribute) => attribute switch
     {
         EAttribute.Fire => EAttribute.Wood,
@@ -73,7 +81,7 @@ public sealed partial class Roraz
         _ => EAttribute.None,
     };
 
-    /// <summary>Takes all stats from the monster's record, with full health.</summary>
+    /// <summary>Sets all stats to those of the monster, with full health.</summary>
     public void StatusInit()
     {
         var own = RorazData.m_cStat;
@@ -109,7 +117,7 @@ public sealed partial class Roraz
         fAddedSkillUpTime = (SkillLevel - 1) * skill._skill_up_time_1;
     }
 
-    /// <summary>Health, attack and defence; opponents get their stage's bonus, and bosses their own on top.</summary>
+    /// <summary>Sets health, attack and defence. Opponents get their stage's bonus, and bosses one more.</summary>
     void CalcStatusWorldBuff(CStat own, CStat added)
     {
         fBaseHealth = own.nHP;

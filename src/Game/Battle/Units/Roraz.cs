@@ -12,13 +12,13 @@ public enum ePlayerType { _1, _2, Max }
 public enum eRorazType { _1, _2, _3, _4, Max }
 
 /// <summary>
-/// One monster on the battlefield. The files beside this one tell, each by its name, how it is set up, attacks, takes damage,
-/// carries buffs, enters and falls. It walks and strikes by its current state.
+/// A monster in battle. The other files of this class contain its setup, stats, attack, damage, buffs, entrance and
+/// fall. A <see cref="RorazState"/> moves it.
 /// </summary>
 public sealed partial class Roraz : Component, Listener
 {
-    long steppedIn = -1;
-    Vector3 steppedFrom;
+    long lastUpdateFrame = -1;
+    Vector3 positionBeforeUpdate;
 
     public Roraz()
     {
@@ -29,14 +29,14 @@ public sealed partial class Roraz : Component, Listener
     public CRorazData RorazData { get; private set; } = null!;
     public table_roraz.Data.Values TableInfo { get; private set; } = null!;
     public ePlayerType PlayerType { get; private set; } = ePlayerType.Max;
-    /// <summary>None on a friend's helper, which is not seen on the field.</summary>
+    /// <summary>Null for a friend's helper, which is not visible on the field.</summary>
     public RorazAnimator? Animator { get; private set; }
     public GameBattle.FSMSystem<eFSM_Roraz_State> Fsm { get; } = new();
 
     public bool IsLeader, IsBoss;
-    /// <summary>Never attacks.</summary>
+    /// <summary>True if the unit never attacks.</summary>
     public bool IsDummy;
-    /// <summary>A friend's helper: it has one skill to use, takes no damage and never falls.</summary>
+    /// <summary>True for a friend's helper: it can use its skill once, takes no damage and never falls.</summary>
     public bool IsFriend;
     public bool IsUsedFriendSkill;
     public bool IsLoadingComplete { get; private set; }
@@ -47,34 +47,37 @@ public sealed partial class Roraz : Component, Listener
         TableInfo._roraz_class <= (int)ERorazClass.Supporter ? (ERorazClass)TableInfo._roraz_class : ERorazClass.None;
     public bool IsRanged => Class >= ERorazClass.LongRange;
     public eFSM_Roraz_State State => Fsm._currentState?.Id ?? eFSM_Roraz_State.NonAction;
-    /// <summary>On the field, with health left.</summary>
+    /// <summary>True if the unit is on the field and has health left.</summary>
     public bool IsAlive => IsActiveAndEnabled && Hp > 0;
-    /// <summary>Alive, and no helper: someone who can be attacked or healed.</summary>
+    /// <summary>True if the unit is alive and no helper, so that it can be attacked and healed.</summary>
     public bool IsFighting => IsAlive && !IsFriend;
 
     public Summoner Side => Battle.GetSummoner(PlayerType);
-    /// <summary>The units of its side, itself included.</summary>
+    /// <summary>The units of its side, including itself.</summary>
     public List<Roraz> Allies => Side.Igrases;
     public List<Roraz> Enemies => Battle.GetSummoner(IsMyTeam ? ePlayerType._2 : ePlayerType._1).Igrases;
     static BattleManager Battle => BattleManager.Instance;
 
     public Vector3 Position { get => Node.Position; set => Node.Position = value; }
-    /// <summary>Its body, which a whirlwind lifts and turns.</summary>
+    /// <summary>The node of its body, which a cyclone lifts and turns.</summary>
     public Node Root_dummy => Animator != null ? Animator.Node : Node;
-    /// <summary>Where its shots begin, whatever its pose.</summary>
+    /// <summary>Where its shots start, whatever its pose is.</summary>
     public Vector3 LaunchPoint => Position + new Vector3(0, 0.5f, 0);
     public float BodyRadius => Body.Radius * Node.LocalScale.X;
-    /// <summary>Shots and dashes can touch it: not once it has fallen, nor while its own skill carries it.</summary>
+    /// <summary>True if shots and dashes can hit the unit: not once it has fallen, nor during some skills.</summary>
     public bool HasBody { get => Body.Enabled; internal set => Body.Enabled = value; }
     public CapsuleShape Body { get; private set; } = null!;
 
-    /// <summary>Where it stood as the frame began. Reach counts from there, or who moves later in a frame could strike earlier.</summary>
-    Vector3 SeenAt => steppedIn == Clock.Frame ? steppedFrom : Position;
+    /// <summary>
+    /// The position at the start of the frame. Range is measured to it, so that the order of updates gives no
+    /// advantage.
+    /// </summary>
+    Vector3 PositionAtFrameStart => lastUpdateFrame == Clock.Frame ? positionBeforeUpdate : Position;
 
     public float DistanceTo(Roraz other) => Vector3.Distance(Position, other.Position);
 
-    /// <summary>Moves the way it faces, or backward, and stays on the field.</summary>
-    /// <returns>Whether an edge has stopped it.</returns>
+    /// <summary>Moves the unit forward, or backward if negative, but not off the field.</summary>
+    /// <returns>True if the edge of the field has stopped it.</returns>
     public bool Advance(float distance)
     {
         var wanted = Position + Node.Forward * distance;
@@ -98,7 +101,7 @@ public sealed partial class Roraz : Component, Listener
     public void OnEvent(EventSystem.Msg.Base msg)
     {
         if (msg.Type == eType.RoundStarted) Start_CoAttackTime();
-        // The timing circle owns the animator of a unit that aims, and the fallen go on falling.
+        // SkillUse controls the animator of a unit that aims. Fallen units continue to fall.
         if (Animator == null || State == eFSM_Roraz_State.NonAction) return;
         if (msg.Type == eType.AnimStop && IsAlive) Animator.StopAnimation();
         if (msg.Type == eType.AnimPlay) Animator.PlayAnimation2();
@@ -107,14 +110,14 @@ public sealed partial class Roraz : Component, Listener
     protected override void OnUpdate()
     {
         if (Animator == null) return;
-        steppedIn = Clock.Frame;
-        steppedFrom = Position;
-        if (IsDying) Sink();
+        lastUpdateFrame = Clock.Frame;
+        positionBeforeUpdate = Position;
+        if (IsDying) UpdateDying();
         if (!IsAlive) return;
         CountAttackTime();
         if (IsStartingSkill && Battle.TimeScaler.IsWindingUp) return;
         ((RorazState)Fsm._currentState!).Step();
-        KeepDistance();
+        BackAway();
     }
 
     protected override void OnDisabled()

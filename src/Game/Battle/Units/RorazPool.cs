@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Units that are ready but not on the field: reserves, and those that fell in the croud castle.</summary>
+/// <summary>Units that are not on the field: reserves, and those that fell in the Croud Castle.</summary>
 public sealed class RorazPool : Component
 {
     public readonly List<Roraz> standbyRorazList = [];
@@ -14,7 +14,7 @@ public sealed class RorazPool : Component
         if (!standbyRorazList.Contains(roraz)) standbyRorazList.Add(roraz);
     }
 
-    /// <summary>The first of that kind of monster.</summary>
+    /// <summary>Returns the first unit of that kind of monster.</summary>
     public Roraz? GetStandbyRoraz(CRorazData data) => standbyRorazList.Find(roraz => roraz.RorazData.m_nKey == data.m_nKey);
 
     public void TransferStandbyRoraz(Roraz roraz, List<Roraz> target)

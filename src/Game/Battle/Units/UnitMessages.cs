@@ -3,7 +3,7 @@ using Game;
 
 namespace EventSystem.Msg;
 
-/// <summary>Each unit sends the same message again and again: read it, do not keep it.</summary>
+/// <summary>A unit's health has changed. Each unit reuses the object: read it immediately, do not keep it.</summary>
 public sealed class RorazHpChanged(Roraz roraz) : Base(eType.RorazHpChanged)
 {
     public Roraz roraz { get; } = roraz;
@@ -13,7 +13,7 @@ public sealed class RorazHpChanged(Roraz roraz) : Base(eType.RorazHpChanged)
     public int pAfterHp { get; set; }
 }
 
-/// <summary>A clip has reached a hit. Each unit sends the same message again and again: read it, do not keep it.</summary>
+/// <summary>A clip has reached a hit. Each unit reuses the object: read it immediately, do not keep it.</summary>
 public sealed class AttackHited(Roraz attacker) : Base(eType.AttackHited)
 {
     public Roraz AttackRoraz { get; } = attacker;
@@ -28,9 +28,9 @@ public sealed class ProjectileHited(Projectile projectile) : Base(eType.Projecti
     public Projectile pProjectile { get; } = projectile;
 }
 
-/// <summary>Every effect that was added by code, and has a time, ends now.</summary>
+/// <summary>Ends all effects that were added by code and have a duration.</summary>
 public sealed class BuffRemove() : Base(eType.BuffRemove);
 
-/// <summary>The close-up on a unit begins.</summary>
+/// <summary>The close-up on a unit starts.</summary>
 public sealed class FadeIn(Node self) : Base(eType.FadeIn) { public Node _self { get; } = self; }
 public sealed class FadeOut() : Base(eType.FadeOut);

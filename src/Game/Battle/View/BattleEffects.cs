@@ -3,54 +3,54 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The effects of a battle. They run in the picture's time, and each is kept for its next use.</summary>
+/// <summary>Plays the effects of a battle, in view time. Each is reused once it has ended.</summary>
 public sealed class BattleEffects(Node group)
 {
     readonly List<BattleEffect> all = [];
 
-    /// <summary>Shows a template of Bundle/Effects. It ends with its last grain; one that loops, when it is stopped.</summary>
-    /// <returns>None if there is no such effect. Once it has ended it is somebody else's.</returns>
+    /// <summary>Plays an effect from Bundle/Effects. One that loops has to be stopped.</summary>
+    /// <returns>Null if there is no such effect. Do not use it after its end: by then it may be reused.</returns>
     /// <param name="facing">-1 mirrors it.</param>
-    public BattleEffect? Play(string name, Vector3 at, float size = UnitPicture.Large, int facing = 1)
+    public BattleEffect? Play(string name, Vector3 position, float size = UnitView.DefaultScale, int facing = 1)
     {
-        if (Take(name) is not { } effect) return null;
-        effect.Node.LocalPosition = at;
+        if (Rent(name) is not { } effect) return null;
+        effect.Node.LocalPosition = position;
         effect.Node.LocalScale = new(facing * size, size, size);
         effect.Node.LocalRotation = Quaternion.Identity;
-        effect.Carrier = null;
+        effect.FollowedUnit = null;
         effect.Offset = default;
         effect.Node.SetActive(true);
         return effect;
     }
 
-    /// <summary>The same, going where a unit's feet go. It is stopped when the unit is no longer seen.</summary>
-    public BattleEffect? Play(string name, UnitPicture on, Vector3 offset = default, float size = UnitPicture.Large)
+    /// <summary>Plays an effect that follows a unit's feet. It stops when the unit is no longer visible.</summary>
+    public BattleEffect? Play(string name, UnitView on, Vector3 offset = default, float size = UnitView.DefaultScale)
     {
         var effect = Play(name, on.Feet + offset, size);
         if (effect is not null)
         {
-            effect.Carrier = on;
+            effect.FollowedUnit = on;
             effect.Offset = offset;
         }
         return effect;
     }
 
-    /// <summary>A copy of an effect that is never shown, to read what its components say.</summary>
+    /// <summary>Returns a copy that is never shown, to read an effect's components; null if there is none.</summary>
     public Node? Sample(string name)
     {
         if (Skills.IsNone(name)) return null;
-        var shelf = new Node(name, group);
-        shelf.SetActive(false);
-        return ResourceManager.LoadEffectPrefab(name)?.Instantiate(shelf);
+        var holder = new Node(name, group);
+        holder.SetActive(false);
+        return ResourceManager.LoadEffectPrefab(name)?.Instantiate(holder);
     }
 
-    BattleEffect? Take(string name)
+    BattleEffect? Rent(string name)
     {
         foreach (var idle in all) if (!idle.Node.Active && idle.Name == name) return idle;
         if (Skills.IsNone(name)) return null;
         if (ResourceManager.LoadEffectPrefab(name) is not { } template)
         {
-            Journal.Once($"no effect \"{name}\"");
+            Logger.WarnOnce($"no effect \"{name}\"");
             return null;
         }
         all.Add(new(name, template, group));
@@ -70,11 +70,11 @@ public sealed class BattleEffects(Node group)
 
 public sealed class BattleEffect
 {
-    /// <summary>A grain that lives longer is meant to stay until its effect is stopped.</summary>
-    const float Lasting = 100;
+    /// <summary>Seconds. Particles with a longer life stay until their effect is stopped.</summary>
+    const float PermanentLife = 100;
 
     readonly List<Particles> parts;
-    internal UnitPicture? Carrier;
+    internal UnitView? FollowedUnit;
 
     internal BattleEffect(string name, Template template, Node group)
     {
@@ -87,21 +87,22 @@ public sealed class BattleEffect
 
     public string Name { get; }
     public Node Node { get; }
-    public Vector3 Place { get => Node.LocalPosition; set => Node.LocalPosition = value; }
-    /// <summary>From the feet of the unit that it goes with.</summary>
+    public Vector3 Position { get => Node.LocalPosition; set => Node.LocalPosition = value; }
+    /// <summary>Its offset from the feet of the unit that it follows.</summary>
     public Vector3 Offset;
 
-    /// <summary>Nothing more comes of it, and what is in the air dies away.</summary>
+    /// <summary>Stops emitting particles, and lets the remaining ones disappear.</summary>
     public void Stop()
     {
         foreach (var part in parts)
-            if (part.Life > Lasting) part.End(); else part.Stop();
+            if (part.Life > PermanentLife) part.End(); else part.Stop();
     }
 
     internal void Step(float seconds)
     {
-        if (Carrier is { IsSeen: true } && Carrier.Node != null) Node.LocalPosition = Carrier.Feet + Offset;
-        else if (Carrier is not null) Stop();
+        if (FollowedUnit is { IsVisible: true } && FollowedUnit.Node != null)
+            Node.LocalPosition = FollowedUnit.Feet + Offset;
+        else if (FollowedUnit is not null) Stop();
         bool alive = false;
         foreach (var part in parts)
         {

@@ -4,128 +4,135 @@ using static Game.BattleEventKind;
 namespace Game;
 
 /// <summary>
-/// The picture of whichever battle is being fought. It only looks: the rules know nothing of it, and run the same without it.
-/// The rules strike before the picture does, so all that shows a battle listens to <see cref="Shown"/>, not to the rules.
-/// Late in each frame it tells the news, then places units, camera and effects: move a picture in an update, follow it in a late one.
+/// Shows the current battle and never changes it. The battle logic runs ahead of the view, so everything that shows a
+/// battle listens to <see cref="Shown"/> instead of <see cref="BattleEvents"/>. The late update raises the pending
+/// events and then places units, camera and effects: move a unit's view in OnUpdate, and follow it in OnLateUpdate.
 /// </summary>
 public sealed class BattleView : SingletonBehaviour<BattleView>
 {
-    internal const float DuskTime = 0.15f;
+    internal const float DimTime = 0.15f;
 
-    readonly List<UnitPicture> pictures = [];
-    readonly Queue<BattleEvent> news = [];
+    readonly List<UnitView> unitViews = [];
+    readonly Queue<BattleEvent> pendingEvents = [];
     BattleManager? battle;
 
     [Linked] CameraControl rig = null!;
     [Linked] Scenery scenery = null!;
 
-    /// <summary>Another battle has been set up, and nothing is left of the one before.</summary>
+    /// <summary>Raised when a new battle is shown, without the units and effects of the previous one.</summary>
     public event Action? Begins;
-    /// <summary>Everything that the rules have told, in the frame in which the picture shows it. The picture is that of its unit.</summary>
-    public event Action<BattleEvent, UnitPicture?>? Shown;
     /// <summary>
-    /// A skill's clip has reached its hit. A listener may say anew when each target is struck:
-    /// <see cref="UnitPicture.LandIn"/>.
+    /// Raised for each battle event when the view shows it, with the view of its unit, if it has one. Arrives, Leaves
+    /// and Gone come from the view itself, when a unit appears or disappears.
     /// </summary>
-    public event Action<SkillCast>? BreaksOut;
+    public event Action<BattleEvent, UnitView?>? Shown;
+    /// <summary>
+    /// Raised when a skill's clip reaches its hit, unless the next skill has begun by then. Listeners can set when
+    /// each target is hit, with <see cref="UnitView.DelayEvents"/>.
+    /// </summary>
+    public event Action<SkillCast>? ReachedHit;
 
     public CameraControl Camera => rig;
     public Scenery Ground => scenery;
     public BattleEffects Effects => field ??= new(Node);
-    /// <summary>Of every unit that has been on the field and still belongs to a side, seen or not.</summary>
-    public IReadOnlyList<UnitPicture> Pictures => pictures;
-    /// <summary>The skill that was begun last.</summary>
+    /// <summary>The views of all units that have been on the field, visible or not, while the unit exists.</summary>
+    public IReadOnlyList<UnitView> UnitViews => unitViews;
+    /// <summary>The latest use of a skill; null before the first one of a battle.</summary>
     public SkillCast? Cast { get; private set; }
 
-    /// <summary>A round is being fought. Who comes onto the field at any other time is not seen before he is called.</summary>
-    public bool IsOpen { get; private set; }
+    /// <summary>True during a round. A unit that joins between rounds is hidden until its entrance.</summary>
+    public bool IsRoundRunning { get; private set; }
 
-    /// <summary>The unit on which camera and light close in.</summary>
-    public UnitPicture? CloseUp { get; private set; }
-    /// <summary>How far the light has left all others, from 0 to 1.</summary>
-    public float Dusk { get; private set; }
+    /// <summary>The unit that camera and light focus on; null outside a close-up.</summary>
+    public UnitView? CloseUp { get; private set; }
+    /// <summary>How far the light on everything else is dimmed for a close-up, from 0 to 1.</summary>
+    public float CloseUpDim { get; private set; }
     /// <summary>How dark a skill has made the field, from 0 to 1.</summary>
-    public float Night { get; set; }
+    public float SkillDim { get; set; }
 
-    /// <summary>The picture's seconds of this frame: the game's, but it goes on through a skill's wind-up.</summary>
+    /// <summary>Seconds of this frame in view time: game time, or real time while a skill winds up.</summary>
     public float Delta =>
         battle != null && battle.TimeScaler.IsWindingUp
             ? Math.Max(Clock.Delta, battle.TimeScaler.RealDelta)
             : Clock.Delta;
 
-    /// <summary>Something of the picture or of the overlay runs now, by itself and not because the player has pressed it.</summary>
-    public static bool IsActing => Existing is not null && Acting?.Node is { } node
+    /// <summary>
+    /// True while a hook or routine of the view or the HUD runs. Reactions to a press do not count, as they may change
+    /// the battle.
+    /// </summary>
+    public static bool IsActing => Existing is not null && Executing?.Node is { } node
         && (node.GetInParents<BattleView>() is not null || node.GetInParents<Panel_battle_Hud>() is not null);
 
-    /// <summary>Some picture has yet to show what has happened to its unit.</summary>
-    public bool IsBehind => pictures.Exists(static picture => picture.KeepsBack);
+    /// <summary>True while any unit waits for a hit to be shown.</summary>
+    public bool IsDelayingEvents => unitViews.Exists(static unitView => unitView.IsDelayingEvents);
 
-    public UnitPicture? Find(Roraz? unit)
+    public UnitView? Find(Roraz? unit)
     {
-        foreach (var picture in pictures) if (ReferenceEquals(picture.Unit, unit)) return picture;
+        foreach (var unitView in unitViews) if (ReferenceEquals(unitView.Unit, unit)) return unitView;
         return null;
     }
 
-    /// <summary>Made when it is first asked for.</summary>
-    public UnitPicture Of(Roraz unit)
+    /// <summary>Returns the view of a unit, and creates it on first use.</summary>
+    public UnitView Of(Roraz unit)
     {
         FollowBattle();
-        if (Find(unit) is not { } picture) pictures.Add(picture = new(this, unit));
-        return picture;
+        if (Find(unit) is not { } unitView) unitViews.Add(unitView = new(this, unit));
+        return unitView;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        BattleEvents.Heard += Hear;
+        BattleEvents.Raised += OnBattleEvent;
         BattleSounds.On = true;
     }
 
     protected override void OnDestroy()
     {
-        BattleEvents.Heard -= Hear;
+        BattleEvents.Raised -= OnBattleEvent;
         BattleSounds.On = false;
     }
 
     internal void FollowBattle()
     {
-        if (BattleManager.Existing is not { } present || ReferenceEquals(battle, present)) return;
-        foreach (var picture in pictures) picture.Node.Destroy();
-        pictures.Clear();
-        news.Clear();
+        if (BattleManager.Existing is not { } current || ReferenceEquals(battle, current)) return;
+        foreach (var unitView in unitViews) unitView.Node.Destroy();
+        unitViews.Clear();
+        pendingEvents.Clear();
         Effects.Clear();
-        battle = present;
+        battle = current;
         Cast = null;
         CloseUp = null;
-        Dusk = 0;
-        Night = 0;
-        IsOpen = false;
-        scenery.Show(present.stageData.strMapPath);
+        CloseUpDim = 0;
+        SkillDim = 0;
+        IsRoundRunning = false;
+        scenery.Show(current.stageData.strMapPath);
         rig.Cut();
         Begins?.Invoke();
     }
 
-    void Hear(BattleEvent e)
+    void OnBattleEvent(BattleEvent e)
     {
         FollowBattle();
-        if (e.Kind is RoundBegins or RoundEnds) IsOpen = e.Kind == RoundBegins;
+        if (e.Kind is RoundBegins or RoundEnds) IsRoundRunning = e.Kind == RoundBegins;
         if (e.Unit is { } unit)
         {
-            var picture = Of(unit);
-            if (e.Kind == SkillBegins) Open(picture);
-            if (e.Kind == SkillHits && Cast is { HasBrokenOut: false } && ReferenceEquals(e.Source, Cast.Caster.Unit)) Cast.Reach(picture);
-            if (picture.Takes(e)) return;
+            var unitView = Of(unit);
+            if (e.Kind == SkillBegins) BeginCast(unitView);
+            if (e.Kind == SkillHits && Cast is { HasReachedHit: false } && ReferenceEquals(e.Source, Cast.Caster.Unit))
+                Cast.AddTarget(unitView);
+            if (unitView.TryTakeOver(e)) return;
         }
-        news.Enqueue(e);
+        pendingEvents.Enqueue(e);
     }
 
-    void Open(UnitPicture caster)
+    void BeginCast(UnitView caster)
     {
-        if (Cast is { HasBrokenOut: false }) Cast.BreakOut();
+        if (Cast is { HasReachedHit: false }) Cast.ReachHit();
         Cast = new(caster);
     }
 
-    internal void Show(in BattleEvent e, UnitPicture? picture) => Shown?.Invoke(e, picture);
+    internal void RaiseShown(in BattleEvent e, UnitView? unitView) => Shown?.Invoke(e, unitView);
 
     protected override void OnLateUpdate()
     {
@@ -135,17 +142,19 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         foreach (var unit in battle.Mine.Igrases) Of(unit);
         foreach (var unit in battle.Opponent.Igrases) Of(unit);
 
-        // a round is not over before its last blow has been seen
-        while (news.TryPeek(out var e) && !(e.Kind == RoundEnds && IsBehind)) Show(news.Dequeue(), Find(e.Unit));
-        if (Cast != null && Cast.Step(seconds)) BreaksOut?.Invoke(Cast);
-        for (int i = 0; i < pictures.Count; i++) pictures[i].TellNews(seconds);
+        // delay the end of a round until its last hit has been shown
+        while (pendingEvents.TryPeek(out var e) && !(e.Kind == RoundEnds && IsDelayingEvents))
+            RaiseShown(pendingEvents.Dequeue(), Find(e.Unit));
+        if (Cast != null && Cast.Step(seconds)) ReachedHit?.Invoke(Cast);
+        for (int i = 0; i < unitViews.Count; i++) unitViews[i].ShowPendingEvents(seconds);
 
-        // who aims and is thrown meanwhile has lost the rules' close-up, but the ring is still open
+        // a unit that is thrown while aiming is no longer the SkillTarget, but its timing circle is still open
         CloseUp = Cast is { IsCloseUp: true } ? Cast.Caster
             : Find(battle.SkillUse.Circle.IsOpen ? battle.SkillUse.Caster : battle.SkillTarget);
-        Dusk = Math.Clamp(Dusk + (CloseUp is null ? -1 : 1) * battle.TimeScaler.RealDelta / DuskTime, 0, 1);
-        foreach (var picture in pictures) picture.Step(seconds);
-        pictures.RemoveAll(static picture => picture.Node == null);
+        float change = battle.TimeScaler.RealDelta / DimTime;
+        CloseUpDim = Math.Clamp(CloseUpDim + (CloseUp is null ? -change : change), 0, 1);
+        foreach (var unitView in unitViews) unitView.Step(seconds);
+        unitViews.RemoveAll(static unitView => unitView.Node == null);
         rig.Step(this, battle);
         Effects.Step(seconds);
     }

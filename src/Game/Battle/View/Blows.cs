@@ -4,10 +4,10 @@ using static Game.BattleEventKind;
 
 namespace Game;
 
-/// <summary>Lets blows, dodges, heals and falls be felt: pose, flash, sparks, dust, camera and sound, all from the same frame.</summary>
+/// <summary>Shows hits, dodges, heals and falls with poses, flashes, effects, camera jolts and sounds.</summary>
 public sealed class Blows : Component
 {
-    const float UsualHold = 0.07f, HeavyHold = 0.13f, ShortHold = 0.03f;
+    const float NormalFreeze = 0.07f, HeavyFreeze = 0.13f, SkillFreeze = 0.03f;
 
     static readonly string[] sparks =
         [
@@ -18,20 +18,21 @@ public sealed class Blows : Component
 
     static BattleView View => BattleView.Instance;
 
-    public static Colour ColourOf(EAttribute element) => Colour.Names.GetValueOrDefault(colours[(int)element], Colour.White);
+    public static Colour ColourOf(EAttribute element) =>
+        Colour.Names.GetValueOrDefault(colours[(int)element], Colour.White);
 
-    protected override void OnCreate() => View.Shown += Show;
+    protected override void OnCreate() => View.Shown += OnShown;
 
-    static void Show(BattleEvent e, UnitPicture? unit)
+    static void OnShown(BattleEvent e, UnitView? unit)
     {
-        if (unit is not { IsSeen: true }) return;
+        if (unit is not { IsVisible: true }) return;
         switch (e.Kind)
         {
-            case Strikes: Swing(unit); break;
-            case Blow when (e.Flags & BlowFlags.Dot) != 0 && unit.Health > 0:
-                unit.Struck(ColourOf(e.Element), hold: 0, force: 0.35f);
+            case Strikes: ShowSwing(unit); break;
+            case Damage when (e.Flags & DamageFlags.Dot) != 0 && unit.Health > 0:
+                unit.PlayHit(ColourOf(e.Element), freeze: 0, force: 0.35f);
                 break;
-            case Blow: Land(e, unit, View.Find(e.Source)); break;
+            case Damage: ShowHit(e, unit, View.Find(e.Source)); break;
             case Dodge:
                 View.Effects.Play("ef_battle_dodge", unit.Feet);
                 unit.HopAside();
@@ -55,10 +56,11 @@ public sealed class Blows : Component
         }
     }
 
-    /// <summary>From its feet to where blows meet it.</summary>
-    static Vector3 Front(UnitPicture unit) => new(unit.Facing * unit.Radius * 0.45f, unit.Height * 0.42f, -unit.Radius * 0.4f);
+    /// <summary>The offset from a unit's feet to the point where hits land.</summary>
+    static Vector3 Front(UnitView unit) =>
+        new(unit.Facing * unit.Radius * 0.45f, unit.Height * 0.42f, -unit.Radius * 0.4f);
 
-    static void Swing(UnitPicture unit)
+    static void ShowSwing(UnitView unit)
     {
         BattleSounds.Play(unit.Unit.TableInfo._skill_sound);
         BattleSounds.Play(unit.Unit.TableInfo._roraz_sound);
@@ -67,23 +69,24 @@ public sealed class Blows : Component
             unit.Feet + Front(unit) * new Vector3(3.5f, 1, 2));
     }
 
-    static void Land(in BattleEvent e, UnitPicture struck, UnitPicture? striker)
+    static void ShowHit(in BattleEvent e, UnitView struck, UnitView? striker)
     {
-        bool isSkill = (e.Flags & BlowFlags.Skill) != 0;
-        bool isCritical = (e.Flags & BlowFlags.Critical) != 0;
+        bool isSkill = (e.Flags & DamageFlags.Skill) != 0;
+        bool isCritical = (e.Flags & DamageFlags.Critical) != 0;
         bool isHeavy = isCritical || struck.Health <= 0;
-        float hold = isHeavy ? HeavyHold : UsualHold;
-        // a skill that runs through many must not stumble over each
-        if (striker is { Unit.IsRanged: false } && Math.Abs(striker.Home.X - struck.Home.X) < striker.Radius + struck.Radius + 1)
-            striker.Hold(isSkill ? ShortHold : hold);
-        struck.Struck(ColourOf(e.Element), hold, isHeavy ? 1.5f : 1);
+        float freeze = isHeavy ? HeavyFreeze : NormalFreeze;
+        // shorter for a skill: one that runs through many enemies must not stop at each
+        if (striker is { Unit.IsRanged: false }
+            && Math.Abs(striker.Home.X - struck.Home.X) < striker.Radius + struck.Radius + 1)
+            striker.Freeze(isSkill ? SkillFreeze : freeze);
+        struck.PlayHit(ColourOf(e.Element), freeze, isHeavy ? 1.5f : 1);
         struck.Flinch();
         struck.Push(new(-struck.Facing * (isHeavy ? 0.5f : 0.25f), 0, 0));
 
-        var at = struck.Feet + Front(struck);
-        View.Effects.Play(sparks[(int)e.Element], at, isSkill ? 2.4f : 1.9f);
+        var position = struck.Feet + Front(struck);
+        View.Effects.Play(sparks[(int)e.Element], position, isSkill ? 2.4f : 1.9f);
         if (isHeavy || isSkill) View.Effects.Play("ef_battle_dust", struck.Feet with { Y = 0 });
-        if (isCritical) View.Effects.Play("ef_battle_critical", at);
+        if (isCritical) View.Effects.Play("ef_battle_critical", position);
         View.Camera.Nudge(-struck.Facing, isHeavy ? 0.02f : 0.006f);
 
         BattleSounds.Play(isSkill ? e.Source?.activeSkill?.skillTableInfo._hit_sound : e.Source?.TableInfo._hit_sound);

@@ -2,111 +2,117 @@ using Engine;
 
 namespace Game;
 
-// How two teams face each other before the first blow.
+// How two teams meet before the first hit.
 public sealed partial class Curtains
 {
     /// <summary>
-    /// The opponents begin to leap in so many seconds before the round is announced, and ours answer their taunts so
-    /// many before it begins.
+    /// Seconds before the announcement of a round at which the opponents start to leap in, and seconds before the end
+    /// of its banner at which the player's team answers their taunts.
     /// </summary>
-    const float FoesLeap = 1, Answer = 1.2f;
-    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f;
-    const float TauntsApart = 0.3f, AnswersApart = 0.2f;
+    const float FoesLeapTime = 1, AnswerTime = 1.2f;
+    const float LeapInterval = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f;
+    const float TauntInterval = 0.3f, AnswerInterval = 0.2f;
     const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f, StartledHeight = 0.45f;
-    /// <summary>Both sides hop at each other in turn, until somebody strikes or the longest time is over.</summary>
-    const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
-
     /// <summary>
-    /// The x at which the clearing ends. Where a wide window shows more, the opponents leap out of the bushes there.
+    /// For the hops of all units from the start of a round to its first attack: seconds between two units, duration
+    /// and height of a hop, and the maximum time in total.
     /// </summary>
-    const float Rim = 12.4f;
-    static readonly Dictionary<string, string> rustle = new() { ["Fieldmap_Tree"] = "Way#leaves", ["Fieldmap_Moon"] = "Marks#splash" };
+    const float HopInterval = 0.17f, HopTime = 0.3f, HopHeight = 0.5f, MaxHoppingTime = 4;
 
-    float daring = float.PositiveInfinity;
+    /// <summary>The x of the clearing's edge. In a wide window, the opponents leap out of the bushes there.</summary>
+    const float ClearingEdge = 12.4f;
+    static readonly Dictionary<string, string> leapEffects = new()
+    {
+        ["Fieldmap_Tree"] = "Way#leaves", ["Fieldmap_Moon"] = "Marks#splash",
+    };
 
-    static List<UnitPicture> FindFoes() => [.. Battle.Opponent.Lineup.Where(static unit => unit.Hp > 0).Select(View.Of)];
+    float hoppingTime = float.PositiveInfinity;
+
+    static List<UnitView> FindFoes() => [.. Battle.Opponent.Lineup.Where(static unit => unit.Hp > 0).Select(View.Of)];
 
     IEnumerator<Wait> Meet()
     {
-        known = Battle.Opponent.leaderRoraz;
+        lastFoeLeader = Battle.Opponent.leaderRoraz;
         Camera.Framing = Framing.Meeting;
         var foes = FindFoes();
         foreach (var foe in foes)
         {
             StartRoutine(LeapIn(foe));
-            yield return Wait.Seconds(LeapsApart);
+            yield return Wait.Seconds(LeapInterval);
         }
         yield return Wait.Seconds(LeapTime);
-        float banner = Battle.IsShowRound ? BattleState_RoundStarting.RoundBanner : BattleState_RoundStarting.FightBanner;
-        for (int turn = 0; sinceRound < banner - Answer; turn++)
+        float banner = Battle.IsShowRound
+            ? BattleState_RoundStarting.RoundBanner
+            : BattleState_RoundStarting.FightBanner;
+        for (int turn = 0; sinceRound < banner - AnswerTime; turn++)
         {
             if (foes.Count > 0) Taunt(foes[turn % foes.Count]);
-            if (Way.Team.Count > 0) Hop(Way.Team[turn % Way.Team.Count].Picture, StartledHeight);
-            yield return Wait.Seconds(TauntsApart);
+            if (Way.Team.Count > 0) Hop(Way.Team[turn % Way.Team.Count].UnitView, StartledHeight);
+            yield return Wait.Seconds(TauntInterval);
         }
-        Camera.Framing = Framing.Dare;
+        Camera.Framing = Framing.Taunt;
         for (int turn = 0; Way.Team.Count > 0; turn++)
         {
-            Taunt(Way.Team[turn % Way.Team.Count].Picture);
-            yield return Wait.Seconds(AnswersApart);
+            Taunt(Way.Team[turn % Way.Team.Count].UnitView);
+            yield return Wait.Seconds(AnswerInterval);
         }
     }
 
-    IEnumerator<Wait> LeapIn(UnitPicture foe)
+    IEnumerator<Wait> LeapIn(UnitView foe)
     {
         float height = foe.Unit.IsBoss ? BossLeap : LeapHeight;
-        foe.Seen = true;
-        foe.Act(RorazAnimationType.idle, seconds: float.PositiveInfinity);
-        float from = Math.Min(Camera.Edge + foe.Radius, Rim);
-        if (from == Rim)
-            View.Effects.Play(rustle.GetValueOrDefault(View.Ground.Map, "ef_battle_dust"),
-                new(Rim, 0, foe.NextPlace.Z), foe.Fit);
-        yield return this.Over(LeapTime, share =>
+        foe.VisibleOverride = true;
+        foe.PlayOwnClip(RorazAnimationType.idle, seconds: float.PositiveInfinity);
+        float from = Math.Min(Camera.Edge + foe.Radius, ClearingEdge);
+        if (from == ClearingEdge)
+            View.Effects.Play(leapEffects.GetValueOrDefault(View.Ground.Map, "ef_battle_dust"),
+                new(ClearingEdge, 0, foe.NextPosition.Z), foe.EffectScale);
+        yield return this.Animate(LeapTime, progress =>
         {
-            var place = foe.NextPlace;
-            foe.Spot = Gesture.Arc(place with { X = from }, place, height, share);
+            var position = foe.NextPosition;
+            foe.PositionOverride = Gesture.Arc(position with { X = from }, position, height, progress);
         });
-        View.Effects.Play("ef_battle_dust", foe.Feet, foe.Fit);
+        View.Effects.Play("ef_battle_dust", foe.Feet, foe.EffectScale);
         Camera.Nudge(1, foe.Unit.IsBoss ? 0.03f : 0.008f);
         foe.Squash(0.7f);
         BattleSounds.Play(foe.Unit.TableInfo._roraz_sound);
     }
 
-    /// <summary>Hops toward the others, and back.</summary>
-    void Taunt(UnitPicture one)
+    /// <summary>Makes a unit hop toward the other team and back.</summary>
+    void Taunt(UnitView unitView)
     {
-        if (!Hop(one, TauntHeight)) return;
-        one.Act(RorazAnimationType.find);
-        one.Push(new(one.Facing * TauntStep, 0, 0));
+        if (!Hop(unitView, TauntHeight)) return;
+        unitView.PlayOwnClip(RorazAnimationType.find);
+        unitView.Push(new(unitView.Facing * TauntStep, 0, 0));
     }
 
-    /// <returns>False for whoever is still in the air: it lands first, as a new hop begins on the ground.</returns>
-    bool Hop(UnitPicture one, float height)
+    /// <returns>False if the unit is still in the air: a hop can only start on the ground.</returns>
+    bool Hop(UnitView unitView, float height)
     {
-        bool stands = one.Offset.Y == 0;
-        if (stands) Way.Hop(one, height, TauntTime);
-        return stands;
+        bool isOnGround = unitView.Offset.Y == 0;
+        if (isOnGround) Way.Hop(unitView, height, TauntTime);
+        return isOnGround;
     }
 
-    /// <summary>Lets all hop in turn until the first blow. Only pictures move, as the fight already runs.</summary>
-    void Dare(float seconds)
+    /// <summary>Makes all units hop in turn until the first attack. Only their views move.</summary>
+    void HopInTurn(float seconds)
     {
-        if (daring > LongestDare) return;
-        daring += seconds;
-        float round = DaresApart * View.Pictures.Count + DareTime;
-        for (int i = 0, turn = 0; i < View.Pictures.Count; i++)
+        if (hoppingTime > MaxHoppingTime) return;
+        hoppingTime += seconds;
+        float round = HopInterval * View.UnitViews.Count + HopTime;
+        for (int i = 0, turn = 0; i < View.UnitViews.Count; i++)
         {
-            if (View.Pictures[i] is not { IsStanding: true } picture) continue;
-            float time = daring % round - DaresApart * turn++;
-            picture.Offset.Y = time is > 0 and < DareTime ? DareHeight * Gesture.Hop(time / DareTime) : 0;
+            if (View.UnitViews[i] is not { IsStanding: true } unitView) continue;
+            float time = hoppingTime % round - HopInterval * turn++;
+            unitView.Offset.Y = time is > 0 and < HopTime ? HopHeight * Gesture.Hop(time / HopTime) : 0;
         }
-        if (daring > LongestDare) StopDaring();
+        if (hoppingTime > MaxHoppingTime) StopHopping();
     }
 
-    void StopDaring()
+    void StopHopping()
     {
-        if (float.IsPositiveInfinity(daring)) return;
-        daring = float.PositiveInfinity;
-        foreach (var picture in View.Pictures) picture.Land();
+        if (float.IsPositiveInfinity(hoppingTime)) return;
+        hoppingTime = float.PositiveInfinity;
+        foreach (var unitView in View.UnitViews) unitView.Land();
     }
 }

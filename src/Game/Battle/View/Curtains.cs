@@ -6,50 +6,50 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// What is seen while nobody fights: how the teams come and meet, go on after a round, and rejoice at the end. The rules take units off
-/// the field and bring them back when the next round stands; until it begins, their pictures are led from here.
+/// Directs the scenes between fights: teams enter and meet, walk on after a round, and celebrate at the end. The
+/// battle logic takes units off the field between rounds; until the next one begins, their views are moved here.
 /// </summary>
 public sealed partial class Curtains : Component, Listener
 {
-    /// <summary>Seconds after the last blow at which the winners cheer and set off, and between two cheers.</summary>
-    const float Breath = 0.35f, SetsOff = 1.2f, CheersApart = 0.12f;
-    /// <summary>Seconds in which the team walks in, and how much ground passes meanwhile.</summary>
-    const float EntranceTime = 1.9f, EntranceWay = 8;
+    /// <summary>Seconds from a round's end to the first cheer and to the departure, and between two cheers.</summary>
+    const float FirstCheerDelay = 0.35f, DepartureDelay = 1.2f, CheerInterval = 0.12f;
+    /// <summary>Seconds in which the team walks in, and how far the ground scrolls meanwhile.</summary>
+    const float EntranceTime = 1.9f, EntranceDistance = 8;
     /// <summary>Seconds between the arrival of the team and the announcement of the round.</summary>
-    const float Arrived = 0.7f;
-    /// <summary>The share of the way after which the team walks in order.</summary>
-    const float InOrder = 0.3f;
-    /// <summary>Units that come or go within so many seconds of each other share one sound.</summary>
-    const float TeamMoves = 0.6f;
+    const float ArrivalLead = 0.7f;
+    /// <summary>The fraction of the walk after which the team is in formation.</summary>
+    const float FormedAt = 0.3f;
+    /// <summary>Units that appear or disappear within this many seconds of each other share one sound.</summary>
+    const float TeamSoundInterval = 0.6f;
 
-    /// <summary>Seconds until the next round is announced, as far as one can know, and since it was.</summary>
+    /// <summary>Estimated seconds until the next round is announced, and seconds since (negative before).</summary>
     float untilRound, sinceRound;
-    /// <summary>The same team goes on, in sight, and the rules have yet to let it in.</summary>
-    bool goesOn, isHeldBack;
-    /// <summary>When somebody last came or went.</summary>
-    double moved = double.NegativeInfinity;
-    /// <summary>A routine already leads the teams to the next round.</summary>
-    bool isLed;
-    /// <summary>The leader of the opponents met last: with another one the next opponents are there.</summary>
-    Roraz? known;
+    /// <summary>Whether the same team fights the next round, and whether the logic has yet to bring it back.</summary>
+    bool isTeamStaying, isTeamAway;
+    /// <summary>The real time at which a unit last appeared or disappeared.</summary>
+    double lastMoveTime = double.NegativeInfinity;
+    /// <summary>True if a routine is already leading the teams to the next round.</summary>
+    bool isDirecting;
+    /// <summary>The leader of the latest opponents. Once there is another, the next opponents have arrived.</summary>
+    Roraz? lastFoeLeader;
 
     static BattleView View => BattleView.Instance;
     static BattleManager Battle => BattleManager.Instance;
     static CameraControl Camera => View.Camera;
     Way Way => Get<Way>()!;
-    bool AreFoesNew => !ReferenceEquals(Battle.Opponent.leaderRoraz, known);
+    bool HaveNewFoes => !ReferenceEquals(Battle.Opponent.leaderRoraz, lastFoeLeader);
 
     protected override void OnCreate()
     {
-        View.Shown += Show;
+        View.Shown += OnShown;
         View.Begins += Reset;
-        BattleEvents.Heard += Hear;
+        BattleEvents.Raised += OnBattleEvent;
         Handler.RegListner(OnEvent, eType.RoundReady);
     }
 
     protected override void OnDestroy()
     {
-        BattleEvents.Heard -= Hear;
+        BattleEvents.Raised -= OnBattleEvent;
         Handler.RemoveListner(OnEvent);
     }
 
@@ -57,16 +57,16 @@ public sealed partial class Curtains : Component, Listener
     {
         StopAllRoutines();
         Way.Clear();
-        known = null;
-        isLed = false;
-        goesOn = false;
-        isHeldBack = false;
+        lastFoeLeader = null;
+        isDirecting = false;
+        isTeamStaying = false;
+        isTeamAway = false;
         sinceRound = float.NegativeInfinity;
-        daring = float.PositiveInfinity;
+        hoppingTime = float.PositiveInfinity;
         Camera.Framing = Framing.Fight;
     }
 
-    /// <summary>A round is announced.</summary>
+    /// <summary>Called when a round is announced.</summary>
     public void OnEvent(EventSystem.Msg.Base msg)
     {
         View.FollowBattle();
@@ -74,67 +74,68 @@ public sealed partial class Curtains : Component, Listener
         sinceRound = 0;
     }
 
-    /// <summary>Hears what the rules do at once, before the picture shows it.</summary>
-    void Hear(BattleEvent e)
+    /// <summary>Handles events of the battle logic immediately, before the view shows them.</summary>
+    void OnBattleEvent(BattleEvent e)
     {
-        if (e.Kind == RoundBegins) LetFight();
-        if (e.Kind == RoundEnds) HoldOn();
-        if (e.Kind == Arrives && isHeldBack)
+        if (e.Kind == RoundBegins) BeginFight();
+        if (e.Kind == RoundEnds) KeepTeamVisible();
+        if (e.Kind == Arrives && isTeamAway)
         {
-            isHeldBack = false;
+            isTeamAway = false;
             untilRound = BattleRoundEndChecker.Breather;
         }
     }
 
-    /// <summary>Keeps the team in sight, as the rules may take it away before its last blow has been seen.</summary>
-    void HoldOn()
+    /// <summary>Keeps the team visible, as the battle logic may remove it before its last hit is shown.</summary>
+    void KeepTeamVisible()
     {
-        goesOn = isHeldBack = !Battle.battleRoundEndChecker.IsMatch;
-        known = Battle.Opponent.leaderRoraz;
+        isTeamStaying = isTeamAway = !Battle.battleRoundEndChecker.IsMatch;
+        lastFoeLeader = Battle.Opponent.leaderRoraz;
         sinceRound = float.NegativeInfinity;
-        untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Shown * Battle.TimeScaler.DefaultTimeScale
+        untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Duration * Battle.TimeScaler.DefaultTimeScale
             + BattleRoundEndChecker.Breather;
-        foreach (var picture in View.Pictures) if (picture is { IsStanding: true, Unit.IsMyTeam: true }) picture.Seen = true;
+        foreach (var unitView in View.UnitViews)
+            if (unitView is { IsStanding: true, Unit.IsMyTeam: true }) unitView.VisibleOverride = true;
     }
 
-    void LetFight()
+    void BeginFight()
     {
         StopAllRoutines();
-        Way.Rest();
-        foreach (var picture in View.Pictures) picture.Release();
-        isLed = false;
-        daring = 0;
+        Way.End();
+        foreach (var unitView in View.UnitViews) unitView.Release();
+        isDirecting = false;
+        hoppingTime = 0;
         Camera.Framing = Framing.Fight;
     }
 
-    void Show(BattleEvent e, UnitPicture? unit)
+    void OnShown(BattleEvent e, UnitView? unit)
     {
         switch (e.Kind)
         {
             case Arrives:
                 View.Effects.Play("ef_teleport_in_001", unit!.Feet, 1.9f);
-                SoundOnce(GameSound.ef_teleport_2);
+                PlayTeamSound(GameSound.ef_teleport_2);
                 break;
             case Leaves:
                 View.Effects.Play("ef_teleport_out_001", unit!.Feet, 1.9f);
-                SoundOnce(GameSound.ef_teleport_1);
+                PlayTeamSound(GameSound.ef_teleport_1);
                 break;
             case RoundBegins: BattleSounds.RoundBegins(); break;
-            case Strikes or SkillBegins: StopDaring(); break;
+            case Strikes or SkillBegins: StopHopping(); break;
             case RoundEnds:
                 if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.Decided();
                 else BattleSounds.RoundEnds(won: e.Name == nameof(eWinType.win));
-                isLed = true;
+                isDirecting = true;
                 StartRoutine(EndRound(isMine: e.Name == nameof(eWinType.win)));
                 break;
         }
     }
 
-    /// <summary>A whole team comes or goes with one sound.</summary>
-    void SoundOnce(GameSound sound)
+    /// <summary>Plays a sound once for a whole team that appears or disappears.</summary>
+    void PlayTeamSound(GameSound sound)
     {
-        if (Clock.RealTime - moved > TeamMoves) BattleSounds.Play(sound);
-        moved = Clock.RealTime;
+        if (Clock.RealTime - lastMoveTime > TeamSoundInterval) BattleSounds.Play(sound);
+        lastMoveTime = Clock.RealTime;
     }
 
     protected override void OnUpdate()
@@ -142,61 +143,64 @@ public sealed partial class Curtains : Component, Listener
         Camera.FitGround(Way.Ahead);
         if (BattleManager.Existing is null) return;
         float seconds = View.Delta;
-        untilRound = Math.Max(untilRound - seconds, isHeldBack ? BattleRoundEndChecker.Breather : 0);
+        untilRound = Math.Max(untilRound - seconds, isTeamAway ? BattleRoundEndChecker.Breather : 0);
         sinceRound += seconds;
-        if (goesOn) Way.Left = Math.Max(0, untilRound - Arrived);
-        if (!isLed && !View.IsOpen && AreFoesNew) StartRoutine(Enter());
-        Dare(seconds);
+        if (isTeamStaying) Way.SecondsLeft = Math.Max(0, untilRound - ArrivalLead);
+        if (!isDirecting && !View.IsRoundRunning && HaveNewFoes) StartRoutine(Enter());
+        HopInTurn(seconds);
     }
 
-    /// <summary>The team comes walking, and the opponents leap in when it is there or the round is announced.</summary>
+    /// <summary>Lets the team walk in. The opponents leap in once it has arrived or the round is announced.</summary>
     IEnumerator<Wait> Enter()
     {
-        isLed = true;
-        float way = View.Ground.GoesOn ? EntranceWay : 0;
-        View.Ground.Pass(-way);
-        Way.SetOff(way, EntranceTime, inOrder: 1);
-        Camera.Framing = Framing.Way;
-        yield return Wait.Until(() => sinceRound >= 0 || Way.Left <= 0);
+        isDirecting = true;
+        float distance = View.Ground.IsContinuous ? EntranceDistance : 0;
+        View.Ground.Scroll(-distance);
+        Way.SetOff(distance, EntranceTime, formedAt: 1);
+        Camera.Framing = Framing.Walk;
+        yield return Wait.Until(() => sinceRound >= 0 || Way.SecondsLeft <= 0);
         yield return StartRoutine(Meet());
     }
 
     IEnumerator<Wait> EndRound(bool isMine)
     {
-        yield return Wait.Seconds(Breath);
+        yield return Wait.Seconds(FirstCheerDelay);
         bool isOver = Battle.battleRoundEndChecker.IsDecided;
-        var winners = View.Pictures.Where(picture => picture.IsStanding && picture.Unit.IsMyTeam == isMine).ToList();
+        var winners = View.UnitViews.Where(unitView => unitView.IsStanding && unitView.Unit.IsMyTeam == isMine)
+            .ToList();
         foreach (var winner in winners)
         {
-            winner.Act(RorazAnimationType.win, seconds: isOver && isMine ? UntilResult : null);
+            winner.PlayOwnClip(RorazAnimationType.win, seconds: isOver && isMine ? CheerTime : null);
             if (isMine) View.Effects.Play("ef_battle_cheer", winner);
             if (isOver || winner == winners[0]) BattleSounds.Cheer(winner);
-            yield return Wait.Seconds(CheersApart);
+            yield return Wait.Seconds(CheerInterval);
         }
-        yield return Wait.Seconds(SetsOff - Breath - winners.Count * CheersApart);
-        if (!isOver) yield return StartRoutine(goesOn ? GoOn() : Part());
+        yield return Wait.Seconds(DepartureDelay - FirstCheerDelay - winners.Count * CheerInterval);
+        if (!isOver) yield return StartRoutine(isTeamStaying ? WalkOn() : LeaveField());
         else
         {
-            if (isMine && Battle.Clock.bTimeOut) yield return StartRoutine(Part(foesOnly: true));
-            if (isMine) yield return StartRoutine(Rejoice(winners));
+            if (isMine && Battle.Clock.bTimeOut) yield return StartRoutine(LeaveField(foesOnly: true));
+            if (isMine) yield return StartRoutine(Celebrate(winners));
             else Camera.Framing = Framing.Victory;
-            // the pond's chain may yet go on
-            yield return Wait.Until(static () => BattleManager.Existing is { CurrentStateID: eFSM_Battle_State.ReadyToGame });
-            yield return Wait.Seconds(Lingering);
-            yield return StartRoutine(Part());
+            // at the pond, the chain of battles may continue
+            yield return Wait.Until(static () =>
+                BattleManager.Existing is { CurrentStateID: eFSM_Battle_State.ReadyToGame });
+            yield return Wait.Seconds(PondDelay);
+            yield return StartRoutine(LeaveField());
         }
-        isLed = false;
+        isDirecting = false;
     }
 
     /// <summary>Leads the team from one clearing to the next, with a small scene on the way.</summary>
-    IEnumerator<Wait> GoOn()
+    IEnumerator<Wait> WalkOn()
     {
-        Way.SetOff(View.Ground.Width, untilRound - Arrived, InOrder);
-        Camera.Framing = Framing.Way;
-        yield return Wait.Until(() => Way.Share > 0 && AreFoesNew);
+        Way.SetOff(View.Ground.ClearingDistance, untilRound - ArrivalLead, FormedAt);
+        Camera.Framing = Framing.Walk;
+        yield return Wait.Until(() => Way.Progress > 0 && HaveNewFoes);
         Way.Foes = FindFoes();
-        if (Way.Team.Count > 0 && Way.Foes.Count > 0) Way.StartRoutine(Wayside.Next(Way)); // the last blow may have felled everybody
-        yield return Wait.Until(() => untilRound <= FoesLeap);
+        // the last hit may have felled the whole team
+        if (Way.Team.Count > 0 && Way.Foes.Count > 0) Way.StartRoutine(Wayside.Next(Way));
+        yield return Wait.Until(() => untilRound <= FoesLeapTime);
         yield return StartRoutine(Meet());
     }
 }

@@ -2,43 +2,41 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The ground of a battle. It stands on a layer that only the painter sees; what flies about above it is seen as it
-/// moves.
-/// </summary>
+/// <summary>The ground of a battle. Only the backdrop camera draws it, except for its moving particles.</summary>
 public sealed class Scenery : Component
 {
-    static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
+    static readonly string[] defaultMaps = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
 
-    const string AmongClouds = "Fieldmap_Altar";
-    const string InTheWater = "Fieldmap_Moon";
+    const string CloudMap = "Fieldmap_Altar";
+    const string WaterMap = "Fieldmap_Moon";
 
-    List<Particles> drifting = [];
+    List<Particles> movingParticles = [];
 
     public string Map { get; private set; } = "";
-    /// <summary>Whether the ground goes on beyond its edge, so that a team can walk to the next clearing.</summary>
-    public bool GoesOn => Map != AmongClouds;
-    /// <summary>Whether each clearing is an island, from which a team hops to the next.</summary>
-    public bool IsIsland => Map is InTheWater or AmongClouds;
-    /// <summary>From the middle of a clearing to that of the next.</summary>
-    public float Width => BattleView.Instance.Camera.GroundWidth;
+    /// <summary>True if the ground continues beyond its edge, so that a team can walk to the next clearing.</summary>
+    public bool IsContinuous => Map != CloudMap;
+    /// <summary>True if each clearing is an island, and a team hops from one to the next.</summary>
+    public bool IsIsland => Map is WaterMap or CloudMap;
+    /// <summary>The distance from the centre of one clearing to the centre of the next.</summary>
+    public float ClearingDistance => BattleView.Instance.Camera.GroundWidth;
 
-    /// <summary>Moves the ground to the left, with what drifts above it.</summary>
-    internal void Pass(float way)
+    /// <summary>Scrolls the ground and its particles to the left.</summary>
+    internal void Scroll(float distance)
     {
-        BattleView.Instance.Camera.Passed += way;
-        foreach (var particles in drifting) particles.Shift(way);
+        BattleView.Instance.Camera.BackdropScroll += distance;
+        foreach (var particles in movingParticles) particles.Shift(distance);
     }
 
-    /// <summary>Loads the ground of a map; any, when the name is empty.</summary>
+    /// <summary>Loads the ground of a map, or of a random map if the name is empty.</summary>
     internal void Show(string map)
     {
         Node.DestroyChildren();
-        BattleView.Instance.Camera.Passed = 0;
+        BattleView.Instance.Camera.BackdropScroll = 0;
         BattleView.Instance.Camera.FitGround(ahead: 0);
-        var ground = ResourceManager.LoadMap(Map = map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map, Node);
+        Map = map == "" ? defaultMaps[Dice.Roll(0, defaultMaps.Length)] : map;
+        var ground = ResourceManager.LoadMap(Map, Node);
         ground?.FindBelow("Sky")?.SetLayer(Layers.Of("Sky"));
-        foreach (var particles in drifting = Node.GetAllInChildren<Particles>())
+        foreach (var particles in movingParticles = Node.GetAllInChildren<Particles>())
         {
             particles.Node.Layer = Layers.Default;
             for (int second = 0; second < particles.Life; second++) particles.Advance(1);

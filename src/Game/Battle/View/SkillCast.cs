@@ -3,50 +3,51 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// One use of a skill as it is seen. The rules act as soon as it begins; whom they reach keeps that back until the clip has come
-/// to its hit, where the skill breaks out, and then until its blow arrives.
+/// One use of a skill in the view. The battle logic applies it as soon as it begins; its targets delay those events
+/// until the clip reaches its hit, and then until the hit arrives at them.
 /// </summary>
-public sealed class SkillCast(UnitPicture caster)
+public sealed class SkillCast(UnitView caster)
 {
-    /// <summary>
-    /// Unless a gesture says otherwise, the first target is struck so long after the hit, and the next ones so far
-    /// apart.
-    /// </summary>
-    public const float FirstBlow = 0.35f, NextBlow = 0.07f;
-    const float Lingers = 0.15f, WindUpSpeed = 2;
+    /// <summary>Default seconds from the clip's hit to the first target, and from each target to the next.</summary>
+    public const float FirstHit = 0.35f, NextHit = 0.07f;
+    const float CloseUpLinger = 0.15f, WindUpSpeed = 2;
 
-    /// <summary>Seconds of the rules' clip before its hit.</summary>
+    /// <summary>Seconds from the start of the battle logic's clip to its hit.</summary>
     public static float HitTime => Clip.Events[0].Time * Clip.Length;
     static Engine.Models.Clip Clip => RorazAnimator.Beat(RorazAnimationType.skilla);
 
-    readonly List<UnitPicture> targets = [];
-    readonly bool hasCloseUp = !caster.Unit.IsFriend && ReferenceEquals(BattleManager.Instance.SkillUse.Caster, caster.Unit);
-    bool isAlone;
+    readonly List<UnitView> targets = [];
+    readonly bool hasCloseUp =
+        !caster.Unit.IsFriend && ReferenceEquals(BattleManager.Instance.SkillUse.Caster, caster.Unit);
+    bool isDetached;
 
-    public UnitPicture Caster => caster;
+    public UnitView Caster => caster;
     public ActiveSkill Skill { get; } = caster.Unit.activeSkill!;
     public table_roraz_skill.Data.Values Row => Skill.skillTableInfo;
-    /// <summary>Whom it has reached before it broke out, in the rules' order. Runs, charges and most shots reach theirs later.</summary>
-    public IReadOnlyList<UnitPicture> Targets => targets;
-    /// <summary>From 0 to 1 while its clip comes to the hit.</summary>
-    public float WoundUp { get; private set; }
-    public bool HasBrokenOut { get; private set; }
-    /// <summary>Seconds since it broke out.</summary>
+    /// <summary>
+    /// The targets reached before the clip's hit, in the order of the battle logic. Dashes, charges and most shots
+    /// reach theirs later.
+    /// </summary>
+    public IReadOnlyList<UnitView> Targets => targets;
+    /// <summary>Progress of the clip toward its hit, from 0 to 1.</summary>
+    public float WindUpProgress { get; private set; }
+    public bool HasReachedHit { get; private set; }
+    /// <summary>Seconds since the clip's hit.</summary>
     public float Age { get; private set; }
-    public bool IsCloseUp => hasCloseUp && Age < Lingers;
+    public bool IsCloseUp => hasCloseUp && Age < CloseUpLinger;
 
-    /// <summary>What happens to it from now on is kept back until the skill breaks out.</summary>
-    internal void Reach(UnitPicture target)
+    /// <summary>Adds a target. It delays its new events until the clip reaches its hit.</summary>
+    internal void AddTarget(UnitView target)
     {
         if (!targets.Contains(target)) targets.Add(target);
     }
 
-    /// <returns>Whether it breaks out now.</returns>
+    /// <returns>True in the frame in which the clip reaches its hit.</returns>
     internal bool Step(float seconds)
     {
-        if (HasBrokenOut) Age += seconds;
-        if (HasBrokenOut || IsWindingUp(seconds)) return false;
-        BreakOut();
+        if (HasReachedHit) Age += seconds;
+        if (HasReachedHit || IsWindingUp(seconds)) return false;
+        ReachHit();
         return true;
     }
 
@@ -54,20 +55,21 @@ public sealed class SkillCast(UnitPicture caster)
     {
         var unit = caster.Unit;
         if (!hasCloseUp || unit == null || !unit.IsAlive) return false;
-        if (isAlone) return (WoundUp += seconds * WindUpSpeed / HitTime) < 1;
+        if (isDetached) return (WindUpProgress += seconds * WindUpSpeed / HitTime) < 1;
         float played = unit.Animator!.Playing is (RorazAnimationType.skilla, var time) ? time : 0;
-        if (ReferenceEquals(BattleManager.Instance.SkillUse.Caster, unit)) return (WoundUp = played / HitTime) < 1;
+        if (ReferenceEquals(BattleManager.Instance.SkillUse.Caster, unit))
+            return (WindUpProgress = played / HitTime) < 1;
 
-        // a skill that has won the round ends there for the rules, and the picture plays it alone
-        caster.Act(RorazAnimationType.skilla, WindUpSpeed);
-        isAlone = true;
-        WoundUp = 0;
+        // the battle logic cuts off a skill that has won the round, so the view plays the clip on its own
+        caster.PlayOwnClip(RorazAnimationType.skilla, WindUpSpeed);
+        isDetached = true;
+        WindUpProgress = 0;
         return true;
     }
 
-    internal void BreakOut()
+    internal void ReachHit()
     {
-        HasBrokenOut = true;
-        for (int i = 0; i < targets.Count; i++) targets[i].LandIn(FirstBlow + i * NextBlow);
+        HasReachedHit = true;
+        for (int i = 0; i < targets.Count; i++) targets[i].DelayEvents(FirstHit + i * NextHit);
     }
 }

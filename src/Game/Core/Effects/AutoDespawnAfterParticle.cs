@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Returns a pooled effect once none of its particles is left.</summary>
+/// <summary>Returns an effect to its pool once its particles have ended, or after 20 seconds at the latest.</summary>
 public sealed class AutoDespawnAfterParticle : Component
 {
-    const float Longest = 20;
+    const float MaxSeconds = 20;
 
     readonly List<Particles> all = [];
     bool watching;
@@ -17,9 +17,7 @@ public sealed class AutoDespawnAfterParticle : Component
         StartRoutine(Watch());
     }
 
-    /// <summary>
-    /// Goes on watching after it was switched off for a while, but not when its pool hands it out anew.
-    /// </summary>
+    /// <summary>Continues watching when the node is enabled again, but not when the pool reuses the effect.</summary>
     protected override void OnEnabled()
     {
         if (watching && ObjectPools.Instance.IsSpawned(Node)) DoAutoDespawn();
@@ -28,7 +26,7 @@ public sealed class AutoDespawnAfterParticle : Component
 
     IEnumerator<Wait> Watch()
     {
-        double end = Clock.Time + Longest;
+        double end = Clock.Time + MaxSeconds;
         all.Clear();
         Node.GetAllInChildren(inactive: true, all);
         do yield return Wait.Frame;

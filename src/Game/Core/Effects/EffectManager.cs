@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows effects over pages and over popups, each seen by a camera of its own.</summary>
+/// <summary>Shows effects on top of pages or popups, with a separate camera for each.</summary>
 public sealed class EffectManager : SingletonBehaviour<EffectManager>
 {
     readonly Dictionary<string, Node> m_dicgoEffect = [];
@@ -17,19 +17,19 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
         m_EffCamUIPopup = cameras.FindBelow("UIPopupCam")?.Get<Camera>();
     }
 
-    /// <summary>Reads a template before it is needed.</summary>
+    /// <summary>Loads an effect's template in advance.</summary>
     public void LoadEffect(string effName) => ResourceManager.LoadEffectPrefab(effName);
 
-    /// <summary>Shows an effect over the page at a place of the window.</summary>
-    /// <param name="addDictionary">Keeps one of that name, which later calls move. Any other belongs to the caller.</param>
+    /// <summary>Shows an effect on top of the pages, at a position in the user interface.</summary>
+    /// <param name="addDictionary">Keeps one effect per name for later calls. Otherwise the caller owns it.</param>
     public Node? SetActiveUIPageEffect(string effName, Vector3 targetPos, bool addDictionary = false) =>
         Show(effName, targetPos, addDictionary, m_EffCamUIPage, "EffectDepthUI");
 
-    /// <summary>Over a widget of the page, with which it moves.</summary>
+    /// <summary>Shows an effect on a widget of a page, and moves it with the widget.</summary>
     public Node? SetActiveUIPageEffect(string effName, Node target, bool addDictionary = false) =>
         Follow(SetActiveUIPageEffect(effName, target.Position, addDictionary), target, m_EffCamUIPage);
 
-    /// <summary>The same over popups.</summary>
+    /// <summary>Shows an effect on a widget of a popup, and moves it with the widget.</summary>
     public Node? SetActiveUIPopupEffect(string effName, Node target, bool addDictionary = false) =>
         Follow(Show(effName, target.Position, addDictionary, m_EffCamUIPopup, "EffectDepthHigh"), target, m_EffCamUIPopup);
 
@@ -42,7 +42,7 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
             if (effect == null) return null;
             if (keep) m_dicgoEffect[name] = effect;
         }
-        effect.Position = Through(camera, target);
+        effect.Position = ToEffectSpace(camera, target);
         effect.SetLayer(Layers.Of(layer));
         return effect;
     }
@@ -52,14 +52,14 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
         if (effect == null) return null;
         var follower = effect.GetOrAdd<WidgetFollower>();
         follower.Target = target;
-        follower.Eye = camera;
+        follower.EffectCamera = camera;
         return effect;
     }
 
-    internal static Vector3 Through(Camera? camera, Vector3 target) =>
+    internal static Vector3 ToEffectSpace(Camera? camera, Vector3 target) =>
         camera != null && Camera.Ui is { } ui ? camera.ViewportToWorld(ui.WorldToViewport(target)) : target;
 
-    /// <summary>Ends the effect that was kept under that name.</summary>
+    /// <summary>Destroys the effect that was kept under this name.</summary>
     public void SetInactiveEffect(string effName)
     {
         if (m_dicgoEffect.Remove(effName, out var effect)) effect.Destroy();
@@ -74,11 +74,14 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
     protected override void OnDestroy() => ClearEffectObject();
 }
 
-/// <summary>Keeps an effect over a widget that may move, for as long as that is seen.</summary>
+/// <summary>Keeps an effect on top of a widget that may move, while the widget is visible.</summary>
 sealed class WidgetFollower : Component
 {
     internal Node Target = null!;
-    internal Camera? Eye;
+    internal Camera? EffectCamera;
 
-    protected override void OnLateUpdate() { if (Target.ActiveInTree) Node.Position = EffectManager.Through(Eye, Target.Position); }
+    protected override void OnLateUpdate()
+    {
+        if (Target.ActiveInTree) Node.Position = EffectManager.ToEffectSpace(EffectCamera, Target.Position);
+    }
 }

@@ -2,16 +2,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Brings the pictures and words of an effect to life: they jump in, beat, sway, and fade in the end.</summary>
+/// <summary>Animates the images and texts of an effect: they pop in, pulse, sway, and finally fade out.</summary>
 public sealed class Lively : Component
 {
-    const float Fade = 0.25f;
+    const float FadeTime = 0.25f;
 
-    /// <summary>Seconds in which it grows to its size, and after which it goes; 0 stays.</summary>
+    /// <summary>Seconds until it has grown to its full size, and until it has faded out; 0 to stay.</summary>
     public float In = 0.25f, Stay;
-    /// <summary>Share by which it grows and shrinks, and degrees to each side.</summary>
+    /// <summary>The pulse as a fraction of the size, and the sway in degrees to each side.</summary>
     public float Beat, Sway;
-    /// <summary>Times a second.</summary>
+    /// <summary>Pulses and sways per second.</summary>
     public float Pace = 1;
 
     Widget? widget;
@@ -35,6 +35,6 @@ public sealed class Lively : Component
         float wave = MathF.Sin(age * Pace * MathF.Tau);
         Node.LocalScale = new((In > 0 ? Ease.OutBack.At(age / In) : 1) * (1 + Beat * wave));
         Node.LocalEuler = new(0, 0, Sway * wave);
-        if (Stay > 0 && widget != null) widget.Alpha = Math.Clamp((Stay - age) / Fade, 0, 1);
+        if (Stay > 0 && widget != null) widget.Alpha = Math.Clamp((Stay - age) / FadeTime, 0, 1);
     }
 }

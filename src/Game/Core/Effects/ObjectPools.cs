@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows effects in the world by name and keeps them for the next time.</summary>
+/// <summary>Shows effects in the 3D world by name, and reuses them through an object pool.</summary>
 public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
 {
     static readonly List<Particles> playing = [];
@@ -12,7 +12,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
 
     public override void Init() => _spawnPool = Pool.Create("ObjectPool", new Node("ObjectPool", Node));
 
-    /// <summary>Makes copies in advance.</summary>
+    /// <summary>Creates instances in advance.</summary>
     public Template? PreLoadEffect(string prefabName, int preloadAmount)
     {
         var template = Find(prefabName);
@@ -21,12 +21,12 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
     }
 
     /// <summary>Shows an effect under a parent, on its layer.</summary>
-    /// <param name="position">In the world, as is the angle.</param>
-    /// <param name="isAutoDespawn">Takes it back when its particles have ended; else the caller does.</param>
+    /// <param name="position">In world coordinates, like the angle.</param>
+    /// <param name="isAutoDespawn">Returns it to the pool once its particles end; otherwise the caller must.</param>
     public Node? SpawnEffect(string prefabName, Node? parent, Vector3 position, Vector3 angle = default, bool isAutoDespawn = true)
     {
         if (string.IsNullOrWhiteSpace(prefabName) || Find(prefabName) is not { } template) return null;
-        var effect = _spawnPool.Spawn(template, position, Turns.FromEuler(angle), parent);
+        var effect = _spawnPool.Spawn(template, position, Rotations.FromEuler(angle), parent);
         effect.LocalScale = Vector3.One;
         effect.SetLayer(parent != null ? parent.Layer : Layers.Default);
         if (isAutoDespawn) effect.GetOrAdd<AutoDespawnAfterParticle>().DoAutoDespawn();
@@ -42,7 +42,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
     public void DespawnAll() => _spawnPool.DespawnAll();
     public bool IsSpawned(Node effect) => _spawnPool.IsSpawned(effect);
 
-    /// <summary>Plays an effect from its beginning, at the place where it is now.</summary>
+    /// <summary>Restarts an effect at its current position.</summary>
     public static void Replay(Node effect)
     {
         playing.Clear();
@@ -56,7 +56,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
     static Template? Find(string prefabName)
     {
         var template = ResourceManager.LoadEffectPrefab(prefabName);
-        if (template is null) Journal.Once($"no effect \"{prefabName}\"");
+        if (template is null) Logger.WarnOnce($"no effect \"{prefabName}\"");
         return template;
     }
 }

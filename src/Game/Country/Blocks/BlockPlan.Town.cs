@@ -5,9 +5,12 @@ namespace Game.Country;
 sealed partial class BlockPlan
 {
     public const float SquareRadius = 15.5f;
-    const float Lot = 15;
+    const float LotSize = 15;
 
-    /// <summary>A square lies where two of the greater threads cross in a settlement. It belongs to the block south-east of it.</summary>
+    /// <summary>
+    /// Finds the squares at the block's corners: they are where two of the main grid lines cross in a settlement. A
+    /// square belongs to the block south-east of it.
+    /// </summary>
     void FindSquares()
     {
         for (int corner = 0; corner < 4; corner++)
@@ -15,43 +18,46 @@ sealed partial class BlockPlan
             int u = Shape.Block.U + corner % 2 * Shape.Block.Side;
             int v = Shape.Block.V + corner / 2 * Shape.Block.Side;
             var point = Shape[corner % 2 * BlockShape.Cells, corner / 2 * BlockShape.Cells];
-            if ((u | v) % 16 != 0 || point.Dry < SquareRadius + 6 || Settlement.Near(u, v) <= 0) continue;
-            squares.Add(point.At);
-            if (corner == 0) LayOutSquare(point.At);
+            if ((u | v) % 16 != 0 || point.WaterDistance < SquareRadius + 6 || Settlement.Closeness(u, v) <= 0)
+                continue;
+            squares.Add(point.Position);
+            if (corner == 0) LayOutSquare(point.Position);
         }
     }
 
     void LayOutSquare(Vector2 middle)
     {
-        var heart = IsFrozen ? Any(Toy.Statue, Toy.Well) : IsDesert ? Any(Toy.Fountain, Toy.Well)
-            : Any(Toy.Fountain, Toy.Fountain, Toy.OldTree, Toy.Statue);
+        var heart = IsFrozen ? Any(Prop.Statue, Prop.Well) : IsDesert ? Any(Prop.Fountain, Prop.Well)
+            : Any(Prop.Fountain, Prop.Fountain, Prop.OldTree, Prop.Statue);
         Pave(middle, SquareRadius, Palette.LaneEdge, 0);
         Pave(middle, SquareRadius - 0.7f, Palette.Lane.Mix(Palette.Paving, 0.5), 1);
         Pave(middle, 8.4f, VillageRoof.Mix(Palette.Lane, 0.5), 2);
-        Pave(middle, 7, heart == Toy.OldTree ? Palette.Meadow : Palette.Lane, 3);
-        for (int i = 0; i < 20; i++) Pave(middle + Flat.Way(i / 20f) * 10, 0.55f, VillageRoof.Mix(Palette.Lane, 0.6), 2);
-        Things.Add(Make(heart, middle, -Vector2.UnitY) with { Size = heart == Toy.Well ? 1.3f : 1 });
+        Pave(middle, 7, heart == Prop.OldTree ? Palette.Meadow : Palette.Lane, 3);
+        for (int i = 0; i < 20; i++)
+            Pave(middle + Flat.Direction(i / 20f) * 10, 0.55f, VillageRoof.Mix(Palette.Lane, 0.6), 2);
+        Things.Add(Make(heart, middle, -Vector2.UnitY) with { Size = heart == Prop.Well ? 1.3f : 1 });
 
-        // its four quarters lie between the roads
-        Vector2 east = Vector2.Normalize(Shape[1, 0].At - middle);
-        Vector2 south = Vector2.Normalize(Shape[0, 1].At - middle);
+        // the roads that meet in the square divide it into quarters
+        Vector2 east = Vector2.Normalize(Shape[1, 0].Position - middle);
+        Vector2 south = Vector2.Normalize(Shape[0, 1].Position - middle);
         Vector2 southEast = Vector2.Normalize(east + south);
         Vector2 northEast = Vector2.Normalize(east - south);
-        foreach (var way in (ReadOnlySpan<Vector2>)[southEast, northEast, -southEast, -northEast])
+        foreach (var direction in (ReadOnlySpan<Vector2>)[southEast, northEast, -southEast, -northEast])
         {
-            Things.Add(Make(way.Y > 0 ? Toy.Stall : Toy.Bench, middle + way * 12.6f, -way));
-            Things.Add(Make(Toy.Lamp, middle + way * 13.6f + way.Left() * 4.6f, -way));
-            Things.Add(Make(Toy.Pot, middle + way * 13.6f - way.Left() * 4.6f, -way));
+            Things.Add(Make(direction.Y > 0 ? Prop.Stall : Prop.Bench, middle + direction * 12.6f, -direction));
+            Things.Add(Make(Prop.Lamp, middle + direction * 13.6f + direction.Left() * 4.6f, -direction));
+            Things.Add(Make(Prop.Pot, middle + direction * 13.6f - direction.Left() * 4.6f, -direction));
         }
         bool bySea = new Terrain(Shape.Middle) is { Sea: < 300, Shore: < 300 };
-        var tower = Make(bySea ? Toy.Lighthouse : Any(Toy.ClockTower, Toy.ClockTower, Toy.Mill), middle + southEast * 21.5f, -southEast);
-        Put(tower, Shape.At(new Vector2(15) / Shape.Size).Dry);
+        var tower = Make(bySea ? Prop.Lighthouse : Any(Prop.ClockTower, Prop.ClockTower, Prop.Mill),
+            middle + southEast * 21.5f, -southEast);
+        Put(tower, Shape.At(new Vector2(15) / Shape.Size).WaterDistance);
     }
 
-    void Pave(Vector2 at, float radius, Engine.Colour colour, int layer) =>
-        Spots.Add(new(at, radius, colour, Levels.Square + layer * Levels.Step));
+    void Pave(Vector2 position, float radius, Engine.Colour colour, int layer) =>
+        Spots.Add(new(position, radius, colour, Levels.Square + layer * Levels.Step));
 
-    /// <summary>Lamps along the greater streets of a settlement, trees along most roads outside.</summary>
+    /// <summary>Puts lamps along larger streets in settlements, and trees on many main grid lines outside.</summary>
     void LineRoads()
     {
         bool inTown = Use is BlockUse.Houses or BlockUse.Park;
@@ -61,64 +67,72 @@ sealed partial class BlockPlan
             bool far = side >= Side.South;
             int u = Shape.Block.U + (side == Side.East ? Shape.Block.Side : 0);
             int v = Shape.Block.V + (side == Side.South ? Shape.Block.Side : 0);
-            bool isAvenue = Roads.HasBridges(u, v, south) && Chance.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6 && Use != BlockUse.Field;
+            bool isAvenue = Roads.HasBridges(u, v, south) && HashRandom.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6
+                && Use != BlockUse.Field;
             if (inTown ? Shape[side] < Road.Street : !isAvenue) continue;
             int count = Math.Max(2, (int)((south ? Shape.Size.Y : Shape.Size.X) / (inTown ? 26 : 14)));
-            float aside = (Shape.Verge(side) + (inTown ? 1.6f : 4)) / (south ? Shape.Size.X : Shape.Size.Y);
+            float inset = (Shape.RoadMargin(side) + (inTown ? 1.6f : 4)) / (south ? Shape.Size.X : Shape.Size.Y);
             for (int i = 0; i < count; i++)
             {
                 float along = (i + 0.5f) / count;
-                float over = far ? 1 - aside : aside;
-                var point = Shape.At(south ? new(over, along) : new(along, over));
-                Put(inTown ? Make(Toy.Lamp, point.At) : MakeTree(point.At) with { Size = 1 }, point.Dry);
+                float across = far ? 1 - inset : inset;
+                var point = Shape.At(south ? new(across, along) : new(along, across));
+                Put(inTown ? Make(Prop.Lamp, point.Position) : MakeTree(point.Position) with { Size = 1 },
+                    point.WaterDistance);
             }
         }
     }
 
-    /// <param name="near">Towards the middle of a settlement the houses are taller.</param>
+    /// <param name="near">Closeness to the middle of the settlement, from 0 to 1: more houses are tall there.</param>
     void LayOutLots(double near)
     {
-        var (from, to) = Inside(1);
-        var count = Vector2.Max(Vector2.One, Vector2.Truncate((to - from) * Shape.Size / Lot));
+        var (from, to) = InnerArea(1);
+        var count = Vector2.Max(Vector2.One, Vector2.Truncate((to - from) * Shape.Size / LotSize));
         for (int row = 0; row < count.Y; row++)
             for (int column = 0; column < count.X; column++)
             {
                 var lot = Shape.At(from + (to - from) * new Vector2(column + 0.5f, row + 0.5f) / count);
-                var (way, distance) = Shape.ToRoad(lot.At);
-                var toy = Happens(0.2) ? Toy.RoundHouse : Happens(0.1 + 0.4 * near) ? Toy.TownHouse : Toy.Cottage;
-                if (distance < Lot && Happens(0.82) && Put(Make(toy, lot.At, way), lot.Dry)) LayOutFrontYard(lot, way, distance);
+                var (direction, distance) = Shape.ToRoad(lot.Position);
+                var prop = Happens(0.2) ? Prop.RoundHouse : Happens(0.1 + 0.4 * near) ? Prop.TownHouse : Prop.Cottage;
+                if (distance < LotSize && Happens(0.82) && Put(Make(prop, lot.Position, direction), lot.WaterDistance))
+                    LayOutFrontYard(lot, direction, distance);
                 else LayOutGarden(lot);
             }
-        Strew(40, Toy.Flowers, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Tuft);
-        Dapple(3);
+        ScatterProps(40, Prop.Flowers, Prop.Tuft, Prop.Tuft, Prop.Tuft, Prop.Tuft);
+        AddPatches(3);
     }
 
-    void LayOutFrontYard(GroundPoint lot, Vector2 way, float toRoad)
+    void LayOutFrontYard(GroundPoint lot, Vector2 direction, float toRoad)
     {
-        for (float step = 4.7f; step < toRoad; step += 1.6f) Spots.Add(new(lot.At + way * step, 0.7f, Palette.Lane, Levels.Row));
+        for (float step = 4.7f; step < toRoad; step += 1.6f)
+            Spots.Add(new(lot.Position + direction * step, 0.7f, Palette.Lane, Levels.Row));
         if (IsFrozen) return;
-        Things.Add(Make(IsDesert ? Toy.Pot : Toy.Flowers, lot.At + way * 5.2f + way.Left() * 2.8f));
-        if (!IsDesert) Things.Add(Make(Toy.Bush, lot.At + way * 4.6f - way.Left() * 4) with { Size = 0.8f });
+        Things.Add(Make(IsDesert ? Prop.Pot : Prop.Flowers,
+            lot.Position + direction * 5.2f + direction.Left() * 2.8f));
+        if (!IsDesert)
+            Things.Add(Make(Prop.Bush, lot.Position + direction * 4.6f - direction.Left() * 4) with { Size = 0.8f });
     }
 
     void LayOutGarden(GroundPoint lot)
     {
-        if (Happens(0.3) && warmth is > 0.36 and < 0.74) Put(Toy.FruitTree, lot); else PutTree(lot);
-        for (int i = 0; i < 3 && !IsFrozen; i++) Put(Make(Toy.Flowers, lot.At + Flat.Way(Luck()) * 5), lot.Dry - 5);
+        if (Happens(0.3) && warmth is > 0.36 and < 0.74) Put(Prop.FruitTree, lot); else PutTree(lot);
+        for (int i = 0; i < 3 && !IsFrozen; i++)
+            Put(Make(Prop.Flowers, lot.Position + Flat.Direction(NextFloat()) * 5), lot.WaterDistance - 5);
     }
 
     void LayOutPark()
     {
         var middle = Shape.At(new(0.5f));
-        if (middle.Dry > 14 && Put(Any(Toy.Well, Toy.Fountain, Toy.Statue), middle))
+        if (middle.WaterDistance > 14 && Put(Any(Prop.Well, Prop.Fountain, Prop.Statue), middle))
         {
-            Spots.Add(new(middle.At, 8.5f, Palette.LaneEdge, Levels.Bed));
-            Spots.Add(new(middle.At, 8, Palette.Lane, Levels.Row));
-            foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX])
-                Put(Make(Toy.Bench, middle.At + way * 6.8f, -way), middle.Dry);
+            Spots.Add(new(middle.Position, 8.5f, Palette.LaneEdge, Levels.Bed));
+            Spots.Add(new(middle.Position, 8, Palette.Lane, Levels.Row));
+            foreach (var direction in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX])
+                Put(Make(Prop.Bench, middle.Position + direction * 6.8f, -direction), middle.WaterDistance);
         }
-        for (int i = 0; i < 9; i++) PutTree(Shape.At(new Vector2(0.5f) + Flat.Way(i / 9f) * 0.3f));
-        for (int i = 0; i < 14 && !IsFrozen; i++) Put(Make(Toy.Flowers, middle.At + Flat.Way(i / 14f) * 10.2f), middle.Dry - 10);
-        Strew(40, Toy.Flowers, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Bush);
+        for (int i = 0; i < 9; i++) PutTree(Shape.At(new Vector2(0.5f) + Flat.Direction(i / 9f) * 0.3f));
+        for (int i = 0; i < 14 && !IsFrozen; i++)
+            Put(Make(Prop.Flowers, middle.Position + Flat.Direction(i / 14f) * 10.2f), middle.WaterDistance - 10);
+        ScatterProps(40, Prop.Flowers, Prop.Tuft, Prop.Tuft, Prop.Tuft, Prop.Bush);
     }
 }

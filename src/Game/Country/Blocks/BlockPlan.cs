@@ -5,27 +5,29 @@ namespace Game.Country;
 
 enum BlockUse { Water, Park, Houses, Wood, Field, Open }
 
-/// <summary>What a block is used for and all that stands in it. The field builds from it and the map draws from it.</summary>
+/// <summary>The use of a block and all that stands in it. Both the field and the map are made from it.</summary>
 sealed partial class BlockPlan
 {
-    const float FromWater = 5, FromRoad = 0.6f;
+    const float MinWaterDistance = 5, MinRoadDistance = 0.6f;
 
-    readonly double warmth, wet, species;
+    readonly double warmth, humidity, species;
     readonly List<Vector2> squares = [];
-    int throws;
+    int randomCount;
 
     public BlockPlan(Block block)
     {
         Shape = new(block);
         var land = new Terrain(Shape.Middle);
         warmth = land.Warmth;
-        wet = land.Wet;
-        species = Shape.Middle.Wave(2400, Seeds.Trees);
-        double near = Settlement.Near(Shape.Middle.U, Shape.Middle.V);
-        Use = Shape.Driest <= 2 ? BlockUse.Water
+        humidity = land.Humidity;
+        species = Shape.Middle.Noise(2400, Seeds.Trees);
+        double near = Settlement.Closeness(Shape.Middle.U, Shape.Middle.V);
+        Use = Shape.MaxWaterDistance <= 2 ? BlockUse.Water
             : near > 0 ? Happens(0.14) ? BlockUse.Park : BlockUse.Houses
-            : land.Wood(warmth, wet) > 0 ? BlockUse.Wood
-            : Shape.Wettest > 6 && Farmland(Shape.Middle, warmth, wet, near) > 0 && Happens(0.85) ? BlockUse.Field : BlockUse.Open;
+            : land.Wood(warmth, humidity) > 0 ? BlockUse.Wood
+            : Shape.MinWaterDistance > 6 && Farmland(Shape.Middle, warmth, humidity, near) > 0 && Happens(0.85)
+                ? BlockUse.Field
+                : BlockUse.Open;
         FindSquares();
         LineRoads();
         switch (Use)
@@ -36,7 +38,7 @@ sealed partial class BlockPlan
             case BlockUse.Field: PlantField(); break;
             case BlockUse.Open: PlantMeadow(); break;
         }
-        if (Shape.Wettest < 2) FillWater();
+        if (Shape.MinWaterDistance < 2) FillWater();
     }
 
     public BlockShape Shape { get; }
@@ -45,72 +47,80 @@ sealed partial class BlockPlan
     public List<Spot> Spots { get; } = [];
     public List<Bed> Beds { get; } = [];
 
-    /// <summary>Above 0 where people till the land: in patches, and more gladly near their homes.</summary>
-    public static double Farmland(in Site site, double warmth, double wet, double near) =>
-        Math.Min(Math.Min(warmth, wet) - 0.24, site.Wave(700, Seeds.Tint) + 0.1 * near + 0.03);
+    /// <summary>Positive where there is farmland: in patches, and more often near settlements.</summary>
+    public static double Farmland(in Site site, double warmth, double humidity, double near) =>
+        Math.Min(Math.Min(warmth, humidity) - 0.24, site.Noise(700, Seeds.Tint) + 0.1 * near + 0.03);
 
-    public bool IsTaken(Vector2 at, float radius)
+    public bool IsTaken(Vector2 position, float radius)
     {
         foreach (var thing in Things)
-            if (thing.IsSolid && Vector2.Distance(thing.At, at) < thing.Radius + radius) return true;
+            if (thing.IsSolid && Vector2.Distance(thing.Position, position) < thing.Radius + radius) return true;
         return false;
     }
 
-    // ---- luck: the same block throws the same dice in the same order
+    // ---- random numbers: a block gets the same ones in the same order every time
 
-    float Luck() => (float)Chance.At(Shape.Block.U, Shape.Block.V, Seeds.Block + throws++);
-    float Luck(float least, float most) => float.Lerp(least, most, Luck());
-    bool Happens(double share) => Luck() < share;
-    T Any<T>(params ReadOnlySpan<T> choices) => choices[(int)(Luck() * choices.Length)];
-    GroundPoint Anywhere() => Shape.At(new(Luck(), Luck()));
+    float NextFloat() => (float)HashRandom.At(Shape.Block.U, Shape.Block.V, Seeds.Block + randomCount++);
+    float NextFloat(float min, float max) => float.Lerp(min, max, NextFloat());
+    bool Happens(double probability) => NextFloat() < probability;
+    T Any<T>(params ReadOnlySpan<T> choices) => choices[(int)(NextFloat() * choices.Length)];
+    GroundPoint Anywhere() => Shape.At(new(NextFloat(), NextFloat()));
 
-    // ---- putting things down
+    // ---- placement
 
-    /// <summary>Puts it down if it keeps off water, roads, squares and other things.</summary>
-    bool Put(in Thing thing, float dry)
+    /// <summary>Adds a thing, unless it is too close to water, roads, squares or other things.</summary>
+    bool Put(in Thing thing, float waterDistance)
     {
         float radius = thing.Radius;
-        if (dry < FromWater + radius / 2 || IsTaken(thing.At, radius * 0.8f) || Shape.ToRoad(thing.At).Distance < FromRoad + radius * 0.8f)
+        if (waterDistance < MinWaterDistance + radius / 2 || IsTaken(thing.Position, radius * 0.8f)
+            || Shape.ToRoad(thing.Position).Distance < MinRoadDistance + radius * 0.8f)
             return false;
-        foreach (var square in squares) if (Vector2.Distance(square, thing.At) < SquareRadius + radius + 1) return false;
+        foreach (var square in squares)
+            if (Vector2.Distance(square, thing.Position) < SquareRadius + radius + 1) return false;
         Things.Add(thing);
         return true;
     }
 
-    bool Put(Toy toy, GroundPoint point) => Put(Make(toy, point.At), point.Dry);
+    bool Put(Prop prop, GroundPoint point) => Put(Make(prop, point.Position), point.WaterDistance);
 
-    /// <summary>A toy in the colours and the size that it usually has.</summary>
-    Thing Make(Toy toy, Vector2 at, Vector2? faces = null)
+    /// <summary>A prop in its default colours and size.</summary>
+    Thing Make(Prop prop, Vector2 position, Vector2? faces = null)
     {
-        var (colour, second) = toy switch
+        var (colour, second) = prop switch
         {
-            Toy.Tree or Toy.OldTree or Toy.Bush or Toy.Hedge => (Any(Palette.Leaf, Palette.Leaf, Palette.Fern), Any(Palette.Petals)),
-            Toy.FruitTree => (Palette.Fern, Palette.Roofs[Any(0, 1)]),
-            Toy.Flowers or Toy.Pot or Toy.Lily => (Any(Palette.Petals), Palette.Leaf),
-            Toy.Tuft or Toy.Reeds => (Palette.OpenGround(warmth, wet).Mix(IsDesert ? Palette.Soil : Palette.Leaf.Darker(0.1), 0.75),
+            Prop.Tree or Prop.OldTree or Prop.Bush or Prop.Hedge =>
+                (Any(Palette.Leaf, Palette.Leaf, Palette.Fern), Any(Palette.Petals)),
+            Prop.FruitTree => (Palette.Fern, Palette.Roofs[Any(0, 1)]),
+            Prop.Flowers or Prop.Pot or Prop.Lily => (Any(Palette.Petals), Palette.Leaf),
+            Prop.Tuft or Prop.Reeds =>
+                (Palette.OpenGround(warmth, humidity).Mix(IsDesert ? Palette.Soil : Palette.Leaf.Darker(0.1), 0.75),
                 Palette.Bark),
-            Toy.Pine or Toy.SnowyPine => (Palette.Needles.Mix(Palette.Leaf, Luck(0, 0.5f)), Palette.Peak),
+            Prop.Pine or Prop.SnowyPine => (Palette.Needles.Mix(Palette.Leaf, NextFloat(0, 0.5f)), Palette.Peak),
             _ => (Happens(0.5) ? VillageRoof : Any(Palette.Roofs), Any(Palette.Walls)),
         };
-        bool grows = toy is <= Toy.Cactus and not Toy.OldTree or Toy.Bush or Toy.Rock or >= Toy.Flowers;
-        return new(toy, at, faces ?? Flat.Way(Luck()), grows ? Luck(0.85f, 1.25f) : 1, colour, second);
+        bool grows = prop is <= Prop.Cactus and not Prop.OldTree or Prop.Bush or Prop.Rock or >= Prop.Flowers;
+        return new(prop, position, faces ?? Flat.Direction(NextFloat()), grows ? NextFloat(0.85f, 1.25f) : 1, colour,
+            second);
     }
 
     Colour VillageRoof
     {
         get
         {
-            double luck = Chance.At(Shape.Block.U + 8 & ~15, Shape.Block.V + 8 & ~15, Seeds.Roof);
-            return Palette.Roofs[(int)(luck * Palette.Roofs.Length)];
+            double random = HashRandom.At(Shape.Block.U + 8 & ~15, Shape.Block.V + 8 & ~15, Seeds.Roof);
+            return Palette.Roofs[(int)(random * Palette.Roofs.Length)];
         }
     }
 
-    /// <summary>The points of a grid with about so many metres between them, each a little astray.</summary>
-    IEnumerable<GroundPoint> Scatter(float apart)
+    /// <summary>Returns points of a grid with about this spacing in metres, each moved a little at random.</summary>
+    IEnumerable<GroundPoint> Scatter(float spacing)
     {
-        Vector2 count = Vector2.Max(Vector2.One, Vector2.Round(Shape.Size / apart));
+        Vector2 count = Vector2.Max(Vector2.One, Vector2.Round(Shape.Size / spacing));
         for (int row = 0; row < count.Y; row++)
             for (int column = 0; column < count.X; column++)
-                yield return Shape.At(new Vector2(column + Luck(0.2f, 0.8f), row + Luck(0.2f, 0.8f)) / count);
+            {
+                var cell = new Vector2(column + NextFloat(0.2f, 0.8f), row + NextFloat(0.2f, 0.8f));
+                yield return Shape.At(cell / count);
+            }
     }
 }

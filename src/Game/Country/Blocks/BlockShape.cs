@@ -5,17 +5,18 @@ namespace Game.Country;
 
 enum Side { North, West, South, East }
 
-/// <param name="At">Metres east and north of the block's middle.</param>
-/// <param name="Dry">Metres to the water.</param>
-readonly record struct GroundPoint(Vector2 At, float Dry, Colour Colour)
+/// <param name="Position">Metres east and north of the block's middle.</param>
+/// <param name="WaterDistance">Distance to the water in metres; negative in the water.</param>
+readonly record struct GroundPoint(Vector2 Position, float WaterDistance, Colour Colour)
 {
-    public static GroundPoint Between(in GroundPoint a, in GroundPoint b, float share) =>
-        new(Vector2.Lerp(a.At, b.At, share), float.Lerp(a.Dry, b.Dry, share), Colour.Lerp(a.Colour, b.Colour, share));
+    public static GroundPoint Lerp(in GroundPoint a, in GroundPoint b, float t) =>
+        new(Vector2.Lerp(a.Position, b.Position, t), float.Lerp(a.WaterDistance, b.WaterDistance, t),
+            Colour.Lerp(a.Colour, b.Colour, t));
 }
 
 /// <summary>
-/// How a block lies: its ground at seven by seven points, and the roads around it. A share runs from 0 to 1, east and
-/// south.
+/// The shape of a block: its ground, sampled at 7 × 7 points, and the roads around it. Relative positions in a block
+/// run from 0 to 1, east and south.
 /// </summary>
 sealed class BlockShape
 {
@@ -29,96 +30,110 @@ sealed class BlockShape
     {
         Block = block;
         Middle = SiteAt(new(0.5f));
-        Anchor = Cloth.Crumple(Middle);
-        for (int i = 0; i < points.Length; i++) points[i] = Survey(i % (Cells + 1), i / (Cells + 1));
-        if (Block.SideAt(block.V - 1) > block.Side) Straighten(0);
-        if (Block.SideAt(block.V + block.Side) > block.Side) Straighten(Cells);
+        MapCentre = WarpedGrid.Warp(Middle);
+        for (int i = 0; i < points.Length; i++) points[i] = Sample(i % (Cells + 1), i / (Cells + 1));
+        if (Block.SideAt(block.V - 1) > block.Side) AlignEdge(0);
+        if (Block.SideAt(block.V + block.Side) > block.Side) AlignEdge(Cells);
         for (var side = Side.North; side <= Side.East; side++) roads[(int)side] = FindRoad(side);
         foreach (var point in points)
         {
-            Wettest = Math.Min(Wettest, point.Dry);
-            Driest = Math.Max(Driest, point.Dry);
+            MinWaterDistance = Math.Min(MinWaterDistance, point.WaterDistance);
+            MaxWaterDistance = Math.Max(MaxWaterDistance, point.WaterDistance);
         }
-        Size = new(Vector2.Distance(this[0, Cells / 2].At, this[Cells, Cells / 2].At),
-            Vector2.Distance(this[Cells / 2, 0].At, this[Cells / 2, Cells].At));
+        Size = new(Vector2.Distance(this[0, Cells / 2].Position, this[Cells, Cells / 2].Position),
+            Vector2.Distance(this[Cells / 2, 0].Position, this[Cells / 2, Cells].Position));
     }
 
     public Block Block { get; }
     public Site Middle { get; }
-    /// <summary>Its middle on the map.</summary>
-    public (double X, double Y) Anchor { get; }
+    /// <summary>The centre of the block on the map, in grid units.</summary>
+    public (double X, double Y) MapCentre { get; }
     /// <summary>Width and depth in metres.</summary>
     public Vector2 Size { get; }
-    public float Wettest { get; } = float.MaxValue;
-    public float Driest { get; } = float.MinValue;
+    public float MinWaterDistance { get; } = float.MaxValue;
+    public float MaxWaterDistance { get; } = float.MinValue;
 
     public GroundPoint this[int column, int row] => points[row * (Cells + 1) + column];
     public Road this[Side side] => roads[(int)side];
 
     public GroundPoint Along(Side side, int step) =>
-        side switch { Side.North => this[step, 0], Side.West => this[0, step], Side.South => this[step, Cells], _ => this[Cells, step] };
+        side switch
+        {
+            Side.North => this[step, 0],
+            Side.West => this[0, step],
+            Side.South => this[step, Cells],
+            _ => this[Cells, step],
+        };
 
-    /// <summary>How many metres of the road on that side lie in this block.</summary>
-    public float Verge(Side side) => this[side] == Road.None ? 0 : this[side].Width() / 2 + RoadEdge;
+    /// <summary>Width in metres of the part of the road on this side that is in the block.</summary>
+    public float RoadMargin(Side side) => this[side] == Road.None ? 0 : this[side].Width() / 2 + RoadEdge;
 
-    public Site SiteAt(Vector2 share) => new(Block.U + (double)share.X * Block.Side, Block.V + (double)share.Y * Block.Side);
+    public Site SiteAt(Vector2 relative) =>
+        new(Block.U + (double)relative.X * Block.Side, Block.V + (double)relative.Y * Block.Side);
     public Vector2 FromMap((double X, double Y) at) =>
-        new((float)((at.X - Anchor.X) * Middle.Metres), (float)((Anchor.Y - at.Y) * Middle.Metres));
+        new((float)((at.X - MapCentre.X) * Middle.Metres), (float)((MapCentre.Y - at.Y) * Middle.Metres));
 
-    public GroundPoint At(Vector2 share)
+    public GroundPoint At(Vector2 relative)
     {
-        var at = share * Cells;
-        int column = Math.Clamp((int)at.X, 0, Cells - 1);
-        int row = Math.Clamp((int)at.Y, 0, Cells - 1);
-        return GroundPoint.Between(GroundPoint.Between(this[column, row], this[column + 1, row], at.X - column),
-            GroundPoint.Between(this[column, row + 1], this[column + 1, row + 1], at.X - column), at.Y - row);
+        var cell = relative * Cells;
+        int column = Math.Clamp((int)cell.X, 0, Cells - 1);
+        int row = Math.Clamp((int)cell.Y, 0, Cells - 1);
+        return GroundPoint.Lerp(GroundPoint.Lerp(this[column, row], this[column + 1, row], cell.X - column),
+            GroundPoint.Lerp(this[column, row + 1], this[column + 1, row + 1], cell.X - column), cell.Y - row);
     }
 
-    /// <summary>The way from a place to the nearest edge of a road, and its length: below 0 on the road.</summary>
-    public (Vector2 Way, float Distance) ToRoad(Vector2 at)
+    /// <summary>Returns the direction and distance to the edge of the nearest road: negative on the road.</summary>
+    public (Vector2 Direction, float Distance) ToRoad(Vector2 position)
     {
-        var nearest = (Way: -Vector2.UnitY, Distance: float.MaxValue);
+        var nearest = (Direction: -Vector2.UnitY, Distance: float.MaxValue);
         for (var side = Side.North; side <= Side.East; side++)
             for (int step = 0; step < Cells && this[side] != Road.None; step += 2)
             {
-                var way = Flat.Nearest(at, Along(side, step).At, Along(side, step + 2).At) - at;
-                float distance = way.Length() - Verge(side);
-                if (distance < nearest.Distance) nearest = (way / Math.Max(way.Length(), 1e-3f), distance);
+                var offset = Flat.Nearest(position, Along(side, step).Position, Along(side, step + 2).Position)
+                    - position;
+                float distance = offset.Length() - RoadMargin(side);
+                if (distance < nearest.Distance) nearest = (offset / Math.Max(offset.Length(), 1e-3f), distance);
             }
         return nearest;
     }
 
-    /// <summary>Close to the water the terrain's rough distance is divided by its slope, or beaches would be of any width.</summary>
-    public static float ToWater(in Site site, double dry)
+    /// <summary>
+    /// Returns the distance to the water in metres. Near water, the terrain's estimate is divided by its slope,
+    /// otherwise beaches would vary in width.
+    /// </summary>
+    public static float RefineWaterDistance(in Site site, double estimate)
     {
         const double Step = 0.005;
-        if (Math.Abs(dry) > 40) return (float)dry;
-        double east = new Terrain(new(site.U + Step, site.V)).Dry - dry;
-        double south = new Terrain(new(site.U, site.V + Step)).Dry - dry;
+        if (Math.Abs(estimate) > 40) return (float)estimate;
+        double east = new Terrain(new(site.U + Step, site.V)).WaterDistance - estimate;
+        double south = new Terrain(new(site.U, site.V + Step)).WaterDistance - estimate;
         double slope = Math.Sqrt(east * east + south * south) / (Step * site.Metres);
-        return (float)(dry / double.Lerp(Math.Clamp(slope, 0.3, 3), 1, Terrain.Ramp((Math.Abs(dry) - 15) / 25)));
+        return (float)(estimate / double.Lerp(Math.Clamp(slope, 0.3, 3), 1,
+            Terrain.SmoothStep((Math.Abs(estimate) - 15) / 25)));
     }
 
-    GroundPoint Survey(int column, int row)
+    GroundPoint Sample(int column, int row)
     {
         var site = new Site(Block.U + (double)column * Block.Side / Cells, Block.V + (double)row * Block.Side / Cells);
         var land = new Terrain(site);
         double warmth = land.Warmth;
-        double wet = land.Wet;
-        double yard = Terrain.Ramp(Settlement.Near(site.U, site.V) / 0.2 + 0.5);
-        var colour = Palette.OpenGround(warmth, wet)
-            .Mix(Palette.WoodFloor, 0.6 * Terrain.Ramp(land.Wood(warmth, wet) / 0.08 + 0.5) * Terrain.Ramp(warmth / 0.1 - 1) * (1 - yard))
-            .Mix(Palette.Yard, 0.14 * yard * Terrain.Ramp(warmth / 0.1 - 1));
-        double mottle = site.Wave(34, Seeds.Mottle);
-        return new(FromMap(Cloth.Crumple(site)), ToWater(site, land.Dry),
+        double humidity = land.Humidity;
+        double yard = Terrain.SmoothStep(Settlement.Closeness(site.U, site.V) / 0.2 + 0.5);
+        var colour = Palette.OpenGround(warmth, humidity)
+            .Mix(Palette.WoodFloor,
+                0.6 * Terrain.SmoothStep(land.Wood(warmth, humidity) / 0.08 + 0.5)
+                    * Terrain.SmoothStep(warmth / 0.1 - 1) * (1 - yard))
+            .Mix(Palette.Yard, 0.14 * yard * Terrain.SmoothStep(warmth / 0.1 - 1));
+        double mottle = site.Noise(34, Seeds.Mottle);
+        return new(FromMap(WarpedGrid.Warp(site)), RefineWaterDistance(site, land.WaterDistance),
             mottle > 0 ? colour.Lighter(0.3 * mottle) : colour.Darker(-0.1 * mottle));
     }
 
-    /// <summary>A neighbour of twice the size knows only every second point of the side that they share.</summary>
-    void Straighten(int row)
+    /// <summary>Aligns an edge with an adjacent block of twice the size, which has only every second point.</summary>
+    void AlignEdge(int row)
     {
         for (int i = row * (Cells + 1) + 1; i < row * (Cells + 1) + Cells; i += 2)
-            points[i] = GroundPoint.Between(points[i - 1], points[i + 1], 0.5f);
+            points[i] = GroundPoint.Lerp(points[i - 1], points[i + 1], 0.5f);
     }
 
     Road FindRoad(Side side)
@@ -127,7 +142,7 @@ sealed class BlockShape
         int v = Block.V + (side == Side.South ? Block.Side : 0);
         bool south = side is Side.West or Side.East;
         for (int step = 0; step <= Cells && !Roads.HasBridges(u, v, south); step++)
-            if (Along(side, step).Dry <= 9) return Road.None;
+            if (Along(side, step).WaterDistance <= 9) return Road.None;
         return Roads.From(u, v, south);
     }
 }
@@ -137,13 +152,13 @@ static class Flat
 {
     public static Vector2 Nearest(Vector2 to, Vector2 from, Vector2 until)
     {
-        float share = Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f);
-        return Vector2.Lerp(from, until, Math.Clamp(share, 0, 1));
+        float t = Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f);
+        return Vector2.Lerp(from, until, Math.Clamp(t, 0, 1));
     }
 
-    /// <summary>The direction at a share of a whole turn.</summary>
-    public static Vector2 Way(float turn) => new(float.CosPi(2 * turn), float.SinPi(2 * turn));
-    public static Vector2 Left(this Vector2 way) => new(-way.Y, way.X);
+    /// <summary>The unit vector at an angle, which is given as a fraction of a full turn.</summary>
+    public static Vector2 Direction(float fraction) => new(float.CosPi(2 * fraction), float.SinPi(2 * fraction));
+    public static Vector2 Left(this Vector2 direction) => new(-direction.Y, direction.X);
     public static Vector3 Up(this Vector2 at, float height) => new(at.X, height, at.Y);
     public static Vector2 Down(this Vector3 at) => new(at.X, at.Z);
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Country;
 
-enum Toy
+enum Prop
 {
     Tree, FruitTree, OldTree, Pine, SnowyPine, Palm, Cactus,
     Cottage, RoundHouse, TownHouse, Barn, Lighthouse, ClockTower, Mill,
@@ -11,47 +11,49 @@ enum Toy
     Bush, Hedge, Fence, Rock, Hay, Crop, Flowers, Tuft, Mushroom, Reeds, Lily, Ripple,
 }
 
-/// <summary>A toy that stands in a block.</summary>
-/// <param name="At">Metres east and north of the block's middle.</param>
-/// <param name="Faces">Where its front looks; of length 1.</param>
-readonly record struct Thing(Toy Toy, Vector2 At, Vector2 Faces, float Size, Colour Colour, Colour Second)
+/// <summary>A prop that stands in a block.</summary>
+/// <param name="Position">Metres east and north of the block's middle.</param>
+/// <param name="Facing">Direction of its front, of length 1.</param>
+readonly record struct Thing(Prop Prop, Vector2 Position, Vector2 Facing, float Size, Colour Colour,
+    Colour SecondColour)
 {
-    /// <summary>Of the room that it takes.</summary>
-    public float Radius => Size * Toy switch
+    /// <summary>Radius in metres of the space that it takes.</summary>
+    public float Radius => Size * Prop switch
     {
-        Toy.Cottage or Toy.TownHouse or Toy.Barn => 5.4f,
-        Toy.RoundHouse or Toy.Fountain => 4.2f,
-        Toy.OldTree => 5,
-        Toy.Lighthouse or Toy.ClockTower or Toy.Mill => 3.8f,
-        Toy.Tree or Toy.FruitTree or Toy.Stall or Toy.Boat => 2.7f,
-        Toy.Pine or Toy.SnowyPine or Toy.Palm or Toy.Statue or Toy.Well or Toy.Hedge => 2.3f,
-        Toy.Bush or Toy.Bench or Toy.Hay or Toy.Rock or Toy.Cactus or Toy.Snowman or Toy.Fence => 1.4f,
+        Prop.Cottage or Prop.TownHouse or Prop.Barn => 5.4f,
+        Prop.RoundHouse or Prop.Fountain => 4.2f,
+        Prop.OldTree => 5,
+        Prop.Lighthouse or Prop.ClockTower or Prop.Mill => 3.8f,
+        Prop.Tree or Prop.FruitTree or Prop.Stall or Prop.Boat => 2.7f,
+        Prop.Pine or Prop.SnowyPine or Prop.Palm or Prop.Statue or Prop.Well or Prop.Hedge => 2.3f,
+        Prop.Bush or Prop.Bench or Prop.Hay or Prop.Rock or Prop.Cactus or Prop.Snowman or Prop.Fence => 1.4f,
         _ => 0.7f,
     };
 
-    public bool IsTree => Toy <= Toy.Cactus;
-    public bool IsBuilding => Toy is >= Toy.Cottage and <= Toy.Mill;
-    /// <summary>Seen from afar, and able to hide the player.</summary>
-    public bool IsTall => Toy is <= Toy.Lamp and not Toy.Fountain;
-    /// <summary>Nothing else should be put where it stands.</summary>
-    public bool IsSolid => Toy <= Toy.Hay;
+    public bool IsTree => Prop <= Prop.Cactus;
+    public bool IsBuilding => Prop is >= Prop.Cottage and <= Prop.Mill;
+    /// <summary>True if it can hide the player from the camera.</summary>
+    public bool IsTall => Prop is <= Prop.Lamp and not Prop.Fountain;
+    /// <summary>True if nothing else may be put in the same space.</summary>
+    public bool IsSolid => Prop <= Prop.Hay;
 }
 
 /// <summary>A flat round spot of colour.</summary>
-/// <param name="Level">Its height; all are below 0.</param>
-readonly record struct Spot(Vector2 At, float Radius, Colour Colour, float Level);
+/// <param name="Level">Its height, which is below 0.</param>
+readonly record struct Spot(Vector2 Position, float Radius, Colour Colour, float Level);
 
-/// <summary>A bed of a field, between two shares of its block's width and depth.</summary>
-/// <param name="Across">Its rows run from west to east.</param>
+/// <summary>A bed of a field, between two relative positions in its block.</summary>
+/// <param name="Across">True if its rows run from west to east, false for north to south.</param>
 readonly record struct Bed(Vector2 From, Vector2 To, Colour Crop, bool Across)
 {
     public const int Rows = 6;
 
-    /// <summary>The share of the block at a share of the way along the rows and over them.</summary>
-    public Vector2 Share(float along, float over) => From + (To - From) * (Across ? new Vector2(along, over) : new(over, along));
+    /// <summary>Converts a relative position in the bed, along and across its rows, to one in the block.</summary>
+    public Vector2 ToBlock(float along, float across) =>
+        From + (To - From) * (Across ? new Vector2(along, across) : new(across, along));
 }
 
-/// <summary>The heights of all that lies flat. Feet, rings and shadows at 0 stay free of it.</summary>
+/// <summary>The heights of everything flat: below 0, so that feet, rings and shadows at 0 stay visible.</summary>
 static class Levels
 {
     public const float Plain = -0.6f, Ground = -0.2f, Patch = -0.18f, Bed = -0.16f, Row = -0.14f, RoadEdge = -0.125f;

@@ -1,6 +1,6 @@
 namespace Game.Country;
 
-/// <summary>What the land is like at a site. Distances to water are in metres, roughly; below 0 they lie in it.</summary>
+/// <summary>The terrain at a site. Distances to water are approximate, in metres, and negative in the water.</summary>
 public readonly struct Terrain
 {
     public const double RiverHalfWidth = 32, StreamHalfWidth = 9;
@@ -9,27 +9,28 @@ public readonly struct Terrain
     const double Far = 1e5;
 
     readonly Site site;
-    /// <summary>To the coast of the mainland.</summary>
+    /// <summary>Distance to the coast of the mainland.</summary>
     public readonly double Sea;
-    /// <summary>From 0 to 1. Only maps and the horizon show it.</summary>
+    /// <summary>Height of the land from 0 to 1. It is visible only on maps and at the horizon.</summary>
     public readonly double Height;
 
     public Terrain(in Site site)
     {
         const double Lowland = 90_000, Scale = 1_400_000;
         this.site = site;
-        Sea = Scale * Waves(5_200_000, 17, Seeds.Sea, 0.17, Lowland / Scale);
-        Height = Sea > 0 ? Ridges() * Ramp(Sea / Lowland) : 0;
+        Sea = Scale * FractalNoise(5_200_000, 17, Seeds.Sea, 0.17, Lowland / Scale);
+        Height = Sea > 0 ? Ridges() * SmoothStep(Sea / Lowland) : 0;
     }
 
-    public static bool IsDry(Geo place) => new Terrain(Cloth.Under(place)).Dry > 0;
+    public static bool IsDry(Geo position) => new Terrain(WarpedGrid.SiteAt(position)).WaterDistance > 0;
 
-    /// <summary>To any water.</summary>
-    public double Dry =>
+    /// <summary>Distance to any water.</summary>
+    public double WaterDistance =>
         Math.Min(Shore,
-            Math.Min(Math.Abs(River) + RiverGone - RiverHalfWidth, Math.Abs(Stream) + StreamGone - StreamHalfWidth));
+            Math.Min(Math.Abs(River) + RiverNarrowing - RiverHalfWidth,
+                Math.Abs(Stream) + StreamNarrowing - StreamHalfWidth));
 
-    /// <summary>To standing water: sea or lake.</summary>
+    /// <summary>Distance to the sea or a lake.</summary>
     public double Shore
     {
         get
@@ -38,73 +39,81 @@ public readonly struct Terrain
             double shore = Math.Max(Sea, 6e7 * (latitude - 0.9945));
             if (site.Zoom >= IslandsFromZoom && shore < 1000) shore = Math.Max(shore, Island());
             if (site.Zoom < LakesFromZoom || Sea < -1000 || latitude > 0.91) return shore;
-            double lake = 1300 * (0.6 - site.Wave(2300, Seeds.Lake) - 0.09 * site.Wave(420, Seeds.Lake + 1));
+            double lake = 1300 * (0.6 - site.Noise(2300, Seeds.Lake) - 0.09 * site.Noise(420, Seeds.Lake + 1));
             return Math.Min(shore, lake + Math.Max(0, -Sea) + Math.Max(0, latitude - 0.9) * Far);
         }
     }
 
-    /// <summary>To the middle of the river; the sign tells its two banks apart.</summary>
-    public double River => site.Zoom < RiversFromZoom || Sea < -1000 ? Far : 240_000 / Math.Sqrt(8) * Waves(240_000, 8, Seeds.River);
-    public double Stream => site.Zoom < StreamsFromZoom || Sea < -1000 ? Far : 11_000 / Math.Sqrt(6) * Waves(11_000, 6, Seeds.Stream);
+    /// <summary>Distance to the middle of a river. The sign differs between its two banks.</summary>
+    public double River =>
+        site.Zoom < RiversFromZoom || Sea < -1000
+            ? Far
+            : 240_000 / Math.Sqrt(8) * FractalNoise(240_000, 8, Seeds.River);
+    public double Stream =>
+        site.Zoom < StreamsFromZoom || Sea < -1000
+            ? Far
+            : 11_000 / Math.Sqrt(6) * FractalNoise(11_000, 6, Seeds.Stream);
 
-    /// <summary>
-    /// By how many metres they are narrower here: rivers spring below the mountains, and nothing flows over the
-    /// islands.
-    /// </summary>
-    public double RiverGone => StreamGone + 60 * Ramp((Height - 0.42) / 0.1);
-    public double StreamGone => Math.Max(0, -Sea) / 4;
+    /// <summary>Metres taken off half the width: rivers begin below mountains, and islands have none.</summary>
+    public double RiverNarrowing => StreamNarrowing + 60 * SmoothStep((Height - 0.42) / 0.1);
+    public double StreamNarrowing => Math.Max(0, -Sea) / 4;
 
-    /// <summary>Ice at 0, tropics at 1.</summary>
+    /// <summary>Temperature: 0 for ice, 1 for the tropics.</summary>
     public double Warmth =>
         1.06 - 1.12 * site.SineOfLatitude * site.SineOfLatitude - 0.55 * Height
-            + 0.16 * site.Wave(1_100_000, Seeds.Warmth);
+            + 0.16 * site.Noise(1_100_000, Seeds.Warmth);
 
-    /// <summary>Desert at 0, jungle at 1.</summary>
-    public double Wet =>
-        0.56 + 0.55 * site.Wave(1_700_000, Seeds.Wet) + 0.22 * site.Wave(160_000, Seeds.Wet + 1) + 0.07 * site.Wave(4100, Seeds.Wet + 2);
+    /// <summary>Humidity: 0 for desert, 1 for jungle.</summary>
+    public double Humidity =>
+        0.56 + 0.55 * site.Noise(1_700_000, Seeds.Humidity) + 0.22 * site.Noise(160_000, Seeds.Humidity + 1)
+            + 0.07 * site.Noise(4100, Seeds.Humidity + 2);
 
-    /// <summary>Above 0 in a wood.</summary>
-    public double Wood(double warmth, double wet) => 1.1 * (wet - 0.62) - Ramp((0.16 - warmth) / 0.1)
-        + 0.22 * site.Wave(420_000, Seeds.Wood) + 0.34 * site.Wave(60_000, Seeds.Wood + 1) + 0.5 * site.Wave(9000, Seeds.Wood + 2)
-        + 0.6 * site.Wave(1500, Seeds.Wood + 3) + 0.35 * site.Wave(420, Seeds.Wood + 4) + 0.12 * site.Wave(110, Seeds.Wood + 5);
+    /// <summary>Positive in a wood.</summary>
+    public double Wood(double warmth, double humidity) => 1.1 * (humidity - 0.62) - SmoothStep((0.16 - warmth) / 0.1)
+        + 0.22 * site.Noise(420_000, Seeds.Wood) + 0.34 * site.Noise(60_000, Seeds.Wood + 1)
+        + 0.5 * site.Noise(9000, Seeds.Wood + 2)
+        + 0.6 * site.Noise(1500, Seeds.Wood + 3) + 0.35 * site.Noise(420, Seeds.Wood + 4)
+        + 0.12 * site.Noise(110, Seeds.Wood + 5);
 
-    /// <summary>Rises softly from 0 to 1.</summary>
-    public static double Ramp(double t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
+    /// <summary>Smoothstep: rises from 0 to 1, slowly at both ends.</summary>
+    public static double SmoothStep(double t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
-    /// <summary>Sums ever shorter, lower waves, until the rest can bring it neither to the margin nor to 0.</summary>
-    double Waves(double length, int count, int seed, double sum = 0, double margin = 0)
+    /// <summary>
+    /// Adds up octaves of noise, each with half the length and height of the last, until the remaining ones cannot
+    /// bring the sum between 0 and the margin any more.
+    /// </summary>
+    double FractalNoise(double wavelength, int count, int seed, double sum = 0, double margin = 0)
     {
-        for (double share = 1; count-- > 0; share /= 2)
+        for (double amplitude = 1; count-- > 0; amplitude /= 2)
         {
-            sum += site.Wave(length * share, seed++) * share;
-            if (sum > 2.5 * share + margin || sum < -2.5 * share) break;
+            sum += site.Noise(wavelength * amplitude, seed++) * amplitude;
+            if (sum > 2.5 * amplitude + margin || sum < -2.5 * amplitude) break;
         }
         return sum;
     }
 
     double Ridges()
     {
-        double sum = -0.12, share = 1;
-        for (int k = 0; k < 9; k++, share *= 0.55)
+        double sum = -0.12, amplitude = 1;
+        for (int k = 0; k < 9; k++, amplitude *= 0.55)
         {
-            double wave = site.Wave(1_500_000.0 / (1 << k), Seeds.Height + k);
-            sum += share * (k < 2 ? wave : 0.35 - Math.Abs(wave));
+            double wave = site.Noise(1_500_000.0 / (1 << k), Seeds.Height + k);
+            sum += amplitude * (k < 2 ? wave : 0.35 - Math.Abs(wave));
         }
         return Math.Clamp(1.25 * sum, 0, 1);
     }
 
-    /// <summary>
-    /// The way to the shore of an island. One lies around every 16th crossing, so that every area has ground to own.
-    /// </summary>
+    /// <summary>Distance to an island's shore. One is at every 16th crossing, so that each area has land.</summary>
     double Island()
     {
-        int u = Cloth.Cell(site.U + 8, 16) * 16;
-        int v = Cloth.Cell(site.V + 8, 16) * 16;
+        int u = WarpedGrid.Cell(site.U + 8, 16) * 16;
+        int v = WarpedGrid.Cell(site.V + 8, 16) * 16;
         double east = Math.Abs(site.U - u);
         double south = Math.Abs(site.V - v);
-        double radius = 4.4 + 2.2 * Chance.At(u, v, Seeds.Island)
-            + 2.6 * site.Wave(1300, Seeds.Island + 1) + 2.2 * site.Wave(420, Seeds.Island + 2) + 0.5 * site.Wave(140, Seeds.Island + 3);
+        double radius = 4.4 + 2.2 * HashRandom.At(u, v, Seeds.Island)
+            + 2.6 * site.Noise(1300, Seeds.Island + 1) + 2.2 * site.Noise(420, Seeds.Island + 2)
+            + 0.5 * site.Noise(140, Seeds.Island + 3);
         double inland = (Math.Clamp(radius, 3.6, 7.1) - Math.Sqrt(east * east + south * south)) * site.Metres;
-        return double.Lerp(inland, -60, Ramp((Math.Max(east, south) - 6.6) / 1.4));
+        return double.Lerp(inland, -60, SmoothStep((Math.Max(east, south) - 6.6) / 1.4));
     }
 }

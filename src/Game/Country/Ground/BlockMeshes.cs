@@ -3,17 +3,17 @@ using Engine.Models;
 
 namespace Game.Country;
 
-/// <summary>A block made ready for the stage: its ground, its things as seen from afar, and their shade.</summary>
+/// <summary>The meshes of a block: its ground, its things as seen from a distance, and their shadows.</summary>
 sealed class BlockMeshes
 {
-    public BlockMeshes(Block block, Mould mould)
+    public BlockMeshes(Block block, PropMeshBuilder builder)
     {
         Plan = new(block);
-        GroundMesher.Add(mould, Plan);
-        Ground = mould.Cast();
-        mould.Fine = false;
-        Far = new(Plan, mould, AddFromAfar);
-        Shade = new(Plan, mould, AddShade);
+        GroundMesher.Add(builder, Plan);
+        Ground = builder.Build();
+        builder.IsDetailed = false;
+        Far = new(Plan, builder, AddDistant);
+        Shade = new(Plan, builder, AddShade);
     }
 
     public BlockPlan Plan { get; }
@@ -21,60 +21,60 @@ sealed class BlockMeshes
     public ThingsMesh Far { get; }
     public ThingsMesh Shade { get; }
 
-    /// <summary>
-    /// All its things with all their details. That takes most of the memory, so it is made only for the few blocks that are near.
-    /// </summary>
-    public ThingsMesh MakeNear(Mould mould) => new(Plan, mould, static (mould, thing) => Toys.Add(mould, thing));
+    /// <summary>Makes a mesh with all details. It needs the most memory, so only the nearest blocks get one.</summary>
+    public ThingsMesh MakeNear(PropMeshBuilder builder) =>
+        new(Plan, builder, static (builder, thing) => PropModels.Add(builder, thing));
 
-    static void AddFromAfar(Mould mould, Thing thing)
+    static void AddDistant(PropMeshBuilder builder, Thing thing)
     {
-        if (thing.IsSolid && thing.Toy != Toy.Fence) Toys.Add(mould, thing);
+        if (thing.IsSolid && thing.Prop != Prop.Fence) PropModels.Add(builder, thing);
     }
 
-    static void AddShade(Mould mould, Thing thing)
+    static void AddShade(PropMeshBuilder builder, Thing thing)
     {
-        if (!thing.IsSolid || thing.Toy is Toy.Fence or Toy.Hedge or Toy.Boat) return;
-        mould.Disc(thing.At.Up(Levels.Shade), thing.Radius * (thing.IsBuilding || thing.Toy == Toy.Fountain ? 1.1f : 1), Palette.Shade);
+        if (!thing.IsSolid || thing.Prop is Prop.Fence or Prop.Hedge or Prop.Boat) return;
+        builder.Disc(thing.Position.Up(Levels.Shade),
+            thing.Radius * (thing.IsBuilding || thing.Prop == Prop.Fountain ? 1.1f : 1), Palette.Shade);
     }
 
-    /// <summary>For one that never came on the stage.</summary>
+    /// <summary>Frees the meshes of a block that has not been put on the stage.</summary>
     public void Discard()
     {
         foreach (var mesh in (ReadOnlySpan<SceneryMesh>)[Ground, Far.Mesh, Shade.Mesh]) mesh.Dispose();
     }
 }
 
-/// <summary>The things of a block in one mesh, in which each can shrink on its own.</summary>
+/// <summary>The things of a block in one mesh, in which each can be scaled separately.</summary>
 sealed class ThingsMesh
 {
     readonly BlockPlan plan;
     readonly int[] starts;
-    Dictionary<int, MeshCorner[]>? whole;
+    Dictionary<int, Vertex[]>? fullSize;
 
-    public ThingsMesh(BlockPlan plan, Mould mould, Action<Mould, Thing> add)
+    public ThingsMesh(BlockPlan plan, PropMeshBuilder builder, Action<PropMeshBuilder, Thing> add)
     {
         this.plan = plan;
         starts = new int[plan.Things.Count + 1];
         for (int i = 0; i < plan.Things.Count; i++)
         {
-            if (!mould.IsFull) add(mould, plan.Things[i]);
-            starts[i + 1] = mould.Count;
+            if (!builder.IsFull) add(builder, plan.Things[i]);
+            starts[i + 1] = builder.Count;
         }
-        Mesh = mould.Cast();
+        Mesh = builder.Build();
     }
 
     public SceneryMesh Mesh { get; }
 
     public void Scale(int thing, float size)
     {
-        var corners = Mesh.Corners[starts[thing]..starts[thing + 1]];
-        if (corners.IsEmpty) return;
-        if (!(whole ??= []).TryGetValue(thing, out var made)) whole[thing] = made = corners.ToArray();
-        var foot = plan.Things[thing].At.Up(Levels.Shade);
-        for (int i = 0; i < corners.Length; i++)
+        var vertices = Mesh.Vertices[starts[thing]..starts[thing + 1]];
+        if (vertices.IsEmpty) return;
+        if (!(fullSize ??= []).TryGetValue(thing, out var original)) fullSize[thing] = original = vertices.ToArray();
+        var foot = plan.Things[thing].Position.Up(Levels.Shade);
+        for (int i = 0; i < vertices.Length; i++)
         {
-            corners[i].Place = Vector3.Lerp(foot, made[i].Place, size);
-            corners[i].Sway = (sbyte)(made[i].Sway * Math.Min(size, 1));
+            vertices[i].Position = Vector3.Lerp(foot, original[i].Position, size);
+            vertices[i].Sway = (sbyte)(original[i].Sway * Math.Min(size, 1));
         }
         Mesh.Changed = true;
     }

@@ -4,93 +4,101 @@ using Engine;
 namespace Game.Country;
 
 /// <summary>
-/// Shapes all that lies flat in a block: land and water, beds and spots, and the roads to its north and west with their bridges.
+/// Builds everything flat in a block: land and water, beds and spots, and the roads on its north and west sides with
+/// their bridges.
 /// </summary>
 static class GroundMesher
 {
     const float Deep = -15, Foam = -1.1f, Beach = 6;
-    /// <summary>Cells by the water are cut into so many parts each way, for round shores.</summary>
-    const int Finer = 3;
+    /// <summary>Cells near the water are divided into this many parts in each direction, for round shores.</summary>
+    const int Subdivisions = 3;
 
-    public static void Add(Mould mould, BlockPlan plan)
+    public static void Add(PropMeshBuilder builder, BlockPlan plan)
     {
         var shape = plan.Shape;
         for (int row = 0; row < BlockShape.Cells; row++)
-            for (int column = 0; column < BlockShape.Cells; column++) Cell(mould, shape, column, row);
-        foreach (var bed in plan.Beds) Bed(mould, shape, bed);
-        foreach (var spot in plan.Spots) mould.Disc(spot.At.Up(spot.Level), spot.Radius, spot.Colour);
-        RoadMesher.Add(mould, shape, Side.North);
-        RoadMesher.Add(mould, shape, Side.West);
+            for (int column = 0; column < BlockShape.Cells; column++) Cell(builder, shape, column, row);
+        foreach (var bed in plan.Beds) Bed(builder, shape, bed);
+        foreach (var spot in plan.Spots) builder.Disc(spot.Position.Up(spot.Level), spot.Radius, spot.Colour);
+        RoadMesher.Add(builder, shape, Side.North);
+        RoadMesher.Add(builder, shape, Side.West);
     }
 
-    static void Cell(Mould mould, BlockShape shape, int column, int row)
+    static void Cell(PropMeshBuilder builder, BlockShape shape, int column, int row)
     {
         GroundPoint a = shape[column, row];
         GroundPoint b = shape[column + 1, row];
         GroundPoint c = shape[column + 1, row + 1];
         GroundPoint d = shape[column, row + 1];
-        float least = Math.Min(Math.Min(a.Dry, b.Dry), Math.Min(c.Dry, d.Dry));
-        float most = Math.Max(Math.Max(a.Dry, b.Dry), Math.Max(c.Dry, d.Dry));
-        if (least > Beach + 4 || most < Deep - 3)
+        float min = Math.Min(Math.Min(a.WaterDistance, b.WaterDistance), Math.Min(c.WaterDistance, d.WaterDistance));
+        float max = Math.Max(Math.Max(a.WaterDistance, b.WaterDistance), Math.Max(c.WaterDistance, d.WaterDistance));
+        if (min > Beach + 4 || max < Deep - 3)
         {
-            Paint(mould, [a, b, c, d], least);
+            Paint(builder, [a, b, c, d], min);
             return;
         }
-        Span<GroundPoint> points = stackalloc GroundPoint[(Finer + 1) * (Finer + 1)];
+        Span<GroundPoint> points = stackalloc GroundPoint[(Subdivisions + 1) * (Subdivisions + 1)];
         for (int i = 0; i < points.Length; i++)
         {
-            var share = new Vector2(column * Finer + i % (Finer + 1), row * Finer + i / (Finer + 1)) / (BlockShape.Cells * Finer);
-            var site = shape.SiteAt(share);
-            points[i] = shape.At(share) with { Dry = BlockShape.ToWater(site, new Terrain(site).Dry) };
+            var relative = new Vector2(column * Subdivisions + i % (Subdivisions + 1),
+                row * Subdivisions + i / (Subdivisions + 1)) / (BlockShape.Cells * Subdivisions);
+            var site = shape.SiteAt(relative);
+            points[i] = shape.At(relative) with
+            {
+                WaterDistance = BlockShape.RefineWaterDistance(site, new Terrain(site).WaterDistance),
+            };
         }
-        for (int i = 0; i < points.Length - Finer - 1; i++)
+        for (int i = 0; i < points.Length - Subdivisions - 1; i++)
         {
-            if (i % (Finer + 1) == Finer) continue;
-            Cut(mould, [points[i], points[i + 1], points[i + Finer + 2]], [Deep, Foam, 0, Beach]);
-            Cut(mould, [points[i], points[i + Finer + 2], points[i + Finer + 1]], [Deep, Foam, 0, Beach]);
+            if (i % (Subdivisions + 1) == Subdivisions) continue;
+            Cut(builder, [points[i], points[i + 1], points[i + Subdivisions + 2]], [Deep, Foam, 0, Beach]);
+            Cut(builder, [points[i], points[i + Subdivisions + 2], points[i + Subdivisions + 1]],
+                [Deep, Foam, 0, Beach]);
         }
     }
 
-    /// <summary>Cuts off and paints what is wetter than the first line, and goes on with the rest.</summary>
-    static void Cut(Mould mould, ReadOnlySpan<GroundPoint> outline, ReadOnlySpan<float> lines)
+    /// <summary>Paints the part of a polygon that is wetter than the first limit, then cuts the rest.</summary>
+    static void Cut(PropMeshBuilder builder, ReadOnlySpan<GroundPoint> outline, ReadOnlySpan<float> limits)
     {
-        if (lines.IsEmpty)
+        if (limits.IsEmpty)
         {
-            Paint(mould, outline, float.MaxValue);
+            Paint(builder, outline, float.MaxValue);
             return;
         }
         Span<GroundPoint> wet = stackalloc GroundPoint[8];
         Span<GroundPoint> dry = stackalloc GroundPoint[8];
-        int wets = 0, drys = 0;
-        float line = lines[0];
+        int wetCount = 0, dryCount = 0;
+        float limit = limits[0];
         for (int i = 0; i < outline.Length; i++)
         {
             GroundPoint a = outline[i];
             GroundPoint b = outline[(i + 1) % outline.Length];
-            if (a.Dry < line) wet[wets++] = a; else dry[drys++] = a;
-            if (a.Dry < line != b.Dry < line) wet[wets++] = dry[drys++] = GroundPoint.Between(a, b, (line - a.Dry) / (b.Dry - a.Dry));
+            if (a.WaterDistance < limit) wet[wetCount++] = a; else dry[dryCount++] = a;
+            if (a.WaterDistance < limit != b.WaterDistance < limit)
+                wet[wetCount++] = dry[dryCount++] =
+                    GroundPoint.Lerp(a, b, (limit - a.WaterDistance) / (b.WaterDistance - a.WaterDistance));
         }
-        if (wets > 2) Paint(mould, wet[..wets], line - 0.01f);
-        if (drys > 2) Cut(mould, dry[..drys], lines[1..]);
+        if (wetCount > 2) Paint(builder, wet[..wetCount], limit - 0.01f);
+        if (dryCount > 2) Cut(builder, dry[..dryCount], limits[1..]);
     }
 
-    /// <param name="band">Any distance to the water that lies in the same band as the outline.</param>
-    static void Paint(Mould mould, ReadOnlySpan<GroundPoint> outline, float band)
+    /// <param name="band">Any distance to the water within the band that contains the outline.</param>
+    static void Paint(PropMeshBuilder builder, ReadOnlySpan<GroundPoint> outline, float band)
     {
-        int first = mould.Count;
+        int first = builder.Count;
         foreach (var point in outline)
-            mould.Corner(point.At.Up(Levels.Ground), Vector3.UnitY, band switch
+            builder.AddVertex(point.Position.Up(Levels.Ground), Vector3.UnitY, band switch
             {
                 < Deep => Palette.Sea,
-                < Foam => Palette.Shallow.Lighter(0.15).Mix(Palette.Sea, point.Dry / Deep * 0.85),
+                < Foam => Palette.Shallow.Lighter(0.15).Mix(Palette.Sea, point.WaterDistance / Deep * 0.85),
                 < 0 => Palette.Foam,
-                < Beach => Palette.Sand.Mix(Palette.LaneEdge, 0.5 - point.Dry / Beach / 2),
+                < Beach => Palette.Sand.Mix(Palette.LaneEdge, 0.5 - point.WaterDistance / Beach / 2),
                 _ => point.Colour,
             });
-        mould.Fan(first);
+        builder.Fan(first);
     }
 
-    static void Bed(Mould mould, BlockShape shape, Bed bed)
+    static void Bed(PropMeshBuilder builder, BlockShape shape, Bed bed)
     {
         const float Corner = 0.05f;
         Patch(Palette.Soil, Levels.Bed, 0, 1, 0, 1, Corner);
@@ -100,15 +108,17 @@ static class GroundMesher
 
         void Patch(Colour colour, float level, float start, float end, float near, float far, float cut)
         {
-            Vector3 At(float along, float over) => shape.At(bed.Share(along, over)).At.Up(level);
-            int middle = mould.Corner(At(0.5f, (near + far) / 2), Vector3.UnitY, colour);
+            Vector3 At(float along, float over) => shape.At(bed.ToBlock(along, over)).Position.Up(level);
+            int middle = builder.AddVertex(At(0.5f, (near + far) / 2), Vector3.UnitY, colour);
             ReadOnlySpan<Vector3> outline =
             [
-                At(start + cut, near), At(0.5f, near), At(end - cut, near), At(end, near + cut), At(end, far - cut), At(end - cut, far),
-                At(0.5f, far), At(start + cut, far), At(start, far - cut), At(start, near + cut), At(start + cut, near),
+                At(start + cut, near), At(0.5f, near), At(end - cut, near),
+                At(end, near + cut), At(end, far - cut), At(end - cut, far),
+                At(0.5f, far), At(start + cut, far),
+                At(start, far - cut), At(start, near + cut), At(start + cut, near),
             ];
-            foreach (var at in outline) mould.Corner(at, Vector3.UnitY, colour);
-            mould.Fan(middle);
+            foreach (var at in outline) builder.AddVertex(at, Vector3.UnitY, colour);
+            builder.Fan(middle);
         }
     }
 }

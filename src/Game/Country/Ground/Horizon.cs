@@ -5,140 +5,145 @@ using Engine.Models;
 namespace Game.Country;
 
 /// <summary>
-/// The plain beyond the blocks, hills that show the land far off, and clouds. It is too far away to be walked to, so it stays around the
-/// walker, and melts slowly into what is seen from the next place.
+/// The background beyond the blocks: a plain, hills that show the distant land, and clouds. It moves with the walker,
+/// and blends slowly into the view from each new position.
 /// </summary>
 sealed class Horizon(Node parent) : IDisposable
 {
-    const float RemadeAfter = 160, MeltSeconds = 4;
+    const float RebuildDistance = 160, BlendSeconds = 4;
     const int Hills = 30, Clouds = 18;
 
-    readonly Backroom<Geo, SceneryMesh> backroom = new(Shape);
-    SceneryPiece? shown;
+    readonly WorkerThread<Geo, SceneryMesh> worker = new(Build);
+    SceneryPiece? piece;
     SceneryMesh? next;
-    Vector3? madeAt;
-    float left;
+    Vector3? builtAt;
+    float blendTimeLeft;
 
     public bool IsReady { get; private set; }
 
-    /// <summary>Lets the next horizon be there at once, in place of melting into it.</summary>
-    public void Forget()
+    /// <summary>Makes the next horizon appear immediately instead of blending into it.</summary>
+    public void SkipBlend()
     {
-        madeAt = null;
+        builtAt = null;
         IsReady = false;
     }
 
     public void Step(Vector3 walker, WorldOrigin origin, float seconds, bool wait)
     {
-        if (madeAt is not { } last || Vector3.Distance(last, walker) > RemadeAfter) backroom.Want(origin.ToGeo((madeAt = walker).Value));
-        while (backroom.Take(wait) is var (place, mesh))
+        if (builtAt is not { } last || Vector3.Distance(last, walker) > RebuildDistance)
+            worker.Request(origin.ToGeo((builtAt = walker).Value));
+        while (worker.TryTake(wait) is var (place, mesh))
         {
             next?.Dispose();
             next = mesh;
-            left = IsReady ? MeltSeconds : 0;
-            IsReady |= Vector3.Distance(origin.ToWorld(place), walker) < 2 * RemadeAfter;
+            blendTimeLeft = IsReady ? BlendSeconds : 0;
+            IsReady |= Vector3.Distance(origin.ToWorld(place), walker) < 2 * RebuildDistance;
         }
-        if (shown == null && next is not null)
+        if (piece == null && next is not null)
         {
-            shown = SceneryPiece.On(new("Horizon", parent) { Layer = parent.Layer }, next, SceneryKind.Horizon);
+            piece = SceneryPiece.On(new("Horizon", parent) { Layer = parent.Layer }, next, SceneryKind.Horizon);
             next = null;
         }
-        if (shown == null) return;
-        shown.Node.LocalPosition = walker with { Y = 0 };
-        if (next is not null) Melt(shown.Mesh, next, seconds);
+        if (piece == null) return;
+        piece.Node.LocalPosition = walker with { Y = 0 };
+        if (next is not null) Blend(piece.Mesh, next, seconds);
     }
 
-    void Melt(SceneryMesh mesh, SceneryMesh into, float seconds)
+    void Blend(SceneryMesh mesh, SceneryMesh next, float seconds)
     {
-        float share = seconds >= left ? 1 : seconds / left;
-        for (int i = 0; i < mesh.Corners.Length; i++)
+        float t = seconds >= blendTimeLeft ? 1 : seconds / blendTimeLeft;
+        for (int i = 0; i < mesh.Vertices.Length; i++)
         {
-            var now = mesh.Corners[i];
-            var goal = into.Corners[i];
-            goal.Place = Vector3.Lerp(now.Place, goal.Place, share);
-            mesh.Corners[i] = goal with { Colour = Colour.Lerp(now.Colour, goal.Colour, share) };
+            var current = mesh.Vertices[i];
+            var target = next.Vertices[i];
+            target.Position = Vector3.Lerp(current.Position, target.Position, t);
+            mesh.Vertices[i] = target with { Colour = Colour.Lerp(current.Colour, target.Colour, t) };
         }
         mesh.Changed = true;
-        left -= seconds;
-        if (share < 1) return;
-        into.Dispose();
-        next = null;
+        blendTimeLeft -= seconds;
+        if (t < 1) return;
+        next.Dispose();
+        this.next = null;
     }
 
-    /// <summary>Every horizon has the same corners in the same order.</summary>
-    static SceneryMesh Shape(Geo place)
+    /// <summary>Builds a horizon. All have the same vertices in the same order, so that they can blend.</summary>
+    static SceneryMesh Build(Geo position)
     {
-        var mould = new Mould();
-        var (x, y) = place.ToTile(Cloth.Zoom);
+        var builder = new PropMeshBuilder();
+        var (x, y) = position.ToTile(WarpedGrid.Zoom);
         double metres = new Site(x, y).Metres;
-        Site Seen(Vector2 way, float far) => Cloth.Smooth(x + way.X * far / metres, y - way.Y * far / metres);
+        Site SiteTowards(Vector2 direction, float far) =>
+            WarpedGrid.Unwarp(x + direction.X * far / metres, y - direction.Y * far / metres);
 
         for (int i = 0; i < Hills; i++)
         {
-            Vector2 near = Flat.Way((float)i / Hills);
-            Vector2 far = Flat.Way((i + 0.5f) / Hills);
-            Hill(mould, near * 340, Seen(near, 2500), 0.8f, 0.12);
-            Hill(mould, far * 440, Seen(far, 14_000), 1.5f, 0.45);
+            Vector2 near = Flat.Direction((float)i / Hills);
+            Vector2 far = Flat.Direction((i + 0.5f) / Hills);
+            Hill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
+            Hill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
         }
         ReadOnlySpan<float> rings = [0.1f, 220, 320, 1000];
-        int first = mould.Count;
+        int first = builder.Count;
         foreach (float radius in rings)
             for (int i = 0; i < Hills; i++)
             {
-                var way = Flat.Way((float)i / Hills);
-                var land = new Terrain(Seen(way, radius < 1000 ? radius : 2500));
+                var direction = Flat.Direction((float)i / Hills);
+                var land = new Terrain(SiteTowards(direction, radius < 1000 ? radius : 2500));
                 var colour = (radius < 1000 ? land.Shore : land.Sea) < 0 ? Palette.Sea : ColourOf(land);
-                mould.Corner((way * radius).Up(Levels.Plain), Vector3.UnitY, colour);
+                builder.AddVertex((direction * radius).Up(Levels.Plain), Vector3.UnitY, colour);
             }
-        for (int at = first; at < mould.Count - Hills; at += Hills)
-            for (int i = 0; i < Hills; i++) mould.Quad(at + i, at + (i + 1) % Hills, at + Hills + (i + 1) % Hills, at + Hills + i);
-        for (int i = 0; i < Clouds; i++) Cloud(mould, i);
-        return mould.Cast();
+        for (int at = first; at < builder.Count - Hills; at += Hills)
+            for (int i = 0; i < Hills; i++)
+                builder.Quad(at + i, at + (i + 1) % Hills, at + Hills + (i + 1) % Hills, at + Hills + i);
+        for (int i = 0; i < Clouds; i++) Cloud(builder, i);
+        return builder.Build();
     }
 
     static Colour ColourOf(in Terrain land)
     {
-        double warmth = land.Warmth, wet = land.Wet;
-        return Palette.OpenGround(warmth, wet).Mix(Palette.WoodFloor, 0.7 * Terrain.Ramp(land.Wood(warmth, wet) / 0.3 + 0.5));
+        double warmth = land.Warmth, humidity = land.Humidity;
+        return Palette.OpenGround(warmth, humidity)
+            .Mix(Palette.WoodFloor, 0.7 * Terrain.SmoothStep(land.Wood(warmth, humidity) / 0.3 + 0.5));
     }
 
-    /// <summary>Where the sea is, it lies sunk below the plain.</summary>
-    static void Hill(Mould mould, Vector2 at, Site site, float size, double blue)
+    /// <summary>Adds a hill. Where there is sea, it is sunk below the plain.</summary>
+    static void Hill(PropMeshBuilder builder, Vector2 at, Site site, float size, double blue)
     {
         var land = new Terrain(site);
-        float steep = (float)Terrain.Ramp((land.Height - 0.2) / 0.2);
+        float steep = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
         float r = float.Lerp(58, 46, steep) * MathF.Sqrt(size);
-        double swell = 15 + 14 * site.Wave(900, Seeds.Height + 20);
-        double crag = 9 + 16 * Math.Abs(site.Wave(700, Seeds.Height + 21));
+        double swell = 15 + 14 * site.Noise(900, Seeds.Height + 20);
+        double crag = 9 + 16 * Math.Abs(site.Noise(700, Seeds.Height + 21));
         float h = size * (float)(swell + steep * crag);
         var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), blue);
-        mould.Round(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
+        builder.Lathe(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
             [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,
                 r * float.Lerp(0.26f, 0.12f, steep), h * 0.94f, 1, h],
             colour.Lighter(0.15).Mix(Palette.Peak, steep));
     }
 
-    static void Cloud(Mould mould, int number)
+    static void Cloud(PropMeshBuilder builder, int number)
     {
-        var way = Flat.Way((number + (float)Chance.Of(number, 0, Seeds.Symbol)) / Clouds);
-        float size = 9 + 6 * (float)Chance.Of(number, 1, Seeds.Symbol);
-        float height = 34 + 44 * (float)Chance.Of(number, 2, Seeds.Symbol);
-        foreach (var (aside, r) in (ReadOnlySpan<(float, float)>)[(-1.5f, 0.65f), (-0.4f, 1.15f), (0.8f, 0.85f), (1.8f, 0.5f)])
+        var direction = Flat.Direction((number + (float)HashRandom.Of(number, 0, Seeds.Symbol)) / Clouds);
+        float size = 9 + 6 * (float)HashRandom.Of(number, 1, Seeds.Symbol);
+        float height = 34 + 44 * (float)HashRandom.Of(number, 2, Seeds.Symbol);
+        foreach (var (lateral, r) in
+            (ReadOnlySpan<(float, float)>)[(-1.5f, 0.65f), (-0.4f, 1.15f), (0.8f, 0.85f), (1.8f, 0.5f)])
         {
-            int first = mould.Count;
+            int first = builder.Count;
             for (int i = 0; i <= 10; i++)
             {
-                var rim = Flat.Way(i / 20f) * r * size;
-                var at = (way * 760 + way.Left() * (aside * size + rim.X)).Up(height + rim.Y);
-                mould.Corner(at, (-way).Up(1.5f), Colour.White);
+                var rim = Flat.Direction(i / 20f) * r * size;
+                var at = (direction * 760 + direction.Left() * (lateral * size + rim.X)).Up(height + rim.Y);
+                builder.AddVertex(at, (-direction).Up(1.5f), Colour.White);
             }
-            mould.Fan(first);
+            builder.Fan(first);
         }
     }
 
     public void Dispose()
     {
-        backroom.Dispose();
+        worker.Dispose();
         next?.Dispose();
     }
 }

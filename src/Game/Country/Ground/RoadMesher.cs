@@ -4,67 +4,71 @@ using Engine;
 namespace Game.Country;
 
 /// <summary>
-/// Shapes the road along one side of a block. Greater roads lie a little above lesser ones, and all of them above all
+/// Builds the road along one side of a block. Larger roads are a little above smaller ones, and all roads above all
 /// edges.
 /// </summary>
 static class RoadMesher
 {
-    /// <summary>An edge reaches under its road, or the grass would show between their heights.</summary>
+    /// <summary>How far an edge extends under its road: otherwise grass would show between their heights.</summary>
     const float Overlap = 0.5f;
 
-    public static void Add(Mould mould, BlockShape shape, Side side)
+    public static void Add(PropMeshBuilder builder, BlockShape shape, Side side)
     {
         var road = shape[side];
         if (road == Road.None) return;
         float half = road.Width() / 2;
-        float verge = shape.Verge(side);
+        float margin = shape.RoadMargin(side);
         float lift = (int)road * Levels.Step * 0.8f;
         Span<(Vector2 At, Vector2 Left, float Dry)> line = stackalloc (Vector2, Vector2, float)[BlockShape.Cells + 1];
         for (int i = 0; i < line.Length; i++)
         {
-            var way = shape.Along(side, Math.Min(i + 1, BlockShape.Cells)).At - shape.Along(side, Math.Max(i - 1, 0)).At;
-            line[i] = (shape.Along(side, i).At, Vector2.Normalize(way).Left(), shape.Along(side, i).Dry);
+            var direction = shape.Along(side, Math.Min(i + 1, BlockShape.Cells)).Position
+                - shape.Along(side, Math.Max(i - 1, 0)).Position;
+            line[i] = (shape.Along(side, i).Position, Vector2.Normalize(direction).Left(),
+                shape.Along(side, i).WaterDistance);
         }
         foreach (var end in (ReadOnlySpan<Vector2>)[line[0].At, line[^1].At])
         {
-            mould.Disc(end.Up(Levels.RoadEdge + lift), verge, road.Edge());
-            mould.Disc(end.Up(Levels.Road + lift), half, road.Surface());
+            builder.Disc(end.Up(Levels.RoadEdge + lift), margin, road.Edge());
+            builder.Disc(end.Up(Levels.Road + lift), half, road.Surface());
         }
         for (int i = 0; i < BlockShape.Cells; i++)
         {
             var a = line[i];
             var b = line[i + 1];
-            Strip(0, 1, -verge, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
-            Strip(0, 1, half - Overlap, verge, Levels.RoadEdge + lift, road.Edge());
+            Strip(0, 1, -margin, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
+            Strip(0, 1, half - Overlap, margin, Levels.RoadEdge + lift, road.Edge());
             Strip(0, 1, -half, half, Levels.Road + lift, road.Surface());
             if (Math.Min(a.Dry, b.Dry) < 1) Bridge();
             else if (road >= Road.Main) Strip(0.3f, 0.7f, -0.25f, 0.25f, Levels.Dash, Colour.White);
 
-            Vector2 At(float along, float aside) => Vector2.Lerp(a.At + a.Left * aside, b.At + b.Left * aside, along);
+            Vector2 At(float along, float lateral) =>
+                Vector2.Lerp(a.At + a.Left * lateral, b.At + b.Left * lateral, along);
 
             void Strip(float start, float end, float right, float left, float level, Colour colour) =>
-                mould.Face(Vector3.UnitY, colour, At(start, right).Up(level), At(end, right).Up(level), At(end, left).Up(level),
-                    At(start, left).Up(level));
+                builder.Face(Vector3.UnitY, colour, At(start, right).Up(level), At(end, right).Up(level),
+                    At(end, left).Up(level), At(start, left).Up(level));
 
             void Bridge()
             {
                 const int Planks = 7;
                 for (int plank = 0; plank < Planks; plank++)
-                    Strip((float)plank / Planks, (plank + 1f) / Planks, -verge, verge, Levels.Dash,
+                    Strip((float)plank / Planks, (plank + 1f) / Planks, -margin, margin, Levels.Dash,
                         Palette.Plank.Lighter(0.3 + 0.13 * ((plank + i) % 2)));
-                Rail(mould, At(0, verge), At(1, verge));
-                Rail(mould, At(0, -verge), At(1, -verge));
+                Rail(builder, At(0, margin), At(1, margin));
+                Rail(builder, At(0, -margin), At(1, -margin));
             }
         }
     }
 
-    static void Rail(Mould mould, Vector2 from, Vector2 to)
+    static void Rail(PropMeshBuilder builder, Vector2 from, Vector2 to)
     {
         float length = Vector2.Distance(from, to);
-        mould.Place = Matrix4x4.CreateRotationY(MathF.Atan2(to.X - from.X, to.Y - from.Y))
+        builder.Transform = Matrix4x4.CreateRotationY(MathF.Atan2(to.X - from.X, to.Y - from.Y))
             * Matrix4x4.CreateTranslation(((from + to) / 2).Up(Levels.Ground));
-        mould.Box(new(0, 1.1f, 0), new(0.35f, 0.3f, length), Palette.Plank);
-        for (int post = -1; post <= 1; post++) mould.Box(new(0, 0, post * length / 3), new(0.55f, 1.8f, 0.55f), Palette.Bark);
-        mould.Place = Matrix4x4.Identity;
+        builder.Box(new(0, 1.1f, 0), new(0.35f, 0.3f, length), Palette.Plank);
+        for (int post = -1; post <= 1; post++)
+            builder.Box(new(0, 0, post * length / 3), new(0.55f, 1.8f, 0.55f), Palette.Bark);
+        builder.Transform = Matrix4x4.Identity;
     }
 }

@@ -1,40 +1,44 @@
 namespace Game.Country;
 
-/// <summary>A settlement that is labelled on the map. It is called as the area in which its square lies.</summary>
+/// <summary>A settlement's label on the map, with the name of the area that contains its square.</summary>
 public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank Rank)
 {
-    /// <summary>Pixels that a name needs beside and above itself.</summary>
-    const int Wide = 104, High = 56;
+    /// <summary>Minimum distance between two names in pixels, sideways and upwards.</summary>
+    const int MinDistanceX = 104, MinDistanceY = 56;
 
     internal static List<MapName> On(TileLand land)
     {
         int zoom = land.Tile.Zoom;
         List<MapName> names = [];
         if (zoom < 6) return names;
-        var least = zoom >= 13 ? SettlementRank.Village : zoom >= 10 ? SettlementRank.Town : SettlementRank.City;
-        for (var rank = least; rank <= SettlementRank.City; rank++)
+        var minRank = zoom >= 13 ? SettlementRank.Village : zoom >= 10 ? SettlementRank.Town : SettlementRank.City;
+        for (var rank = minRank; rank <= SettlementRank.City; rank++)
             foreach (var settlement in land.Settlements(rank))
             {
                 var site = new Site(settlement.U, settlement.V);
-                var (x, y) = Cloth.Crumple(site);
-                if (Cloth.Cell(x, land.Tile.Threads) != land.Tile.X || Cloth.Cell(y, land.Tile.Threads) != land.Tile.Y) continue;
-                if (!StandsOut(settlement, land.ThreadsAPixel) || new Terrain(new(site.U, site.V, zoom)).Shore <= 0) continue;
-                int area = 1 << Cloth.Zoom - PlaceName.AreaZoom;
-                names.Add(new(Geo.OfTile(x, y, Cloth.Zoom), PlaceName.OfArea(Cloth.Cell(x, area), Cloth.Cell(y, area)), rank));
+                var (x, y) = WarpedGrid.Warp(site);
+                if (WarpedGrid.Cell(x, land.Tile.GridUnits) != land.Tile.X
+                    || WarpedGrid.Cell(y, land.Tile.GridUnits) != land.Tile.Y) continue;
+                if (!HasRoom(settlement, land.GridUnitsPerPixel) || new Terrain(new(site.U, site.V, zoom)).Shore <= 0)
+                    continue;
+                int area = 1 << WarpedGrid.Zoom - PlaceName.AreaZoom;
+                names.Add(new(Geo.OfTile(x, y, WarpedGrid.Zoom),
+                    PlaceName.OfArea(WarpedGrid.Cell(x, area), WarpedGrid.Cell(y, area)), rank));
             }
         return names;
     }
 
-    /// <summary>No greater one is close enough for their names to meet. Every tile comes to the same answer.</summary>
-    internal static bool StandsOut(Settlement settlement, double threadsAPixel)
+    /// <summary>True if no larger settlement's name would overlap this one. All tiles get the same result.</summary>
+    internal static bool HasRoom(Settlement settlement, double gridUnitsPerPixel)
     {
-        double wide = Wide * threadsAPixel;
-        double high = High * threadsAPixel;
+        double wide = MinDistanceX * gridUnitsPerPixel;
+        double high = MinDistanceY * gridUnitsPerPixel;
         for (var rank = settlement.Rank; rank <= SettlementRank.City; rank++)
             foreach (var other in Settlement.Within(rank, settlement.U - wide, settlement.V - high,
                 settlement.U + wide, settlement.V + high))
             {
-                if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < wide && Math.Abs(other.V - settlement.V) < high)
+                if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < wide
+                    && Math.Abs(other.V - settlement.V) < high)
                     return false;
             }
         return true;

@@ -5,85 +5,93 @@ namespace Game.Country;
 
 sealed partial class TileArt
 {
-    /// <summary>From far away symbols stand for woods, mountains, sand, sea and settlements.</summary>
+    /// <summary>Paints a tile of a low zoom, with symbols for woods, mountains, sand, sea and settlements.</summary>
     void PaintOverview()
     {
-        if (zoom == 14) TraceAllThreads();
+        if (zoom == 14) TraceGridLines();
         if (zoom == 13) TraceVillageStreets();
         if (zoom is >= 10 and <= 13) TraceRoutes(SettlementRank.Town, Road.Main);
         if (zoom is >= 7 and <= 13) TraceRoutes(SettlementRank.City, Road.Highway);
-        Strew(32, PaintWave);
-        if (zoom is >= 6 and < Terrain.IslandsFromZoom) Strew(16, PaintIslet);
-        if (zoom <= 11) Strew(32, PaintLandmark); else Strew(16, PaintWood);
+        ForEachCell(32, PaintWave);
+        if (zoom is >= 6 and < Terrain.IslandsFromZoom) ForEachCell(16, PaintIslet);
+        if (zoom <= 11) ForEachCell(32, PaintLandmark); else ForEachCell(16, PaintWood);
         PaintRoads();
-        if (zoom >= 12) Strew(4, PaintRoof);
+        if (zoom >= 12) ForEachCell(4, PaintRoof);
         if (zoom == 12) PaintDots(SettlementRank.Village, 1.8f, Palette.Town);
         if (zoom is 10 or 11) PaintDots(SettlementRank.Town, zoom - 7.5f, Palette.Roofs[1]);
         if (zoom is >= 6 and <= 10) PaintDots(SettlementRank.City, Math.Max(3, zoom - 4.5f), Palette.Roofs[0]);
     }
 
-    /// <summary>Visits a point in every cell of so many pixels, with a throw of luck. Neighbouring tiles find the same points.</summary>
-    void Strew(int apart, Action<Vector2, double> paint)
+    /// <summary>Calls paint for each cell with a random point and number. Adjacent tiles get the same ones.</summary>
+    void ForEachCell(int cellSize, Action<Vector2, double> paint)
     {
-        int cells = MapTile.Pixels / apart;
+        int cells = MapTile.Pixels / cellSize;
         int seed = Seeds.Symbol + 4 * zoom;
         for (int row = -1; row <= cells; row++)
             for (int column = -1; column <= cells; column++)
             {
                 long a = land.Tile.X * cells + column & (cells << zoom) - 1;
                 long b = land.Tile.Y * cells + row;
-                var at = new Vector2(column + 0.1f + 0.8f * (float)Chance.Of(a, b, seed),
-                    row + 0.1f + 0.8f * (float)Chance.Of(a, b, seed + 1)) * apart;
-                if (TileLand.Knows(at)) paint(at, Chance.Of(a, b, seed + 2));
+                var at = new Vector2(column + 0.1f + 0.8f * (float)HashRandom.Of(a, b, seed),
+                    row + 0.1f + 0.8f * (float)HashRandom.Of(a, b, seed + 1)) * cellSize;
+                if (TileLand.Contains(at)) paint(at, HashRandom.Of(a, b, seed + 2));
             }
     }
 
-    void PaintWave(Vector2 at, double luck)
+    void PaintWave(Vector2 at, double random)
     {
-        if (land.Shore.At(at) * metre < -8 && luck < 0.22) PaintCurl(at, Palette.Foam.Fade(0.55f));
+        if (land.Shore.At(at) * pixelsPerMetre < -8 && random < 0.22) PaintCurl(at, Palette.Foam.MultiplyAlpha(0.55f));
     }
 
-    /// <summary>Stands for the many islands that are too small to be seen.</summary>
-    void PaintIslet(Vector2 at, double luck)
+    /// <summary>Paints a small island, which stands for the many that are too small to be seen.</summary>
+    void PaintIslet(Vector2 at, double random)
     {
-        if (land.Shore.At(at) * metre > -8 || luck > 0.55) return;
-        float size = (1.5f + 3.5f * (float)luck) * (zoom - 3) / 8;
+        if (land.Shore.At(at) * pixelsPerMetre > -8 || random > 0.55) return;
+        float size = (1.5f + 3.5f * (float)random) * (zoom - 3) / 8;
         canvas.Disc(at, size + 1, Palette.Shallow);
         canvas.Disc(at, size, Palette.Sand);
         canvas.Disc(at - new Vector2(0.2f, 0.4f), size * 0.65f, Palette.Leaf.Lighter(0.15));
     }
 
-    void PaintLandmark(Vector2 at, double luck)
+    void PaintLandmark(Vector2 at, double random)
     {
         float height = land.Height.At(at);
         float warmth = land.Warmth.At(at);
-        if (land.Shore.At(at) * metre < 5 || land.Near.At(at) > -0.6) return;
-        if (height > 0.3 + (zoom > 8 ? 0.3 * luck : 0)) PaintMountain(at, 8 + 4 * (float)luck + 2 * height, height > 0.45 || warmth < 0.3);
-        else if (land.Wood.At(at) > 0.02 && luck < 0.8)
-            foreach (var aside in (ReadOnlySpan<Vector2>)[new(0, -3), new(-4.5f, 1), new(4, 2)]) PaintTree(at + aside, warmth);
-        else if (warmth > 0.74 && land.Wet.At(at) < 0.4 && luck < 0.6) PaintCurl(at, Palette.Soil.Fade(0.55f));
+        if (land.Shore.At(at) * pixelsPerMetre < 5 || land.Closeness.At(at) > -0.6) return;
+        if (height > 0.3 + (zoom > 8 ? 0.3 * random : 0))
+            PaintMountain(at, 8 + 4 * (float)random + 2 * height, height > 0.45 || warmth < 0.3);
+        else if (land.Wood.At(at) > 0.02 && random < 0.8)
+            foreach (var offset in (ReadOnlySpan<Vector2>)[new(0, -3), new(-4.5f, 1), new(4, 2)])
+                PaintTree(at + offset, warmth);
+        else if (warmth > 0.74 && land.Humidity.At(at) < 0.4 && random < 0.6)
+            PaintCurl(at, Palette.Soil.MultiplyAlpha(0.55f));
     }
 
-    void PaintWood(Vector2 at, double luck)
+    void PaintWood(Vector2 at, double random)
     {
-        bool inLand = land.Shore.At(at) * metre > 4 && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / metre
-            && Math.Abs(land.Stream.At(at)) * metre > 3;
-        if (inLand && land.Near.At(at) < -0.3 && land.Wood.At(at) > 0.03 && luck < 0.8) PaintTree(at, land.Warmth.At(at));
+        bool inLand = land.Shore.At(at) * pixelsPerMetre > 4
+            && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / pixelsPerMetre
+            && Math.Abs(land.Stream.At(at)) * pixelsPerMetre > 3;
+        if (inLand && land.Closeness.At(at) < -0.3 && land.Wood.At(at) > 0.03 && random < 0.8)
+            PaintTree(at, land.Warmth.At(at));
     }
 
-    void PaintRoof(Vector2 at, double luck)
+    void PaintRoof(Vector2 at, double random)
     {
-        if (land.Near.At(at) < 0.08 || !IsLand(at) || luck > 0.5) return;
-        // between the lanes, where they are shown
-        if (zoom == 14 && land.ClothAt(at) is var (u, v) && Block.At(u, v) is var block)
+        if (land.Closeness.At(at) < 0.08 || !IsLand(at) || random > 0.5) return;
+        // at the zoom that shows lanes, put the roof between them
+        if (zoom == 14 && land.GridAt(at) is var (u, v) && Block.At(u, v) is var block)
             at = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
-        canvas.Disc(at, zoom == 14 ? 1.8f : 1.2f, Palette.Roofs[(int)(luck * 2 * (Palette.Roofs.Length - 1))].Lighter(0.15));
+        canvas.Disc(at, zoom == 14 ? 1.8f : 1.2f,
+            Palette.Roofs[(int)(random * 2 * (Palette.Roofs.Length - 1))].Lighter(0.15));
     }
 
     void PaintTree(Vector2 at, float warmth)
     {
         canvas.Line(at, at + new Vector2(0, 4.5f), 1.3f, Palette.Bark);
-        if (warmth < 0.36) canvas.Fill(Palette.Needles, at + new Vector2(-3.6f, 3), at + new Vector2(0, -6), at + new Vector2(3.6f, 3));
+        if (warmth < 0.36)
+            canvas.Fill(Palette.Needles, at + new Vector2(-3.6f, 3), at + new Vector2(0, -6),
+                at + new Vector2(3.6f, 3));
         else
         {
             canvas.Disc(at, 3.5f, Palette.Needles.Mix(Palette.Leaf, 0.4));
@@ -103,19 +111,21 @@ sealed partial class TileArt
         if (snowy) canvas.Fill(Palette.Peak, top, Cap(east), Vector2.Lerp(top, foot, 0.48f), Cap(west));
     }
 
-    /// <summary>A wave or a dune.</summary>
+    /// <summary>Paints a wave or a dune.</summary>
     void PaintCurl(Vector2 at, Colour colour) => canvas.Path(1.2f, colour,
-        at + new Vector2(-6, 1), at + new Vector2(-3, -1), at + new Vector2(0, 1), at + new Vector2(3, -1), at + new Vector2(6, 1));
+        at + new Vector2(-6, 1), at + new Vector2(-3, -1), at + new Vector2(0, 1),
+        at + new Vector2(3, -1), at + new Vector2(6, 1));
 
     void PaintDots(SettlementRank rank, float radius, Colour colour)
     {
         foreach (var settlement in land.Settlements(rank))
         {
             var at = land.PixelOf(settlement.U, settlement.V);
-            if (!TileLand.Knows(at) || !IsLand(at) || rank == SettlementRank.Village && land.Near.At(at) > 0) continue;
-            if (zoom == 6 && !MapName.StandsOut(settlement, land.ThreadsAPixel)) continue;
+            if (!TileLand.Contains(at) || !IsLand(at) || rank == SettlementRank.Village && land.Closeness.At(at) > 0)
+                continue;
+            if (zoom == 6 && !MapName.HasRoom(settlement, land.GridUnitsPerPixel)) continue;
             float size = rank == SettlementRank.Village ? (float)settlement.Radius * 0.8f : radius;
-            canvas.Disc(at, size, rank == SettlementRank.Village ? colour.Fade(0.7f) : Colour.White);
+            canvas.Disc(at, size, rank == SettlementRank.Village ? colour.MultiplyAlpha(0.7f) : Colour.White);
             if (rank != SettlementRank.Village) canvas.Disc(at, size * 0.62f, colour);
         }
     }

@@ -4,7 +4,8 @@ using Engine;
 namespace Game.Country;
 
 /// <summary>
-/// Paints one tile: ground, beds, roads, then houses and trees or the symbols that stand for them. The zoom decides what is shown.
+/// Paints one tile: ground, beds, roads, then houses and trees or the symbols that stand for them. The zoom decides
+/// what is shown.
 /// </summary>
 sealed partial class TileArt
 {
@@ -13,14 +14,13 @@ sealed partial class TileArt
     readonly TileLand land;
     readonly Canvas canvas = new();
     readonly int zoom;
-    /// <summary>Pixels in a metre.</summary>
-    readonly float metre;
+    readonly float pixelsPerMetre;
 
     TileArt(TileLand land)
     {
         this.land = land;
         zoom = land.Tile.Zoom;
-        metre = 1 / land.MetresAPixel;
+        pixelsPerMetre = 1 / land.MetresPerPixel;
     }
 
     public static Bitmap Paint(TileLand land)
@@ -36,55 +36,64 @@ sealed partial class TileArt
         return new(MapTile.Pixels, MapTile.Pixels, art.canvas.Pixels);
     }
 
-    static Vector4 Over(Vector4 below, Colour colour, float share) => share <= 0 ? below : Vector4.Lerp(below, colour.ToVector(), share);
+    static Vector4 BlendOver(Vector4 below, Colour colour, float opacity) =>
+        opacity <= 0 ? below : Vector4.Lerp(below, colour.ToVector(), opacity);
 
     Vector4 Ground(Vector2 pixel)
     {
         var colour = land.GroundAt(pixel);
-        float wood = Canvas.Cover(land.Wood.Border(pixel));
-        float town = Canvas.Cover(land.Near.Border(pixel));
-        colour = Over(colour, Palette.WoodFloor,
-            wood * (1 - town) * (zoom < 10 ? 0.4f : 0.55f) * (1 - (float)Terrain.Ramp(land.Height.At(pixel) * 3 - 1)));
-        if (zoom is 13 or 14 && wood + town < 1 && land.Farmland.At(pixel) > 0) colour = Tilled(colour, pixel);
-        colour = Over(colour, Palette.Town, town * (zoom >= PlansFromZoom ? 0.38f : 0.75f));
+        float wood = Canvas.Coverage(land.Wood.BorderDistance(pixel));
+        float town = Canvas.Coverage(land.Closeness.BorderDistance(pixel));
+        colour = BlendOver(colour, Palette.WoodFloor,
+            wood * (1 - town) * (zoom < 10 ? 0.4f : 0.55f)
+                * (1 - (float)Terrain.SmoothStep(land.Height.At(pixel) * 3 - 1)));
+        if (zoom is 13 or 14 && wood + town < 1 && land.Farmland.At(pixel) > 0) colour = WithFields(colour, pixel);
+        colour = BlendOver(colour, Palette.Town, town * (zoom >= PlansFromZoom ? 0.38f : 0.75f));
         if (zoom > 12) return colour;
         // the light comes from the north-west
         land.Height.Blend(pixel, out var slope);
         return colour * (1 + Math.Clamp((slope.X + slope.Y) * MathF.Pow(1.32f, zoom), -0.1f, 0.06f));
     }
 
-    Vector4 Tilled(Vector4 colour, Vector2 pixel)
+    Vector4 WithFields(Vector4 colour, Vector2 pixel)
     {
-        var (u, v) = land.ClothAt(pixel);
-        int threads = (zoom == 13 ? 2 : 1) * Block.SideAt((int)v);
-        double luck = Chance.At(Cloth.Cell(u, threads) * threads, Cloth.Cell(v, threads) * threads, Seeds.Tint + 1);
-        return Over(colour, Palette.Crops[(int)(luck * Palette.Crops.Length)].Mix(Palette.Hay, 0.35), zoom == 13 ? 0.2f : 0.36f);
+        var (u, v) = land.GridAt(pixel);
+        int gridUnits = (zoom == 13 ? 2 : 1) * Block.SideAt((int)v);
+        double random = HashRandom.At(WarpedGrid.Cell(u, gridUnits) * gridUnits,
+            WarpedGrid.Cell(v, gridUnits) * gridUnits, Seeds.Tint + 1);
+        return BlendOver(colour, Palette.Crops[(int)(random * Palette.Crops.Length)].Mix(Palette.Hay, 0.35),
+            zoom == 13 ? 0.2f : 0.36f);
     }
 
     Vector4 WithWater(Vector4 colour, Vector2 pixel)
     {
-        // pixels to the water
-        float river = Bank(land.River, land.RiverGone, Terrain.RiverHalfWidth, zoom >= 10 ? 1.1f : 0.7f, pixel);
-        float flowing = Math.Min(river, Bank(land.Stream, land.StreamGone, Terrain.StreamHalfWidth, 0.5f, pixel));
-        float shore = land.Shore.Border(pixel);
+        // distances to the water in pixels
+        float river = BankDistance(land.River, land.RiverNarrowing, Terrain.RiverHalfWidth, zoom >= 10 ? 1.1f : 0.7f,
+            pixel);
+        float flowing = Math.Min(river,
+            BankDistance(land.Stream, land.StreamNarrowing, Terrain.StreamHalfWidth, 0.5f, pixel));
+        float shore = land.Shore.BorderDistance(pixel);
         float dry = Math.Min(shore, flowing);
         float beach = zoom >= PlansFromZoom ? dry : shore;
-        colour = Over(colour, Palette.Sand, Canvas.Cover(Math.Max(6 * metre, 1.3f) - beach));
+        colour = BlendOver(colour, Palette.Sand, Canvas.Coverage(Math.Max(6 * pixelsPerMetre, 1.3f) - beach));
         if (dry > 0.5f) return colour;
-        float deep = Math.Max(-dry, -land.Shore.At(pixel) * metre) / Math.Max(16 * metre, 5);
-        var water = Over(Palette.Shallow.ToVector(), Palette.Sea, Math.Clamp(deep, zoom < 14 && flowing < shore ? 0.7f : 0, 1));
-        water = Over(water, Palette.Ocean, land.Depth.At(pixel));
-        if (zoom >= PlansFromZoom) water = Over(water, Palette.Foam, Canvas.Cover(dry + 1.1f * metre));
-        return Vector4.Lerp(colour, water, Canvas.Cover(-dry));
+        float deep = Math.Max(-dry, -land.Shore.At(pixel) * pixelsPerMetre) / Math.Max(16 * pixelsPerMetre, 5);
+        var water = BlendOver(Palette.Shallow.ToVector(), Palette.Sea,
+            Math.Clamp(deep, zoom < 14 && flowing < shore ? 0.7f : 0, 1));
+        water = BlendOver(water, Palette.Ocean, land.Depth.At(pixel));
+        if (zoom >= PlansFromZoom)
+            water = BlendOver(water, Palette.Foam, Canvas.Coverage(dry + 1.1f * pixelsPerMetre));
+        return Vector4.Lerp(colour, water, Canvas.Coverage(-dry));
     }
 
-    /// <param name="least">Half width in pixels that it keeps however far away.</param>
-    float Bank(TileLand.Layer middle, TileLand.Layer gone, double halfWidth, float least, Vector2 pixel)
+    /// <param name="minHalfWidth">Minimum half width in pixels, for low zooms.</param>
+    float BankDistance(TileLand.Layer middle, TileLand.Layer narrowing, double halfWidth, float minHalfWidth,
+        Vector2 pixel)
     {
         float across = middle.Blend(pixel, out var rise);
         float slope = Math.Max(rise.Length(), 1e-6f);
-        float left = 1 - gone.At(pixel) / (float)halfWidth;
-        if (left <= 0) return float.MaxValue;
-        return Math.Abs(across) / slope - Math.Max(left * (float)halfWidth / slope, least * left);
+        float remaining = 1 - narrowing.At(pixel) / (float)halfWidth;
+        if (remaining <= 0) return float.MaxValue;
+        return Math.Abs(across) / slope - Math.Max(remaining * (float)halfWidth / slope, minHalfWidth * remaining);
     }
 }

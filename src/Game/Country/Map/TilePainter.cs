@@ -4,78 +4,81 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>A square of the flat map; there are 2 to the power of the zoom each way.</summary>
+/// <summary>A tile of the flat map, which has 2^zoom of them in each direction.</summary>
 readonly record struct MapTile(int Zoom, int X, int Y)
 {
     public const int Pixels = 256;
 
-    /// <summary>Threads of the cloth from one side to the other.</summary>
-    public int Threads => 1 << Cloth.Zoom - Zoom;
+    /// <summary>Its width and height on the map, in grid units.</summary>
+    public int GridUnits => 1 << WarpedGrid.Zoom - Zoom;
 
     public MapTile Coarser(int steps) => new(Zoom - steps, X >> steps, Y >> steps);
 }
 
 /// <summary>
-/// Paints the tiles of the flat map in the background, and keeps those that were shown last. Where nobody watches it paints none.
+/// Paints the tiles of the flat map in the background, and caches those that were shown last. If nothing is drawn, it
+/// paints none.
 /// </summary>
 public sealed class TilePainter : Component
 {
-    const int Kept = 96, Overview = 2;
+    const int MaxCached = 96, CoarseSteps = 2;
     static readonly Bitmap blank = new(1, 1, [Palette.Meadow]);
-    static readonly Bitmap beyond = new(1, 1, [Palette.Ice]);
+    static readonly Bitmap outside = new(1, 1, [Palette.Ice]);
 
     sealed record Painted(Bitmap Bitmap, List<MapName> Names)
     {
-        public int Shown = Clock.Frame;
+        public int LastShown = Clock.Frame;
     }
 
     readonly Dictionary<MapTile, Painted> painted = [];
-    readonly List<MapTile> wanted = [];
-    readonly Backroom<MapTile, Painted> backroom = new(Paint);
+    readonly List<MapTile> requested = [];
+    readonly WorkerThread<MapTile, Painted> worker = new(Paint);
 
     /// <summary>
-    /// To be called in every frame in which a tile is seen, the most important first. Until it is painted, a coarser one stands in.
+    /// Shows a tile. Call this in every frame in which the tile is visible, for the most important tiles first. Until
+    /// it is painted, part of a coarser tile is shown instead.
     /// </summary>
-    /// <returns>There is nothing to wait for.</returns>
+    /// <returns>False if the tile is still to be painted.</returns>
     public bool Show(Picture picture, int zoom, int x, int y)
     {
         bool exists = y >= 0 && y < 1 << zoom;
-        picture.Bitmap = exists ? blank : beyond;
+        picture.Bitmap = exists ? blank : outside;
         picture.Part = new(0, 0, 1, 1);
-        if (!exists || Device.Audience == Audience.None) return true;
+        if (!exists || Device.RenderMode == RenderMode.None) return true;
         var tile = new MapTile(zoom, x & (1 << zoom) - 1, y);
-        if (Device.Audience == Audience.Gallery && !painted.ContainsKey(tile)) Keep(tile, Paint(tile));
-        for (int steps = 0; steps <= Math.Min(zoom, 2 * Overview); steps++)
+        if (Device.RenderMode == RenderMode.Capture && !painted.ContainsKey(tile)) Cache(tile, Paint(tile));
+        for (int steps = 0; steps <= Math.Min(zoom, 2 * CoarseSteps); steps++)
         {
             if (!painted.TryGetValue(tile.Coarser(steps), out var found))
             {
-                if (steps == 0) wanted.Add(tile);
+                if (steps == 0) requested.Add(tile);
                 continue;
             }
             int parts = 1 << steps;
             picture.Bitmap = found.Bitmap;
             picture.Part = new Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts;
-            found.Shown = Clock.Frame;
+            found.LastShown = Clock.Frame;
             return steps == 0;
         }
-        // one coarse tile fills the gaps of sixteen
-        if (zoom >= Overview && !wanted.Contains(tile.Coarser(Overview))) wanted.Insert(0, tile.Coarser(Overview));
+        // first a coarse tile, which fills the gaps of sixteen
+        if (zoom >= CoarseSteps && !requested.Contains(tile.Coarser(CoarseSteps)))
+            requested.Insert(0, tile.Coarser(CoarseSteps));
         return false;
     }
 
-    /// <summary>The settlements to label; none until the tile is painted.</summary>
+    /// <summary>The settlements to label; empty until the tile is painted.</summary>
     public IReadOnlyList<MapName> NamesOn(int zoom, int x, int y) =>
         painted.TryGetValue(new(zoom, x & (1 << zoom) - 1, y), out var tile) ? tile.Names : Array.Empty<MapName>();
 
     protected override void OnLateUpdate()
     {
-        while (backroom.Take(wait: false) is var (tile, work))
+        while (worker.TryTake(wait: false) is var (tile, work))
         {
-            Keep(tile, work);
-            wanted.Remove(tile);
+            Cache(tile, work);
+            requested.Remove(tile);
         }
-        backroom.Want(CollectionsMarshal.AsSpan(wanted));
-        wanted.Clear();
+        worker.Request(CollectionsMarshal.AsSpan(requested));
+        requested.Clear();
     }
 
     static Painted Paint(MapTile tile)
@@ -84,17 +87,17 @@ public sealed class TilePainter : Component
         return new(TileArt.Paint(land), MapName.On(land));
     }
 
-    void Keep(MapTile tile, Painted work)
+    void Cache(MapTile tile, Painted work)
     {
-        // what is seen stays: a very wide window shows more of them at once
-        while (painted.Count >= Kept)
+        // visible tiles are never removed: a very wide window shows more than the cache is meant for
+        while (painted.Count >= MaxCached)
         {
-            var oldest = painted.MinBy(static one => one.Value.Shown);
-            if (oldest.Value.Shown >= Clock.Frame - 1) break;
+            var oldest = painted.MinBy(static one => one.Value.LastShown);
+            if (oldest.Value.LastShown >= Clock.Frame - 1) break;
             painted.Remove(oldest.Key);
         }
         painted[tile] = work;
     }
 
-    protected override void OnDestroy() => backroom.Dispose();
+    protected override void OnDestroy() => worker.Dispose();
 }

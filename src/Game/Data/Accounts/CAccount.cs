@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What every player has.</summary>
+/// <summary>Account data that exists for every player.</summary>
 public class CAccount
 {
     const int GradeKeyStep = 10000;
@@ -8,26 +8,29 @@ public class CAccount
     public bool IsAdmin;
     public EPlayerType ePlayerType = EPlayerType.MAX;
     public string strNickname = "";
-    /// <summary>0 for a player without altar points.</summary>
+    /// <summary>The player's rank at the altar; 0 without altar points.</summary>
     public int nAltarRanking;
     public int nDailyRanking, nAbsoluteRank, nBrakkaKingRank;
     public int nLevel, nAltarPoint;
     public EAltarGrade eAltarGrade;
     public int nDailyPoint;
-    /// <summary>What this player's side has and regains in battle.</summary>
+    /// <summary>Maximum MP of this player's side in battle, and its regeneration.</summary>
     public int nMaxMP, nMPRecovery;
     public int nCroudCurSeason, nCroudRanking, nCroudPrevRanking, nCroudPoint, nCroudMaxPoint, nCroudPrevPoint;
     public int nCroudGameCount;
     public int nBrakkaRankGamePoint;
 
-    /// <summary>Takes the grade from the key of its table row.</summary>
+    /// <summary>Sets the points, and the grade by the key of its table row.</summary>
     public void SetAltarPoint(int point, int altarKey)
     {
         nAltarPoint = point;
         eAltarGrade = altarKey == 0 ? EAltarGrade.Bronze : (EAltarGrade)(altarKey / GradeKeyStep);
     }
 
-    /// <summary>Takes the best grade that the points reach. There a player is Grandmaster without being compared with others.</summary>
+    /// <summary>
+    /// Sets the points and the best grade that they reach. This may be Grandmaster, although that also depends on the
+    /// other players.
+    /// </summary>
     public void SetAltarPoint(int point)
     {
         nAltarPoint = point;
@@ -36,7 +39,10 @@ public class CAccount
             eAltarGrade++;
     }
 
-    /// <summary>Masters are Grandmasters from the points on that the best players have.</summary>
+    /// <summary>
+    /// Sets the points and the grade. Grandmaster begins at <paramref name="grandPoint"/>, which depends on the best
+    /// players.
+    /// </summary>
     public void SetAltarPointWithGrandPoint(long grandPoint, int point)
     {
         SetAltarPoint(point);
@@ -44,12 +50,12 @@ public class CAccount
             eAltarGrade = point >= grandPoint ? EAltarGrade.Grandmaster : EAltarGrade.Master;
     }
 
-    /// <summary>For lists that do not tell who is Grandmaster.</summary>
+    /// <summary>Sets the points and a grade of at most Master, for lists that do not say who is Grandmaster.</summary>
     protected void SetAltarPointUpToMaster(int point) => SetAltarPointWithGrandPoint(long.MaxValue, point);
 
     public void SetGrandMaster() => eAltarGrade = EAltarGrade.Grandmaster;
 
-    /// <param name="addMP">What the monsters of the deck add.</param>
+    /// <param name="addMP">The MP that the monsters of the deck add.</param>
     public void InitMP(int addMP, int addRecovery)
     {
         if (SystemValues.MaxSP.Row is null) return;

@@ -9,24 +9,24 @@ public class CPlayerAccount : CAccount
     string created = "";
     public int nMaxDeckCost, nMaxFriend, nMaxSkillPoint, nShopRating;
     public int nAltarFindCount, nAltarTotalWinCnt;
-    /// <summary>Who has been found at the altar and not been fought yet.</summary>
+    /// <summary>The opponent who was found at the altar but has not been fought yet; null if there is none.</summary>
     public CUserAccount? cAltarRival;
     public int nPrevRanking, nPrevPoint;
-    /// <summary>The place in the absolute ranking that can be taken back now; 0 without one.</summary>
+    /// <summary>The lost place in the absolute ranking that can be reclaimed now; 0 if there is none.</summary>
     public int nLostAbsoluteRank;
     public int nCurrExp, nNextExp, nMaxLevel;
     public int nSelectStageKey;
-    /// <summary>The furthest stage that is open.</summary>
+    /// <summary>Key of the furthest stage that is unlocked.</summary>
     public int nLimitStageKey;
     public int nRorazUsedCount;
     public long nCroudSaveCount, nCroudLostSecond;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();
-    /// <summary>Of the summoner: points to spend, and the level of each skill.</summary>
+    /// <summary>The summoner's unspent skill points, and the level of each skill.</summary>
     public int nSkillPoint;
     public readonly List<int> listSkillLevel = [];
     public long nAgentRorazSID;
-    /// <summary>The field has been entered before.</summary>
+    /// <summary>True if the player has entered the field before.</summary>
     public bool bAttackStarted;
     public bool bRecvMissionStar;
     public readonly int[] arrGoodsValue = new int[(int)EGoodsType.MAX];
@@ -47,7 +47,10 @@ public class CPlayerAccount : CAccount
         UpdateLevel(login.account_level, login.account_exp_value);
     }
 
-    /// <summary>Where this device keeps a thing for the account. The first account of every server is number 1, so that is not enough.</summary>
+    /// <summary>
+    /// Returns the key under which this device stores a value for the account. It includes the creation date, because
+    /// the first account of every server has the number 1.
+    /// </summary>
     public string NameFor(string thing) => $"{thing}_{nSid}_{created}";
 
     // ---- level
@@ -70,7 +73,7 @@ public class CPlayerAccount : CAccount
 
     public bool IsMaxLevel() => nLevel >= nMaxLevel;
 
-    /// <summary>How much of the level is done, from 0 to 1.</summary>
+    /// <summary>Returns the progress within the level, from 0 to 1; 0 at the maximum level.</summary>
     public float GetExpRate() => IsMaxLevel() || nNextExp == 0 ? 0 : (float)nCurrExp / nNextExp;
 
     public void UpdateGainExp(int gainExp)
@@ -114,7 +117,7 @@ public class CPlayerAccount : CAccount
         SetAltarPoint(point, altarKey);
     }
 
-    /// <summary>Who has no points has no rank.</summary>
+    /// <summary>Returns the rank, which is 0 for a player without points.</summary>
     static int RankOf(int point, int rank) => point == 0 ? 0 : rank;
 
     // ---- goods
@@ -127,7 +130,7 @@ public class CPlayerAccount : CAccount
         arrGoodsMax[(int)type] = max;
     }
 
-    /// <summary>Applies one of the server's counters; those that the client does not show are left out.</summary>
+    /// <summary>Applies one of the server's counters. Those that the client does not show are ignored.</summary>
     public void UpdateGoods(AccountGoodsVO vo)
     {
         int count = (int)vo.goods_item_count;
@@ -160,12 +163,12 @@ public class CPlayerAccount : CAccount
 
     public bool IsFull(EGoodsType type) => GetGoodsValue(type) >= GetGoodsValue(type, max: true);
 
-    // ---- what time brings and takes
+    // ---- boosts and regeneration
 
-    /// <summary>A boost counts until someone has looked at its end.</summary>
+    /// <summary>True until <see cref="CheckBoostRemainTime"/> notices that the boost has ended.</summary>
     public bool IsBoost(EBoostType type) => type < EBoostType.MAX && arrRemainBoost[(int)type] > 0;
 
-    /// <summary>Seconds that a boost still lasts; switches it off when it is over.</summary>
+    /// <summary>Returns the seconds that a boost still lasts, and switches it off once it has ended.</summary>
     public int CheckBoostRemainTime(EBoostType type)
     {
         ref long end = ref arrRemainBoost[(int)type];
@@ -185,26 +188,27 @@ public class CPlayerAccount : CAccount
         return active;
     }
 
-    /// <summary>The stamina with what has grown since the server told it.</summary>
-    /// <param name="chargeTime">Becomes the seconds for one unit, unless the stamina is full.</param>
+    /// <summary>Returns the stamina, including what has regenerated since the server's last update.</summary>
+    /// <param name="chargeTime">Set to the seconds per unit, unless the stamina is full.</param>
     public int GetCalcBananaValue(ref int chargeTime)
     {
         CheckBoostRemainTime(EBoostType.Banana); // it may have ended while the machine slept
         var data = DataManager.Instance;
-        return Grow(EGoodsType.Banana, data.BANANA_LAST_TIME, data.SetBananaCheckTime,
+        return Regenerate(EGoodsType.Banana, data.BANANA_LAST_TIME, data.SetBananaCheckTime,
             data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana, ref chargeTime);
     }
 
-    /// <summary>The same for the altar tickets.</summary>
+    /// <summary>Returns the altar tickets, including those that were added since the server's last update.</summary>
     public int GetCalcTicketValue(ref int chargeTime)
     {
         CheckBoostRemainTime(EBoostType.Altar);
         var data = DataManager.Instance;
-        return Grow(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, data.SetAltarTicketCheckTime,
+        return Regenerate(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, data.SetAltarTicketCheckTime,
             data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref chargeTime);
     }
 
-    int Grow(EGoodsType type, int passed, Action<string> restart, int seconds, EBoostType boost, ref int chargeTime)
+    int Regenerate(
+        EGoodsType type, int passed, Action<string> restart, int seconds, EBoostType boost, ref int chargeTime)
     {
         int value = GetGoodsValue(type);
         if (IsFull(type)) return value;
@@ -220,7 +224,7 @@ public class CPlayerAccount : CAccount
 
     // ---- progress
 
-    /// <summary>Opens the stage after a cleared one.</summary>
+    /// <summary>Unlocks the stage that follows a cleared one.</summary>
     public void SetClearAdventure(int stageKey)
     {
         var stages = DataManager.Instance.GetStageList();

@@ -8,9 +8,9 @@ public class CRecord
     public int nReturnRorazCount, nRorazCount, nRorazInvenSlotCount, nOptCardCount, nCraftSlotCount;
     public int nTotalMakeItemCount;
     public int nFriendCount, nFriendSlotCount;
-    /// <summary>Lands where Kolva or an hour's tax waits.</summary>
+    /// <summary>Number of lands where Kolva, or at least an hour's tax, can be collected.</summary>
     public int nRipeLandCount;
-    /// <summary>Lands whose beaten guards can still be strengthened.</summary>
+    /// <summary>Number of lands whose guards were beaten but can still be strengthened.</summary>
     public int nEndangeredLandCount;
     public int nHaveAreaCount, nPlantKolvaTreeCount, nInstallObjectCount, nKnightDeckCount, nUsableKnightDeckCount;
     public int nUsableRorazCount, nUsableHawkEagleCount, nUsableFlyingSquirrelCount;
@@ -19,7 +19,7 @@ public class CRecord
     public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin;
     public int nSummonTodayCoin;
 
-    /// <summary>Takes what only the server counts.</summary>
+    /// <summary>Applies the figures that only the server knows.</summary>
     public void Init(KingMyInfoVO vo)
     {
         nReturnRorazCount = vo.return_roraz_count;
@@ -41,7 +41,7 @@ public class CRecord
         nCroudHighScore = vo.crowd_max_count;
     }
 
-    /// <summary>Counts what the client knows itself.</summary>
+    /// <summary>Updates the figures that the client can count itself.</summary>
     public void Refresh()
     {
         if (DataManager.Existing is not { } data) return;

@@ -6,27 +6,27 @@ public class CUserAccount : CAccount
     const int DailyRanking = ReqRankingList.RANKING_TYPE_DAILY, AltarRanking = ReqRankingList.RANKING_TYPE_ALTAR;
 
     public long nSid;
-    /// <summary>What a victory over this player brings, or what their rank has earned.</summary>
+    /// <summary>The reward for beating this player, or the reward of their rank.</summary>
     public int nGetManaPiece, nGetCoin, nGetPoint;
-    /// <summary>What a defeat costs who has that much.</summary>
+    /// <summary>The cost of a defeat for a player who can pay it.</summary>
     public int nLoseManaPiece, nLoseCoin, nLosePoint;
     public bool bOnline;
-    /// <summary>Made by the server.</summary>
+    /// <summary>True if the server controls this opponent.</summary>
     public bool bAIBot;
-    /// <summary>For a rematch at the altar.</summary>
+    /// <summary>True if the player has paid for a rematch against this opponent at the altar.</summary>
     public bool bPaidFor;
     public string strConnectTime = "";
-    /// <summary>Offers help without being a friend.</summary>
+    /// <summary>True if this player offers help without being a friend.</summary>
     public bool bHelper;
-    /// <summary>Has been asked for friendship.</summary>
+    /// <summary>True if this player has received a friend request.</summary>
     public bool bRequest;
     public bool bOrderRepeat;
-    /// <summary>The monster that represents the player, and whether all of it is known.</summary>
+    /// <summary>The monster that represents this player, and whether all of its data is known.</summary>
     public CRorazData? cAgentRoraz;
     public bool bAgentInfo;
     /// <summary>The deck; an empty slot is a monster without a key.</summary>
     public readonly List<CRorazData> listRoraz = [];
-    /// <summary>Each slot's turn in the automatic skill order.</summary>
+    /// <summary>The position of each slot in the automatic skill order.</summary>
     public readonly List<int> listSkillOrder = [];
     public readonly List<SDeckSetEffect> listSetDeckEffect = [];
 
@@ -132,8 +132,8 @@ public class CUserAccount : CAccount
         InitMP();
     }
 
-    /// <summary>Goes on at once when the altar deck is known, else when the server has told it.</summary>
-    /// <param name="ranking">In which the player was found.</param>
+    /// <summary>Calls back once this player's deck is known. Requests it from the server if necessary.</summary>
+    /// <param name="ranking">The ranking in which the player was found.</param>
     public void WithDeck(Engine.Component asker, Action then, int ranking = AltarRanking)
     {
         if (listRoraz.Count > 0) then();
@@ -145,7 +145,7 @@ public class CUserAccount : CAccount
             });
     }
 
-    /// <summary>A bot's team has no empty slots and no order of skills.</summary>
+    /// <summary>Sets the deck of a bot, which has neither empty slots nor a skill order.</summary>
     public void SetMatchRorazAI(List<AiRorazVO> listAI)
     {
         listRoraz.Clear();
@@ -159,7 +159,7 @@ public class CUserAccount : CAccount
         InitMP();
     }
 
-    /// <summary>Counts what the monsters of the deck add to the player's MP.</summary>
+    /// <summary>Calculates the player's MP, including what the monsters of the deck add.</summary>
     public void InitMP() => InitMP(listRoraz.Sum(static one => one.m_nAddMP), listRoraz.Sum(static one => one.m_nRecoveryMP));
 
     public void SetAgentInfo(CRorazData roraz)
@@ -170,6 +170,6 @@ public class CUserAccount : CAccount
 
     public void SetDeckEffect(ERorazDeckType deckType) => SDeckSetEffect.Find(listRoraz, deckType, listSetDeckEffect);
 
-    /// <summary>For a territory deck, from which no set is excluded.</summary>
+    /// <summary>Finds the set effects of a territory deck, for which no set is excluded.</summary>
     public void SetDeckEffect() => SetDeckEffect(ERorazDeckType.MAX);
 }

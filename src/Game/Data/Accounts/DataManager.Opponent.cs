@@ -2,12 +2,12 @@ namespace Game;
 
 public partial class DataManager
 {
-    /// <summary>Whom the next battle is against.</summary>
+    /// <summary>The opponent of the next battle.</summary>
     public CUserAccount? m_cMatchUser;
 
     public CUserAccount? GetMatchPlayer() => m_cMatchUser;
 
-    /// <param name="deckType">Where the battle takes place: some deck sets do not count there.</param>
+    /// <param name="deckType">The purpose of the battle. Some set effects do not apply to every purpose.</param>
     public void SetMatchPlayer(CUserAccount? user, ERorazDeckType deckType)
     {
         if (user is null) return;

@@ -2,10 +2,13 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>How experience becomes levels: for the pages that show it, and for the server that books it.</summary>
+/// <summary>Converts experience into levels, both for the pages and for the server.</summary>
 public static class Experience
 {
-    /// <summary>The player's level and experience after a gain. Each level counts from 0, and the last one takes no more.</summary>
+    /// <summary>
+    /// Returns the player's level and experience after a gain. Experience starts at 0 in each level, and the last
+    /// level takes none.
+    /// </summary>
     public static (int Level, int Exp) Gain(int level, int exp, long gained)
     {
         if (TableManager.GetAccountLevel(level) is null) return (level, exp);
@@ -19,6 +22,6 @@ public static class Experience
         return (level, 0);
     }
 
-    /// <summary>What a monster needs for its next awakening; 0 after the last.</summary>
+    /// <summary>Returns the experience that a monster needs for its next awakening; 0 after the last one.</summary>
     public static int ToAwaken(int group, int awakening) => table_roraz_exp.Data.GetItem(group * 10 + awakening + 1)?._next_exp ?? 0;
 }

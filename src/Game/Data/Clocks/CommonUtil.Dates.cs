@@ -5,28 +5,31 @@ namespace Game;
 /// <summary>Helpers that the whole game shares.</summary>
 public static partial class CommonUtil
 {
-    /// <summary>The server's time, by which all dates of the game go. Before the server has told it, nothing has begun or ended.</summary>
+    /// <summary>
+    /// Returns the current time of the server, which applies to all dates of the game. It is DateTime.MinValue until
+    /// the server has sent it, so that nothing has begun or ended.
+    /// </summary>
     public static DateTime GetNowDate() =>
         Date(DataManager.Instance.SERVER_TIME)?.AddSeconds(DataManager.Instance.SERVER_LAST_TIME) ?? DateTime.MinValue;
 
-    /// <summary>Whole seconds until a date, negative once it is past.</summary>
+    /// <summary>Returns the whole seconds until a date, negative once it is past.</summary>
     public static int GetRemainTime(string date) => Seconds(GetNowDate(), Date(date));
 
-    /// <summary>Whole seconds since a date.</summary>
+    /// <summary>Returns the whole seconds since a date.</summary>
     public static int GetLastTime(string date) => Seconds(Date(date), GetNowDate());
 
     public static int GetTotalTime(string startDate, string endDate) => Seconds(Date(startDate), Date(endDate));
 
-    /// <summary>Whole seconds until a moment that is told in milliseconds since 1970 on the server's own clock.</summary>
+    /// <summary>Returns the whole seconds until a time in milliseconds since 1970 on the server's clock.</summary>
     public static int GetRemainTimeFromMilliSeconds(long time) =>
         (int)(time / 1000.0 - (GetNowDate() - DateTime.UnixEpoch).TotalSeconds);
 
     public static bool IsEndTime(string endDate) => Date(endDate) <= GetNowDate();
 
-    /// <summary>1 on Sunday to 7 on Saturday.</summary>
+    /// <summary>Returns 1 for Sunday to 7 for Saturday.</summary>
     public static int GetNowDayOfWeek() => (int)GetNowDate().DayOfWeek + 1;
 
-    /// <summary>A time of the day in seconds.</summary>
+    /// <summary>Returns a time of day in seconds.</summary>
     public static int GetTimeSpanStringToInt(string date) =>
         TimeSpan.TryParse(date, CultureInfo.InvariantCulture, out var time) ? (int)(time - TimeSpan.FromDays(time.Days)).TotalSeconds : 0;
 

@@ -5,22 +5,22 @@ namespace Game;
 public partial class DataManager
 {
     const int DaySeconds = 86400;
-    /// <summary>The second of the day at which the daily reset comes.</summary>
+    /// <summary>The second of the day at which the daily reset happens.</summary>
     public const int ResetAt = 3600 + 60;
 
     readonly CRealTimer m_StandardTimer = new(), m_ChkTimerDayRemain = new();
     readonly CRealTimer m_ChkTimerBanana = new(), m_ChkTimerAltarTicket = new(), m_ChkTimerBrakkaStamina = new();
     int m_nDayRemainTime;
 
-    /// <summary>The last time that the server told, "yyyy-MM-dd HH:mm:ss"; "" before the first reply.</summary>
+    /// <summary>The time that the server last sent, "yyyy-MM-dd HH:mm:ss"; "" before the first reply.</summary>
     public string SERVER_TIME { get; set; } = "";
 
-    /// <summary>Whole seconds since the server told its time.</summary>
+    /// <summary>Whole seconds since the server last sent its time.</summary>
     public int SERVER_LAST_TIME => (int)m_StandardTimer.GetTime();
-    /// <summary>Seconds to the daily reset; below 0 between the reset and the next reply.</summary>
+    /// <summary>Seconds until the daily reset; negative between the reset and the next reply.</summary>
     public int DAY_REMAIN_TIME => m_nDayRemainTime - (int)m_ChkTimerDayRemain.GetTime();
 
-    /// <summary>The day that is being played, which lasts until the daily reset.</summary>
+    /// <summary>The current game day, which lasts until the daily reset.</summary>
     public DateTime Today => CommonUtil.GetNowDate() is var now && now == default ? now : now.AddSeconds(-ResetAt).Date;
 
     // Whole seconds since each of these last grew by one.
@@ -32,7 +32,8 @@ public partial class DataManager
     {
         SERVER_TIME = time;
         m_StandardTimer.ResetTime(0);
-        m_cMyAccount.GetActiveBuffCount(); // the clocks that follow in the reply know already which boosts are over
+        // end the boosts that are over before the reply sets the timers that depend on them
+        m_cMyAccount.GetActiveBuffCount();
         StopRoutine(nameof(ProcResetTime));
         StartRoutine(ProcResetTime());
         if (m_listCraftSlot.Count > 0) WatchCraft();
@@ -48,10 +49,10 @@ public partial class DataManager
     public void SetAltarTicketCheckTime(string start) => SetStart(m_ChkTimerAltarTicket, start);
     public void SetStaminaCheckTime(string start) => SetStart(m_ChkTimerBrakkaStamina, start);
 
-    /// <summary>Without a date the time runs from now.</summary>
+    /// <summary>Starts a timer at a date; without a date, now.</summary>
     static void SetStart(CRealTimer timer, string start) => timer.ResetTime(CommonUtil.GetLastTime(start));
 
-    /// <summary>The day ends at 01:01. Early in the morning it is already over, so the next one counts.</summary>
+    /// <summary>Resets the daily lists and prices at 01:01, from the day after the server's last reply on.</summary>
     IEnumerator<Wait> ProcResetTime()
     {
         if (CommonUtil.Date(SERVER_TIME) is not { } now) yield break;
@@ -60,12 +61,15 @@ public partial class DataManager
         {
             NetManager.Instance.InitDayRefreshList();
             SHOP_CURRENT_UPDATE_COUNT = BANANA_CHARGE_COUNT = 0;
-            Changed(EData.Goods); // their prices stand on open pages
+            Changed(EData.Goods); // open pages show their prices
             yield return Wait.RealSeconds(DaySeconds);
         }
     }
 
-    /// <summary>What has grown during a boost stays grown: at the usual pace that takes twice as long.</summary>
+    /// <summary>
+    /// Adjusts a timer when its boost has ended. The time during the boost counts double, because the same progress
+    /// takes twice as long at normal speed.
+    /// </summary>
     /// <param name="ago">Seconds since its end.</param>
     public void EndBoost(EBoostType type, int ago)
     {
@@ -79,7 +83,7 @@ public partial class DataManager
         if (clock?.GetTime() is { } passed && passed > ago) clock.ResetTime(2 * passed - ago);
     }
 
-    /// <summary>Watches the boosts until none is left.</summary>
+    /// <summary>Watches the boosts until none is active.</summary>
     public void ChkBoost()
     {
         StopRoutine(nameof(ProcBoost));

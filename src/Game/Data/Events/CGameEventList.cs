@@ -3,13 +3,13 @@ using static Game.EventVO;
 
 namespace Game;
 
-/// <summary>The events that the server runs, and the numbers that they change.</summary>
+/// <summary>The server's live events, and the values that they change.</summary>
 public class CGameEventList
 {
     readonly List<CGameEventData> m_listShopProductAddCount = [], m_listAddShopPackage = [];
     readonly List<CGameEventData> m_listChapterNormal = [], m_listChapterHard = [], m_listStageNormal = [];
     readonly List<CGameEventData> m_listStageHard = [];
-    // Each of these lasts to its end even when a later list leaves it out.
+    // Each of these lasts until its end, even if a later list omits it.
     CGameEventData? m_GachaMileage, m_AttackTime, m_BananaConsume, m_BananaTime, m_AltarTicketTime, m_AltarAcquire;
 
     public void AddEventList(List<EventVO> events)
@@ -72,7 +72,7 @@ public class CGameEventList
 
     // ---- shop
 
-    /// <summary>What the shop adds to its products; nothing any more once an event has ended.</summary>
+    /// <summary>Returns the extra amounts that the shop adds to its products; 0 once an event has ended.</summary>
     public List<CGameEventData> GetShopProductAddCount()
     {
         foreach (var data in m_listShopProductAddCount)
@@ -80,15 +80,15 @@ public class CGameEventList
         return m_listShopProductAddCount;
     }
 
-    /// <summary>Whether the shop adds to an offer of these goods just now.</summary>
+    /// <summary>True if the shop currently adds an extra amount to an offer of these goods.</summary>
     public bool IsAddingTo(EGoodsType goods) =>
         m_listShopProductAddCount.Exists(
             data => IsLive(data) && table_shop.Data.GetItem(data.nTblKey)?._item_type == (int)goods);
 
-    /// <summary>What a draw adds to the mileage while that event runs.</summary>
+    /// <summary>Returns the extra mileage of a draw while that event is live, otherwise 0.</summary>
     public int GetGachaMileage() => IsLive(m_GachaMileage) ? m_GachaMileage!.nAddVolume : 0;
 
-    /// <summary>The packages with their banners; without address once they have ended.</summary>
+    /// <summary>Returns the packages. The address of the banner is empty once a package has ended.</summary>
     public List<CGameEventData> GetShopPackage()
     {
         foreach (var data in m_listAddShopPackage)
@@ -104,11 +104,11 @@ public class CGameEventList
 
     // ---- costs and rewards
 
-    /// <summary>The stamina that a stage costs.</summary>
+    /// <summary>Returns the stamina that a stage costs, reduced while that event is live.</summary>
     public int GetBananaConsume(int admissionFee) =>
         IsLive(m_BananaConsume) ? Reduce(admissionFee, m_BananaConsume!.fRatio) : admissionFee;
 
-    /// <summary>A price lowered by an event. It stays at least 1.</summary>
+    /// <summary>Returns a price reduced by an event, but at least 1.</summary>
     public static int Reduce(int fee, float ratio) => Math.Max(1, (int)MathF.Round(fee * ratio));
 
     public void GetAltarReward(ref int mana, ref int coin)
@@ -118,7 +118,7 @@ public class CGameEventList
         coin = (int)(coin * m_AltarAcquire.fRatio2);
     }
 
-    /// <summary>How many times the coins and the experience of a stage are given. An unknown stage changes nothing.</summary>
+    /// <summary>Sets the factors for the coins and experience of a stage. An unknown stage changes nothing.</summary>
     public void GetAdventureReward(int stageKey, ref int coin, ref int exp)
     {
         if (DataManager.Instance.GetStageData(stageKey) is not { } stage) return;

@@ -17,8 +17,8 @@ public partial class DataManager
     }
 
     /// <summary>
-    /// Fetches the banners of the shop's packages side by side. Nobody waits for them: the shop shows each when it is
-    /// there.
+    /// Downloads the banners of the shop's packages in parallel. The shop does not wait for them, but adds them when
+    /// they have arrived.
     /// </summary>
     IEnumerator<Wait> LoadTextureShopPackage()
     {

@@ -2,20 +2,20 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Pictures from the network, kept on the device under the names that their addresses end in.</summary>
+/// <summary>Downloads images and caches them on the device, under the file names in their addresses.</summary>
 public static class PictureCache
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
 
     public static string Folder => Path.Combine(Device.DataFolder, "pictures");
 
     /// <summary>
-    /// The file with the picture of an address, which may be relative to the content server; "" when there is none.
-    /// Never fails.
+    /// Returns the cached file of an image, after downloading it if necessary; "" if that fails. The address may be
+    /// relative to the content server.
     /// </summary>
     public static async Task<string> Load(string address)
     {
-        // a name from outside must not lead out of the folder
+        // a file name from outside must not point outside the cache folder
         if (!Uri.TryCreate(new Uri(ResourceManager.AssetBundleServerURL), address, out var uri)
             || uri.Scheme is not ("http" or "https"))
         {
@@ -28,10 +28,10 @@ public static class PictureCache
         if (File.Exists(file)) return file;
         try
         {
-            using var patience = new CancellationTokenSource(Patience);
-            var picture = await Http.Client.GetByteArrayAsync(uri, patience.Token);
-            if (!IsPicture(picture)) throw new IOException("the answer is no picture");
-            Files.Write(file, picture);
+            using var timeout = new CancellationTokenSource(Timeout);
+            var picture = await Http.Client.GetByteArrayAsync(uri, timeout.Token);
+            if (!IsPicture(picture)) throw new IOException("the response is not an image");
+            Files.WriteAtomic(file, picture);
             return file;
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)
@@ -41,7 +41,7 @@ public static class PictureCache
         }
     }
 
-    /// <summary>Begins as PNG, JPEG or GIF do; a page that tells of an error does not.</summary>
+    /// <summary>True if the data begins like a PNG, JPEG or GIF file. An error page does not.</summary>
     static bool IsPicture(ReadOnlySpan<byte> file) =>
         file is [0x89, (byte)'P', (byte)'N', (byte)'G', ..] or [0xFF, 0xD8, 0xFF, ..] || file.StartsWith("GIF8"u8);
 }

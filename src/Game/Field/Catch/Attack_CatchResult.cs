@@ -2,15 +2,15 @@ namespace Game;
 
 public enum CatchResultType
 {
-    SUCCESS, FAIL, FAIL_DEFEAT_BATTLE, ESCAPE, POINT_SCORE, MILLEAGE, GET_HEART, GET_TRAP_EGG, GET_BRAKKA_WATER, USE_ITEM_FAIL_DISCOUNT,
-    GET_ENERGY,
+    SUCCESS, FAIL, FAIL_DEFEAT_BATTLE, ESCAPE, POINT_SCORE, MILLEAGE, GET_HEART, GET_TRAP_EGG, GET_BRAKKA_WATER,
+    USE_ITEM_FAIL_DISCOUNT, GET_ENERGY,
 }
 
-/// <summary>What came of a catch or of a box.</summary>
+/// <summary>The result of a catch or of opening a box.</summary>
 public sealed record Attack_CatchResult(CatchResultType type, long[]? value_list)
 {
     public DeployVO? Marker { get; init; }
 
-    /// <summary>0 where the list has none.</summary>
+    /// <summary>Returns a value of the list; 0 if it has none at this index.</summary>
     public int Value(int index) => (int)(value_list?.ElementAtOrDefault(index) ?? 0);
 }

@@ -2,7 +2,7 @@ using Kind = Game.UIPopupAttackDialog.MessageType;
 
 namespace Game;
 
-// What the field tells and asks the player.
+// Messages and questions to the player in the field.
 public partial class BrakkaAttackContainer
 {
     [Text] const int FindingPosition = 85023, WinIsLost = 105070;
@@ -10,8 +10,8 @@ public partial class BrakkaAttackContainer
     readonly Queue<Attack_CatchResult> arrResultPopup = [];
 
     public UIPopupAttackDialog? ShowMessage(Kind messagetype, string? captionName, string msg, string? subMsg = null,
-        Action? eventOKYesCallback = null, Action? eventNoCancelCallback = null, string? btnYesTitle = null, string? btnNoTitle = null,
-        string? btnIconCount = null)
+        Action? eventOKYesCallback = null, Action? eventNoCancelCallback = null, string? btnYesTitle = null,
+        string? btnNoTitle = null, string? btnIconCount = null)
     {
         var dialog = UIManager.Instance.GetUI<UIPopupAttackDialog>();
         dialog?.SetMessage(messagetype, captionName, msg, subMsg, eventOKYesCallback, eventNoCancelCallback,
@@ -20,23 +20,26 @@ public partial class BrakkaAttackContainer
         return dialog;
     }
 
-    public void Tell(int text, Action? then = null) => ShowMessage(Kind.OK, null, TableManager.GetString(text), null, then);
-    /// <param name="button">Says what is agreed to.</param>
-    public void Ask(int question, int button, Action yes) =>
-        ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes, btnYesTitle: TableManager.GetString(button));
+    public void Notice(int text, Action? then = null) =>
+        ShowMessage(Kind.OK, null, TableManager.GetString(text), null, then);
+    /// <param name="button">Key of the text on the button that agrees.</param>
+    public void Confirm(int question, int button, Action yes) =>
+        ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes,
+            btnYesTitle: TableManager.GetString(button));
 
-    /// <summary>What was won from Diri, and is not taken yet, is lost on every way out of the field; "" when nothing is.</summary>
-    string LossByLeaving => ZoneOwner.Here is { IsMineToTake: true, GuardSeconds: 0 }
+    /// <summary>Warns that land won from Diri is lost when leaving without taking it; "" if there is none.</summary>
+    string LeaveWarning => ZoneOwner.Here is { IsMineToTake: true, GuardSeconds: 0 }
         ? TextTint.Of(TableManager.GetString(WinIsLost), "warning")
         : "";
 
-    /// <summary>A text whose button leads out of the field, with that loss below it.</summary>
-    public string WithLoss(string text) => $"{text}\n{LossByLeaving}".TrimEnd();
+    /// <summary>Adds a warning to the text of a button that leaves the field, if won land would be lost.</summary>
+    public string WithLoss(string text) => $"{text}\n{LeaveWarning}".TrimEnd();
 
     public void AskToLeave(int question, int button, Action leave) =>
-        ShowMessage(Kind.YESNO, null, TableManager.GetString(question), LossByLeaving, leave, btnYesTitle: TableManager.GetString(button));
+        ShowMessage(Kind.YESNO, null, TableManager.GetString(question), LeaveWarning, leave,
+            btnYesTitle: TableManager.GetString(button));
 
-    /// <summary>Does nothing while no field is open.</summary>
+    /// <summary>Leaves for the lobby. Does nothing unless the field's page is open.</summary>
     public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();
 
     public void ShowGPSLoading(bool show)
@@ -45,7 +48,7 @@ public partial class BrakkaAttackContainer
         else UIManager.Instance.HideUI(EUIPage.UIPopupGPSLoading);
     }
 
-    /// <summary>Results are shown one at a time, in the order of their arrival. Each is about the marker that is current now.</summary>
+    /// <summary>Queues a result together with the current marker. Results are shown one at a time, in order.</summary>
     public void AddResultPopup(CatchResultType resultType, params long[]? value_list)
     {
         arrResultPopup.Enqueue(new(resultType, value_list) { Marker = curMarkerData?.data });

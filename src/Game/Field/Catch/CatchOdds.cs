@@ -2,48 +2,45 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>
-/// How likely a wild creature is to stay: by its power against the deck's, and by what taps have put into the gauge of
-/// the fight.
-/// </summary>
+/// <summary>The chance to catch a wild creature: by its power, the deck's power, the distance and the taps.</summary>
 public static class CatchOdds
 {
     public const int BestRating = 80;
 
-    /// <summary>No try is in vain, and none is certain.</summary>
-    const int Least = 5, Most = 95;
+    /// <summary>Limits of the chance in percent, so that no catch is impossible or certain.</summary>
+    const int MinPercent = 5, MaxPercent = 95;
 
     /// <summary>
-    /// The chance before the fight, which may lie below 0 and above 100. In double precision some would be cut to
-    /// another number.
+    /// Returns the percentage before the fight, which can be below 0 or above 100. It must be calculated in single
+    /// precision: with doubles, some results would be truncated to another integer.
     /// </summary>
     public static int Percent(bool inReach, bool wideRing, int fightPoint, int power) =>
         (int)((inReach ? 45 : 40) + (wideRing ? 5 : 0) + (fightPoint * 0.00064724917f + power * -0.0044444446f));
 
-    /// <summary>The gauge wins less of what is missing from a rare and from a grown creature.</summary>
+    /// <summary>Returns the percentage after the fight. Taps add less for rare or high-grade creatures.</summary>
     public static int AfterFight(int percent, int rating, table_roraz.Data.Values? kind)
     {
         int toughness = 3 + (kind?._roraz_rarity ?? 0) + (kind?._grade ?? 0);
-        return Math.Clamp(percent + (100 - percent) * rating / (20 * toughness), Least, Most);
+        return Math.Clamp(percent + (100 - percent) * rating / (20 * toughness), MinPercent, MaxPercent);
     }
 }
 
-/// <summary>Rises with every tap, and sinks the faster the more friends are on their way.</summary>
+/// <summary>A gauge that rises with every tap and falls over time, faster with every friend who has set off.</summary>
 public sealed class TapGauge
 {
-    const float Gain = 0.1f, LossPerSecond = 0.06f;
+    const float GainPerTap = 0.1f, LossPerSecond = 0.06f;
 
     public float Value { get; private set; }
-    public int Runners { get; private set; }
+    public int Friends { get; private set; }
     public int Rating => (int)(Value * CatchOdds.BestRating);
 
-    /// <summary>One more friend sets off, and the gauge begins anew.</summary>
-    public void Join()
+    /// <summary>Counts one more friend who sets off, and empties the gauge.</summary>
+    public void AddFriend()
     {
-        Runners++;
+        Friends++;
         Value = 0;
     }
 
-    public void Tap() { if (Runners > 0) Value = Math.Min(1, Value + Gain); }
-    public void Pass(float seconds) => Value = Math.Max(0, Value - Runners * LossPerSecond * seconds);
+    public void Tap() { if (Friends > 0) Value = Math.Min(1, Value + GainPerTap); }
+    public void Decay(float seconds) => Value = Math.Max(0, Value - Friends * LossPerSecond * seconds);
 }

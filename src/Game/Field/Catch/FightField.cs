@@ -5,14 +5,15 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// The fight for a wild monster. The player's friends run up to it one after another and strike, while taps fill a gauge.
-/// What is in the gauge at the end is the rating of the catch.
+/// The fight for a wild monster. The monsters of the player's deck (the friends) run up to it one after another and
+/// attack, while taps fill a gauge. Its final level is the rating of the catch.
 /// </summary>
 public class FightField : Component
 {
-    /// <summary>From here on the gauge makes the wild one dizzy.</summary>
-    const float Dizzy = 0.6f;
-    const float FirstStart = 1.5f, StartsApart = 0.5f, Reach = 1.7f, FirstBlow = 0.4f, LastEffort = 2.5f;
+    /// <summary>Level of the gauge above which the wild monster is dazed.</summary>
+    const float DazedLevel = 0.6f;
+    const float FirstStartDelay = 1.5f, StartInterval = 0.5f, AttackRange = 1.7f, FirstHitDelay = 0.4f,
+        FinalSeconds = 2.5f;
 
     static FightField? undecided;
 
@@ -21,17 +22,15 @@ public class FightField : Component
     FightStage? stage;
     Panel_FightField? panel;
     int mRorazUnitCount, mArriveRorazCount;
-    /// <summary>
-    /// The chance before the fight, and of what kind the creature is: both are asked for after its end too.
-    /// </summary>
+    /// <summary>The chance before the fight, in percent. The panel still needs it after the fight has ended.</summary>
     int percent;
     table_roraz.Data.Values? kind;
-    bool? comes;
+    bool? verdict;
 
-    /// <summary>The one whose creature has yet to show how it has decided: its result waits for that.</summary>
+    /// <summary>The fight whose creature has yet to show whether it joins. The result popup waits for it.</summary>
     public static FightField? Undecided => undecided != null ? undecided : null;
 
-    /// <summary>Called when the field is free again.</summary>
+    /// <summary>Called when the stage of the fight has been removed.</summary>
     public Action? Closed;
 
     public TapGauge Gauge { get; private set; } = new();
@@ -40,19 +39,21 @@ public class FightField : Component
     public bool IsRunning => enemy is not null;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
-    /// <summary>Units a second: friends take a step in every other frame.</summary>
+    /// <summary>Running speed of the friends, in units of the stage per second.</summary>
     static float Speed => Field.ATTECH_SPEED / 2;
 
     public static FightField Create(Node? parent) => new Node(nameof(FightField), parent).Add<FightField>();
 
-    /// <param name="callbackBattle">Hears the marker's record, its uuid and the rating.</param>
-    public void InitUserRoraz(Action<DeployVO, string, int> callbackBattle) => mCallbackBattleComplete = callbackBattle;
+    /// <param name="callbackBattle">Receives the marker's record, its uuid and the rating.</param>
+    public void InitUserRoraz(Action<DeployVO, string, int> callbackBattle) =>
+        mCallbackBattleComplete = callbackBattle;
 
-    /// <summary>The field deck against the current marker.</summary>
+    /// <summary>Starts a fight of the field deck against the creature of the current marker.</summary>
     public void StartFightField() =>
-        StartFightField(Field.curMarkerData?.data ?? new(), Field.arrAttackDeck.Select(static member => member.roraz_key));
+        StartFightField(Field.curMarkerData?.data ?? new(),
+            Field.arrAttackDeck.Select(static member => member.roraz_key));
 
-    /// <param name="team">Keys of monsters; those that the tables do not know stay away.</param>
+    /// <param name="team">Keys of the player's monsters. Unknown keys are ignored.</param>
     public void StartFightField(DeployVO wild, IEnumerable<int> team)
     {
         if (IsRunning) return;
@@ -67,7 +68,8 @@ public class FightField : Component
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
         if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR
             && Stage.Find<UIGPSItemPackage>() is { } markers && markers.GetItem(wild.uuid) is { } marker)
-            stage.SetUpOutside(marker.objMarker.Position, Stage.Find<GyroCamCtrl>()!.Get<Camera>()!, Field.transformAvatar!, markers.Node);
+            stage.SetUpOutside(marker.objMarker.Position, Stage.Find<GyroCamCtrl>()!.Get<Camera>()!,
+                Field.transformAvatar!, markers.Node);
         else stage.SetUpOnMeadow();
         var friends = stage.Fill(wild.table_values, team.Select(table_roraz.Data.GetItem));
         mRorazUnitCount = friends.Count;
@@ -77,39 +79,41 @@ public class FightField : Component
         panel.Follow(this);
         GameSoundManager.Instance.PlaySFX(GameSound.ef_battle);
         GameSoundManager.Instance.PlayMusic(GameMusic.bgm_capture, 1);
-        foreach (var (i, friend) in friends.Index()) StartRoutine(Approach(friend, FirstStart + i * StartsApart));
+        foreach (var (i, friend) in friends.Index())
+            StartRoutine(Approach(friend, FirstStartDelay + i * StartInterval));
         if (friends.Count == 0) CallAfter(0, BattleEffectDone);
     }
 
-    /// <summary>Counts once the first friend has set off.</summary>
+    /// <summary>Fills the gauge. Does nothing until the first friend has set off.</summary>
     public void Tap()
     {
-        if (!IsRunning || Gauge.Runners == 0) return;
+        if (!IsRunning || Gauge.Friends == 0) return;
         Gauge.Tap();
-        stage!.Poke();
+        stage!.Squash();
     }
 
     IEnumerator<Wait> Approach(FightStage.Fighter friend, float delay)
     {
         yield return Wait.Seconds(delay);
-        Gauge.Join();
-        panel!.CountIn(mRorazUnitCount - Gauge.Runners, (friend.Distance - Reach) / Speed + FirstBlow + LastEffort);
+        Gauge.AddFriend();
+        panel!.CountDown(mRorazUnitCount - Gauge.Friends,
+            (friend.Distance - AttackRange) / Speed + FirstHitDelay + FinalSeconds);
         stage!.SetOff(friend);
-        while (friend.Distance > Reach)
+        while (friend.Distance > AttackRange)
         {
             yield return Wait.Frame;
             friend.Advance(Speed * Clock.Delta);
         }
         StartRoutine(stage.Attack(friend));
-        yield return Wait.Seconds(FirstBlow);
-        if (++mArriveRorazCount == mRorazUnitCount) CallAfter(LastEffort, BattleEffectDone);
+        yield return Wait.Seconds(FirstHitDelay);
+        if (++mArriveRorazCount == mRorazUnitCount) CallAfter(FinalSeconds, BattleEffectDone);
     }
 
     protected override void OnUpdate()
     {
         if (!IsRunning) return;
-        Gauge.Pass(Clock.Delta);
-        stage!.IsDazed = Gauge.Value > Dizzy;
+        Gauge.Decay(Clock.Delta);
+        stage!.IsDazed = Gauge.Value > DazedLevel;
     }
 
     public void BattleEffectDone()
@@ -118,40 +122,42 @@ public class FightField : Component
         enemy = null;
         StopAllRoutines();
         CancelCalls();
-        if (mArriveRorazCount > 0) StartRoutine(AwaitVerdict(isShy: wild.type == DeployVO.eType.Attack)); else Clear();
+        if (mArriveRorazCount > 0)
+            StartRoutine(AwaitVerdict(isHidden: wild.type == DeployVO.eType.Attack));
+        else Clear();
         mCallbackBattleComplete?.Invoke(wild, wild.uuid, Gauge.Rating);
     }
 
     // ---- the verdict
 
-    /// <param name="isShy">A hidden one leaves the field if it is not caught. All others can be tried again.</param>
-    IEnumerator<Wait> AwaitVerdict(bool isShy)
+    /// <param name="isHidden">A hidden creature leaves if it is not caught. Others can be tried again.</param>
+    IEnumerator<Wait> AwaitVerdict(bool isHidden)
     {
         undecided = this;
-        comes = null;
-        panel!.Sink();
-        yield return StartRoutine(stage!.Decide(() => comes, isShy));
-        if (comes == true) yield return panel.Flash();
+        verdict = null;
+        panel!.SlideOut();
+        yield return StartRoutine(stage!.Decide(() => verdict, isHidden));
+        if (verdict == true) yield return panel.Flash();
         Clear();
     }
 
-    /// <summary>The answer is there, and the creature shows it.</summary>
-    /// <returns>What to wait for before the result may be seen.</returns>
-    public Wait Conclude(bool joins)
+    /// <summary>Passes on the server's answer, which the creature then acts out.</summary>
+    /// <returns>A wait that ends when the result may be shown.</returns>
+    public Wait ShowVerdict(bool joins)
     {
-        comes = joins;
+        verdict = joins;
         return Wait.Until(() => Undecided != this);
     }
 
-    /// <summary>Without a verdict the stage closes: the request was refused, or is lost.</summary>
-    public void EndWith(IWaitable request)
+    /// <summary>Removes the stage if the server has refused the request: there is no result to act out then.</summary>
+    public void CloseIfRefused(IWaitable request)
     {
         if (Undecided == this) StartRoutine(Ending());
 
         IEnumerator<Wait> Ending()
         {
             yield return Wait.For(request);
-            if (comes is null) Clear();
+            if (verdict is null) Clear();
         }
     }
 
@@ -165,7 +171,7 @@ public class FightField : Component
         CancelCalls();
         foreach (var part in (Node[])[stage!.Node, panel!.Node])
         {
-            part.SetActive(false); // or they would hide the field and who stands in it for one more frame
+            part.SetActive(false); // Destroy() takes effect later: they would cover the field for one more frame
             part.Destroy();
         }
         stage = null;

@@ -4,54 +4,54 @@ using Engine.Models;
 
 namespace Game;
 
-// After the last effort: the friends step back and watch, its heart beats, and it comes, stands firm or bounds off.
+// The end of a fight: the friends step back, the creature's heart beats, and it joins, stays or runs away.
 public partial class FightStage
 {
-    const float Pause = 0.36f, BeatsApart = 0.32f, LateBeat = 0.8f, StepBack = 0.45f, Approach = 0.7f, Swell = 1.07f;
-    /// <summary>How often its heart beats before the answer may come. It wakes at the last of them.</summary>
+    const float PauseSeconds = 0.36f, BeatInterval = 0.32f, LateBeatInterval = 0.8f, StepBackSeconds = 0.45f,
+        CloseUpSeconds = 0.7f, BeatScale = 1.07f;
+    /// <summary>Minimum number of heartbeats before the creature decides. It is dazed until the last one.</summary>
     const int Beats = 3;
-    const float Joy = 0.16f, Leap = 0.3f, Shudder = 0.26f, Flight = 0.36f;
+    const float JoySeconds = 0.16f, LeapSeconds = 0.3f, ShudderSeconds = 0.26f, FlightSeconds = 0.36f;
 
-    /// <summary>Where the friends stand and watch, behind the creature.</summary>
-    static readonly Vector3[] audience = [new(-1.5f, 0, 2.3f), new(1.5f, 0, 2.3f), new(-2.3f, 0, 3.7f), new(2.3f, 0, 3.7f)];
+    /// <summary>Positions behind the creature from which the friends watch.</summary>
+    static readonly Vector3[] watchPositions =
+        [new(-1.5f, 0, 2.3f), new(1.5f, 0, 2.3f), new(-2.3f, 0, 3.7f), new(2.3f, 0, 3.7f)];
 
-    /// <summary>
-    /// How the camera closes in on its eyes: by its way and tilt, or without perspective by the size of the picture.
-    /// </summary>
-    (Vector3 By, float Tilt, float Size) closer;
+    /// <summary>How the camera moves in on the creature: offset, tilt, and its new size if orthographic.</summary>
+    (Vector3 By, float Tilt, float Size) closeUp;
 
-    /// <param name="comes">Not known before the answer is there: until then its heart goes on beating.</param>
-    /// <param name="isShy">If it does not come, it runs away.</param>
-    public IEnumerator<Wait> Decide(Func<bool?> comes, bool isShy)
+    /// <param name="joins">Whether it joins; null until the server answers. Its heart beats until then.</param>
+    /// <param name="runsAway">True if it runs away when it does not join.</param>
+    public IEnumerator<Wait> Decide(Func<bool?> joins, bool runsAway)
     {
         CancelCalls();
         Show("Catch#last", blows, 1);
-        foreach (var (friend, place) in friends.Zip(audience)) LeapTo(friend, place);
-        ComeCloser();
+        foreach (var (friend, position) in friends.Zip(watchPositions)) LeapTo(friend, position);
+        MoveIn();
         wild?.Animator.SetTrigger("stun");
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(PauseSeconds);
         for (int beat = 0; beat < Beats; beat++)
         {
-            Beat(wakes: beat == Beats - 1, pitch: 1 + 0.13f * beat);
-            yield return Wait.Seconds(BeatsApart);
+            ShowHeartbeat(wakes: beat == Beats - 1, pitch: 1 + 0.13f * beat);
+            yield return Wait.Seconds(BeatInterval);
         }
-        for (double next = Clock.Time + LateBeat - BeatsApart; comes() is null;)
+        for (double next = Clock.Time + LateBeatInterval - BeatInterval; joins() is null;)
         {
             yield return Wait.Frame;
             if (Clock.Time < next) continue;
-            next += LateBeat;
-            Beat(wakes: false, pitch: 1.26f);
+            next += LateBeatInterval;
+            ShowHeartbeat(wakes: false, pitch: 1.26f);
         }
-        yield return StartRoutine(comes() == true ? Come() : Refuse(isShy));
+        yield return StartRoutine(joins() == true ? Join() : Refuse(runsAway));
     }
 
-    void LeapTo(Fighter friend, Vector3 place)
+    void LeapTo(Fighter friend, Vector3 position)
     {
         var from = Node.ToLocal(friend.Body.Position);
         friend.Animator.SetTrigger("move");
-        Tween.Value(friend.Body, 0, 1, StepBack, Fly).With(Ease.Linear).Then(Watch);
+        Tween.Value(friend.Body, 0, 1, StepBackSeconds, Fly).With(Ease.Linear).Then(Watch);
 
-        void Fly(float share) => friend.Body.Position = Node.ToWorld(Gesture.Arc(from, place, 1.6f, share));
+        void Fly(float t) => friend.Body.Position = Node.ToWorld(Gesture.Arc(from, position, 1.6f, t));
 
         void Watch()
         {
@@ -60,21 +60,21 @@ public partial class FightStage
         }
     }
 
-    void ComeCloser()
+    void MoveIn()
     {
         var camera = shake.Get<Camera>()!;
         var rig = shake.Node.Parent!;
         float tilt = shake.Node.LocalEuler.X;
         float size = camera.Size;
-        Tween.Move(rig, rig.LocalPosition + closer.By, Approach).With(Ease.InOutQuad);
-        Tween.Value(rig, 0, 1, Approach, near =>
+        Tween.Move(rig, rig.LocalPosition + closeUp.By, CloseUpSeconds).With(Ease.InOutQuad);
+        Tween.Value(rig, 0, 1, CloseUpSeconds, t =>
         {
-            shake.Node.LocalEuler = new(float.Lerp(tilt, closer.Tilt, near), 0, 0);
-            camera.Size = float.Lerp(size, closer.Size, near);
+            shake.Node.LocalEuler = new(float.Lerp(tilt, closeUp.Tilt, t), 0, 0);
+            camera.Size = float.Lerp(size, closeUp.Size, t);
         }).With(Ease.InOutQuad);
     }
 
-    void Beat(bool wakes, float pitch)
+    void ShowHeartbeat(bool wakes, float pitch)
     {
         if (wakes)
         {
@@ -83,51 +83,56 @@ public partial class FightStage
         }
         Show("Catch#beat", objEnemyRorazBox, 1);
         squash?.Stop();
-        squash = Tween.Scale(objEnemyRorazBox, wildScale, 0.28f).From(wildScale * Swell);
+        squash = Tween.Scale(objEnemyRorazBox, wildScale, 0.28f).From(wildScale * BeatScale);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_heart, pitch: pitch);
     }
 
-    /// <summary>It leaps at the player.</summary>
-    IEnumerator<Wait> Come()
+    /// <summary>Shows the creature joining the player: it leaps towards the camera.</summary>
+    IEnumerator<Wait> Join()
     {
         Show("Catch#hearts", objEnemyRorazBox, 2);
-        if (wild is not null) Sound(wild.Row._roraz_sound, isAlone: true);
-        yield return Wait.Seconds(Joy);
+        if (wild is not null) PlaySound(wild.Row._roraz_sound, isAlone: true);
+        yield return Wait.Seconds(JoySeconds);
         var camera = shake.Get<Camera>()!;
-        var eye = Node.ToLocal(camera.Node.Position) * 0.62f;
-        float face = 0.6f * (wild?.Body.Get<Figure>()?.Top ?? 0);
-        if (camera.Orthographic) Tween.Value(objEnemyRorazBox, 1, 2.4f, Leap, Grow).With(Ease.InQuad);
-        else Tween.Move(objEnemyRorazBox, eye with { Y = eye.Y * 0.4f }, Leap).With(Ease.InQuad);
-        yield return Wait.Seconds(Leap);
+        var cameraPosition = Node.ToLocal(camera.Node.Position) * 0.62f;
+        float faceHeight = 0.6f * (wild?.Body.Get<Figure>()?.Top ?? 0);
+        if (camera.Orthographic) Tween.Value(objEnemyRorazBox, 1, 2.4f, LeapSeconds, Grow).With(Ease.InQuad);
+        else
+            Tween.Move(objEnemyRorazBox, cameraPosition with { Y = cameraPosition.Y * 0.4f }, LeapSeconds)
+                .With(Ease.InQuad);
+        yield return Wait.Seconds(LeapSeconds);
 
-        // without perspective it grows while it comes nearer, so that its face stays where it is
+        // an orthographic camera cannot show the leap, so the creature grows instead, while its face stays in place
         void Grow(float size)
         {
             objEnemyRorazBox.LocalScale = wildScale * size;
-            objEnemyRorazBox.LocalPosition = Vector3.UnitZ * (face * (1 - size) / MathF.Tan(closer.Tilt * Turns.ToRadians));
+            objEnemyRorazBox.LocalPosition =
+                Vector3.UnitZ * (faceHeight * (1 - size) / MathF.Tan(closeUp.Tilt * Rotations.ToRadians));
         }
     }
 
-    /// <summary>It shakes itself. Then it jumps for joy where it stands, or turns and is gone in a puff.</summary>
-    IEnumerator<Wait> Refuse(bool isShy)
+    /// <summary>Shows the creature refusing: it shakes itself, then jumps for joy on the spot or runs away.</summary>
+    IEnumerator<Wait> Refuse(bool runsAway)
     {
         var box = objEnemyRorazBox;
-        var turn = box.LocalEuler;
-        bool isPainted = shake.Get<Camera>()!.Orthographic; // there distance makes nobody smaller
-        Tween.Value(box, 0, 1, Shudder, share => box.LocalEuler = turn + new Vector3(0, 18 * MathF.Sin(share * 25), 0)).With(Ease.Linear);
-        yield return Wait.Seconds(Shudder);
-        if (isShy)
+        var rotation = box.LocalEuler;
+        bool isOrthographic = shake.Get<Camera>()!.Orthographic; // distance does not make it smaller then
+        Tween.Value(box, 0, 1, ShudderSeconds,
+            t => box.LocalEuler = rotation + new Vector3(0, 18 * MathF.Sin(t * 25), 0))
+            .With(Ease.Linear);
+        yield return Wait.Seconds(ShudderSeconds);
+        if (runsAway)
         {
             blows.LocalPosition = new(0, 0.2f, -0.4f);
             Show("ef_battle_gone", blows, 1);
             box.LocalEuler = new(0, 22, 0);
             wild?.Animator.SetTrigger("move");
         }
-        else if (wild is not null) Sound(wild.Row._roraz_sound, isAlone: true);
-        if (isShy && isPainted) Tween.Scale(box, wildScale * 0.05f, Flight).With(Ease.Linear);
-        var (goal, height) = isShy ? (new Vector3(3.2f, 0, isPainted ? 4 : 9), 0.8f) : (default, 0.5f);
-        Tween.Value(box, 0, 1, Flight, share => box.LocalPosition = Gesture.Arc(default, goal, height, share))
+        else if (wild is not null) PlaySound(wild.Row._roraz_sound, isAlone: true);
+        if (runsAway && isOrthographic) Tween.Scale(box, wildScale * 0.05f, FlightSeconds).With(Ease.Linear);
+        var (target, height) = runsAway ? (new Vector3(3.2f, 0, isOrthographic ? 4 : 9), 0.8f) : (default, 0.5f);
+        Tween.Value(box, 0, 1, FlightSeconds, t => box.LocalPosition = Gesture.Arc(default, target, height, t))
             .With(Ease.Linear);
-        yield return Wait.Seconds(Flight);
+        yield return Wait.Seconds(FlightSeconds);
     }
 }

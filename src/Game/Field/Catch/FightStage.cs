@@ -6,78 +6,84 @@ using Row = QZO.TBL.table_roraz.Data.Values;
 
 namespace Game;
 
-/// <summary>The picture of a catch: the wild monster in the middle, on a painted meadow or out in the country.</summary>
+/// <summary>The view of a catch: the wild monster in the middle, on a painted meadow or in the landscape.</summary>
 public partial class FightStage : Component
 {
-    /// <summary>A monster on the stage. It looks at the middle.</summary>
+    /// <summary>A monster on the stage: the wild one in the middle, or a friend facing it.</summary>
     public sealed record Fighter(Row Row, Node Body)
     {
         public Animator Animator { get; } = Body.GetOrAdd<Animator>();
         readonly float start = Body.Parent!.LocalPosition.Length();
 
-        /// <summary>From the middle.</summary>
+        /// <summary>Distance from the middle of the stage.</summary>
         public float Distance { get; private set; } = Body.Parent!.LocalPosition.Length();
 
-        public void Advance(float way)
+        public void Advance(float distance)
         {
-            Distance -= way;
+            Distance -= distance;
             Body.LocalPosition = Vector3.UnitZ * (start - Distance);
         }
 
-        /// <summary>Steps back from where it has arrived, or in for a blow.</summary>
-        public void Step(float back, float seconds) => Tween.Move(Body, Vector3.UnitZ * (start - Distance - back), seconds);
+        /// <summary>Moves it this far back from the point that it has reached; 0 moves it in for an attack.</summary>
+        public void Step(float back, float seconds) =>
+            Tween.Move(Body, Vector3.UnitZ * (start - Distance - back), seconds);
     }
 
-    const float BlowAt = 0.45f, Rest = 0.5f, Arrival = 0.3f;
-    /// <summary>Between blows the friends rest so far out, and a blow pushes the wild one so far away.</summary>
-    const float RestingPlace = 0.4f, Push = 0.28f, SpringsBack = 0.35f;
-    /// <summary>A unit of the stage, out in the country.</summary>
+    const float HitFraction = 0.45f, RestSeconds = 0.5f, ArrivalSeconds = 0.3f;
+    /// <summary>How far friends step back between attacks.</summary>
+    const float RestingDistance = 0.4f;
+    /// <summary>How far a hit pushes the wild monster.</summary>
+    const float PushDistance = 0.28f;
+    /// <summary>Seconds until the wild monster is back in the middle after a hit.</summary>
+    const float PushSeconds = 0.35f;
+    /// <summary>Metres per unit of the stage in the outdoor view.</summary>
     const float Metres = 2.4f;
-    /// <summary>The painted meadow's width by its height in a wide window.</summary>
-    const float WholeMeadow = 1.9f;
-    static readonly Vector2 wildRoom = new(1.9f, 2.2f);
-    static readonly Vector2 friendRoom = new(1.3f, 1.45f);
+    /// <summary>Aspect ratio of the painted meadow in a wide window.</summary>
+    const float MeadowAspectRatio = 1.9f;
+    static readonly Vector2 wildSize = new(1.9f, 2.2f);
+    static readonly Vector2 friendSize = new(1.3f, 1.45f);
 
     [Linked] Node objEnemyRorazBox = null!, blows = null!;
     [Linked] Node[] objUnitRorazBox = [];
 
     CameraShake shake = null!;
-    Node[] backstage = [];
+    Node[] hiddenNodes = [];
     List<Fighter> friends = [];
     Fighter? wild;
     Node? stars;
     Vector3 wildScale;
     Tween? squash;
 
-    /// <summary>Stars circle its head.</summary>
+    /// <summary>True if stars circle the wild monster's head.</summary>
     public bool IsDazed { set { if (stars != null) stars.SetActive(value); } }
 
     public void SetUpOnMeadow()
     {
         var camera = SetUp("FightMeadow");
-        camera.Painter = Node.FindBelow("Painter")!.Get<Camera>()!;
-        if (Camera.IsWide) camera.Painter!.OwnAspect = WholeMeadow;
-        closer = (new(0, 0.8f, 0), Tilt: 32, Size: 3.2f);
+        camera.BackdropCamera = Node.FindBelow("BackdropCamera")!.Get<Camera>()!;
+        if (Camera.IsWide) camera.BackdropCamera!.OwnAspect = MeadowAspectRatio;
+        closeUp = (new(0, 0.8f, 0), Tilt: 32, Size: 3.2f);
     }
 
     /// <summary>
-    /// Sets the stage at a place in the country, seen the way the field's camera looks. What else stands about there
-    /// leaves the picture, and so do the trees and buildings that would hide it.
+    /// Sets up the stage at a position in the field, seen from the same side as by the field's camera. Hides the given
+    /// nodes, and the trees and buildings that would cover the stage.
     /// </summary>
-    public void SetUpOutside(Vector3 place, Camera view, params Node[] inTheWay)
+    public void SetUpOutside(Vector3 position, Camera fieldCamera, params Node[] hidden)
     {
-        Node.Position = place with { Y = 0 };
-        Node.Euler = new(0, view.Node.Euler.Y, 0);
+        Node.Position = position with { Y = 0 };
+        Node.Euler = new(0, fieldCamera.Node.Euler.Y, 0);
         Node.LocalScale = new(Metres);
         var camera = SetUp("FightOutside");
-        closer = (new(0, -2, 1.8f), Tilt: 11, Size: 1);
-        camera.SkyTop = view.SkyTop;
-        camera.SkyBottom = view.SkyBottom;
-        camera.Light = view.Light;
+        closeUp = (new(0, -2, 1.8f), Tilt: 11, Size: 1);
+        camera.SkyTop = fieldCamera.SkyTop;
+        camera.SkyBottom = fieldCamera.SkyBottom;
+        camera.Light = fieldCamera.Light;
         var clearing = Node.GetInChildren<Clearing>()!;
-        var near = Stage.FindAll<GroundThing>().FindAll(thing => clearing.Reaches(thing.Node.Position.Down(), thing.Across / 2));
-        backstage = [.. inTheWay, .. near.Select(static thing => thing.Node)];
-        foreach (var node in backstage) node.SetLayer(Layers.Of("Backstage"));
+        var near = Stage.FindAll<GroundThing>()
+            .FindAll(thing => clearing.Reaches(thing.Node.Position.Down(), thing.Width / 2));
+        hiddenNodes = [.. hidden, .. near.Select(static thing => thing.Node)];
+        foreach (var node in hiddenNodes) node.SetLayer(Layers.Of("Backstage"));
     }
 
     Camera SetUp(string scenery)
@@ -86,18 +92,21 @@ public partial class FightStage : Component
         return shake.Get<Camera>()!;
     }
 
-    protected override void OnDisabled() { foreach (var node in backstage) node.SetLayer(Layers.Default); }
+    protected override void OnDisabled() { foreach (var node in hiddenNodes) node.SetLayer(Layers.Default); }
 
-    /// <summary>Puts the creatures on the stage, and returns the friends, who wait unseen.</summary>
+    /// <summary>Places the monsters on the stage. Returns the friends, who are invisible until they set off.</summary>
     public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
     {
         wildScale = objEnemyRorazBox.LocalScale;
-        wild = Place(enemy, objEnemyRorazBox, wildRoom);
+        wild = CreateFighter(enemy, objEnemyRorazBox, wildSize);
         wild?.Animator.Play("find");
-        CallAfter(wild?.Animator.Length("find") ?? 0, Calm);
+        CallAfter(wild?.Animator.Length("find") ?? 0, PlayIdle);
         if (wild?.Body.Get<Figure>()?.Model is { } model)
         {
-            stars = new("Stars", objEnemyRorazBox) { LocalPosition = new(0, model.Bounds.High.Y * wild.Body.LocalScale.Y + 0.1f, 0) };
+            stars = new("Stars", objEnemyRorazBox)
+            {
+                LocalPosition = new(0, model.Bounds.High.Y * wild.Body.LocalScale.Y + 0.1f, 0),
+            };
             ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("Catch#dazed"), stars);
             stars.SetActive(false);
         }
@@ -105,46 +114,46 @@ public partial class FightStage : Component
         foreach (var (row, box) in team.Zip(objUnitRorazBox))
         {
             box.LookAt(objEnemyRorazBox.Position);
-            if (Place(row, box, friendRoom) is not { } friend) continue;
+            if (CreateFighter(row, box, friendSize) is not { } friend) continue;
             friend.Body.SetActive(false);
             friends.Add(friend);
         }
         return friends;
     }
 
-    static Fighter? Place(Row? row, Node box, Vector2 room)
+    static Fighter? CreateFighter(Row? row, Node box, Vector2 size)
     {
         if (row is null || ResourceManager.LoadRoraz(row._model, box, shadow: true) is not { } body) return null;
-        body.Get<Figure>()?.FitInto(room.X, room.Y, onTheRight: false);
+        body.Get<Figure>()?.FitInto(size.X, size.Y, onTheRight: false);
         return new(row, body);
     }
 
     public void SetOff(Fighter friend)
     {
         friend.Body.SetActive(true);
-        // in a wide window they set off in sight
-        Tween.Scale(friend.Body, friend.Body.LocalScale, Arrival).From(default).With(Ease.OutBack);
+        // in a wide window their starting point is visible, so they grow into view
+        Tween.Scale(friend.Body, friend.Body.LocalScale, ArrivalSeconds).From(default).With(Ease.OutBack);
         friend.Animator.Play("move");
         Show("ef_runsmoke", friend.Body, 5);
     }
 
-    /// <summary>Strikes again and again.</summary>
+    /// <summary>Lets a friend attack again and again, until the routine is stopped.</summary>
     public IEnumerator<Wait> Attack(Fighter friend)
     {
         float length = friend.Animator.Length("atk");
         while (true)
         {
             friend.Animator.SetTrigger("atk");
-            friend.Step(back: 0, length * BlowAt);
-            Sound(friend.Row._roraz_sound);
-            Sound(friend.Row._skill_sound);
-            yield return Wait.Seconds(length * BlowAt);
-            Sound(friend.Row._hit_sound);
+            friend.Step(back: 0, length * HitFraction);
+            PlaySound(friend.Row._roraz_sound);
+            PlaySound(friend.Row._skill_sound);
+            yield return Wait.Seconds(length * HitFraction);
+            PlaySound(friend.Row._hit_sound);
             Hit(friend);
-            friend.Step(RestingPlace, length * (1 - BlowAt));
-            yield return Wait.Seconds(length * (1 - BlowAt));
+            friend.Step(RestingDistance, length * (1 - HitFraction));
+            yield return Wait.Seconds(length * (1 - HitFraction));
             friend.Animator.SetTrigger("idle");
-            yield return Wait.Seconds(Rest);
+            yield return Wait.Seconds(RestSeconds);
         }
     }
 
@@ -153,26 +162,29 @@ public partial class FightStage : Component
         var side = Node.ToLocal(from.Body.Position);
         blows.LocalPosition = side * 0.4f + new Vector3(0, 0.4f, -0.6f);
         Tween.Stop(objEnemyRorazBox);
-        Tween.Move(objEnemyRorazBox, default, SpringsBack).From(-Push * Vector3.Normalize(side with { Y = 0 })).With(Ease.OutBack);
+        Tween.Move(objEnemyRorazBox, default, PushSeconds).From(-PushDistance * Vector3.Normalize(side with { Y = 0 }))
+            .With(Ease.OutBack);
         Show("ef_Allhithit_002", blows, 1);
         Show("ef_attackzoom_001", blows, 0.25f);
         shake.Shake(0.05f, 0.8f, 0.5f);
         wild?.Animator.Play("dam");
         CancelCalls();
-        CallAfter(wild?.Animator.Length("dam") ?? 0, Calm);
+        CallAfter(wild?.Animator.Length("dam") ?? 0, PlayIdle);
     }
 
-    void Calm() => wild?.Animator.SetTrigger("idle");
+    void PlayIdle() => wild?.Animator.SetTrigger("idle");
 
-    /// <summary>The wild one gives way under a tap.</summary>
-    public void Poke()
+    /// <summary>Squashes the wild monster a little, in response to a tap.</summary>
+    public void Squash()
     {
         squash?.Stop();
-        squash = Tween.Scale(objEnemyRorazBox, wildScale, 0.25f).From(wildScale * new Vector3(1.12f, 0.86f, 1.12f)).With(Ease.OutBack);
+        squash = Tween.Scale(objEnemyRorazBox, wildScale, 0.25f).From(wildScale * new Vector3(1.12f, 0.86f, 1.12f))
+            .With(Ease.OutBack);
     }
 
-    static void Show(string effect, Node place, float seconds) =>
-        ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), place)?.DestroyAfter(seconds);
+    static void Show(string effect, Node parent, float seconds) =>
+        ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), parent)?.DestroyAfter(seconds);
 
-    static void Sound(string name, bool isAlone = false) => GameSoundManager.Instance.PlaySFX(name, isAlone: isAlone);
+    static void PlaySound(string name, bool isAlone = false) =>
+        GameSoundManager.Instance.PlaySFX(name, isAlone: isAlone);
 }

@@ -3,11 +3,11 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Takes the taps of a catch, and shows its gauge and the time that is left.</summary>
+/// <summary>Receives the taps during a catch, and shows the gauge and the remaining time.</summary>
 public class Panel_FightField : Component
 {
     [Text] const int ChanceNow = 102006;
-    const float Brimming = 0.9f, Eagerness = 25, SinksBy = 400, SinkTime = 0.3f, FlashTime = 0.08f;
+    const float ShineLevel = 0.9f, SmoothingRate = 25, SlideDistance = 400, SlideSeconds = 0.3f, FlashTime = 0.08f;
 
     [Linked] Node controls = null!, finger = null!, shine = null!, sparks = null!;
     [Linked] Gauge bar = null!;
@@ -15,21 +15,24 @@ public class Panel_FightField : Component
     [Linked] Sprite time = null!, paw = null!, flash = null!;
 
     FightField fight = null!;
-    int shownChance = -1;
+    int displayedChance = -1;
 
     public void Follow(FightField followed) => fight = followed;
 
-    /// <summary>The gauge begins anew with every friend who sets off, so the friends to come are the count-in.</summary>
-    public void CountIn(int toCome, float secondsLeft)
+    /// <summary>
+    /// Counts down the friends who have yet to set off. Each of them empties the gauge, so only taps after the last
+    /// one matter.
+    /// </summary>
+    public void CountDown(int remainingFriends, float secondsLeft)
     {
         controls.SetActive(true);
         finger.SetActive(true);
-        count.Text = toCome > 0 ? $"{toCome}" : CommonUtil.ByLanguage("지금!", "Now!");
-        count.Node.SetActive(false); // it jumps in anew
+        count.Text = remainingFriends > 0 ? $"{remainingFriends}" : CommonUtil.ByLanguage("지금!", "Now!");
+        count.Node.SetActive(false); // restarts its animation
         count.Node.SetActive(true);
-        GameSoundManager.Instance.PlaySFX(toCome > 0 ? GameSound.snd_ui_slot : GameSound.ef_start);
-        if (toCome > 0) return;
-        Tween.Value(Node, 1, 0, secondsLeft, left => time.Amount = left).With(Ease.Linear);
+        GameSoundManager.Instance.PlaySFX(remainingFriends > 0 ? GameSound.snd_ui_slot : GameSound.ef_start);
+        if (remainingFriends > 0) return;
+        Tween.Value(Node, 1, 0, secondsLeft, fraction => time.Amount = fraction).With(Ease.Linear);
         Tween.Alpha(controls, 1, 0.1f);
     }
 
@@ -45,11 +48,12 @@ public class Panel_FightField : Component
         spark.DestroyAfter(1);
     }
 
-    /// <summary>The last effort is over, and the picture belongs to the creature.</summary>
-    public void Sink()
+    /// <summary>Slides the gauge out of view at the end of the fight, so that nothing covers the creature.</summary>
+    public void SlideOut()
     {
         finger.SetActive(false);
-        Tween.MoveY(controls, controls.LocalPosition.Y - SinksBy, SinkTime).With(Ease.InQuad).Then(() => controls.SetActive(false));
+        Tween.MoveY(controls, controls.LocalPosition.Y - SlideDistance, SlideSeconds).With(Ease.InQuad)
+            .Then(() => controls.SetActive(false));
     }
 
     public Wait Flash()
@@ -61,8 +65,8 @@ public class Panel_FightField : Component
     protected override void OnLateUpdate()
     {
         var gauge = fight.Gauge;
-        bar.Value = float.Lerp(bar.Value, gauge.Value, Math.Min(1, Clock.Delta * Eagerness));
-        shine.SetActive(gauge.Value >= Brimming);
-        if (shownChance != fight.Chance) bonus.Text = CommonUtil.Format(ChanceNow, shownChance = fight.Chance);
+        bar.Value = float.Lerp(bar.Value, gauge.Value, Math.Min(1, Clock.Delta * SmoothingRate));
+        shine.SetActive(gauge.Value >= ShineLevel);
+        if (displayedChance != fight.Chance) bonus.Text = CommonUtil.Format(ChanceNow, displayedChance = fight.Chance);
     }
 }

@@ -2,14 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Turns the model of its view slowly, except under the pointer and for a while after it.</summary>
+/// <summary>Slowly rotates the model of its view. Pauses while it is pressed, and for a moment after.</summary>
 public sealed class Turntable : Component, IPointerTarget
 {
     const float DegreesPerSecond = 20, Pause = 3;
 
-    double restsUntil;
+    double pausedUntil;
 
-    public void Press(bool down) => restsUntil = down ? double.MaxValue : Clock.Time + Pause;
+    public void Press(bool down) => pausedUntil = down ? double.MaxValue : Clock.Time + Pause;
 
-    protected override void OnUpdate() { if (Clock.Time >= restsUntil) Get<ModelView>()!.Angle += DegreesPerSecond * Clock.Delta; }
+    protected override void OnUpdate()
+    {
+        if (Clock.Time >= pausedUntil) Get<ModelView>()!.Angle += DegreesPerSecond * Clock.Delta;
+    }
 }

@@ -4,12 +4,15 @@ using static Game.CatchResultType;
 
 namespace Game;
 
-/// <summary>A catch by aim: one ring for each of the monster's stars shrinks, and a tap stops it. The server hears nothing of it.</summary>
+/// <summary>
+/// A catching game: a ring for each of the monster's stars shrinks until a tap stops it. The server is not told the
+/// result.
+/// </summary>
 /// <remarks>No page of the game opens it.</remarks>
 public class UIAttackDirectBattle : FieldPopup
 {
     [Text] const int Miss = 80013, Good = 80014, Perfect = 80015;
-    const float PlaceTime = 0.1f, RingsApart = 0.5f, Verdict = 0.8f, OutOfSight = 660;
+    const float PlaceInterval = 0.1f, RingInterval = 0.5f, VerdictSeconds = 0.8f, OffScreenDistance = 660;
     const int TriesPerRing = 20;
 
     [Linked] ModelView view = null!;
@@ -20,7 +23,7 @@ public class UIAttackDirectBattle : FieldPopup
     DeployVO mEnemyData = new();
     int mCurAimIndex;
 
-    /// <summary>A perfect ring is a success, a good one a failure, a miss an escape.</summary>
+    /// <summary>Rates a ring by its size when stopped: SUCCESS if perfect, FAIL if good, ESCAPE if missed.</summary>
     public static CatchResultType GetAimStopScore(float stopScale) =>
         stopScale switch { <= 0.1f => ESCAPE, >= 0.8f and <= 1.2f => SUCCESS, _ => FAIL };
 
@@ -45,30 +48,32 @@ public class UIAttackDirectBattle : FieldPopup
         StartRoutine(PlaceRings(row._grade));
     }
 
-    /// <summary>Apart from each other, as long as room is found.</summary>
+    /// <summary>Places the rings at random, apart from each other if there is room.</summary>
     IEnumerator<Wait> PlaceRings(int count)
     {
-        var wide = (int)targetHideGuide.Width / 2;
-        var high = (int)targetHideGuide.Height / 2;
+        var halfWidth = (int)targetHideGuide.Width / 2;
+        var halfHeight = (int)targetHideGuide.Height / 2;
         while (mArrAims.Count < count)
         {
-            yield return Wait.Seconds(PlaceTime);
-            var place = Anywhere();
-            for (int tries = 1; tries < TriesPerRing && IsCrowded(place); tries++) place = Anywhere();
-            mArrAims.Add(ResourceManager.LoadObject(PrefabLoader.GetPrefab("AttackAim"), targetHideGuide.Node)!.Get<Attack_Aim>()!);
-            mArrAims[^1].Node.LocalPosition = place;
+            yield return Wait.Seconds(PlaceInterval);
+            var position = RandomPosition();
+            for (int tries = 1; tries < TriesPerRing && IsCrowded(position); tries++) position = RandomPosition();
+            mArrAims.Add(ResourceManager.LoadObject(PrefabLoader.GetPrefab("AttackAim"), targetHideGuide.Node)!
+                .Get<Attack_Aim>()!);
+            mArrAims[^1].Node.LocalPosition = position;
         }
         objTouchStart.SetActive(true);
 
-        Vector3 Anywhere() => new(Dice.Roll(-wide, wide), Dice.Roll(-high, high), 0);
-        bool IsCrowded(Vector3 at) => mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, at) <= Field.SPIRIT_MIN_DISTANCE);
+        Vector3 RandomPosition() => new(Dice.Roll(-halfWidth, halfWidth), Dice.Roll(-halfHeight, halfHeight), 0);
+        bool IsCrowded(Vector3 at) =>
+            mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, at) <= Field.SPIRIT_MIN_DISTANCE);
     }
 
     public void StartDirectCatch()
     {
         objTouchStart.SetActive(false);
         objTouchAim.SetActive(true);
-        foreach (var (i, ring) in mArrAims.Index()) CallAfter(i * RingsApart, () => ring.StartAim(AimTimeOver));
+        foreach (var (i, ring) in mArrAims.Index()) CallAfter(i * RingInterval, () => ring.StartAim(AimTimeOver));
     }
 
     public void StopAimPoint()
@@ -78,28 +83,34 @@ public class UIAttackDirectBattle : FieldPopup
         AimTimeOver();
     }
 
-    /// <summary>Judges the current ring, whichever has run out.</summary>
+    /// <summary>Rates the current ring, even if it was another one that has run out, and starts the next.</summary>
     void AimTimeOver()
     {
         if (mCurAimIndex == mArrAims.Count) return;
-        int word = GetAimStopScore(mArrAims[mCurAimIndex++].RoundScale) switch { SUCCESS => Perfect, FAIL => Good, _ => Miss };
+        int text = GetAimStopScore(mArrAims[mCurAimIndex++].RoundScale) switch
+        {
+            SUCCESS => Perfect,
+            FAIL => Good,
+            _ => Miss,
+        };
         m_goFrameScore.DestroyChildren();
-        if (ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("ef_ui_label_basic_001"), m_goFrameScore) is { } label)
-            label.GetInChildren<Label>()!.Text = TableManager.GetString(word);
+        if (ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("ef_ui_label_basic_001"), m_goFrameScore)
+            is { } label)
+            label.GetInChildren<Label>()!.Text = TableManager.GetString(text);
         if (mCurAimIndex < mArrAims.Count) mArrAims[mCurAimIndex].StartAim(AimTimeOver);
         else StartRoutine(End(Outcome(mArrAims.ConvertAll(static ring => ring.RoundScale), mEnemyData)));
     }
 
     IEnumerator<Wait> End(CatchResultType outcome)
     {
-        yield return Wait.Seconds(Verdict);
+        yield return Wait.Seconds(VerdictSeconds);
         if (outcome == ESCAPE)
         {
             targetHideGuide.Node.SetActive(false);
             yield return Wait.Seconds(0.5f);
             view.Animator?.SetTrigger("move");
             Tween.Value(Node, view.Angle, 90, 0.2f, angle => view.Angle = angle);
-            Tween.MoveX(view.Node, Camera.ScreenWidth / 2 + OutOfSight, 0.5f).After(0.2f).With(Ease.InQuad);
+            Tween.MoveX(view.Node, Camera.ScreenWidth / 2 + OffScreenDistance, 0.5f).After(0.2f).With(Ease.InQuad);
             yield return Wait.Seconds(0.7f);
         }
         Show(false);
@@ -115,10 +126,10 @@ public class Attack_Aim : Component
 
     Tween? shrink;
 
-    /// <summary>The size at which the player has stopped it, else 0.</summary>
+    /// <summary>The size at which the player stopped it; 0 if they have not.</summary>
     public float RoundScale { get; private set; }
 
-    /// <summary>From the size that it has reached.</summary>
+    /// <summary>Shrinks the ring from its current size. Does nothing if the player has stopped it.</summary>
     public void StartAim(Action ranOut)
     {
         if (objTouch.Active) return;

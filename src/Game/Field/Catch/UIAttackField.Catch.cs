@@ -3,7 +3,7 @@ using static Game.UIPopupFieldWarning;
 
 namespace Game;
 
-// The page's ways to the fight for a creature, and to the greetings of the field.
+// The page's part in the fight for a creature, and the warning when the field opens.
 public partial class UIAttackField
 {
     public FightField mFightField => field ??= FightField.Create(Stage.Find("FieldObj"));
@@ -22,9 +22,9 @@ public partial class UIAttackField
         mFightField.StartFightField();
     }
 
-    /// <summary>The fight for a creature is over; the server says whether it stays.</summary>
+    /// <summary>Reports the end of a fight for a creature. The server decides whether it is caught.</summary>
     void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating) =>
-        mFightField.EndWith(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
+        mFightField.CloseIfRefused(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
 
     void EndBattleCatch()
     {

@@ -2,25 +2,30 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Closes a battle between two field decks, and leads back to the field by itself.</summary>
+/// <summary>Shows the result of a battle between two field decks, then returns to the field automatically.</summary>
 public class UIAttackResult : OutcomePage
 {
     public enum EAttackResult { Lose, Win, Draw, MAX }
 
     [Text] const int FieldBattle = 102005;
-    const int LeastPrizes = 4;
+    const int MinPrizeTiles = 4;
 
     [Linked] Sprite fuse = null!;
     [Linked] Layout m_GridReward = null!;
 
-    /// <param name="cResult">None after a battle of a territory deck, which brings nothing.</param>
+    /// <param name="cResult">Null after a battle of a territory deck, which brings no rewards.</param>
     public void SetResult(EAttackResult result, ResAttackBattleFinish? cResult)
     {
-        var deck = cResult is null ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetCurrentDeck(ERorazDeckType.Attack);
+        var deck = cResult is null
+            ? m_DataManager.GetBrakkaDeck()
+            : m_DataManager.GetCurrentDeck(ERorazDeckType.Attack);
         ShowOutcome(result == EAttackResult.Win, TableManager.GetString(FieldBattle), deck?.Slots ?? []);
-        var reward = new ResReward { item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [] };
+        var reward = new ResReward
+        {
+            item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [],
+        };
         var gains = CItemIcon.Of(reward).ToList();
-        m_GridReward.Fill(Enumerable.Range(0, Math.Max(LeastPrizes, gains.Count)),
+        m_GridReward.Fill(Enumerable.Range(0, Math.Max(MinPrizeTiles, gains.Count)),
             (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
         if (result == EAttackResult.Draw) ShowDraw();
         StartRoutine(GoOnAlone(fuse, OnClickOK));

@@ -6,17 +6,18 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// What came of a catch or of a box. Who is still tapping for the catch does not close it: it waits for a moment
-/// without taps.
+/// Shows the result of a catch or of opening a box. It can be closed after a short pause in tapping, or after some
+/// seconds, so that taps that were meant for the catch do not skip it.
 /// </summary>
 public class UIPopupCatchResult : FieldPopup
 {
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
     [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
     [Text] const int LongWayWalked = 102003, FoundEnergy = 101011;
-    const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, Opening = 0.8f, StarTime = 0.14f, BeforeBook = 0.35f;
+    const float MinSeconds = 2, MinTapPause = 0.4f, MaxTapWait = 3, OpeningSeconds = 0.8f, StarTime = 0.14f,
+        BookDelay = 0.35f;
 
-    /// <summary>Set by the lesson, whose catches count for no mission.</summary>
+    /// <summary>Set by the lesson, whose catches do not count for missions.</summary>
     public bool isTutorial;
 
     [Linked] ModelView view = null!;
@@ -31,18 +32,25 @@ public class UIPopupCatchResult : FieldPopup
 
     Attack_CatchResult mCatchResult = new(USE_ITEM_FAIL_DISCOUNT, null);
     Action? mCallbackClose;
-    /// <summary>When it was opened, when its page came into sight, and when a tap came too early.</summary>
-    double ShowTime, seenFrom, tapped;
+    /// <summary>Time at which the popup was opened. Its content appears later.</summary>
+    double ShowTime;
+    /// <summary>Time at which the content appeared; infinity before.</summary>
+    double visibleSince;
+    /// <summary>Time of the last tap that came too early to close the popup.</summary>
+    double lastEarlyTap;
 
     bool IsOfFight => mCatchResult.type is SUCCESS or FAIL or FAIL_DEFEAT_BATTLE or ESCAPE;
 
-    /// <summary>The book has no entry of its kind, and the player holds no more than so many of it, whatever their grade.</summary>
-    public static bool IsNew(CRorazData roraz, int held)
+    /// <summary>
+    /// True if the book has no entry for this kind of monster, and the player owns at most this many of it, of any
+    /// grade.
+    /// </summary>
+    public static bool IsNew(CRorazData roraz, int owned)
     {
         int line = roraz.m_nKey / 10;
         var page = table_dictionary.Data._list.Find(one => one._key / 10 == line);
         return page is not null && DataManager.Instance.FindArchiveRoraz(page._key) is null
-            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == line) <= held;
+            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == line) <= owned;
     }
 
     public void SetResult(Attack_CatchResult result, Action? callbackClose)
@@ -54,21 +62,22 @@ public class UIPopupCatchResult : FieldPopup
     protected override void Refresh()
     {
         ShowTime = Clock.Time;
-        seenFrom = double.PositiveInfinity;
+        visibleSince = double.PositiveInfinity;
         page.SetActive(false);
         StartRoutine(Reveal());
     }
 
-    /// <summary>The creature itself tells first how it has decided, and a box is seen to open.</summary>
+    /// <summary>Shows the result after the creature has acted out its decision, or the box has opened.</summary>
     IEnumerator<Wait> Reveal()
     {
         if (IsOfFight && FightField.Undecided is { } fight)
         {
-            yield return fight.Conclude(joins: mCatchResult.type == SUCCESS);
+            yield return fight.ShowVerdict(joins: mCatchResult.type == SUCCESS);
             flash.SetActive(mCatchResult.type == SUCCESS);
         }
-        else if (Field.curMarkerData?.Opened + Opening - Clock.Time is > 0 and var left) yield return Wait.Seconds((float)left);
-        seenFrom = Clock.Time;
+        else if (Field.curMarkerData?.Opened + OpeningSeconds - Clock.Time is > 0 and var remaining)
+            yield return Wait.Seconds((float)remaining);
+        visibleSince = Clock.Time;
         page.SetActive(true);
         ShowResult();
     }
@@ -86,8 +95,12 @@ public class UIPopupCatchResult : FieldPopup
             case FAIL: ShowFailure(GotAway); break;
             case FAIL_DEFEAT_BATTLE: ShowFailure(HeldOut); break;
             case ESCAPE: ShowFailure(Escaped); break;
-            case POINT_SCORE: ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(IsYours, eggName)); break;
-            case GET_TRAP_EGG: ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName)); break;
+            case POINT_SCORE:
+                ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(IsYours, eggName));
+                break;
+            case GET_TRAP_EGG:
+                ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName));
+                break;
             case GET_HEART: ShowFind("icon-heart", FoundHearts, value); break;
             case GET_BRAKKA_WATER: ShowFind("water", FoundWater, value); break;
             case GET_ENERGY: ShowFind("icon-drop", FoundEnergy, value); break;
@@ -111,7 +124,7 @@ public class UIPopupCatchResult : FieldPopup
     {
         var roraz = ShowMonster();
         Newcomers.Meet(mCatchResult.Value(3));
-        bool isNew = IsNew(roraz, held: 1);
+        bool isNew = IsNew(roraz, owned: 1);
         objCatch.SetActive(true);
         card.SetData(roraz);
         card.ShowNewMark(isNew);
@@ -119,12 +132,12 @@ public class UIPopupCatchResult : FieldPopup
         catchScore.Show("icon-ranking", $"+{mCatchResult.Value(0)}");
         mileage.Show("icon-footprints", $"+{mCatchResult.Value(1)}");
         hearts.Show(nameof(EGoodsType.Heart), $"+{mCatchResult.Value(2)}");
-        Rejoice();
+        Celebrate();
         StartRoutine(Introduce(roraz, isNew));
         Report(ReqAttackTodayMissionResult.MISSION_TYPE_CAPTURE_RORAZ);
     }
 
-    /// <summary>Its stars fall into place; the first of its kind then gets its page in the book.</summary>
+    /// <summary>Shows the creature's stars one by one, and a new kind's page in the book.</summary>
     IEnumerator<Wait> Introduce(CRorazData roraz, bool isNew)
     {
         view.Cheer();
@@ -137,7 +150,7 @@ public class UIPopupCatchResult : FieldPopup
             m_SoundManager.PlaySFX(GameSound.ef_star);
         }
         if (!isNew) yield break;
-        yield return Wait.Seconds(BeforeBook);
+        yield return Wait.Seconds(BookDelay);
         story.Text = roraz.m_strDesc;
         book.SetActive(true);
         m_SoundManager.PlaySFX(GameSound.ef_stamp);
@@ -151,7 +164,7 @@ public class UIPopupCatchResult : FieldPopup
         title.Colour = Colour.Names["ink"];
         rays.Colour = Colour.White;
         rays.Alpha = 0.35f;
-        Say(TableManager.GetString(reason));
+        ShowMessage(TableManager.GetString(reason));
         m_SoundManager.PlaySFX(GameSound.ef_capture_fail);
     }
 
@@ -166,17 +179,17 @@ public class UIPopupCatchResult : FieldPopup
     {
         title.Text = TableManager.GetString(nTitle);
         thing.Image = image;
-        Say(text);
-        Rejoice();
+        ShowMessage(text);
+        Celebrate();
     }
 
-    void Say(string text)
+    void ShowMessage(string text)
     {
         message.Text = text;
         objMessage.SetActive(text != "");
     }
 
-    void Rejoice()
+    void Celebrate()
     {
         sparkles.SetActive(true);
         m_SoundManager.PlaySFX(GameSound.ef_capture_success);
@@ -188,13 +201,14 @@ public class UIPopupCatchResult : FieldPopup
             m_NetManager.RequestAttackTodayMissionResult(missionType);
     }
 
-    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable
-        && (Clock.Time - Math.Max(seenFrom, tapped) > LeastSeen || Clock.Time - seenFrom > LongSeen));
+    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > MinSeconds
+        && (Clock.Time - Math.Max(visibleSince, lastEarlyTap) > MinTapPause
+            || Clock.Time - visibleSince > MaxTapWait));
 
     public void Click_AutoClose()
     {
         if (goOn.Active) Show(false);
-        else if (IsOfFight) tapped = Clock.Time;
+        else if (IsOfFight) lastEarlyTap = Clock.Time;
     }
 
     protected override void OnClosed() => mCallbackClose?.Invoke();

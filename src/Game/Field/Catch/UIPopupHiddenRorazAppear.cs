@@ -3,10 +3,10 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>A hidden monster leaps out. There is no way around the fight that follows.</summary>
+/// <summary>Announces the attack of a hidden monster. The player cannot avoid the fight that follows.</summary>
 public class UIPopupHiddenRorazAppear : FieldPopup
 {
-    const float Fright = 1.5f;
+    const float FightDelay = 1.5f;
 
     [Linked] Sprite imgAttack = null!;
     [Linked] CameraShake shake = null!;
@@ -17,11 +17,11 @@ public class UIPopupHiddenRorazAppear : FieldPopup
         m_SoundManager.PlaySFX(GameSound.ef_attack);
     }
 
-    /// <summary>The banner has landed.</summary>
+    /// <summary>Called by the template when the banner has landed.</summary>
     void OnComplete()
     {
         shake.Shake(1, 8, 5);
-        CallAfter(Fright, Click_Popup);
+        CallAfter(FightDelay, Click_Popup);
     }
 
     void Click_Popup()

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A box or a trap that was tapped from afar.</summary>
+/// <summary>Shows a box or a trap that was tapped from out of reach.</summary>
 public class UIPopupMarkerItemInfo : FieldPopup
 {
     [Text] const int BoxTitle = 85013, TrapTitle = 85014, BoxNotice = 85017, TrapNotice = 85018;
@@ -16,9 +16,15 @@ public class UIPopupMarkerItemInfo : FieldPopup
 
     protected override void Refresh()
     {
-        if (Field.curMarkerData?.data.type is not (DeployVO.eType.Trap or DeployVO.eType.ItemHeart or DeployVO.eType.ItemRecovery)) return;
+        if (Field.curMarkerData?.data.type
+            is not (DeployVO.eType.Trap or DeployVO.eType.ItemHeart or DeployVO.eType.ItemRecovery))
+        {
+            return;
+        }
         mMarker = Field.curMarkerData;
-        var (title, notice, model) = IsTrap ? (TrapTitle, TrapNotice, "item_trap") : (BoxTitle, BoxNotice, "item_itembox");
+        var (title, notice, model) = IsTrap
+            ? (TrapTitle, TrapNotice, "item_trap")
+            : (BoxTitle, BoxNotice, "item_itembox");
         txtTitle.Text = TableManager.GetString(title);
         m_txtNotice.Text = TableManager.GetString(notice);
         view.ShowThing(model);
@@ -31,5 +37,5 @@ public class UIPopupMarkerItemInfo : FieldPopup
     }
 }
 
-/// <summary>Somebody's team that stands in the field.</summary>
+/// <summary>Shows another player's team that is in the field.</summary>
 public class UIPopupMarkerRorazDeckInfo : FieldPopup;

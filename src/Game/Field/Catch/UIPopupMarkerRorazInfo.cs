@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A wild monster in close-up. Within reach it shows what it can do, and how likely it is to be caught.</summary>
+/// <summary>Shows a wild monster in close-up; within reach, also its skills and the chance to catch it.</summary>
 public class UIPopupMarkerRorazInfo : FieldPopup
 {
     [Text] const int Catch = 85009, ComeCloser = 85022, AskDrink = 81353, AskBuyWater = 81354;
@@ -20,14 +20,15 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     DeployVO mData = new();
 
     public int GetCatchPercent() =>
-        CatchOdds.Percent(Field.curMarkerIsTouchOn, Field.curRemainExpandRange >= 1, Field.curFightPoint, mData.roraz_power_current);
+        CatchOdds.Percent(Field.curMarkerIsTouchOn, Field.curRemainExpandRange >= 1, Field.curFightPoint,
+            mData.roraz_power_current);
 
     protected override void Refresh()
     {
         mData = Field.curMarkerData?.data ?? new();
         bool known = mData.table_values is not null;
         bool near = Field.curMarkerIsTouchOn;
-        // who walks in the real world cannot be asked to reach every place
+        // with GPS, the player may be unable to get there in the real world, so they can also catch from afar
         bool byGps = GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS;
         m_goCatch.SetBtnText(TableManager.GetString(near ? Catch : ComeCloser));
         m_goCatch.Show("icon-drop", 1, static () => Field.curStaminaPoint, AskForWater);
@@ -41,7 +42,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
         var roraz = new CRorazData(mData.deploy_key, 0);
         view.ShowRoraz(roraz.m_strModelPath);
         stars.Show(roraz);
-        newMark.SetActive(UIPopupCatchResult.IsNew(roraz, held: 0));
+        newMark.SetActive(UIPopupCatchResult.IsNew(roraz, owned: 0));
         txtTitle.Text = roraz.m_strName;
         m_srtElement.Image = CommonUtil.GetAttributeIcon(roraz.m_eAttribute);
         m_txtCatchPercent.Text = $"{GetCatchPercent():N0}%";
@@ -59,7 +60,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
 
     public void Click_Catch()
     {
-        if (!SettingOut.HasRoom()) return;
+        if (!DeckReadiness.HasRoom()) return;
         Show(false);
         Field.fieldReceiver?.OnEvent(eFieldEventType.Start_Roraz_Battle);
     }
@@ -67,8 +68,8 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     void AskForWater()
     {
         if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0)
-            Field.Ask(AskDrink, ButtonWords.Drink, UIAttackInven.DrinkWater);
-        else Field.Ask(AskBuyWater, ButtonWords.ToTheMarket, () =>
+            Field.Confirm(AskDrink, ButtonWords.Drink, UIAttackInven.DrinkWater);
+        else Field.Confirm(AskBuyWater, ButtonWords.ToTheMarket, () =>
         {
             Show(false);
             UIAttackInven.OpenMarket();

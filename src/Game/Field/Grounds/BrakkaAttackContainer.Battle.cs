@@ -2,23 +2,26 @@ using QZO.TBL;
 
 namespace Game;
 
-// What the field hands to a battle for a territory, and what it hears back.
+// What a battle for a territory needs from the field, and its result.
 public partial class BrakkaAttackContainer
 {
-    /// <summary>The guardian tree that is challenged, and the guards that were shown last.</summary>
+    /// <summary>Sid of the tree or tower that the player is fighting for.</summary>
     public long battleTreeSid;
+    /// <summary>The guard deck that was shown last.</summary>
     public AccountKingDeckVO? kingDeckVo;
 
-    /// <summary>Those of this zone; null when they are Diri's.</summary>
+    /// <summary>The guard deck of this zone; null if Diri's monsters guard it.</summary>
     public AccountKingDeckVO? Guards => ZoneOwner.Here.Seat > 0 ? kingDeckVo : null;
 
-    /// <summary>From the decorations of a private area, and from the territory decks.</summary>
-    public CBrakkaKingBuff battleBuffs = new(), battleBrakkaDeckBuffs = new();
+    /// <summary>Bonuses in the next battle from the decorations of a private area.</summary>
+    public CBrakkaKingBuff battleBuffs = new();
+    /// <summary>Bonuses in the next battle from territory decks.</summary>
+    public CBrakkaKingBuff battleBrakkaDeckBuffs = new();
     public bool _isBattleWin;
-    /// <summary>Where the player has last chosen a deck, to fight or to guard.</summary>
+    /// <summary>The zone in which the player last chose a deck, to fight or to guard.</summary>
     public (int X, int Y) battleZone;
 
-    /// <summary>The player has beaten Diri here, and may take the free land for as long as they stay.</summary>
+    /// <summary>True if the player has beaten Diri here. Until they leave, they can take the free land.</summary>
     public bool isDiriBattleWin;
 
     public void BattleBuffCalculation()
@@ -33,7 +36,7 @@ public partial class BrakkaAttackContainer
         if (DataManager.Instance.GetBrakkaDeck() is { } mine) AddDecks(battleBrakkaDeckBuffs, mine);
     }
 
-    /// <summary>What to expect of a fight for this zone with one of the player's decks.</summary>
+    /// <summary>Estimates a battle for this zone between one of the player's decks and the guards.</summary>
     public EOdds OddsOf(CRorazDeckData mine, IEnumerable<CRorazData> guards)
     {
         var bonuses = new CBrakkaKingBuff();
@@ -45,7 +48,7 @@ public partial class BrakkaAttackContainer
             Strength.Points(guards) + Strength.PointsOf(theirs));
     }
 
-    /// <summary>Each side gains by its own decorations; those of others count for nobody.</summary>
+    /// <summary>Adds the bonuses of decorations. Each side only benefits from its own.</summary>
     void AddDecorations(CBrakkaKingBuff bonuses, long rival)
     {
         long me = DataManager.Instance.GetAccount().nSid;
@@ -61,7 +64,7 @@ public partial class BrakkaAttackContainer
     }
 }
 
-/// <summary>The bonuses of both sides in a battle for a territory: summed values by the name of a buff.</summary>
+/// <summary>The bonuses of both sides in a battle for a territory: total values by the name of the buff.</summary>
 public sealed class CBrakkaKingBuff
 {
     public readonly Dictionary<string, int> decoBuffDict = [], oppDecoBuffDict = [], brakkaDeckBuffDict = [];

@@ -4,23 +4,25 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>A guide shows the way to a tree or a tower: it looks around, runs off, and leaves an arrow over the player's head.</summary>
+/// <summary>A guide to a tree or tower. It looks around, runs off, and leaves an arrow above the player.</summary>
 public class GuideSearch : Component
 {
-    const float Pause = 3, GuideScale = 3.4f, Ahead = 13, Run = 1.2f, RunSpeed = 30, Turning = 1.5f, Pulse = 0.35f, Grow = 0.3f;
+    const float DefaultPause = 3, GuideScale = 3.4f, StartDistance = 13, RunSeconds = 1.2f, RunSpeed = 30,
+        ArrowTurnRate = 1.5f, PulseSeconds = 0.35f, GrowSeconds = 0.3f;
 
     Node? glow, guide;
 
     public Node? Arrow { get; private set; }
 
-    /// <summary>It has been sent and not been ended.</summary>
+    /// <summary>True from the start of a search until its end.</summary>
     public bool IsOn { get; private set; }
 
-    /// <summary>What it points at; nothing ends the search.</summary>
+    /// <summary>Returns the tree or tower to point at. The search ends when this returns null.</summary>
     public Func<GroundThing?> Target = static () => null;
 
-    /// <param name="rorazKey">0 when the guide has already left.</param>
-    public void PlayAniUseItemRoraz(int rorazKey, Node player, GameSoundManager.GameSound call, float pause = Pause)
+    /// <param name="rorazKey">Key of the guide; 0 if it has left already, so that only its arrow is shown.</param>
+    public void PlayAniUseItemRoraz(int rorazKey, Node player, GameSoundManager.GameSound call,
+        float pause = DefaultPause)
     {
         End();
         IsOn = true;
@@ -39,33 +41,36 @@ public class GuideSearch : Component
     {
         if (Target() is { } found) glow = found.Show("ef_shi_tree");
         yield return Wait.Seconds(pause);
-        if (rorazKey != 0 && Target() is { } target && (guide = ResourceManager.LoadRoraz(rorazKey, Node, shadow: true)) != null)
+        if (rorazKey != 0
+            && Target() is { } target
+            && (guide = ResourceManager.LoadRoraz(rorazKey, Node, shadow: true)) != null)
         {
-            var way = Way(player, target);
-            guide.Position = player.Position + way * Ahead;
-            guide.Rotation = Turns.Look(way);
-            Tween.Scale(guide, new(GuideScale), Grow).From(new(0.01f)).With(Ease.OutBack);
+            var direction = DirectionTo(player, target);
+            guide.Position = player.Position + direction * StartDistance;
+            guide.Rotation = Rotations.Facing(direction);
+            Tween.Scale(guide, new(GuideScale), GrowSeconds).From(new(0.01f)).With(Ease.OutBack);
             GameSoundManager.Instance.PlaySFX(call);
             yield return Wait.Seconds(Play(guide, "find"));
             Play(guide, "move");
-            Tween.Move(guide, guide.LocalPosition + way * RunSpeed * Run, Run).With(Ease.InQuad);
-            Tween.Scale(guide, new(0.01f), Grow).After(Run - Grow);
-            yield return Wait.Seconds(Run);
+            Tween.Move(guide, guide.LocalPosition + direction * RunSpeed * RunSeconds, RunSeconds).With(Ease.InQuad);
+            Tween.Scale(guide, new(0.01f), GrowSeconds).After(RunSeconds - GrowSeconds);
+            yield return Wait.Seconds(RunSeconds);
             guide.Destroy();
         }
         Arrow = new("Navi", Node);
         var model = ResourceManager.LoadAttackOfBrakkaResources("guide_arrow", Arrow)!;
-        Tween.MoveY(model, 0.5f, Pulse).PingPong();
-        while (Target() is { } aim)
+        Tween.MoveY(model, 0.5f, PulseSeconds).PingPong();
+        while (Target() is { } destination)
         {
             Arrow.Position = player.Position;
-            Arrow.Rotation = Quaternion.Slerp(Arrow.Rotation, Turns.Look(Way(player, aim)), Math.Min(1, Clock.Delta * Turning));
+            Arrow.Rotation = Quaternion.Slerp(Arrow.Rotation, Rotations.Facing(DirectionTo(player, destination)),
+                Math.Min(1, Clock.Delta * ArrowTurnRate));
             yield return Wait.Frame;
         }
         End();
     }
 
-    /// <summary>Tells how long the clip lasts.</summary>
+    /// <summary>Plays a clip and returns its length in seconds.</summary>
     static float Play(Node creature, string clip)
     {
         if (creature.Get<Animator>() is not { } animator) return 0;
@@ -73,6 +78,8 @@ public class GuideSearch : Component
         return animator.Length(clip);
     }
 
-    static Vector3 Way(Node from, GroundThing to) =>
-        (to.Node.Position - from.Position) with { Y = 0 } is var way && way != default ? Vector3.Normalize(way) : Vector3.UnitZ;
+    static Vector3 DirectionTo(Node from, GroundThing to) =>
+        (to.Node.Position - from.Position) with { Y = 0 } is var offset && offset != default
+            ? Vector3.Normalize(offset)
+            : Vector3.UnitZ;
 }

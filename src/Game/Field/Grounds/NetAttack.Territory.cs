@@ -1,6 +1,6 @@
 namespace Game;
 
-// What is done to the land. Most replies end in asking for the area again, whose reply then shows what has happened.
+// Requests that change the land. After most replies the area is requested again, and that reply shows the result.
 public partial class NetAttack
 {
     [Text] const int Picked = 81101, NothingRipe = 81359, OtherTree = 81025;
@@ -11,38 +11,41 @@ public partial class NetAttack
         On<CResKingInfo>(OnResponseKingInfo);
         On<CResKingBattleStart>(OnResponseKingBattleStart);
         On<CResKingTreeHarvest>(OnResponseKingTreeHarvest);
-        On<CResKingTreePlant>(static reply => Conquered(reply.data, reply.request.deck_index, EAreaCall.OwnTree, reply.data.tree_sid));
-        On<CResKingRandmarkPlant>(static reply => Conquered(reply.data, reply.request.deck_index, EAreaCall.Landmark));
-        On<CResKingNormalTreePlant>(static reply => AskAgainAfter(reply.data, EAreaCall.FamilyTree, reply.data.tree_sid));
-        On<CResKingTreeHide>(static reply => AskAgainAfter(reply.data, EAreaCall.Hidden));
-        On<CResKingObjectUpdate>(static reply => AskAgainAfter(reply.data, EAreaCall.Refresh));
+        On<CResKingTreePlant>(static reply => OnZoneTaken(reply.data, reply.request.deck_index,
+            EAreaRequestReason.OwnTree, reply.data.tree_sid));
+        On<CResKingRandmarkPlant>(static reply => OnZoneTaken(reply.data, reply.request.deck_index,
+            EAreaRequestReason.Landmark));
+        On<CResKingNormalTreePlant>(static reply =>
+            RequestAreaAfter(reply.data, EAreaRequestReason.FamilyTree, reply.data.tree_sid));
+        On<CResKingTreeHide>(static reply => RequestAreaAfter(reply.data, EAreaRequestReason.Hidden));
+        On<CResKingObjectUpdate>(static reply => RequestAreaAfter(reply.data, EAreaRequestReason.Refresh));
         On<CResKingUseRoraz>(OnResponseKingUseRoraz);
     }
 
-    /// <summary>Asks for the zone in which the player stands, if they are in the field.</summary>
-    /// <param name="objectSid">What has been planted or built.</param>
-    /// <param name="covered">The player waits for the answer.</param>
-    public static ReqKingAreaInfo? AskAgain(EAreaCall call, long objectSid = 0, bool covered = true)
+    /// <summary>Requests the zone that the player is in; null if they are not in the field.</summary>
+    /// <param name="objectSid">Sid of the tree or building that was just added; 0 if there is none.</param>
+    /// <param name="covered">True if the player has to wait for the reply.</param>
+    public static ReqKingAreaInfo? RequestArea(EAreaRequestReason reason, long objectSid = 0, bool covered = true)
     {
         if (Page is not { mLocationMgr.Zone: var (x, y) }) return null;
-        var request = Net.RequestKingAreaInfo(x, y, (int)call, covered);
+        var request = Net.RequestKingAreaInfo(x, y, (int)reason, covered);
         request.ObjectSid = objectSid;
         return request;
     }
 
-    /// <summary>After a refusal too: the zone may not be what the player saw.</summary>
-    static void AskAgainAfter(ResBase data, EAreaCall call, long objectSid = 0) =>
-        AskAgain(NetKingOfBrakka.AcceptedInField(data) ? call : EAreaCall.Refresh, objectSid);
+    /// <summary>Requests the area after a reply, even a refusal, as the zone may have changed.</summary>
+    static void RequestAreaAfter(ResBase data, EAreaRequestReason reason, long objectSid = 0) =>
+        RequestArea(NetKingOfBrakka.AcceptedInField(data) ? reason : EAreaRequestReason.Refresh, objectSid);
 
-    static void Conquered(ResBase data, int deckIndex, EAreaCall call, long treeSid = 0)
+    static void OnZoneTaken(ResBase data, int deckIndex, EAreaRequestReason reason, long treeSid = 0)
     {
         if (data.result == eResult.Success)
         {
             Field.isDiriBattleWin = false;
             Data.UpdateBrakkaDeckGuard(deckIndex);
-            Net.RequestKingDeckList(); // it bears the name of the area now
+            Net.RequestKingDeckList(); // the deck is named after the area now
         }
-        AskAgainAfter(data, call, treeSid);
+        RequestAreaAfter(data, reason, treeSid);
     }
 
     static void OnResponseKingAreaInfo(CResKingAreaInfo reply)
@@ -51,13 +54,15 @@ public partial class NetAttack
         var zone = data.zoneArea;
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
         long holder = ZoneOwner.Here.Sid;
-        Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
+        Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
+            data.aiRoraz);
         Field.NameZone(zone.area_name);
         if (Field.IsPrivateZone && data.kingarea is { } area) Data.UpdateBrakkaArea(area);
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
-        page.BuildKingObject((EAreaCall)data.call_flag, reply.request.ObjectSid);
-        bool isNews = ZoneOwner.Here.Sid != holder && !Field.IsOwnZone; // who has just taken it is congratulated
-        if (data.call_flag == (int)EAreaCall.Refresh && isNews) page.NameOwner();
+        page.BuildKingObject((EAreaRequestReason)data.call_flag, reply.request.ObjectSid);
+        // a player who has just taken the zone is congratulated instead
+        bool isNews = ZoneOwner.Here.Sid != holder && !Field.IsOwnZone;
+        if (data.call_flag == (int)EAreaRequestReason.Refresh && isNews) page.AnnounceOwner();
     }
 
     static void OnResponseKingUseRoraz(CResKingUseRoraz reply)
@@ -70,7 +75,7 @@ public partial class NetAttack
             if (Page is { } page) page.SpecificRorazItemEffect(guide);
         }
         else GuideErrand.Forget();
-        AskAgainAfter(reply.data, EAreaCall.Refresh); // nothing is hidden now
+        RequestAreaAfter(reply.data, EAreaRequestReason.Refresh);
     }
 
     static void OnResponseKingTreeHarvest(CResKingTreeHarvest reply)
@@ -78,15 +83,18 @@ public partial class NetAttack
         int kolva = reply.data.harvestKolvaCount;
         if (reply.data.result == eResult.Success)
             Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? Picked : NothingRipe, kolva), true);
-        AskAgainAfter(reply.data, EAreaCall.Harvest);
+        RequestAreaAfter(reply.data, EAreaRequestReason.Harvest);
     }
 
     static void OnResponseKingInfo(CResKingInfo reply)
     {
         var data = reply.data;
-        if (Succeeded(data) && Page != null && Field.ZoneArea == (reply.request.king_area_x, reply.request.king_area_y))
+        if (Succeeded(data)
+            && Page != null
+            && Field.ZoneArea == (reply.request.king_area_x, reply.request.king_area_y))
         {
-            if (data.kingArea.owner_tree_sid == reply.request.TreeSid && data.kingArea.owner_account_sid == ZoneOwner.Here.Sid)
+            if (data.kingArea.owner_tree_sid == reply.request.TreeSid
+                && data.kingArea.owner_account_sid == ZoneOwner.Here.Sid)
             {
                 Field.kingDeckVo = data.deck_vo;
                 if (Screens.m_cSceneReturn is { eUIpage: EUIPage.UIPopupBrakkaDeckList }) Challenge.Resume();
@@ -94,8 +102,8 @@ public partial class NetAttack
             }
             else
             {
-                Field.Tell(OtherTree);
-                AskAgain(EAreaCall.Refresh);
+                Field.Notice(OtherTree);
+                RequestArea(EAreaRequestReason.Refresh);
             }
         }
         Screens.m_cSceneReturn = null;

@@ -4,30 +4,33 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The crown over the zone's tree or tower, which looks like any other. To the player's own it also tells the way from
-/// afar, where houses and the HUD would hide that; another's is for a guide to find.
+/// The crown above the tree or tower that the zone is fought for, which otherwise looks like the others. The player's
+/// own is marked from afar too, with its distance; another holder's only nearby, so that guides are still needed.
 /// </summary>
 public class SeatSign : Component
 {
-    /// <summary>Of the screen's height: the sign's tip stays below the HUD.</summary>
-    const float Highest = 0.8f;
+    /// <summary>Maximum height on the screen, as a fraction, so that the sign stays below the HUD.</summary>
+    const float MaxScreenHeight = 0.8f;
 
     [Linked] Node sign = null!;
     [Linked] Sprite crown = null!;
     [Linked] Label distance = null!;
 
-    int metres;
+    int displayedMetres;
 
-    /// <summary>What it marks at the moment, if anything.</summary>
+    /// <summary>The tree or tower to mark; null if there is none.</summary>
     public GroundThing? Target;
 
-    /// <summary>The player's own, while the camera looks another way; null while it is seen.</summary>
+    /// <summary>The player's own tree or tower while it is off-screen, otherwise null.</summary>
     public GroundThing? OffScreen { get; private set; }
 
     protected override void OnLateUpdate()
     {
         OffScreen = null;
-        sign.SetActive(Target != null && Target.Node.Active && !BrakkaAttackContainer.Instance.isBuildCamMode && Point(Target));
+        sign.SetActive(Target != null
+            && Target.Node.Active
+            && !BrakkaAttackContainer.Instance.isBuildCamMode
+            && Point(Target));
     }
 
     void OnClick()
@@ -37,20 +40,23 @@ public class SeatSign : Component
 
     bool Point(GroundThing target)
     {
-        if (UIAttackField.Existing is not { } page || Camera.Main is not { } eye || Camera.Ui is not { } screen) return false;
-        var seen = eye.WorldToViewport(target.Top);
-        var away = Vector3.Distance(page.mOurFavor.Position, target.Node.Position);
+        if (UIAttackField.Existing is not { } page || Camera.Main is not { } camera || Camera.Ui is not { } uiCamera)
+            return false;
+        var viewportPosition = camera.WorldToViewport(target.Top);
+        var metresAway = Vector3.Distance(page.mOurFavor.Position, target.Node.Position);
         bool isMine = ZoneOwner.Here.IsMe;
-        if (!isMine && away > UIAttackField.TapReach) return false;
-        if (seen is not { Z: > 0, X: >= 0 and <= 1, Y: >= 0 })
+        if (!isMine && metresAway > UIAttackField.MaxTapDistance) return false;
+        if (viewportPosition is not { Z: > 0, X: >= 0 and <= 1, Y: >= 0 })
         {
             OffScreen = isMine ? target : null;
             return false;
         }
         crown.Image = isMine ? "Icon_King_Me" : "Icon_King";
-        distance.Node.SetActive(away > UIAttackField.TapReach);
-        sign.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
-        if (metres != (int)(away / 10) * 10) distance.Text = $"{metres = (int)(away / 10) * 10} m";
+        distance.Node.SetActive(metresAway > UIAttackField.MaxTapDistance);
+        viewportPosition.Y = Math.Min(viewportPosition.Y, MaxScreenHeight);
+        sign.Position = uiCamera.ViewportToWorld(viewportPosition) with { Z = 0 };
+        if (displayedMetres != (int)(metresAway / 10) * 10)
+            distance.Text = $"{displayedMetres = (int)(metresAway / 10) * 10} m";
         return true;
     }
 }

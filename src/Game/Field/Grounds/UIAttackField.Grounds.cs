@@ -3,10 +3,13 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Why the field asks for its area again. The number travels with the request, and comes back.</summary>
-public enum EAreaCall { List = -1, Refresh, OwnTree, FamilyTree, Harvest, Hidden, Built, KolvaButton, Destroyed, Released, Landmark }
+/// <summary>Why the field requests its area. The server returns the number with the reply.</summary>
+public enum EAreaRequestReason
+{
+    List = -1, Refresh, OwnTree, FamilyTree, Harvest, Hidden, Built, KolvaButton, Destroyed, Released, Landmark,
+}
 
-// The trees and buildings of the zone, and what is shown when one of them comes or goes.
+// Shows the trees and buildings of the zone, and reacts when one of them is added or removed.
 public partial class UIAttackField
 {
     public enum ZoneObjectType { eTree = 1, eBuilding, eRotation }
@@ -14,13 +17,15 @@ public partial class UIAttackField
     [Text] const int TreeIsHidden = 81028, TreeJoinedFamily = 81171, TreeGuideSetsOff = 81042;
     [Text] const int TowerGuideSetsOff = 81047;
 
-    /// <summary>In metres: who stands nearer to what rises steps back; and Diri's tree keeps so far from water and houses.</summary>
-    const float Elbowroom = 12, DarkTreeRoom = 6;
+    /// <summary>Metres that the player keeps from a tree or building that rises.</summary>
+    const float RisingDistance = 12;
+    /// <summary>Metres around Diri's tree that are free of houses, trees and water.</summary>
+    const float DarkTreeClearance = 6;
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
     [Linked] SeatSign seatSign = null!;
 
-    readonly FieldLock growing = new();
+    readonly FieldLock growthLock = new();
 
     public ZoneObjects Objects
     {
@@ -39,34 +44,36 @@ public partial class UIAttackField
 
     UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>()!;
 
-    /// <summary>What is fought for: the holder's tree or Diri's, and on a square its tower.</summary>
-    public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
+    /// <summary>The tree or tower that the zone is fought for; null if there is none.</summary>
+    public GroundThing? Seat =>
+        Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
 
     public GroundThing? SeatOffScreen => seatSign.OffScreen;
 
-    /// <summary>Shows the zone as the last reply told it, and then what has just happened in it.</summary>
-    /// <param name="objectSid">What has been planted or built.</param>
-    public void BuildKingObject(EAreaCall call, long objectSid = 0)
+    /// <summary>Shows the zone as of the last reply, and reacts to what has just happened in it.</summary>
+    /// <param name="objectSid">Sid of the tree or building that was just added; 0 if there is none.</param>
+    public void BuildKingObject(EAreaRequestReason reason, long objectSid = 0)
     {
         bool dark = Owner is { IsPrivate: true, Seat: <= 0, IsMineToTake: false };
         Objects.Show(Field.zoneObjList,
-            dark ? mLocationMgr.RoomBesideRoads(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
+            dark ? mLocationMgr.NearestFreePointOffRoad(mLocationMgr.zoneCenterPos, DarkTreeClearance) : null);
         seatSign.Target = Seat;
-        WatchGuardTime();
-        WatchHarvest();
+        StartGuardTimer();
+        StartHarvestTimer();
         Hud.UpdateKingNickName();
-        if (call is EAreaCall.OwnTree or EAreaCall.FamilyTree or EAreaCall.Landmark) Hud.KingNickNameEffect();
-        switch (call)
+        if (reason is EAreaRequestReason.OwnTree or EAreaRequestReason.FamilyTree or EAreaRequestReason.Landmark)
+            Hud.KingNickNameEffect();
+        switch (reason)
         {
-            case EAreaCall.OwnTree or EAreaCall.FamilyTree:
-                StartRoutine(BuildKolvaTreeProgress(objectSid, call == EAreaCall.FamilyTree));
+            case EAreaRequestReason.OwnTree or EAreaRequestReason.FamilyTree:
+                StartRoutine(BuildKolvaTreeProgress(objectSid, reason == EAreaRequestReason.FamilyTree));
                 break;
-            case EAreaCall.Hidden: Announce(TreeIsHidden); break;
-            case EAreaCall.Built: Raise(objectSid); break;
-            case EAreaCall.KolvaButton:
+            case EAreaRequestReason.Hidden: Announce(TreeIsHidden); break;
+            case EAreaRequestReason.Built: ShowRising(objectSid); break;
+            case EAreaRequestReason.KolvaButton:
                 if (Field.OwnTree is not null) m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest);
                 break;
-            case EAreaCall.Landmark: Congratulate(); break;
+            case EAreaRequestReason.Landmark: Congratulate(); break;
         }
     }
 
@@ -74,28 +81,28 @@ public partial class UIAttackField
 
     IEnumerator<Wait> BuildKolvaTreeProgress(long treeSid, bool isFamily)
     {
-        if (!isFamily) growing.Take();
-        yield return Raise(treeSid);
+        if (!isFamily) growthLock.Take();
+        yield return ShowRising(treeSid);
         if (isFamily)
         {
             Announce(TreeJoinedFamily);
             yield break;
         }
         yield return Wait.Seconds(1);
-        growing.Release();
+        growthLock.Release();
         Congratulate();
     }
 
-    /// <summary>Lets a thing rise where the player can see it.</summary>
-    Routine? Raise(long sid)
+    /// <summary>Lets a tree or building rise. The player turns to it and steps back, to see it.</summary>
+    Routine? ShowRising(long sid)
     {
         if (Objects[sid] is not { } thing) return null;
-        Face(thing);
-        if (mAvatar.IsSteered) mAvatar.MakeRoomFor(thing.Node.Position, Elbowroom);
+        TurnCameraTo(thing);
+        if (mAvatar.IsSteered) mAvatar.StepBackFrom(thing.Node.Position, RisingDistance);
         return thing.Rise();
     }
 
-    void Face(GroundThing thing) => mCameraControl.LookAlong(thing.Node.Position - mOurFavor.Position);
+    void TurnCameraTo(GroundThing thing) => mCameraControl.LookAlong(thing.Node.Position - mOurFavor.Position);
 
     void Congratulate()
     {
@@ -103,13 +110,13 @@ public partial class UIAttackField
         m_SoundManager.PlaySFX(GameSound.ef_zz4);
     }
 
-    /// <summary>The server has taken a thing away: it sinks into the ground.</summary>
+    /// <summary>Lets a tree or building that the server has removed sink into the ground.</summary>
     public void DestroyObject(long sid)
     {
         if (Objects.Release(sid) is { } thing) thing.Sink();
     }
 
-    /// <summary>The server has accepted a guide, which leaves the player for good.</summary>
+    /// <summary>Shows a guide that the server has accepted. It has left the player for good.</summary>
     public void SpecificRorazItemEffect(CRorazData guide)
     {
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
@@ -117,27 +124,27 @@ public partial class UIAttackField
         ShowTheWay(guide.m_nKey);
     }
 
-    /// <param name="guide">0 when it has left already: only its arrow is there.</param>
+    /// <param name="guide">Key of the guide; 0 if it has left already, so that only its arrow is shown.</param>
     void ShowTheWay(int guide)
     {
-        if (Seat is { } seat) Face(seat);
+        if (Seat is { } seat) TurnCameraTo(seat);
         Guide.Target = () => Seat;
         Guide.PlayAniUseItemRoraz(guide, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
     }
 
-    /// <summary>A guide has left for good, so its arrow is there again for who comes back to the same zone.</summary>
+    /// <summary>Shows the arrow of a guide that was sent here earlier. The guide itself does not come back.</summary>
     void ResumeGuide()
     {
         if (!GuideErrand.WasHere) GuideErrand.Forget();
         else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
     }
 
-    /// <summary>Nothing of a zone follows the player into the next.</summary>
-    void LeaveGrounds()
+    /// <summary>Removes the objects, timers and guide of the zone that the player leaves.</summary>
+    void ClearZone()
     {
         StopRoutine(nameof(BuildKolvaTreeProgress));
-        growing.Release();
-        StopWatching();
+        growthLock.Release();
+        StopTimers();
         Guide.End();
         Objects.Clear();
     }
@@ -148,12 +155,13 @@ public partial class UIAttackField
         seatSign.Node.SetActive(show);
     }
 
-    /// <summary>Back from the bag: a challenge is taken up again at its choice of a deck.</summary>
+    /// <summary>Reopens the page that was left for the bag. Challenges continue at the choice of a deck.</summary>
     void ReturnToPages()
     {
         if (m_UIManager.ResumeTerritoryPage()) return;
-        bool hasWon = Owner.IsMe || Owner.IsMineToTake; // and was choosing guards, not fighters
-        if (hasWon || m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList }) m_UIManager.m_cSceneReturn = null;
+        bool hasWon = Owner.IsMe || Owner.IsMineToTake; // then the player was choosing guards, not fighters
+        if (hasWon || m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList })
+            m_UIManager.m_cSceneReturn = null;
         else if (Owner.Seat > 0) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, Owner.Seat);
         else Challenge.Resume();
     }

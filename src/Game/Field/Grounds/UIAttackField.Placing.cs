@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Game;
 
-// Choosing the cell for a tree or a building, and turning a building.
+// Choosing the cell for a tree or building, and rotating a building.
 public partial class UIAttackField
 {
     [Text] const int OnlyOneTree = 81021, NoTreeThere = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024;
     [Text] const int CannotStandHere = 81056;
     [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004, InTheWater = 105018, Taken = 81020;
     [Text] const int GateIsClosed = 105062;
-    const float BuildReach = 28, GridHeight = 0.15f;
+    const float MaxBuildDistance = 28, GridHeight = 0.15f;
 
     ZoneObjectType _objectBuildType;
     long _rotObjSid;
@@ -17,7 +17,7 @@ public partial class UIAttackField
     BuildingPlan Plan => Objects.Node.GetOrAdd<BuildingPlan>();
     GridMesh Grid => (Objects.Node.Child("GridMap") ?? new("GridMap", Objects.Node)).GetOrAdd<GridMesh>();
 
-    /// <summary>What stands against a tree of one's own on this land; null when it may be planted.</summary>
+    /// <summary>The reason why the player cannot plant a tree on this land; null if they can.</summary>
     string? WhyNoTree
     {
         get
@@ -38,16 +38,17 @@ public partial class UIAttackField
         StopMove();
         m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
         Hud.UIBuildingBuild(false);
-        Hud.UIFieldShow(false, hide_stick: false); // it moves the view
+        Hud.UIFieldShow(false, hide_stick: false); // the stick moves the camera now
         mCameraControl.SetBuildCameraMode(true);
         if (type == ZoneObjectType.eRotation) return;
-        var here = mLocationMgr.Place;
+        var here = mLocationMgr.Position;
         float size = mLocationMgr.BuildTileSize(here.longitude, here.latitude);
-        Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size, TakenCells());
+        Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size,
+            OccupiedCells());
     }
 
-    /// <summary>The middles of the cells in which something stands. Who plants as the winner finds no other tree there.</summary>
-    IEnumerable<Vector3> TakenCells()
+    /// <summary>Returns the centres of occupied cells. For a winner, trees do not count: they are removed.</summary>
+    IEnumerable<Vector3> OccupiedCells()
     {
         bool cleared = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
         var things = Field.zoneObjList
@@ -58,25 +59,25 @@ public partial class UIAttackField
 
     public void OnEventRotation(long sid)
     {
-        if (Field.Record(sid) is not { } record || Objects[sid] is not { } building) return;
+        if (Field.FindObject(sid) is not { } record || Objects[sid] is not { } building) return;
         BeginBuild(ZoneObjectType.eRotation, record.deploy_key);
         _rotObjSid = sid;
         building.Node.SetActive(false);
-        ShowPlan(building.Node.Position);
+        ShowPreview(building.Node.Position);
     }
 
     void TurnBuilding(int state) => Plan.Turning = state;
 
-    void ShowPlan(Vector3 place)
+    void ShowPreview(Vector3 position)
     {
-        mCameraControl.BuildCameraRound(place);
-        if (Plan.MoveTo(place)) Hud.UIBuildingBuild(true);
+        mCameraControl.BuildCameraRound(position);
+        if (Plan.MoveTo(position)) Hud.UIBuildingBuild(true);
     }
 
     Vector3 CellAt(Vector3 point)
     {
-        var place = Coordinates.FromWorld(point);
-        return mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude);
+        var position = Coordinates.FromWorld(point);
+        return mLocationMgr.BuildTileMidPoint(position.longitude, position.latitude);
     }
 
     public void ChooseCell(Vector3 point)
@@ -85,23 +86,23 @@ public partial class UIAttackField
         var cell = CellAt(point);
         bool inside = mLocationMgr.IsCheckFieldZone(cell);
         bool isTree = _objectBuildType == ZoneObjectType.eTree;
-        if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
-        else if (!mLocationMgr.Ground.IsDry(cell)) Field.Tell(InTheWater);
-        else if (TakenCells().Any(taken => Vector3.Distance(taken, cell) < 1)) Field.Tell(Taken);
+        if (Vector3.Distance(mOurFavor.Position, point) > MaxBuildDistance) Field.Notice(TooFarToBuild);
+        else if (!mLocationMgr.Ground.IsDry(cell)) Field.Notice(InTheWater);
+        else if (OccupiedCells().Any(taken => Vector3.Distance(taken, cell) < 1)) Field.Notice(Taken);
         else if (!isTree)
         {
-            if (inside) ShowPlan(cell);
+            if (inside) ShowPreview(cell);
             else
                 Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null,
                     CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
         }
-        else if (!inside) Field.Tell(NoTreeThere, ObjectPlantFinish);
+        else if (!inside) Field.Notice(NoTreeThere, ObjectPlantFinish);
         else
         {
-            var place = Coordinates.FromWorld(cell).Rounded;
-            if (WhyNoTree is null) TreePlantPopup(place);
-            else // the gate may be open by now
-                NetAttack.AskAgain(EAreaCall.Refresh)?.Then(this, _ => TreePlantPopup(place));
+            var position = Coordinates.FromWorld(cell).Rounded;
+            if (WhyNoTree is null) TreePlantPopup(position);
+            else // the holder may have opened the gate since
+                NetAttack.RequestArea(EAreaRequestReason.Refresh)?.Then(this, _ => TreePlantPopup(position));
         }
     }
 
@@ -109,7 +110,8 @@ public partial class UIAttackField
     {
         var lat = (float)cell.latitude;
         var lon = (float)cell.longitude;
-        void Plant() => WithGuards(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
+        void Plant() =>
+            ChooseGuardDeck(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
         if (WhyNoTree is { } reason)
             Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, reason, null, ObjectPlantFinish);
@@ -126,8 +128,9 @@ public partial class UIAttackField
         if (Plan.Preview == null) return;
         if (_objectBuildType == ZoneObjectType.eBuilding)
         {
-            var place = Coordinates.FromWorld(Plan.Preview.Node.Position).Rounded;
-            m_NetManager.RequestPlantObject(Plan.DecoKey, 0, 0, (float)place.latitude, (float)place.longitude, Plan.Angle);
+            var position = Coordinates.FromWorld(Plan.Preview.Node.Position).Rounded;
+            m_NetManager.RequestPlantObject(Plan.DecoKey, 0, 0, (float)position.latitude, (float)position.longitude,
+                Plan.Angle);
         }
         else m_NetManager.RequestKingObjectUpdate(_rotObjSid, Plan.Angle);
         ObjectPlantFinish();
@@ -135,7 +138,8 @@ public partial class UIAttackField
 
     public void ObjectPlantFinish()
     {
-        if (_objectBuildType == ZoneObjectType.eRotation && Objects[_rotObjSid] is { } turned) turned.Node.SetActive(true);
+        if (_objectBuildType == ZoneObjectType.eRotation && Objects[_rotObjSid] is { } turned)
+            turned.Node.SetActive(true);
         mCameraControl.SetBuildCameraMode(false);
         Hud.UIBuildingBuild(false);
         Hud.UIFieldShow(true, false);

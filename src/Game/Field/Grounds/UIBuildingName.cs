@@ -3,13 +3,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The name over a building, for as long as that is in sight. Over a high one it stays in the picture.</summary>
+/// <summary>The name above a building, while that is in view. Above a tall one it stays on the screen.</summary>
 public class UIBuildingName : Component
 {
-    const float Above = 2, Sight = 160;
+    const float NameOffset = 2, MaxDistance = 160;
 
-    /// <summary>Of the screen's height: the name stays below the HUD.</summary>
-    const float Highest = 0.86f;
+    /// <summary>Maximum height on the screen, as a fraction, so that the name stays below the HUD.</summary>
+    const float MaxScreenHeight = 0.86f;
 
     [Linked] Label labelName = null!;
 
@@ -26,15 +26,22 @@ public class UIBuildingName : Component
     {
         if (target is null) return;
         labelName.Enabled = false;
-        if (target == null || !target.Node.ActiveInTree || Camera.Main is not { } eye || Camera.Ui is not { } screen) return;
-        var seen = eye.WorldToViewport(target.Top + Vector3.UnitY * Above);
-        labelName.Enabled = seen is { Z: > 0 and < Sight, X: >= 0 and <= 1, Y: >= 0 }
-            && eye.WorldToViewport(target.Node.Position).Y <= 1;
-        Node.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
+        if (target == null
+            || !target.Node.ActiveInTree
+            || Camera.Main is not { } camera
+            || Camera.Ui is not { } uiCamera)
+        {
+            return;
+        }
+        var viewportPosition = camera.WorldToViewport(target.Top + Vector3.UnitY * NameOffset);
+        labelName.Enabled = viewportPosition is { Z: > 0 and < MaxDistance, X: >= 0 and <= 1, Y: >= 0 }
+            && camera.WorldToViewport(target.Node.Position).Y <= 1;
+        viewportPosition.Y = Math.Min(viewportPosition.Y, MaxScreenHeight);
+        Node.Position = uiCamera.ViewportToWorld(viewportPosition) with { Z = 0 };
     }
 }
 
-/// <summary>Keeps the names of all buildings below its node, and uses them again.</summary>
+/// <summary>Shows the names of buildings, and reuses the labels below its node.</summary>
 public class UIBuildingNameSpawner : Component
 {
     int used;

@@ -3,36 +3,37 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The trees and buildings of the zone in which the player stands. What a new list names again stays as it is.</summary>
+/// <summary>The trees and buildings of the player's zone. Those that a new list contains again are kept.</summary>
 public class ZoneObjects : Component
 {
     public const int Tree = 1, Decoration = 2, Landmark = 3;
 
-    /// <summary>Stands for the number of Diri's tree.</summary>
+    /// <summary>Sid that stands for Diri's tree, which has no server record.</summary>
     public const long DarkTree = -1;
 
-    readonly Dictionary<long, GroundThing> things = [];
+    readonly Dictionary<long, GroundThing> objects = [];
 
     public UIBuildingNameSpawner Names = null!;
 
-    public GroundThing? this[long sid] => things.GetValueOrDefault(sid);
+    public GroundThing? this[long sid] => objects.GetValueOrDefault(sid);
 
-    /// <param name="darkTree">Where Diri's tree grows, if it does.</param>
+    /// <param name="darkTree">Position of Diri's tree; null if there is none.</param>
     public void Show(List<AccountZoneObjVO> records, Vector3? darkTree)
     {
-        foreach (long sid in things.Keys
+        foreach (long sid in objects.Keys
             .Where(sid => sid == DarkTree ? darkTree is null : !records.Exists(record => record.sid == sid))
             .ToList())
         {
             Release(sid)!.Node.Destroy();
         }
-        if (darkTree is { } place && this[DarkTree] is null) Keep(DarkTree, KolvaTree.Create(Node, place, isDark: true));
+        if (darkTree is { } position && this[DarkTree] is null)
+            Store(DarkTree, KolvaTree.Create(Node, position, isDark: true));
 
         Names.DespawnAll();
         long me = DataManager.Instance.GetAccount().nSid;
         foreach (var record in records)
         {
-            var thing = this[record.sid] ?? Keep(record.sid, Make(record));
+            var thing = this[record.sid] ?? Store(record.sid, Create(record));
             if (thing is KolvaTree tree) tree.SetHidden(record.hidden_flag == 1 && record.account_sid == me);
             if (thing is not Building building) continue;
             building.Angle = record.deploy_angle_y;
@@ -42,20 +43,22 @@ public class ZoneObjects : Component
 
     public void Clear() => Show([], null);
 
-    /// <summary>Hands a thing over, so that it can outlast its record.</summary>
-    public GroundThing? Release(long sid) => things.Remove(sid, out var thing) ? thing : null;
+    /// <summary>Removes an object from the zone without destroying it, so that it can still be animated.</summary>
+    public GroundThing? Release(long sid) => objects.Remove(sid, out var thing) ? thing : null;
 
-    GroundThing? Make(AccountZoneObjVO record)
+    GroundThing? Create(AccountZoneObjVO record)
     {
-        var place = new Coordinates(record.deploy_lat, record.deploy_lon).ToWorld();
-        return record.deploy_type == Tree ? KolvaTree.Create(Node, place) : Building.Create(Node, record.deploy_key, place);
+        var position = new Coordinates(record.deploy_lat, record.deploy_lon).ToWorld();
+        return record.deploy_type == Tree
+            ? KolvaTree.Create(Node, position)
+            : Building.Create(Node, record.deploy_key, position);
     }
 
-    GroundThing? Keep(long sid, GroundThing? thing)
+    GroundThing? Store(long sid, GroundThing? thing)
     {
         if (thing != null)
         {
-            things[sid] = thing;
+            objects[sid] = thing;
             thing.Sid = sid;
         }
         return thing;

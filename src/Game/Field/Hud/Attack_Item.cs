@@ -4,21 +4,21 @@ using static Game.UIPopupBrakkaSpecifiedRoraz;
 
 namespace Game;
 
-/// <summary>A button of the field with the number of what it uses, and a veil while it rests.</summary>
+/// <summary>A button of the HUD with the count of its item. It is dimmed during its cooldown.</summary>
 public class Attack_Item : Component
 {
     [KeyOf<table_item>] public const int Water = 5100001, Seed = 7000005;
-    /// <summary>The key of the button that counts the two lines of guides.</summary>
+    /// <summary>Stands for both kinds of guides instead of an item's key. The button shows two numbers.</summary>
     public const int Guides = -3;
-    /// <summary>Its button shows only if the table of items has this key.</summary>
+    /// <summary>Stands for an item that extends the reach. The tables lack it, so its button is hidden.</summary>
     public const int WideRing = -4;
-    const float RestTime = 3;
+    const float Cooldown = 3;
 
     [Linked] Label labelCount = null!, labelCount_2 = null!, labelCool = null!;
     [Linked] Sprite objDim = null!;
 
     int mItemKey, mItemCount;
-    double restsUntil, lockedUntil;
+    double cooldownEnd, disabledUntil;
 
     public int GetItemCount() => mItemCount;
 
@@ -39,7 +39,7 @@ public class Attack_Item : Component
         SetCount(data.GetInvenBaseRorazVolume(TowerGuide, true), 1);
     }
 
-    /// <param name="itemType">Other than 0 for the second number.</param>
+    /// <param name="itemType">0 for the first number, anything else for the second.</param>
     public void SetCount(int count, int itemType = 0)
     {
         mItemCount = count;
@@ -47,25 +47,25 @@ public class Attack_Item : Component
         label.Text = count == 0 && mItemKey == Guides ? "" : $"{count}";
     }
 
-    /// <summary>Veils the button after a use; it still takes taps.</summary>
-    public void StartCoolTime() { if (mItemKey == Water && mItemCount > 0) restsUntil = Clock.Time + RestTime; }
+    /// <summary>Dims the button during its cooldown. It still takes taps.</summary>
+    public void StartCoolTime() { if (mItemKey == Water && mItemCount > 0) cooldownEnd = Clock.Time + Cooldown; }
 
-    /// <summary>Veils the button, which takes no taps meanwhile.</summary>
+    /// <summary>Dims the button during its cooldown, and disables it.</summary>
     public void IconShortTimeDimState()
     {
-        restsUntil = lockedUntil = Clock.Time + RestTime;
+        cooldownEnd = disabledUntil = Clock.Time + Cooldown;
         OnUpdate();
     }
 
     protected override void OnUpdate()
     {
-        float left = (float)(restsUntil - Clock.Time);
-        Get<Button>()!.Touch = Clock.Time >= lockedUntil;
-        objDim.Node.SetActive(left > 0);
-        if (left > 0)
+        float remaining = (float)(cooldownEnd - Clock.Time);
+        Get<Button>()!.Touch = Clock.Time >= disabledUntil;
+        objDim.Node.SetActive(remaining > 0);
+        if (remaining > 0)
         {
-            objDim.Amount = left / RestTime;
-            labelCool.Text = ((int)MathF.Ceiling(left)).ToString();
+            objDim.Amount = remaining / Cooldown;
+            labelCool.Text = ((int)MathF.Ceiling(remaining)).ToString();
         }
     }
 }

@@ -1,20 +1,20 @@
 namespace Game;
 
-/// <summary>One unit of the field's count of open popups, which is neither taken nor given back twice.</summary>
+/// <summary>Counts as one open popup of the field while taken. Taking or releasing it twice has no effect.</summary>
 public sealed class FieldLock
 {
-    BrakkaAttackContainer? locked;
+    BrakkaAttackContainer? container;
 
-    public bool IsHeld => locked is not null;
+    public bool IsHeld => container is not null;
 
     public void Take()
     {
-        if (!IsHeld) (locked = BrakkaAttackContainer.Instance).AddPopupOpen();
+        if (!IsHeld) (container = BrakkaAttackContainer.Instance).AddPopupOpen();
     }
 
     public void Release()
     {
-        if (locked != null) locked.RemovePopup();
-        locked = null;
+        if (container != null) container.RemovePopup();
+        container = null;
     }
 }

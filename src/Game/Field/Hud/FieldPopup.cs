@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A popup of the field. Closed, it is gone: every opening makes it afresh.</summary>
+/// <summary>A popup of the field. It is destroyed when it closes and created again when it opens.</summary>
 public abstract class FieldPopup : TerritoryPopup
 {
     protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
@@ -14,6 +14,6 @@ public abstract class FieldPopup : TerritoryPopup
         OnClosed();
     }
 
-    /// <summary>Once, whoever has closed it. Its page is free again.</summary>
+    /// <summary>Called once when it has closed, for whatever reason. The same page can be opened again here.</summary>
     protected virtual void OnClosed() { }
 }

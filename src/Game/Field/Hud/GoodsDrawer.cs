@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's goods, which slide in over the field. Each leads to where it is sold.</summary>
+/// <summary>A drawer with the player's goods that slides in over the field. Each one leads to its shop.</summary>
 public class GoodsDrawer : Component
 {
     [Text] const int BananasAreFull = 135;
-    /// <summary>How far the drawer's node is from the right edge, drawn out and put away.</summary>
-    const float In = 890, Out = 210, SlideTime = 0.35f;
+    /// <summary>Distance of the drawer from the right edge, when open and when closed.</summary>
+    const float OpenDistance = 890, ClosedDistance = 210, SlideTime = 0.35f;
 
     [Text] static readonly int[] questions = [81267, 81269, 81268, 81270];
     static readonly EGoodsType[] goods = [EGoodsType.Coin, EGoodsType.Heart, EGoodsType.Kolva, EGoodsType.Banana];
@@ -15,32 +15,35 @@ public class GoodsDrawer : Component
     [Linked] Node m_goInfo = null!, m_goBgDim = null!;
     [Linked] Label[] m_txtGoodsValue = [];
 
-    readonly FieldLock held = new();
+    readonly FieldLock popupLock = new();
     Widget screen = null!;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
-    public bool IsOpen => held.IsHeld;
+    public bool IsOpen => popupLock.IsHeld;
 
     public void Click_ToggleInfo()
     {
-        if (IsOpen) held.Release();
+        if (IsOpen) popupLock.Release();
         else if (Field.IsPopupOpen()) return;
         else Fill();
         m_goBgDim.SetActive(IsOpen);
         Tween.Stop(m_goInfo);
-        Tween.Value(m_goInfo, screen.Width / 2 - m_goInfo.LocalPosition.X, IsOpen ? In : Out, SlideTime, Move).With(Ease.InOutBounce);
+        Tween.Value(m_goInfo, screen.Width / 2 - m_goInfo.LocalPosition.X, IsOpen ? OpenDistance : ClosedDistance,
+            SlideTime, Move).With(Ease.InOutBounce);
 
-        // the window may change its width meanwhile
-        void Move(float fromEdge) => m_goInfo.LocalPosition = m_goInfo.LocalPosition with { X = screen.Width / 2 - fromEdge };
+        // the window may be resized during the animation
+        void Move(float fromEdge) =>
+            m_goInfo.LocalPosition = m_goInfo.LocalPosition with { X = screen.Width / 2 - fromEdge };
     }
 
     protected override void OnCreate() => screen = Get<Widget>()!;
 
     void Fill()
     {
-        held.Take();
-        foreach (var (i, kind) in goods[..^1].Index()) m_txtGoodsValue[i].Text = $"{DataManager.Instance.GetGoodsCount(kind):N0}";
+        popupLock.Take();
+        foreach (var (i, kind) in goods[..^1].Index())
+            m_txtGoodsValue[i].Text = $"{DataManager.Instance.GetGoodsCount(kind):N0}";
         StopAllRoutines();
         StartRoutine(BananaCountdown.Show(m_txtGoodsValue[^1]));
     }
@@ -50,7 +53,7 @@ public class GoodsDrawer : Component
     public void Click_Info(int n)
     {
         bool bananas = goods[n] == EGoodsType.Banana;
-        if (bananas && DataManager.Instance.IsCheckGooldsFull(EGoodsType.Banana)) Field.Tell(BananasAreFull);
+        if (bananas && DataManager.Instance.IsCheckGooldsFull(EGoodsType.Banana)) Field.Notice(BananasAreFull);
         else Field.AskToLeave(questions[n], bananas ? ButtonWords.Refill : ButtonWords.ToTheShop, () =>
         {
             UIManager.Instance.m_eDirectGoodsShop = goods[n];

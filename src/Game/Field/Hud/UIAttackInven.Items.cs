@@ -8,7 +8,7 @@ namespace Game;
 
 public enum EFieldButton { Water, Guide, WideRing, Map, Seed, Market }
 
-// The six buttons of things to use and places to go.
+// The six buttons that use items or lead to other places.
 public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
@@ -16,7 +16,8 @@ public partial class UIAttackInven
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108, YourTree = 81105, YourTower = 105005;
     [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
-    static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
+    static readonly int[] mArrItems =
+        [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
 
     static readonly Dictionary<eAttackInvenEventType, EFieldButton> buttonOfEvent = new()
     {
@@ -28,18 +29,21 @@ public partial class UIAttackInven
 
     [Linked] Attack_Item[] itemObjects = [];
 
-    /// <summary>The numbers on the buttons are a lesson's, not the bag's.</summary>
-    bool isStaged;
+    /// <summary>True if the numbers on the buttons are set by a lesson instead of the bag.</summary>
+    bool showsLessonCounts;
 
     public Attack_Item Item(EFieldButton button) => itemObjects[(int)button];
 
     public void UpdateItem()
     {
-        if (isStaged) return;
+        if (showsLessonCounts) return;
         foreach (var (i, key) in mArrItems.Index()) itemObjects[i].SetInfo(key);
     }
 
-    public void StartItemCooltime(int type) { if (type == Attack_Item.Water) Item(EFieldButton.Water).StartCoolTime(); }
+    public void StartItemCooltime(int type)
+    {
+        if (type == Attack_Item.Water) Item(EFieldButton.Water).StartCoolTime();
+    }
 
     public static void OpenMarket() => UIPopupBrakkaMarket.Page.Open();
 
@@ -62,11 +66,12 @@ public partial class UIAttackInven
         var button = Item(EFieldButton.Water);
         if (button.GetItemCount() <= 0)
         {
-            Field.Ask(AskBuyWater, ButtonWords.ToTheMarket, OpenMarket);
+            Field.Confirm(AskBuyWater, ButtonWords.ToTheMarket, OpenMarket);
             return;
         }
         button.IconShortTimeDimState();
-        if (Field.curStaminaPoint >= MostWater) m_UIManager.ShowActionMessage(TableManager.GetString(StaminaIsFull), true);
+        if (Field.curStaminaPoint >= MaxWater)
+            m_UIManager.ShowActionMessage(TableManager.GetString(StaminaIsFull), true);
         else DrinkWater();
     }
 
@@ -88,15 +93,16 @@ public partial class UIAttackInven
         var (line, notNeeded, title, yours) = Field.IsPrivateZone
             ? (TreeGuide, NoTreeGuideNeeded, SendTreeGuide, YourTree)
             : (TowerGuide, NoTowerGuideNeeded, SendTowerGuide, YourTower);
-        if (FieldPage is { IsGuideOut: true }) Field.Tell(GuideIsOut);
-        else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
-        else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Tell(notNeeded);
-        else if (ZoneOwner.Here.IsMe) Field.Tell(yours);
-        else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneFree, line, null);
+        if (FieldPage is { IsGuideOut: true }) Field.Notice(GuideIsOut);
+        else if (!IsFindFeildLandRover()) Field.Notice(NothingToFind);
+        else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Notice(notNeeded);
+        else if (ZoneOwner.Here.IsMe) Field.Notice(yours);
+        else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0)
+            UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneFree, line, null);
         else OpenSpecificRoraz(line, TableManager.GetString(title));
     }
 
-    /// <summary>The owner's tree or tower stands in the field, or there is no owner and Diri's does.</summary>
+    /// <summary>True if there is a tree or tower to find: the holder's, or Diri's if there is no holder.</summary>
     static bool IsFindFeildLandRover()
     {
         long seat = ZoneOwner.Here.Seat;
@@ -112,11 +118,12 @@ public partial class UIAttackInven
 
     void Plant()
     {
-        if (!Field.IsPrivateZone) Field.Tell(NotOnSquares);
-        else if (Item(EFieldButton.Seed).GetItemCount() <= 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, OpenMarket);
-        else Field.Ask(AskPlant, ButtonWords.Plant, static () =>
+        if (!Field.IsPrivateZone) Field.Notice(NotOnSquares);
+        else if (Item(EFieldButton.Seed).GetItemCount() <= 0)
+            Field.Confirm(AskBuySeed, ButtonWords.ToTheMarket, OpenMarket);
+        else Field.Confirm(AskPlant, ButtonWords.Plant, static () =>
         {
-            if (ZoneOwner.Here is { Seat: 0, IsMineToTake: false }) Field.Tell(BeatTreeFirst);
+            if (ZoneOwner.Here is { Seat: 0, IsMineToTake: false }) Field.Notice(BeatTreeFirst);
             else Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildKolvaTree));
         });
     }
@@ -125,8 +132,9 @@ public partial class UIAttackInven
 
     public void InitTutorialItemCnt()
     {
-        isStaged = true;
-        foreach (var button in (EFieldButton[])[EFieldButton.Water, EFieldButton.Guide, EFieldButton.Seed]) Item(button).SetCount(0);
+        showsLessonCounts = true;
+        foreach (var button in (EFieldButton[])[EFieldButton.Water, EFieldButton.Guide, EFieldButton.Seed])
+            Item(button).SetCount(0);
     }
 
     public void SetTutorialWater(int count) => Item(EFieldButton.Water).SetCount(count);
@@ -139,6 +147,7 @@ public partial class UIAttackInven
 
     public void TutorialItemLeftShow(bool isShow)
     {
-        foreach (var item in itemObjects[(int)EFieldButton.Map..]) item.Node.SetActive(isShow || item == Item(EFieldButton.Map));
+        foreach (var item in itemObjects[(int)EFieldButton.Map..])
+            item.Node.SetActive(isShow || item == Item(EFieldButton.Map));
     }
 }

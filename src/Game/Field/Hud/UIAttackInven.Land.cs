@@ -5,7 +5,7 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-// The land under the player's feet: its owner, its fruit, and the controls for building on it.
+// The land that the player is on: its holder, its fruit, and the controls for building on it.
 public partial class UIAttackInven
 {
     [Text] const int PickPlace = 81207, TurnAndConfirm = 81208;
@@ -20,8 +20,10 @@ public partial class UIAttackInven
     [Linked] Sprite[] arrows = [];
     [Linked] Sparkle ownerSparkle = null!;
 
-    /// <summary>Called in place of what the harvest button and the button that builds usually do.</summary>
-    public Action? eventKolvaHarvest, eventBuildOk;
+    /// <summary>Replaces the usual action of the harvest button; null for the usual one.</summary>
+    public Action? eventKolvaHarvest;
+    /// <summary>Replaces the usual action of the build button; null for the usual one.</summary>
+    public Action? eventBuildOk;
 
     public void UpdateKingNickName()
     {
@@ -33,12 +35,14 @@ public partial class UIAttackInven
     public void KolvaHarvestEffect(bool isShow) => goKolvaEffect.SetActive(isShow);
     public void TutorialNameIcon(bool isKing) => ownerIcon.Image = isKing ? "Icon_King" : "icon-castle";
 
-    /// <param name="nameTbKey">0 names the player.</param>
+    /// <param name="nameTbKey">Key of the name; 0 for the player's own.</param>
     public void TutorialKingNickNameShow(bool isShow, int nameTbKey)
     {
         plate.SetActive(isShow);
         if (!isShow) return;
-        txtKingNickName.Text = nameTbKey > 0 ? TableManager.GetString(nameTbKey) : m_DataManager.GetAccount().strNickname;
+        txtKingNickName.Text = nameTbKey > 0
+            ? TableManager.GetString(nameTbKey)
+            : m_DataManager.GetAccount().strNickname;
         if (nameTbKey <= 0) KingNickNameEffect();
     }
 
@@ -53,14 +57,14 @@ public partial class UIAttackInven
     {
         if (!IsFree) return;
         if (eventKolvaHarvest is not null) eventKolvaHarvest();
-        else NetAttack.AskAgain(EAreaCall.KolvaButton);
+        else NetAttack.RequestArea(EAreaRequestReason.KolvaButton);
     }
 
     // ---- building
 
     public void UIShow(bool isShow) => m_goUI.SetActive(isShow);
 
-    /// <summary>Shows the HUD, or in its place the request to choose where to build.</summary>
+    /// <summary>Shows the HUD, or instead of it the request to choose where to build.</summary>
     public void UIFieldShow(bool isShow, bool hide_stick)
     {
         UIShow(isShow);
@@ -70,7 +74,7 @@ public partial class UIAttackInven
         if (!isShow) buildMessage.Text = TableManager.GetString(PickPlace);
     }
 
-    /// <summary>Shows the buttons that turn and confirm the building whose place has been chosen.</summary>
+    /// <summary>Shows the buttons that rotate and confirm a building, once its position has been chosen.</summary>
     public void UIBuildingBuild(bool isShow, bool isTutorial = false)
     {
         m_goBuildOk.SetActive(isShow);
@@ -100,9 +104,11 @@ public partial class UIAttackInven
         Turn(2, isDown);
     }
 
-    void Turn(int way, bool isDown)
+    void Turn(int direction, bool isDown)
     {
-        if (isDown) m_SoundManager.PlaySFX(GameSound.ef_zz3, loop: true); else m_SoundManager.DestroySound(GameSound.ef_zz3);
-        Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.zoomButton, isDown ? way : 0));
+        if (isDown)
+            m_SoundManager.PlaySFX(GameSound.ef_zz3, loop: true);
+        else m_SoundManager.DestroySound(GameSound.ef_zz3);
+        Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.zoomButton, isDown ? direction : 0));
     }
 }

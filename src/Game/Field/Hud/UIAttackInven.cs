@@ -3,12 +3,12 @@ using static Game.eAttackInvenEventType;
 
 namespace Game;
 
-/// <summary>What lies over the field: stamina, footprints and fight point, and the buttons at its edges.</summary>
+/// <summary>The field's HUD: water, footprints, power, and the buttons along the edges.</summary>
 public partial class UIAttackInven : UIBase, IUpdateInventory
 {
     [Text] const int AskMailbox = 81266, AskGpsOff = 81036, AskGpsOn = 81037, CatchOutside = 101008;
     [Text] const int CatchOnMeadow = 101009;
-    const int MostWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
+    const int MaxWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
 
     [Linked] public Node m_goMoveStick = null!;
     [Linked] Node m_goUI = null!, m_goNewPost = null!, gps = null!;
@@ -64,9 +64,9 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     public void ChangeWaterCount(int count)
     {
         Field.curStaminaPoint = count;
-        water.Fill(Enumerable.Range(0, MostWater),
+        water.Fill(Enumerable.Range(0, MaxWater),
             (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
-        txtWaterCnt.Text = Numbers.Times(count);
+        txtWaterCnt.Text = NumberFormat.Times(count);
     }
 
     public void UpdateMilleage() =>
@@ -82,7 +82,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     public void UpdateGPSMode(bool isTutorial)
     {
         m_iconGpsMode.Image = Settings.IsAttackGPS ? "Gps_On" : "Gps_Off";
-        gps.SetActive(SensorManager.Fix is not null); // a computer that does not know where it is has nothing to switch
+        gps.SetActive(SensorManager.Fix is not null); // without a position there is nothing to switch
         if (!isTutorial) m_goMoveStick.SetActive(!Settings.IsAttackGPS);
     }
 
@@ -94,13 +94,14 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         Settings.SetAttackAR(!Settings.IsAttackAR);
         CommonUtil.SaveSettingFile();
         UpdateARMode();
-        m_UIManager.ShowActionMessage(TableManager.GetString(Settings.IsAttackAR ? CatchOutside : CatchOnMeadow), true);
+        m_UIManager.ShowActionMessage(TableManager.GetString(Settings.IsAttackAR ? CatchOutside : CatchOnMeadow),
+            true);
     }
 
     public void Click_GPSMode()
     {
         if (!IsFree) return;
-        if (Settings.IsAttackGPS) Field.Ask(AskGpsOff, ButtonWords.GpsOff, SwitchGPS);
+        if (Settings.IsAttackGPS) Field.Confirm(AskGpsOff, ButtonWords.GpsOff, SwitchGPS);
         else Field.AskToLeave(AskGpsOn, ButtonWords.GpsOn, SwitchGPS);
     }
 
@@ -113,7 +114,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         else FieldPage?.UpdateGPSMode();
     }
 
-    // ---- ways elsewhere
+    // ---- links to other pages
 
     public void Click_Menu() { if (IsFree) m_UIManager.OpenPopup(EUIPage.UIPopupAttackMenu); }
     public void Click_Focus() { if (IsFree) m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaHelp); }

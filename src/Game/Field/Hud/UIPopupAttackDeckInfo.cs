@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Who walks with the player, and how strong they are together.</summary>
+/// <summary>Shows the monsters of the field deck and their total power.</summary>
 public class UIPopupAttackDeckInfo : FieldPopup
 {
-    const int Places = 4;
+    const int Slots = 4;
 
     [Linked] Gauge fightPoint = null!;
     [Linked] Layout units = null!;
@@ -14,12 +14,12 @@ public class UIPopupAttackDeckInfo : FieldPopup
     {
         var deck = Field.arrAttackDeck;
         fightPoint.Show(Field.curFightPoint, Field.curMaxFightPoint);
-        units.Fill(Enumerable.Range(0, Math.Max(Places, deck.Count)),
+        units.Fill(Enumerable.Range(0, Math.Max(Slots, deck.Count)),
             (Attack_Unit unit, int i) => unit.SetData(deck.ElementAtOrDefault(i)));
     }
 }
 
-/// <summary>One place of the field deck.</summary>
+/// <summary>One slot of the field deck.</summary>
 public class Attack_Unit : Component
 {
     [Linked] RorazSlot tile = null!;

@@ -16,8 +16,9 @@ public class UIPopupAttackDialog : FieldPopup
 
     public override bool OnlyTells => !btnNo.Node.Active;
 
-    public void SetMessage(MessageType messagetype, string? captionName, string msg, string? subMsg, Action? eventOKYesCallback,
-        Action? eventNoCancelCallback, string? btnYesTitle, string? btnNoTitle, string? btnIconCount)
+    public void SetMessage(MessageType messagetype, string? captionName, string msg, string? subMsg,
+        Action? eventOKYesCallback, Action? eventNoCancelCallback, string? btnYesTitle, string? btnNoTitle,
+        string? btnIconCount)
     {
         mCallbackOKYes = eventOKYesCallback;
         mCallbackNoCancel = eventNoCancelCallback;
@@ -27,12 +28,12 @@ public class UIPopupAttackDialog : FieldPopup
         iconCount.Text = btnIconCount ?? "";
         subMessage.Node.SetActive(subMessage.Text != "");
         btnYesTitle ??= TableManager.GetString(messagetype == MessageType.OK ? Understood : Yes);
-        Offer(btnYes, btnYesTitle, messagetype != MessageType.YESNOICON);
-        Offer(btnYesIcon, btnYesTitle, messagetype == MessageType.YESNOICON);
-        Offer(btnNo, btnNoTitle ?? TableManager.GetString(No), messagetype != MessageType.OK);
+        SetButton(btnYes, btnYesTitle, messagetype != MessageType.YESNOICON);
+        SetButton(btnYesIcon, btnYesTitle, messagetype == MessageType.YESNOICON);
+        SetButton(btnNo, btnNoTitle ?? TableManager.GetString(No), messagetype != MessageType.OK);
     }
 
-    static void Offer(UICustomButton button, string title, bool offered)
+    static void SetButton(UICustomButton button, string title, bool offered)
     {
         button.SetBtnText(title);
         button.Node.SetActive(offered);

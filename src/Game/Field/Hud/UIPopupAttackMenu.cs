@@ -3,12 +3,12 @@ using Kind = Game.UIPopupAttackDialog.MessageType;
 
 namespace Game;
 
-/// <summary>Sound, a fresh field, and the ways out.</summary>
+/// <summary>The field's menu: sound, resetting the field, and leaving it.</summary>
 public class UIPopupAttackMenu : FieldPopup
 {
     [Text] const int AskLobby = 80037, AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042;
     [Text] const int FreeAgainIn = 80048, NotEnoughKolva = 80049, ResetNow = 85012;
-    const string Warm = "[D63A00]", Calm = "[405158]";
+    const string WarningColour = "[D63A00]", TextColour = "[405158]";
 
     [Linked] Choice sound = null!;
 
@@ -32,7 +32,8 @@ public class UIPopupAttackMenu : FieldPopup
 
     public void Click_FieldReset() =>
         Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset),
-            Warm + TableManager.GetString(AllWillBeGone), ResetField, btnYesTitle: TableManager.GetString(ResetNow));
+            WarningColour + TableManager.GetString(AllWillBeGone), ResetField,
+            btnYesTitle: TableManager.GetString(ResetNow));
 
     void ResetField()
     {
@@ -44,7 +45,7 @@ public class UIPopupAttackMenu : FieldPopup
         int price = Field.RESET_FIELD_USE_KOLVA;
         Field.SetCallbackRemainFieldResetTimeZero(OnReceiveCanFieldReset);
         Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPaidReset, price),
-            Calm + CommonUtil.Format(FreeAgainIn, $"{Warm}{Field.GetRemainFieldResetTime()}[-]"),
+            TextColour + CommonUtil.Format(FreeAgainIn, $"{WarningColour}{Field.GetRemainFieldResetTime()}[-]"),
             UseKolva, CancleResetField, TableManager.GetString(ResetNow), btnIconCount: $"{price}");
     }
 
@@ -57,7 +58,7 @@ public class UIPopupAttackMenu : FieldPopup
 
     void CancleResetField() => Field.SetCallbackRemainFieldResetTimeZero(null);
 
-    /// <summary>The wait has ended while the price was asked for.</summary>
+    /// <summary>Called when the reset becomes free while the player is asked to pay for it.</summary>
     void OnReceiveCanFieldReset()
     {
         CancleResetField();

@@ -4,7 +4,7 @@ using EventSystem.Msg;
 
 namespace Game;
 
-/// <summary>The three missions of the day, told on entering the field. The welcome follows.</summary>
+/// <summary>Shows the three daily missions when the player enters the field. The welcome popup follows.</summary>
 public class UIPopupFieldDailyMission : FieldPopup
 {
     [Text(Count = 3)] const int FirstMission = 81336;
@@ -14,7 +14,7 @@ public class UIPopupFieldDailyMission : FieldPopup
     [Linked] Node _PopupShow = null!;
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
-    static int Today => DataManager.Instance.Today.Day; // the missions go on after midnight
+    static int Today => DataManager.Instance.Today.Day; // not the calendar day: it lasts until the daily reset
 
     public static bool IsHiddenToday => Settings.IsAttackDailyMissionHide == Today;
 
@@ -31,7 +31,8 @@ public class UIPopupFieldDailyMission : FieldPopup
         Show(true);
         foreach (var (i, label) in _missionMsgs.Index())
         {
-            label.Text = CommonUtil.Format(FirstMission + i, Math.Min(nCurMissions[i], nMaxMissions[i]), nMaxMissions[i]);
+            label.Text = CommonUtil.Format(FirstMission + i, Math.Min(nCurMissions[i], nMaxMissions[i]),
+                nMaxMissions[i]);
             _missionCheckIcons[i].SetActive(nCurMissions[i] >= nMaxMissions[i]);
         }
     }

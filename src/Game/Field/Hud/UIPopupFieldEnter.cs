@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A message with one button, or one that goes by itself.</summary>
+/// <summary>A message that closes with a button or automatically.</summary>
 public class UIPopupFieldEnter : FieldPopup
 {
     const float DismissTime = 2;

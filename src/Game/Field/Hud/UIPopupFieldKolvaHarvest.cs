@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the player's tree will bear next, and when.</summary>
+/// <summary>Shows how much the player's tree will bear next, and when.</summary>
 public class UIPopupFieldKolvaHarvest : FieldPopup
 {
     [Linked] Label _txtKolvaCount = null!;
@@ -11,7 +11,7 @@ public class UIPopupFieldKolvaHarvest : FieldPopup
     protected override void Refresh()
     {
         int family = Field.ZoneTrees.Skip(1).Count(static sid => sid > 0);
-        _txtKolvaCount.Text = Numbers.Times(KolvaTree.Yield(family));
+        _txtKolvaCount.Text = NumberFormat.Times(KolvaTree.Yield(family));
         _txtHarvestTime.Show(Field.OwnTree is { } tree ? KolvaTree.SecondsToRipen(tree) : 0);
     }
 }

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Before the field opens: the deck has a gap, and the only way leads to the decks; or the player is about to walk in
-/// the real world.
+/// A warning before the field opens: the deck has an empty slot, so that the player can only go to their decks; or
+/// they are about to walk in the real world.
 /// </summary>
 public class UIPopupFieldWarning : UIPopupFieldEnter
 {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Whose land this is, and what can be done about it.</summary>
+/// <summary>Shows who holds the land, and what the player can do about it.</summary>
 public class UIPopupFieldWelcome : FieldPopup
 {
     [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049;
@@ -12,7 +12,7 @@ public class UIPopupFieldWelcome : FieldPopup
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
     [Linked] Sprite ownerIcon = null!;
 
-    /// <summary>For the zone in which the player stands.</summary>
+    /// <summary>The text for the zone that the player is in.</summary>
     public static string Greeting
     {
         get

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Covers the wait for a position or a camera.</summary>
+/// <summary>Covers the screen while the field or the card summon is loading.</summary>
 public class UIPopupGPSLoading : UIBase
 {
-    const int MostDots = 4;
+    const int MaxDots = 4;
 
     [Linked] Label labelLodingDot = null!, m_txtLoadingText = null!;
 
@@ -23,7 +23,7 @@ public class UIPopupGPSLoading : UIBase
     {
         for (int dots = 0; ; dots++)
         {
-            labelLodingDot.Text = new('.', dots % MostDots + 1);
+            labelLodingDot.Text = new('.', dots % MaxDots + 1);
             yield return Wait.Seconds(1);
         }
     }

@@ -4,11 +4,11 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>A place on earth, in degrees, and where it lies on the tiles of the map and in the field's world.</summary>
+/// <summary>A position on earth in degrees. It can be converted to map tiles and to the field's world.</summary>
 public readonly record struct Coordinates(double latitude, double longitude)
 {
-    /// <summary>The map ends a little beyond; nobody gets nearer to a pole.</summary>
-    public const double MostLatitude = 85;
+    /// <summary>The map ends a little beyond this latitude; the player cannot get nearer to a pole.</summary>
+    public const double MaxLatitude = 85;
     const double Radians = Math.PI / 180, EarthRadius = 6_371_000;
 
     static WorldOrigin origin = new(Geo.Start);
@@ -18,21 +18,21 @@ public readonly record struct Coordinates(double latitude, double longitude)
 
     public bool IsOnEarth => Math.Abs(latitude) <= 90 && Math.Abs(longitude) <= 180;
 
-    /// <summary>The nearest place that the map has.</summary>
-    public Coordinates OnMap => new(Math.Clamp(latitude, -MostLatitude, MostLatitude), Wrapped(longitude));
+    /// <summary>The nearest position that is on the map.</summary>
+    public Coordinates OnMap => new(Math.Clamp(latitude, -MaxLatitude, MaxLatitude), Wrapped(longitude));
 
-    /// <summary>As requests carry it, in single precision.</summary>
+    /// <summary>The position in single precision, as requests transmit it.</summary>
     public Coordinates Rounded => new((float)latitude, Wrapped((float)longitude));
 
-    /// <summary>From -180 up to, but not including, 180.</summary>
+    /// <summary>Brings a longitude into the range from -180 up to, but not including, 180.</summary>
     public static double Wrapped(double longitude) =>
         longitude is >= -180 and < 180 ? longitude : ((longitude - 180) % 360 + 360) % 360 - 180;
 
-    /// <summary>What a record writes by itself would never end: some of its places are places again.</summary>
+    /// <summary>Replaces the one of records, which would never end: some properties are Coordinates too.</summary>
     public override string ToString() => toLatLongString();
     public string toLatLongString() => string.Create(CultureInfo.InvariantCulture, $"{latitude},{longitude}");
 
-    /// <summary>In metres, over the globe.</summary>
+    /// <summary>Returns the distance along the earth's surface, in metres.</summary>
     public double DistanceTo(Coordinates other)
     {
         double north = Math.Sin((other.latitude - latitude) * Radians / 2);
@@ -48,8 +48,9 @@ public readonly record struct Coordinates(double latitude, double longitude)
     public static (int X, int Y) worldToTilePos(double lon, double lat, int zoom) =>
         new Geo(lat, lon).ToTile(zoom) is var (x, y) ? ((int)x, (int)y) : default;
 
-    /// <summary>Whole numbers give a tile's north-west corner.</summary>
-    public static Coordinates tileToWorldPos(double tile_x, double tile_y, int zoom) => Geo.OfTile(tile_x, tile_y, zoom);
+    /// <summary>Converts tile coordinates. Whole numbers give the north-west corner of a tile.</summary>
+    public static Coordinates tileToWorldPos(double tile_x, double tile_y, int zoom) =>
+        Geo.OfTile(tile_x, tile_y, zoom);
 
     // ---- the world: a unit is a metre, x goes east and z north
 

@@ -3,11 +3,12 @@ using EventSystem;
 
 namespace Game;
 
-/// <summary>Notes the fixes of the device and passes them on to its scene.</summary>
+/// <summary>Stores the device's position, and passes each update on to its scene.</summary>
 public abstract class GPSManager : Component
 {
-    /// <summary>The last fix.</summary>
+    /// <summary>Latitude of the device; 0 before the first update.</summary>
     public float realCharLat { get; private set; }
+    /// <summary>Longitude of the device; 0 before the first update.</summary>
     public float realCharLng { get; private set; }
 
     public void startAttackMgr() => Stage.Find<SensorManager>()?.startUpdate();
@@ -27,13 +28,13 @@ public abstract class GPSManager : Component
     }
 }
 
-/// <summary>The field's; it lives on the field's container.</summary>
+/// <summary>Passes the device's position on to the field. Part of <see cref="BrakkaAttackContainer"/>.</summary>
 public sealed class BrakkaAttackGPSMgr : GPSManager
 {
     protected override EventSystem.Msg.Base PassedOn(GPSEvent fix) => new BrakkaAttackMgrEvent(fix);
 }
 
-/// <summary>That of the map of territories; it lives in the map's scene.</summary>
+/// <summary>Passes the device's position on to the territory map, and is in its scene.</summary>
 public sealed class BrakkaKingGPSMgr : GPSManager
 {
     protected override EventSystem.Msg.Base PassedOn(GPSEvent fix) => new BrakkaKingMgrEvent(fix);

@@ -6,7 +6,7 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Ties the field's world to the earth: its origin, and the zone, which is the tile of the map that the player is in.</summary>
+/// <summary>Connects the flat world with the earth. Stores its origin and the zone, the player's map tile.</summary>
 public sealed partial class LocationManager : Component
 {
     public const int _fieldZoneZoomLevel = 15, BuildZoomLevel = 20;
@@ -17,50 +17,58 @@ public sealed partial class LocationManager : Component
     public static bool IsOriginSet { get; private set; }
 
     /// <summary>Where the player is.</summary>
-    public Coordinates Place { get; private set; }
+    public Coordinates Position { get; private set; }
     public (int X, int Y) Zone { get; private set; }
-    /// <summary>The middle of the zone, on the ground, and its width.</summary>
+    /// <summary>The centre of the zone, on the ground.</summary>
     public Vector3 zoneCenterPos { get; private set; }
+    /// <summary>Width of the zone in metres.</summary>
     public float _tileSize { get; private set; }
 
-    /// <summary>The next place becomes the origin of the world.</summary>
+    /// <summary>Makes the next position that is passed to <see cref="MoveTo"/> the origin of the world.</summary>
     public static void ResetOrigin() => IsOriginSet = false;
 
-    /// <summary>The first place sets origin and zone at once, so that nothing is ever placed without them.</summary>
-    public void MoveTo(Coordinates place)
+    /// <summary>
+    /// Sets the player's position. The first one also sets origin and zone, so that nothing is placed without them.
+    /// </summary>
+    public void MoveTo(Coordinates position)
     {
-        Place = place.OnMap;
+        Position = position.OnMap;
         if (IsOriginSet) return;
         IsOriginSet = true;
-        Coordinates.setWorldOrigin(Place);
+        Coordinates.setWorldOrigin(Position);
         var avatar = Stage.Find<FieldAvatar>()!;
         Ground.Follows = avatar.Node;
         Ground.Companion = avatar.LeadBody;
         Ground.Viewer = Stage.Find<GyroCamCtrl>()!.Get<Camera>();
-        Ground.SetOrigin(Place);
+        Ground.SetOrigin(Position);
         UpdateFieldZonePos();
         Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.LocationCheck));
     }
 
-    /// <summary>Whether a point of the world lies in the zone, as the server will see it.</summary>
+    /// <summary>True if a point of the world is in the zone. Rounds it first, as requests do.</summary>
     public bool IsCheckFieldZone(Vector3 pos) => IsOriginSet && ZoneOf(Coordinates.FromWorld(pos)) == Zone;
 
-    /// <summary>The nearest point of the zone with so much room around it, clear of houses, trees and water.</summary>
-    public Vector3 RoomNear(Vector3 point, float radius) => Ground.NearestFree(point, radius, IsCheckFieldZone);
+    /// <summary>
+    /// Returns the nearest point of the zone with this much space around it, without houses, trees and water; the
+    /// point itself if there is none.
+    /// </summary>
+    public Vector3 NearestFreePoint(Vector3 point, float radius) =>
+        Ground.NearestFree(point, radius, IsCheckFieldZone);
 
-    /// <summary>The same beside the roads, or on one where there is room nowhere else.</summary>
-    public Vector3 RoomBesideRoads(Vector3 point, float radius)
+    /// <summary>Returns the nearest free point of the zone beside the roads, or on one if there is no other.</summary>
+    public Vector3 NearestFreePointOffRoad(Vector3 point, float radius)
     {
-        var found = Ground.NearestFree(point, radius, at => IsCheckFieldZone(at) && !Ground.IsOnRoad(at));
-        return found == point ? RoomNear(point, radius) : found;
+        var found = Ground.NearestFree(point, radius,
+            candidate => IsCheckFieldZone(candidate) && !Ground.IsOnRoad(candidate));
+        return found == point ? NearestFreePoint(point, radius) : found;
     }
 
     public static (int X, int Y) ZoneOf(Coordinates place) => place.OnMap.Rounded.Tile(_fieldZoneZoomLevel);
 
-    /// <summary>Moves the zone to where the player is.</summary>
+    /// <summary>Makes the map tile that the player is in the new zone.</summary>
     public void UpdateFieldZonePos()
     {
-        Zone = ZoneOf(Place);
+        Zone = ZoneOf(Position);
         (zoneCenterPos, var size) = Measure(Zone, _fieldZoneZoomLevel);
         _tileSize = size.X;
         goEffectFieldZone.Position = zoneCenterPos;
@@ -69,8 +77,9 @@ public sealed partial class LocationManager : Component
 
     public void ShowFieldZoneEffect(bool isShow) => goEffectFieldZone.SetActive(isShow);
 
-    /// <summary>The middle of the cell on which something would be built at a place, and the cell's width.</summary>
+    /// <summary>Returns the centre of the building cell at a position.</summary>
     public Vector3 BuildTileMidPoint(double lon, double lat) => BuildTile(lon, lat).Middle;
+    /// <summary>Returns the width of the building cell at a position, in metres.</summary>
     public float BuildTileSize(double lon, double lat) => BuildTile(lon, lat).Size.X;
 
     static (Vector3 Middle, Vector3 Size) BuildTile(double lon, double lat) =>

@@ -4,18 +4,18 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Asks the device where it is, and puts every fix on the message bus.</summary>
+/// <summary>Asks the device for its position, and puts each one on the message bus.</summary>
 public sealed class SensorManager : Component
 {
     public static readonly float default_lat = (float)Geo.Start.Latitude;
     public static readonly float default_lon = (float)Geo.Start.Longitude;
 
-    /// <summary>Where the player has asked to begin this run.</summary>
+    /// <summary>The start position given on the command line, if any.</summary>
     public static Coordinates? Beginning;
 
     bool isRunning;
 
-    /// <summary>Where the device is. A 0 in either part is how it says that it does not know.</summary>
+    /// <summary>The device's position; null if it is unknown, which the device reports as 0 in either part.</summary>
     public static Coordinates? Fix =>
         Device.Location is (not 0 and var lat, not 0 and var lon)
             && new Coordinates(lat, lon) is { IsOnEarth: true } fix
@@ -23,17 +23,18 @@ public sealed class SensorManager : Component
             : null;
 
     /// <summary>
-    /// Where the player stands: as left in this run, else where it was to begin, else where the device is, else as left in
-    /// an earlier run, else at home.
+    /// The player's position in the field. The first that exists of: the one saved since the game was started, the one
+    /// from the command line, the device's, the one saved in an earlier run, and the default.
     /// </summary>
-    public static Coordinates LastPlace
+    public static Coordinates LastPosition
     {
         get
         {
-            var left = BrakkaAttackContainer.Instance._sBrakkaFakiePos;
+            var current = BrakkaAttackContainer.Instance._sBrakkaFakiePos;
             var settings = GameManagerContainer.Instance.m_SettingInfo;
-            var kept = new Coordinates(settings.LastLatitude, settings.LastLongitude);
-            return left ?? Beginning?.OnMap ?? Fix ?? (kept != default && kept.IsOnEarth ? kept.OnMap : new(default_lat, default_lon));
+            var saved = new Coordinates(settings.LastLatitude, settings.LastLongitude);
+            return current ?? Beginning?.OnMap ?? Fix
+                ?? (saved != default && saved.IsOnEarth ? saved.OnMap : new(default_lat, default_lon));
         }
         set
         {
@@ -60,8 +61,9 @@ public sealed class SensorManager : Component
         while (true)
         {
             var fix = isRunning ? Fix : null;
-            if (fix is { } place)
-                Handler.Broadcast(new GPSEvent(eGPSEventType.GPSLocationUpdate, new((float)place.latitude, (float)place.longitude)));
+            if (fix is { } position)
+                Handler.Broadcast(new GPSEvent(eGPSEventType.GPSLocationUpdate,
+                    new((float)position.latitude, (float)position.longitude)));
             yield return Wait.Seconds(fix is null ? 0.1f : 1);
         }
     }
@@ -75,11 +77,13 @@ public sealed record GPSLocationInfo(float latitude, float longitude, float alti
 
 public enum eGPSEventType
 {
-    GPSErrorRequiresAuthorization, GPSErrorSuccessAuthorization, GPSErrorFailAuthorization, GPSErrorCancelAuthorization,
-    GPSErrorTimeOutAuthorization, GPSErrorUnsupport, GPSErrorNotEnable, GPSErrorEnable, GPSLocationUpdate,
+    GPSErrorRequiresAuthorization, GPSErrorSuccessAuthorization, GPSErrorFailAuthorization,
+    GPSErrorCancelAuthorization, GPSErrorTimeOutAuthorization, GPSErrorUnsupport, GPSErrorNotEnable, GPSErrorEnable,
+    GPSLocationUpdate,
 }
 
-public sealed class GPSEvent(eGPSEventType eventType, GPSLocationInfo gpsLocationInfo) : EventSystem.Msg.Base(eType.GPSEvent)
+public sealed class GPSEvent(eGPSEventType eventType, GPSLocationInfo gpsLocationInfo)
+    : EventSystem.Msg.Base(eType.GPSEvent)
 {
     public eGPSEventType eventType { get; } = eventType;
     public GPSLocationInfo gpsLocationInfo { get; } = gpsLocationInfo;

@@ -4,90 +4,102 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The camera sees a narrow strip. Signs below the avatar point to the player's own tree or tower and to the nearest
-/// markers beside and behind it.
+/// Signs below the avatar that point to what the camera's narrow view does not show: the player's own tree or tower,
+/// and the nearest markers.
 /// </summary>
 public sealed class MarkerSigns : Component
 {
     const float Range = 90;
-    /// <summary>Half of the screen's width and height between the HUD's buttons, in shares of the whole.</summary>
-    static readonly Vector2 view = new(0.42f, 0.44f);
+    /// <summary>Half the size of the area between the HUD's buttons, as a fraction of the screen.</summary>
+    static readonly Vector2 visibleArea = new(0.42f, 0.44f);
 
-    readonly List<UIGPSItem> unseen = [];
+    readonly List<UIGPSItem> offScreen = [];
     List<MarkerSign> signs = [];
 
     protected override void OnStart() => signs = Node.GetAllInChildren<MarkerSign>(inactive: true);
 
     protected override void OnLateUpdate()
     {
-        unseen.Clear();
+        offScreen.Clear();
         var field = BrakkaAttackContainer.Instance;
-        if (field is { TakesTaps: true, isBuildCamMode: false } && UIAttackField.Existing is { } page && Camera.Main is { } eye)
+        if (field is { TakesTaps: true, isBuildCamMode: false }
+            && UIAttackField.Existing is { } page
+            && Camera.Main is { } camera)
             foreach (var marker in page.mGPSItemBox.Markers)
-                if (marker.scriptMarker is { Distance: <= Range } item && marker.data.type != DeployVO.eType.Attack && !IsSeen(item, eye))
-                    unseen.Add(item);
-        unseen.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+                if (marker.scriptMarker is { Distance: <= Range } item
+                    && marker.data.type != DeployVO.eType.Attack
+                    && !IsVisible(item, camera))
+                    offScreen.Add(item);
+        offScreen.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         var seat = field is { TakesTaps: true, isBuildCamMode: false } ? UIAttackField.Existing?.SeatOffScreen : null;
         if (seat is not null) signs[0].Show(seat);
         int first = seat is null ? 0 : 1;
-        for (int i = first; i < signs.Count; i++) signs[i].Keep(unseen);
-        for (int i = first, next = 0; i < signs.Count && next < unseen.Count; i++)
-            if (!signs[i].Node.Active) signs[i].Show(unseen[next++]);
+        for (int i = first; i < signs.Count; i++) signs[i].KeepTarget(offScreen);
+        for (int i = first, next = 0; i < signs.Count && next < offScreen.Count; i++)
+            if (!signs[i].Node.Active) signs[i].Show(offScreen[next++]);
     }
 
-    static bool IsSeen(UIGPSItem item, Camera eye) =>
-        eye.WorldToViewport(item.Node.Position) is { Z: > 0 } at && Math.Abs(at.X - 0.5f) < view.X && Math.Abs(at.Y - 0.5f) < view.Y;
+    static bool IsVisible(UIGPSItem item, Camera camera) =>
+        camera.WorldToViewport(item.Node.Position) is { Z: > 0 } viewportPosition
+            && Math.Abs(viewportPosition.X - 0.5f) < visibleArea.X
+            && Math.Abs(viewportPosition.Y - 0.5f) < visibleArea.Y;
 }
 
-/// <summary>Gold while its marker is in reach. A tap turns the camera there.</summary>
+/// <summary>A sign that points to a marker, gold while that is within reach. A tap turns the camera there.</summary>
 public sealed class MarkerSign : Component
 {
     [Linked] Sprite back = null!, icon = null!;
     [Linked] Picture portrait = null!;
     [Linked] Node arrow = null!;
 
-    Component? shown;
+    Component? currentTarget;
 
-    /// <summary>Goes on with its marker if that is among them, and takes it out; else it is free. So none changes places under a finger.</summary>
-    public void Keep(List<UIGPSItem> unseen) => Show(shown is UIGPSItem item && unseen.Remove(item) ? item : null);
+    /// <summary>
+    /// Keeps pointing to its marker if that is in the list, and removes it from the list; otherwise hides. Therefore
+    /// no sign switches to another marker under the player's finger.
+    /// </summary>
+    public void KeepTarget(List<UIGPSItem> offScreen) =>
+        Show(currentTarget is UIGPSItem item && offScreen.Remove(item) ? item : null);
 
     public void Show(UIGPSItem? item)
     {
-        if (PointTo(item, item is not null && item.IsTouchOn())) Fill(item!);
+        if (PointTo(item, item is not null && item.IsTouchOn())) ShowIcon(item!);
     }
 
     /// <summary>Points to the player's own tree or tower.</summary>
     public void Show(GroundThing seat)
     {
-        if (PointTo(seat, false)) Fill("Icon_King_Me");
+        if (PointTo(seat, false)) ShowIcon("Icon_King_Me");
     }
 
-    /// <summary>True when its picture is another's.</summary>
+    /// <summary>Points to a target; null hides the sign. Returns true if a new target needs another icon.</summary>
     bool PointTo(Component? target, bool inReach)
     {
         Node.SetActive(target is not null);
         if (target is null) return false;
-        bool isNew = !ReferenceEquals(target, shown);
-        shown = target;
+        bool isNew = !ReferenceEquals(target, currentTarget);
+        currentTarget = target;
         back.Image = inReach ? "round-gold" : "round-grey";
         arrow.LocalEuler = new(0, 0, -Bearing - UIAttackField.Existing!.mCameraControl.degree);
         return isNew;
     }
 
-    /// <summary>Clockwise from north, in degrees.</summary>
-    float Bearing => shown!.Node.Position - BrakkaAttackContainer.Instance.transformAvatar!.Position is var way
-        ? MathF.Atan2(way.X, way.Z) * Turns.ToDegrees : 0;
+    /// <summary>Direction from the player to the target, in degrees clockwise from north.</summary>
+    float Bearing =>
+        currentTarget!.Node.Position - BrakkaAttackContainer.Instance.transformAvatar!.Position is var offset
+            ? MathF.Atan2(offset.X, offset.Z) * Rotations.ToDegrees
+            : 0;
 
-    void Fill(UIGPSItem item)
+    void ShowIcon(UIGPSItem item)
     {
-        Fill(item.GetMarkerType() == DeployVO.eType.Trap ? "icon-egg" : "icon-chest");
+        ShowIcon(item.GetMarkerType() == DeployVO.eType.Trap ? "icon-egg" : "icon-chest");
         if (!item.isRoraz()) return;
         portrait.Image = CommonUtil.GetPortrait(TableManager.GetRoraz(item.GetRorazKey())!._icon);
         portrait.Node.SetActive(true);
         icon.Node.SetActive(false);
     }
 
-    void Fill(string image)
+    void ShowIcon(string image)
     {
         icon.Image = image;
         icon.Node.SetActive(true);
@@ -96,6 +108,6 @@ public sealed class MarkerSign : Component
 
     public void OnClick()
     {
-        if (shown != null) UIAttackField.Existing!.mCameraControl.TurnTo(-Bearing);
+        if (currentTarget != null) UIAttackField.Existing!.mCameraControl.TurnTo(-Bearing);
     }
 }

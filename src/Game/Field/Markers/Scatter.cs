@@ -4,22 +4,25 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Strews a zone with creatures, boxes and traps by the rules of the deploy table. The server knows the same rules.</summary>
+/// <summary>
+/// Places creatures, boxes and traps in a zone by the rules of the deploy table. The server checks finds by the same
+/// rules.
+/// </summary>
 public static class Scatter
 {
-    /// <summary>A heart box holds up to so many more than its rule says.</summary>
-    public const int MostAddedHearts = 99;
-    const int PrivateRules = 1, PublicRules = 2, Tries = 40;
-    /// <summary>The share of the zone along each border that stays empty: who walks there is about to leave.</summary>
+    /// <summary>The maximum number of hearts in a box, beyond the number in its rule.</summary>
+    public const int MaxAddedHearts = 99;
+    const int PrivateRules = 1, PublicRules = 2, MaxTries = 40;
+    /// <summary>Fraction of the zone that stays empty at each border, as players there are about to leave.</summary>
     const double Margin = 0.02;
 
-    /// <summary>What the player finds in the zone that a reply tells about: something else after every reply.</summary>
-    public static List<DeployVO> Markers((int X, int Y) zone, ResAttackGetList told)
+    /// <summary>Generates random markers for the zone of a reply. They are different after every reply.</summary>
+    public static List<DeployVO> Markers((int X, int Y) zone, ResAttackGetList reply)
     {
         List<DeployVO> markers = [];
-        foreach (var rule in Rules(told.area_condition == (int)EAreaType.Private))
+        foreach (var rule in Rules(reply.area_condition == (int)EAreaType.Private))
         {
-            if (LeftOf(told.info_list, KindOf(rule)) is { deploy_count: 0 }) continue;
+            if (FindRemaining(reply.info_list, KindOf(rule)) is { deploy_count: 0 }) continue;
             var choices = Choices(rule);
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
                 if (Make($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker)
@@ -28,7 +31,7 @@ public static class Scatter
         return markers;
     }
 
-    /// <summary>The markers of the server, which shine.</summary>
+    /// <summary>Prepares the markers that the server has placed. They glow.</summary>
     public static IEnumerable<DeployVO> Placed(List<DeployVO> placed)
     {
         foreach (var marker in placed)
@@ -38,8 +41,8 @@ public static class Scatter
         }
     }
 
-    /// <summary>Whoever comes into the field sees a creature a few steps ahead, unless the zone or the land ends there.</summary>
-    public static void SendOneToMeet(List<DeployVO> markers, Vector3 player, (int X, int Y) zone)
+    /// <summary>Moves one creature to just ahead of the entering player, if that is dry land in the zone.</summary>
+    public static void MoveOneAhead(List<DeployVO> markers, Vector3 player, (int X, int Y) zone)
     {
         var ahead = Coordinates.FromWorld(player + new Vector3(Dice.Roll(-4f, 4), 0, 38));
         if (LocationManager.ZoneOf(ahead) != zone || ahead != ahead.OnMap || !Country.Terrain.IsDry(ahead)) return;
@@ -50,44 +53,51 @@ public static class Scatter
     public static IEnumerable<table_deploy_info.Data.Values> Rules(bool isPrivate) =>
         table_deploy_info.Data._list.Where(rule => rule._select_type == (isPrivate ? PrivateRules : PublicRules));
 
-    /// <summary>The rules number their kinds one higher than the markers, for they have two for creatures in the open.</summary>
-    public static DeployVO.eType KindOf(table_deploy_info.Data.Values rule) => (DeployVO.eType)Math.Max(1, rule._deploy_type - 1);
+    /// <summary>Returns the type of a rule's markers. Rule types 1 and 2 both place visible creatures.</summary>
+    public static DeployVO.eType KindOf(table_deploy_info.Data.Values rule) =>
+        (DeployVO.eType)Math.Max(1, rule._deploy_type - 1);
 
-    public static DeployInfoVO? LeftOf(List<DeployInfoVO> left, DeployVO.eType kind) => left.Find(one => one.deploy_type == (int)kind + 1);
+    public static DeployInfoVO? FindRemaining(List<DeployInfoVO> remaining, DeployVO.eType kind) =>
+        remaining.Find(one => one.deploy_type == (int)kind + 1);
 
-    /// <summary>The keys among which a rule chooses: of creatures, of an item, or numbers of hearts.</summary>
+    /// <summary>Returns what a rule picks from: a group's creatures, numbers of hearts, or a single key.</summary>
     public static int[] Choices(table_deploy_info.Data.Values rule) => rule._deploy_type switch
     {
         DeployInfoVO.DEPLOY_TYPE_RORAZ_GROUP => Group(rule._deploy_key),
-        DeployInfoVO.DEPLOY_TYPE_ITEM_HART => [.. Enumerable.Range(rule._deploy_key, MostAddedHearts + 1)],
+        DeployInfoVO.DEPLOY_TYPE_ITEM_HART => [.. Enumerable.Range(rule._deploy_key, MaxAddedHearts + 1)],
         _ => [rule._deploy_key],
     };
 
     public static int[] Group(int group) =>
-        [.. table_roraz.Data._list.Where(row => row._select_group == group && row._gps_deploy_key > 0).Select(static row => row._key)];
+        [.. table_roraz.Data._list.Where(row => row._select_group == group && row._gps_deploy_key > 0)
+            .Select(static row => row._key)];
 
-    /// <summary>Nothing when there is nothing to choose from, or no ground to stand on.</summary>
-    public static DeployVO? Make(string uuid, DeployVO.eType kind, int[] choices, (int X, int Y) zone, Random chance)
+    /// <summary>Creates a marker at a random dry position. Null if there is none, or nothing to choose from.</summary>
+    public static DeployVO? Make(string uuid, DeployVO.eType kind, int[] choices, (int X, int Y) zone, Random random)
     {
-        if (choices.Length == 0 || FreePlace(zone, chance) is not { } place) return null;
-        var marker = new DeployVO { uuid = uuid, deploy_type = (int)kind, deploy_key = choices[chance.Next(choices.Length)] };
-        (marker.latitude, marker.longitude) = place;
+        if (choices.Length == 0 || FindFreePosition(zone, random) is not { } position) return null;
+        var marker = new DeployVO
+        {
+            uuid = uuid, deploy_type = (int)kind, deploy_key = choices[random.Next(choices.Length)],
+        };
+        (marker.latitude, marker.longitude) = position;
         return Rated(marker);
     }
 
-    static Coordinates? FreePlace((int X, int Y) zone, Random chance)
+    static Coordinates? FindFreePosition((int X, int Y) zone, Random random)
     {
-        for (int i = 0; i < Tries; i++)
+        for (int i = 0; i < MaxTries; i++)
         {
-            var place = Coordinates.tileToWorldPos(zone.X + Share(), zone.Y + Share(), LocationManager._fieldZoneZoomLevel);
-            if (place == place.OnMap && Country.Terrain.IsDry(place)) return place;
+            var position = Coordinates.tileToWorldPos(zone.X + RandomFraction(), zone.Y + RandomFraction(),
+                LocationManager._fieldZoneZoomLevel);
+            if (position == position.OnMap && Country.Terrain.IsDry(position)) return position;
         }
         return null;
 
-        double Share() => Margin + chance.NextDouble() * (1 - 2 * Margin);
+        double RandomFraction() => Margin + random.NextDouble() * (1 - 2 * Margin);
     }
 
-    /// <summary>Gives a creature its power and its mileage, which follow from its highest grade.</summary>
+    /// <summary>Sets a creature's power and mileage by its highest grade. Returns the same marker.</summary>
     public static DeployVO Rated(DeployVO marker)
     {
         marker.finishDeserialize();
@@ -95,7 +105,8 @@ public static class Scatter
         int power = SystemValues.PowerPerGrade * row._max_grade;
         marker.roraz_power_max = marker.roraz_power_current = power + power * SystemValues.FieldBonusPercent / 100;
         marker.roraz_point_max = row._gps_deploy_key;
-        marker.roraz_point = SystemValues.CatchMileage[Math.Clamp(row._max_grade - 1, 0, SystemValues.CatchMileage.Length - 1)];
+        marker.roraz_point =
+            SystemValues.CatchMileage[Math.Clamp(row._max_grade - 1, 0, SystemValues.CatchMileage.Length - 1)];
         return marker;
     }
 }

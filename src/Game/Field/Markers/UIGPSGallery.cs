@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture that stands in the field, turned to whoever looks.</summary>
+/// <summary>A picture in the field that always faces the camera.</summary>
 public sealed class UIGPSGallery : Component
 {
     [Linked] Particles m_Picture = null!;

@@ -2,14 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A marker: its record, and what stands for it in the field.</summary>
+/// <summary>A marker: its record and the object in the field.</summary>
 public sealed class Attack_Marker(DeployVO data, UIGPSItem scriptMarker)
 {
     public DeployVO data = data;
     public UIGPSItem scriptMarker { get; } = scriptMarker;
     public Node objMarker => scriptMarker.Node;
 
-    /// <summary>When it was opened.</summary>
+    /// <summary>Time at which it was opened; null if it is closed.</summary>
     public double? Opened { get; private set; }
 
     public bool IsTouchOn() => scriptMarker != null && scriptMarker.IsTouchOn();
@@ -21,12 +21,12 @@ public sealed class Attack_Marker(DeployVO data, UIGPSItem scriptMarker)
     }
 }
 
-/// <summary>Makes, knows and removes the markers of a zone; they stand below its node.</summary>
+/// <summary>Creates, stores and removes the markers of a zone. They are children of its node.</summary>
 public sealed class UIGPSItemPackage : Component
 {
-    /// <summary>The metres around a marker in which nothing stands.</summary>
+    /// <summary>Free space around a marker, in metres.</summary>
     public const float Room = 3;
-    const int MadeAFrame = 2;
+    const int MarkersPerFrame = 2;
 
     readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
     Action<Attack_Marker, bool>? mCallbackGPSItemClick;
@@ -35,7 +35,7 @@ public sealed class UIGPSItemPackage : Component
 
     public Attack_Marker? GetItem(string uuid) => mMapMarkers.GetValueOrDefault(uuid);
 
-    /// <summary>Hears of every marker that is tapped or walked into, and whether it was in reach.</summary>
+    /// <summary>Sets the callback for markers that are tapped or walked into; true means within reach.</summary>
     public void SetClickListener(Action<Attack_Marker, bool>? callback) => mCallbackGPSItemClick = callback;
 
     public void Click_Item(string uuid, bool isTouchOn)
@@ -43,7 +43,7 @@ public sealed class UIGPSItemPackage : Component
         if (GetItem(uuid) is { } marker) mCallbackGPSItemClick?.Invoke(marker, isTouchOn);
     }
 
-    /// <summary>Replaces all markers. The new ones come a few a frame, the nearest first.</summary>
+    /// <summary>Replaces all markers. The new ones are created over several frames, the nearest first.</summary>
     public void SetMarkerList(List<DeployVO> list)
     {
         StopAllRoutines();
@@ -55,22 +55,24 @@ public sealed class UIGPSItemPackage : Component
     IEnumerator<Wait> Make(List<DeployVO> list)
     {
         BrakkaAttackContainer.Instance._isResLoading = true;
-        var here = Stage.Find<LocationManager>()!.Place;
-        foreach (var few in list.OrderBy(data => here.DistanceTo(new(data.latitude, data.longitude))).Chunk(MadeAFrame))
+        var here = Stage.Find<LocationManager>()!.Position;
+        foreach (var batch in list.OrderBy(data => here.DistanceTo(new(data.latitude, data.longitude)))
+            .Chunk(MarkersPerFrame))
         {
-            Array.ForEach(few, AddMarkerData);
+            Array.ForEach(batch, AddMarkerData);
             yield return Wait.Frame;
         }
         BrakkaAttackContainer.Instance._isResLoading = false;
     }
 
-    /// <summary>Takes the place of one with the same id. A creature that the tables lack gets no marker.</summary>
+    /// <summary>Adds a marker, replacing one with the same id. Skips creatures that are not in the tables.</summary>
     public void AddMarkerData(DeployVO data)
     {
         if (data is { type: DeployVO.eType.Roraz or DeployVO.eType.Attack, table_values: null }) return;
         RemoveMarkerData(GetItem(data.uuid));
         var item = ResourceManager.LoadAttackOfBrakkaResources(TemplateOf(data.type), Node)!.Get<UIGPSItem>()!;
-        item.Init(data, this, Stage.Find<LocationManager>()!.RoomNear(new Coordinates(data.latitude, data.longitude).ToWorld(), Room));
+        var point = new Coordinates(data.latitude, data.longitude).ToWorld();
+        item.Init(data, this, Stage.Find<LocationManager>()!.NearestFreePoint(point, Room));
         mMapMarkers[data.uuid] = new(data, item);
     }
 
@@ -83,10 +85,10 @@ public sealed class UIGPSItemPackage : Component
         _ => "attack_marker_item",
     };
 
-    public void SetGallery(string picture, Coordinates place)
+    public void SetGallery(string picture, Coordinates position)
     {
         var gallery = ResourceManager.LoadAttackOfBrakkaResources("attack_marker_gallery", Node)!;
-        gallery.Position = place.ToWorld();
+        gallery.Position = position.ToWorld();
         gallery.Get<UIGPSGallery>()!.Init(picture);
     }
 
@@ -99,13 +101,13 @@ public sealed class UIGPSItemPackage : Component
 
     public void RemoveMarkerData(Attack_Marker? marker)
     {
-        if (Forget(marker)) marker!.objMarker.Destroy();
+        if (Unregister(marker)) marker!.objMarker.Destroy();
     }
 
-    /// <summary>What has been opened is seen for a moment longer.</summary>
+    /// <summary>Removes an opened marker, which stays visible for a moment.</summary>
     public void RemoveMarkerDelay(Attack_Marker? marker)
     {
-        if (Forget(marker)) marker!.scriptMarker.Vanish(BrakkaAttackContainer.Instance.MARKER_REMOVE_DELAY_TIME);
+        if (Unregister(marker)) marker!.scriptMarker.Vanish(BrakkaAttackContainer.Instance.MARKER_REMOVE_DELAY_TIME);
     }
 
     public void RemoveAll(DeployVO.eType kind)
@@ -113,12 +115,12 @@ public sealed class UIGPSItemPackage : Component
         foreach (var marker in Markers.Where(marker => marker.data.type == kind).ToList()) RemoveMarkerDelay(marker);
     }
 
-    /// <summary>A creature that is not to be had runs away.</summary>
+    /// <summary>Removes a marker whose creature can no longer be caught. The creature runs away.</summary>
     public void Dismiss(Attack_Marker? marker)
     {
-        if (Forget(marker)) marker!.scriptMarker.Flee();
+        if (Unregister(marker)) marker!.scriptMarker.Flee();
     }
 
-    bool Forget(Attack_Marker? marker) =>
+    bool Unregister(Attack_Marker? marker) =>
         marker is not null && GetItem(marker.data.uuid) == marker && mMapMarkers.Remove(marker.data.uuid);
 }

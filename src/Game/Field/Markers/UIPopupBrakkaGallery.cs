@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows one of the pictures that the game keeps on the device, and no other file.</summary>
+/// <summary>Shows a picture from the game's picture cache, and no other file.</summary>
 /// <remarks>No page of the game opens it.</remarks>
 public class UIPopupBrakkaGallery : UIBase
 {

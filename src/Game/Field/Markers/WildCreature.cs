@@ -8,15 +8,15 @@ using static Game.RorazAnimationType;
 namespace Game;
 
 /// <summary>
-/// How a creature lives around its marker: it potters about, looks up when the player comes near, greets them once they are
-/// in reach, and gets out from under their feet.
+/// The behaviour of a creature around its marker. It wanders about, looks at the player when they come near, greets
+/// them within reach, and gets out of their way.
 /// </summary>
 public sealed class WildCreature : Component
 {
-    /// <summary>In metres, and metres a second.</summary>
-    const float Yard = 2, NoticeRange = 48, Shyness = 4, Stroll = 2.2f, Dash = 16;
-    /// <summary>So many seconds ahead it sees where somebody is running.</summary>
-    const float Foresight = 0.4f;
+    /// <summary>Distances in metres, speeds in metres per second.</summary>
+    const float RoamRadius = 2, NoticeRange = 48, MinPlayerDistance = 4, WalkSpeed = 2.2f, RunSpeed = 16;
+    /// <summary>How many seconds ahead it predicts where the player runs.</summary>
+    const float PredictionSeconds = 0.4f;
     const float VICTORY_PLAY_TIME = 10;
 
     RorazAnimator animator = null!;
@@ -29,7 +29,7 @@ public sealed class WildCreature : Component
     static Vector3 Player => Field.transformAvatar != null ? Field.transformAvatar.Position : default;
 
     Vector3 Home => Node.Parent!.Position;
-    bool IsAway => Vector3.Distance(Node.Position, Home) > 1.5f * Yard;
+    bool IsAway => Vector3.Distance(Node.Position, Home) > 1.5f * RoamRadius;
     bool InReach => Vector3.Distance(Player, Home) <= Field.TOUCH_IN_METER;
     bool HasNoticed => Vector3.Distance(Player, Home) <= NoticeRange;
 
@@ -43,27 +43,27 @@ public sealed class WildCreature : Component
             clearing = (Clearing)model.Add(new Clearing { Radius = 1, Enabled = false }),
             voice = row._gps_sound,
         };
-        if (home.Get<SphereShape>() is { } touched)
+        if (home.Get<SphereShape>() is { } collider)
         {
-            // taps find it wherever it goes
+            // the collider moves along with the creature
             float scale = model.LocalScale.Y;
-            model.Add(new SphereShape { Centre = touched.Centre / scale, Radius = touched.Radius / scale });
-            touched.Destroy();
+            model.Add(new SphereShape { Centre = collider.Centre / scale, Radius = collider.Radius / scale });
+            collider.Destroy();
         }
         return (WildCreature)model.Add(creature);
     }
 
     protected override void OnEnabled()
     {
-        if (!isFleeing) StartRoutine(Live());
+        if (!isFleeing) StartRoutine(RunBehaviour());
     }
 
-    /// <summary>At home it has room. Where it steps aside to, stalls and hedges duck for it.</summary>
+    /// <summary>Clears scenery around the creature when away from its marker, where there is space anyway.</summary>
     protected override void OnUpdate() => clearing.Enabled = IsAway;
 
-    IEnumerator<Wait> Live()
+    IEnumerator<Wait> RunBehaviour()
     {
-        for (double bored = Clock.Time + Dice.Roll(1, VICTORY_PLAY_TIME); ;)
+        for (double nextActivity = Clock.Time + Dice.Roll(1, VICTORY_PLAY_TIME); ;)
         {
             animator.KeepPlaying(idle);
             yield return Wait.Frame;
@@ -71,48 +71,56 @@ public sealed class WildCreature : Component
             if (HasNoticed) Node.TurnTowards(Player - Node.Position);
             if (IsInTheWay()) yield return StartRoutine(StepAside());
             else if (InReach && !hasGreeted) yield return StartRoutine(FindCharacter());
-            else if (IsAway && !Meets(Home - Node.Position, Shyness + 1)) yield return StartRoutine(Go(Home, Stroll));
-            else if (Clock.Time > bored)
+            else if (IsAway && !ComesNear(Home - Node.Position, MinPlayerDistance + 1))
+                yield return StartRoutine(MoveTo(Home, WalkSpeed));
+            else if (Clock.Time > nextActivity)
             {
-                var spot = Home + new Vector3(Dice.Roll(-Yard, Yard), 0, Dice.Roll(-Yard, Yard));
-                yield return StartRoutine(HasNoticed || Dice.Roll(0, 3) == 0 ? Play(win) : Go(spot, Stroll));
-                bored = Clock.Time + (HasNoticed ? VICTORY_PLAY_TIME : Dice.Roll(2f, 5));
+                var destination = Home + new Vector3(Dice.Roll(-RoamRadius, RoamRadius), 0,
+                    Dice.Roll(-RoamRadius, RoamRadius));
+                yield return StartRoutine(
+                    HasNoticed || Dice.Roll(0, 3) == 0 ? Play(win) : MoveTo(destination, WalkSpeed));
+                nextActivity = Clock.Time + (HasNoticed ? VICTORY_PLAY_TIME : Dice.Roll(2f, 5));
             }
         }
     }
 
-    /// <summary>Summoner or companion are here, or will be in a moment: as if they stood and it ran towards them.</summary>
-    bool IsInTheWay(float room = Shyness) => Walker is { } walker && Meets(walker.Speed * -Foresight, room);
+    /// <summary>
+    /// True if the summoner or the companion is too near, or will be soon. Their movement is applied to the creature
+    /// in reverse.
+    /// </summary>
+    bool IsInTheWay(float distance = MinPlayerDistance) =>
+        Walker is { } walker && ComesNear(walker.Velocity * -PredictionSeconds, distance);
 
-    /// <summary>Whether this way leads it so near to one of the two.</summary>
-    bool Meets(Vector3 way, float room)
+    /// <summary>True if moving by this offset would bring the creature too close to one of the two.</summary>
+    bool ComesNear(Vector3 offset, float distance)
     {
-        var (from, until) = (Node.Position.Down(), (Node.Position + way).Down());
+        var (from, until) = (Node.Position.Down(), (Node.Position + offset).Down());
         return Walker is { } walker && (IsNear(walker.Body) || IsNear(walker.LeadBody));
 
-        bool IsNear(Node who) => who.ActiveInTree && who.Position.Down() is var at
-            && Vector2.Distance(at, Flat.Nearest(at, from, until)) < room;
+        bool IsNear(Node node) => node.ActiveInTree && node.Position.Down() is var position
+            && Vector2.Distance(position, Flat.Nearest(position, from, until)) < distance;
     }
 
-    /// <summary>It leaves the path of those who run, and goes away from those who stand.</summary>
+    /// <summary>Leaves the path of players who run, and moves away from those who stand.</summary>
     IEnumerator<Wait> StepAside()
     {
         animator.PlayAnimation(move, 1.6f);
-        while (IsInTheWay(Shyness + 0.5f) && Walker is { } walker && Camera.Main is { } eye)
+        while (IsInTheWay(MinPlayerDistance + 0.5f) && Walker is { } walker && Camera.Main is { } camera)
         {
-            // rather to the left or before the two than to the right, where the screen ends, or behind them
-            var way = Node.Position - walker.LeadBody.Position - Vector3.Cross(eye.Node.Right, Vector3.UnitY);
-            if (walker.Speed != default)
+            // prefers the left and the front of the two to their right, where the screen ends, and to their back
+            var direction = Node.Position - walker.LeadBody.Position - Vector3.Cross(camera.Node.Right, Vector3.UnitY);
+            if (walker.Velocity != default)
             {
-                // rather homeward, or whoever runs after it would drive it out of reach
-                way += 0.5f * (Home - Node.Position);
-                var side = Vector3.Cross(walker.Speed, Vector3.UnitY);
-                way = Vector3.Dot(way, side) < 0 ? -side : side;
-                // whoever crosses before the companion also runs ahead, or the two would run through each other
-                if (Vector3.Dot(way, Node.Position - walker.LeadBody.Position) < 0) way += 1.5f * walker.Speed;
+                // partly towards its marker, otherwise a player who runs after it would drive it out of reach
+                direction += 0.5f * (Home - Node.Position);
+                var side = Vector3.Cross(walker.Velocity, Vector3.UnitY);
+                direction = Vector3.Dot(direction, side) < 0 ? -side : side;
+                // if it crosses in front of the companion, it also runs ahead, so that they do not collide
+                if (Vector3.Dot(direction, Node.Position - walker.LeadBody.Position) < 0)
+                    direction += 1.5f * walker.Velocity;
             }
-            Node.TurnTowards(way);
-            Node.Position += Vector3.Normalize(way) * Dash * Clock.Delta;
+            Node.TurnTowards(direction);
+            Node.Position += Vector3.Normalize(direction) * RunSpeed * Clock.Delta;
             yield return Wait.Frame;
         }
     }
@@ -138,14 +146,16 @@ public sealed class WildCreature : Component
         }
     }
 
-    IEnumerator<Wait> Go(Vector3 goal, float speed)
+    IEnumerator<Wait> MoveTo(Vector3 target, float speed)
     {
-        animator.PlayAnimation(move, speed > Stroll ? 1.6f : 0.8f);
-        for (var way = goal - Node.Position; way.Length() > speed * Clock.Delta; way = goal - Node.Position)
+        animator.PlayAnimation(move, speed > WalkSpeed ? 1.6f : 0.8f);
+        for (var offset = target - Node.Position;
+            offset.Length() > speed * Clock.Delta;
+            offset = target - Node.Position)
         {
             if (!isFleeing && IsInTheWay()) yield break;
-            Node.TurnTowards(way);
-            Node.Position += Vector3.Normalize(way) * speed * Clock.Delta;
+            Node.TurnTowards(offset);
+            Node.Position += Vector3.Normalize(offset) * speed * Clock.Delta;
             yield return Wait.Frame;
         }
     }
@@ -157,12 +167,12 @@ public sealed class WildCreature : Component
         StartRoutine(Escape(then));
     }
 
-    /// <summary>Not before the player can see it.</summary>
+    /// <summary>Runs away, but not before the player can see it.</summary>
     IEnumerator<Wait> Escape(Action then)
     {
         yield return Wait.Until(static () => Field.TakesTaps);
-        var way = Vector3.Normalize(Node.Position - Player + Node.Right * 0.5f);
-        yield return StartRoutine(Go(Node.Position + 25 * way, Dash));
+        var direction = Vector3.Normalize(Node.Position - Player + Node.Right * 0.5f);
+        yield return StartRoutine(MoveTo(Node.Position + 25 * direction, RunSpeed));
         then();
     }
 

@@ -4,16 +4,16 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Nothing stops a walker: where the land ends, a craft comes up under their feet.</summary>
+/// <summary>Shows a craft under a walker's feet while they are on open water, which does not stop them.</summary>
 public sealed class Afloat : Component
 {
-    const float LookEvery = 0.1f, Launch = 0.25f;
+    const float CheckInterval = 0.1f, LaunchSeconds = 0.25f;
 
     [Linked] Node craft = null!;
     [Linked] Particles ripples = null!;
 
     Landscape ground = null!;
-    double lookDue;
+    double checkDue;
 
     public bool IsOnWater { get; private set; }
 
@@ -21,25 +21,25 @@ public sealed class Afloat : Component
 
     protected override void OnUpdate()
     {
-        if (Clock.Time < lookDue || !LocationManager.IsOriginSet) return;
-        lookDue = Clock.Time + LookEvery;
-        if (IsOnWater != ground.IsOpenWater(Node.Position)) Turn();
+        if (Clock.Time < checkDue || !LocationManager.IsOriginSet) return;
+        checkDue = Clock.Time + CheckInterval;
+        if (IsOnWater != ground.IsOpenWater(Node.Position)) Toggle();
     }
 
-    void Turn()
+    void Toggle()
     {
         IsOnWater = !IsOnWater;
         Tween.Stop(craft);
         craft.SetActive(true);
         if (IsOnWater)
         {
-            Tween.Scale(craft, Vector3.One, Launch).From(new(0.01f)).With(Ease.OutBack);
+            Tween.Scale(craft, Vector3.One, LaunchSeconds).From(new(0.01f)).With(Ease.OutBack);
             ripples.Play();
         }
         else
         {
-            Tween.Scale(craft, new(0.01f), Launch).Then(() => craft.SetActive(false));
-            ripples.End(); // they would lie on the shore
+            Tween.Scale(craft, new(0.01f), LaunchSeconds).Then(() => craft.SetActive(false));
+            ripples.End(); // otherwise they would remain on the shore
         }
     }
 }

@@ -5,14 +5,14 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// What is heard outdoors: water, fountain, birds and the wind of the heights, each a quiet loop as loud as its cause is near, and the
-/// walker's own steps. It is always day there.
+/// The sounds of the countryside: water, fountains, birds and mountain wind, each a quiet loop that gets louder near
+/// its source, and the player's footsteps. There are no night sounds, as it is always day.
 /// </summary>
 public sealed class CountrySounds : Component
 {
-    const float LookEvery = 0.5f;
-    /// <summary>So often a foot of the running summoner comes down.</summary>
-    const float StepEvery = 0.25f;
+    const float UpdateInterval = 0.5f;
+    /// <summary>Seconds between two footsteps of the running summoner.</summary>
+    const float StepInterval = 0.25f;
 
     readonly SoundLoop water = new(GameSound.ef_bg_1);
     readonly SoundLoop fountain = new(GameSound.ef_bg_2);
@@ -21,7 +21,7 @@ public sealed class CountrySounds : Component
     readonly SoundLoop[] all;
     Landscape ground = null!;
     FieldAvatar walker = null!;
-    double lookDue;
+    double updateDue;
     float sinceStep;
 
     public CountrySounds() => all = [water, fountain, birds, wind];
@@ -34,16 +34,16 @@ public sealed class CountrySounds : Component
 
     protected override void OnUpdate()
     {
-        if (!LocationManager.IsOriginSet || Device.Audience == Audience.None) return;
-        if (Clock.RealTime >= lookDue)
+        if (!LocationManager.IsOriginSet || Device.RenderMode == RenderMode.None) return;
+        if (Clock.RealTime >= updateDue)
         {
-            lookDue = Clock.RealTime + LookEvery;
+            updateDue = Clock.RealTime + UpdateInterval;
             (water.Wanted, fountain.Wanted, birds.Wanted, wind.Wanted) = ground.SoundsAt(Node.Position);
         }
         foreach (var loop in all) loop.Follow();
         sinceStep = walker.IsOnFoot ? sinceStep + Clock.Delta : 0;
-        if (sinceStep < StepEvery) return;
-        sinceStep -= StepEvery;
+        if (sinceStep < StepInterval) return;
+        sinceStep -= StepInterval;
         Instance.PlaySFX(GameSound.ef_step);
     }
 

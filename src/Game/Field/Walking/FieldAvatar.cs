@@ -4,36 +4,40 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>The player's summoner in the field, with the leader of their deck at heel and the ring of what they can reach.</summary>
+/// <summary>The player's summoner in the field, with their deck's leader and a ring that shows their reach.</summary>
 public sealed class FieldAvatar : Component, ITappable
 {
-    /// <summary>In metres: the longest way that a tap asks for, the hop over a border, and the least that is worth a step.</summary>
-    const float LongestWay = 150, HopLength = 2, Step = 0.05f;
+    /// <summary>The longest walk for one tap, in metres.</summary>
+    const float MaxWalkDistance = 150;
+    /// <summary>The hop across a zone's border, in metres.</summary>
+    const float HopLength = 2;
+    /// <summary>The shortest move to a new GPS position, in metres.</summary>
+    const float MinGpsStep = 0.05f;
     const float GlideSeconds = 1;
 
     [Linked] Node mAvatarBox = null!, leadBox = null!, mDirectRangeEff = null!, goalMark = null!;
     [Linked] Afloat boat = null!, leaf = null!;
 
-    /// <summary>Follows the stick and the keys; otherwise it goes only where it is sent.</summary>
+    /// <summary>True if the player steers it with stick and keys; otherwise it only goes where it is sent.</summary>
     public bool IsSteered = true;
     public Action? Touched;
 
     SummonerAnimator? summoner;
     RorazAnimator? leadAnimator;
-    SummonerAnimationType gait;
-    bool isMoving, isLed;
-    Vector3? goal;
-    Action? arrived;
-    Vector3 heading = -Vector3.UnitZ, leadPlace, leadSpeed, hopSpeed;
-    float pace;
+    SummonerAnimationType animation;
+    bool isMoving, isSteppingBack;
+    Vector3? target;
+    Action? onArrival;
+    Vector3 heading = -Vector3.UnitZ, leadOffset, leadVelocity, hopVelocity;
+    float speed;
     int leadKey;
 
     public Node? Lead { get; private set; }
-    public bool IsUnderWay => goal is not null;
+    public bool IsUnderWay => target is not null;
     public bool IsOnFoot => isMoving && !boat.IsOnWater;
-    /// <summary>In metres a second.</summary>
-    public Vector3 Speed => isMoving ? heading * pace : default;
-    /// <summary>The summoner's own node, which eases over a hop.</summary>
+    /// <summary>Velocity in metres per second.</summary>
+    public Vector3 Velocity => isMoving ? heading * speed : default;
+    /// <summary>The node of the visible summoner, which follows smoothly after a hop.</summary>
     public Node Body => mAvatarBox;
     public Node LeadBody => leadBox;
 
@@ -49,11 +53,11 @@ public sealed class FieldAvatar : Component, ITappable
         if (summoner != null) summoner.Node.Destroy();
         if (ResourceManager.LoadSummoner(key, mAvatarBox, shadow: true) is not { } model) return;
         model.Add<SummonerWeapon>().Init(UIModelCreator.GetWeaponName(key), "");
-        (summoner = model.Add<SummonerAnimator>()).PlayAnimation(gait);
+        (summoner = model.Add<SummonerAnimator>()).PlayAnimation(animation);
         ScaleDirectRangeEff();
     }
 
-    /// <param name="key">0 for none.</param>
+    /// <param name="key">Key of the monster; 0 for none.</param>
     public void ShowLead(int key)
     {
         if (key == leadKey) return;
@@ -69,55 +73,55 @@ public sealed class FieldAvatar : Component, ITappable
 
     public void WalkTo(Vector3 point)
     {
-        var way = point - Node.Position;
-        Go(Node.Position + way * Math.Min(1, LongestWay / way.Length()));
+        var offset = point - Node.Position;
+        Go(Node.Position + offset * Math.Min(1, MaxWalkDistance / offset.Length()));
         goalMark.SetActive(true);
     }
 
-    /// <summary>Steps back from what is about to happen, also while the field takes no taps, and looks at it.</summary>
-    public void MakeRoomFor(Vector3 point, float distance)
+    /// <summary>Steps back to this distance from a point and looks at it, even while the field ignores taps.</summary>
+    public void StepBackFrom(Vector3 point, float distance)
     {
-        var way = point - Node.Position;
-        if (way.Length() < 1) way = Vector3.UnitZ;
-        Go(way.Length() < distance ? point - Vector3.Normalize(way) * distance : Node.Position);
-        isLed = true;
-        arrived = () => heading = Vector3.Normalize(way);
+        var offset = point - Node.Position;
+        if (offset.Length() < 1) offset = Vector3.UnitZ;
+        Go(offset.Length() < distance ? point - Vector3.Normalize(offset) * distance : Node.Position);
+        isSteppingBack = true;
+        onArrival = () => heading = Vector3.Normalize(offset);
     }
 
     void Go(Vector3 end)
     {
-        goal = end;
-        pace = SystemValues.WalkingSpeed;
-        isLed = false;
-        arrived = null;
+        target = end;
+        speed = SystemValues.WalkingSpeed;
+        isSteppingBack = false;
+        onArrival = null;
     }
 
-    /// <summary>Gets there in a second, however far it is.</summary>
+    /// <summary>Moves to a point within a second, however far it is.</summary>
     public void GlideTo(Vector3 point)
     {
-        if (Vector3.Distance(point, Node.Position) is >= Step and var distance)
+        if (Vector3.Distance(point, Node.Position) is >= MinGpsStep and var distance)
         {
-            goal = point;
-            pace = distance / GlideSeconds;
+            target = point;
+            speed = distance / GlideSeconds;
         }
     }
 
     public void Stop()
     {
-        goal = null;
-        isLed = false;
-        arrived = null;
+        target = null;
+        isSteppingBack = false;
+        onArrival = null;
         goalMark.SetActive(false);
     }
 
-    /// <summary>Moves to a place at once, without walking there.</summary>
+    /// <summary>Moves to a point immediately, without walking.</summary>
     public void Jump(Vector3 point)
     {
         Node.Position = point;
         Stop();
     }
 
-    /// <summary>Moves a little ahead at once; the figures that are seen glide after.</summary>
+    /// <summary>Moves a little ahead immediately. The visible figures follow smoothly.</summary>
     public void Hop()
     {
         var from = Node.Position;
@@ -130,72 +134,79 @@ public sealed class FieldAvatar : Component, ITappable
     {
         bool isFree = Field.TakesTaps && !Field.isBuildCamMode;
         var stick = IsSteered && isFree ? UIJoystick.Direction : default;
-        if (stick != default || IsSteered && !isFree && !isLed) Stop();
+        if (stick != default || IsSteered && !isFree && !isSteppingBack) Stop();
 
-        var way = goal is { } end ? end - Node.Position : default;
-        if (stick != default && Camera.Main is { } eye)
+        var offset = target is { } end ? end - Node.Position : default;
+        if (stick != default && Camera.Main is { } camera)
         {
-            way = AsSeen(stick, eye) * LongestWay;
-            pace = SystemValues.WalkingSpeed;
+            offset = StickToGround(stick, camera) * MaxWalkDistance;
+            speed = SystemValues.WalkingSpeed;
         }
-        float length = way.Length();
-        float stride = Math.Min(length, pace * Clock.Delta);
-        if (length > 0) heading = way / length;
+        float length = offset.Length();
+        float stride = Math.Min(length, speed * Clock.Delta);
+        if (length > 0) heading = offset / length;
         if (!Move(heading * stride)) Stop();
         else if (stride >= length) Arrive();
         isMoving = length > 0;
-        Show(!isMoving || boat.IsOnWater ? SummonerAnimationType.idle : pace > 1 ? SummonerAnimationType.Move : SummonerAnimationType.walk);
-        BringLead();
+        UpdateFigure(!isMoving || boat.IsOnWater ? SummonerAnimationType.idle
+            : speed > 1 ? SummonerAnimationType.Move
+            : SummonerAnimationType.walk);
+        MoveLead();
     }
 
     void Arrive()
     {
-        var then = arrived;
+        var then = onArrival;
         Stop();
         then?.Invoke();
     }
 
-    /// <summary>Up on the stick is away from the viewer.</summary>
-    static Vector3 AsSeen(Vector2 stick, Camera eye) => eye.Node.Right * stick.X + Vector3.Cross(eye.Node.Right, Vector3.UnitY) * stick.Y;
+    /// <summary>Converts the stick's position to a direction on the ground: up is away from the camera.</summary>
+    static Vector3 StickToGround(Vector2 stick, Camera camera) =>
+        camera.Node.Right * stick.X + Vector3.Cross(camera.Node.Right, Vector3.UnitY) * stick.Y;
 
-    /// <summary>False at the end of the map, which it only walks along.</summary>
+    /// <summary>Moves by an offset, but not beyond the map's northern or southern end: returns false there.</summary>
     bool Move(Vector3 step)
     {
-        bool isOnMap = Math.Abs(Coordinates.FromWorld(Node.Position + step).latitude) <= Coordinates.MostLatitude;
+        bool isOnMap = Math.Abs(Coordinates.FromWorld(Node.Position + step).latitude) <= Coordinates.MaxLatitude;
         Node.Position += isOnMap ? step : step with { Z = 0 };
         return isOnMap;
     }
 
-    void Show(SummonerAnimationType now)
+    void UpdateFigure(SummonerAnimationType next)
     {
-        if (now != gait && summoner != null) summoner.PlayAnimation(now);
-        gait = now;
+        if (next != animation && summoner != null) summoner.PlayAnimation(next);
+        animation = next;
         mAvatarBox.TurnTowards(heading);
-        mAvatarBox.LocalPosition = Smooth.Follow(mAvatarBox.LocalPosition, default, ref hopSpeed, 0.25f, Clock.Delta);
-        if (goal is { } end) goalMark.Position = end;
+        mAvatarBox.LocalPosition = DampedSpring.Follow(mAvatarBox.LocalPosition, default,
+            ref hopVelocity, 0.25f, Clock.Delta);
+        if (target is { } end) goalMark.Position = end;
     }
 
-    /// <summary>It keeps to the right of the summoner as the viewer sees them, so that neither hides the other.</summary>
-    void BringLead()
+    /// <summary>Keeps the companion right of the summoner on the screen, so that neither hides the other.</summary>
+    void MoveLead()
     {
-        if (leadAnimator == null || Camera.Main is not { } eye) return;
-        // a summoner who looks that way holds the weapon out there
-        var place = Vector3.Dot(heading, eye.Node.Right) > 0.3f ? new Vector2(5.5f, 1.6f) : new(4.2f, 0.8f);
-        leadPlace = Smooth.Follow(leadPlace, AsSeen(place, eye), ref leadSpeed, 0.2f, Clock.Delta);
-        leadBox.LocalPosition = mAvatarBox.LocalPosition + leadPlace;
-        bool catchesUp = !isMoving && leadSpeed.Length() > 0.6f;
-        leadAnimator.KeepPlaying((catchesUp || isMoving) && !leaf.IsOnWater ? RorazAnimationType.move : RorazAnimationType.idle);
-        leadBox.TurnTowards(catchesUp ? leadSpeed : heading);
+        if (leadAnimator == null || Camera.Main is not { } camera) return;
+        // a summoner facing right holds the weapon out on that side
+        var offset = Vector3.Dot(heading, camera.Node.Right) > 0.3f ? new Vector2(5.5f, 1.6f) : new(4.2f, 0.8f);
+        leadOffset = DampedSpring.Follow(leadOffset, StickToGround(offset, camera), ref leadVelocity, 0.2f,
+            Clock.Delta);
+        leadBox.LocalPosition = mAvatarBox.LocalPosition + leadOffset;
+        bool catchesUp = !isMoving && leadVelocity.Length() > 0.6f;
+        leadAnimator.KeepPlaying((catchesUp || isMoving) && !leaf.IsOnWater
+            ? RorazAnimationType.move
+            : RorazAnimationType.idle);
+        leadBox.TurnTowards(catchesUp ? leadVelocity : heading);
     }
 }
 
 static class Turning
 {
-    /// <summary>A frame's share of a quick turn on the spot.</summary>
-    public static void TurnTowards(this Node node, Vector3 way)
+    /// <summary>Turns a node towards a direction, quickly but not at once. Must be called every frame.</summary>
+    public static void TurnTowards(this Node node, Vector3 direction)
     {
-        if (way.X != 0 || way.Z != 0)
-            node.Rotation = Quaternion.Normalize(Quaternion.Slerp(node.Rotation, Turns.Look(way with { Y = 0 }),
-                1 - MathF.Exp(-14 * Clock.Delta)));
+        if (direction.X != 0 || direction.Z != 0)
+            node.Rotation = Quaternion.Normalize(Quaternion.Slerp(
+                node.Rotation, Rotations.Facing(direction with { Y = 0 }), 1 - MathF.Exp(-14 * Clock.Delta)));
     }
 }

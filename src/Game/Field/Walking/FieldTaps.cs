@@ -3,19 +3,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Answers a tap on any shape on or below its node.</summary>
+/// <summary>Receives taps on colliders of its node and of the nodes below.</summary>
 public interface ITappable { void Tapped(); }
 
-/// <summary>What a tap has hit, and where; no node is the ground.</summary>
+/// <summary>The node that a tap has hit, null for the ground, and the point.</summary>
 public readonly record struct FieldTap(Node? Hit, Vector3 Point);
 
-/// <summary>Finds what a tap on the open field means.</summary>
+/// <summary>Detects taps in the field, and passes them to what they have hit.</summary>
 public sealed class FieldTaps : Component
 {
-    /// <summary>Five pixels of the smallest window. A pointer that has been so far from where it went down does not tap.</summary>
-    public const float Slack = 10;
+    /// <summary>Interface units that the pointer can move in a tap: 5 pixels in a window of default size.</summary>
+    public const float MaxTapMovement = 10;
 
-    /// <summary>Hears the taps that nothing answers by itself.</summary>
+    /// <summary>Called for taps that hit no <see cref="ITappable"/>.</summary>
     public Action<FieldTap>? Elsewhere;
 
     Vector2? downPos;
@@ -25,12 +25,13 @@ public sealed class FieldTaps : Component
         var field = BrakkaAttackContainer.Instance;
         if (Pointer.Pressed) downPos = Pointer.Over == null && field.TakesTaps ? Pointer.Position : null;
         if (downPos is not { } down) return;
-        var off = Vector2.Abs(Pointer.Position - down);
-        if (Math.Max(off.X, off.Y) >= Slack) downPos = null;
+        var offset = Vector2.Abs(Pointer.Position - down);
+        if (Math.Max(offset.X, offset.Y) >= MaxTapMovement) downPos = null;
         else if (Pointer.Released)
         {
             downPos = null;
-            if (field.TakesTaps && Camera.Main is { } eye) Tap(Ray.Through(eye, Pointer.Position), onlyGround: field.isBuildCamMode);
+            if (field.TakesTaps && Camera.Main is { } camera)
+                Tap(Ray.Through(camera, Pointer.Position), onlyGround: field.isBuildCamMode);
         }
     }
 

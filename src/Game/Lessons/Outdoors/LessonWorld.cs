@@ -4,39 +4,39 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// What a lesson sets up in the field, and the walk between those things. Its origin is where the lesson begins,
-/// looking north.
+/// The objects that a lesson places in the field, and the player's walk between them. The origin is where the lesson
+/// begins, looking north.
 /// </summary>
 public sealed class LessonWorld : Component
 {
-    /// <summary>In metres: how far from its goal a walk may stray beyond where it began.</summary>
-    const float Leash = 25;
+    /// <summary>How much farther from the goal than at the start the player may walk, in metres.</summary>
+    const float MaxDetour = 25;
     const float CreatureScale = 3.4f, MarkScale = 9;
 
     Node props = null!;
     Node? mark;
-    float farthest;
+    float maxDistance;
 
     public FieldAvatar Avatar { get; private set; } = null!;
-    public GyroCamCtrl Eye { get; private set; } = null!;
+    public GyroCamCtrl CameraControl { get; private set; } = null!;
     public UIGPSItemPackage Markers { get; private set; } = null!;
     public LocationManager Location { get; private set; } = null!;
 
     public FightField Fight => field ??= FightField.Create(Node);
-    /// <summary>Where a walk leads, until it has ended.</summary>
+    /// <summary>The goal of the current walk; null if there is none.</summary>
     public Node? Goal { get; private set; }
     public GuideSearch Guide => props.GetOrAdd<GuideSearch>();
     public BuildingPlan Plan => props.GetOrAdd<BuildingPlan>();
     GridMesh Grid => (props.Child("GridMap") ?? new("GridMap", props)).GetOrAdd<GridMesh>();
 
-    public void Open(Coordinates place, EPlayerType summoner, int companion)
+    public void Open(Coordinates location, EPlayerType summoner, int companion)
     {
         Avatar = Stage.Find<FieldAvatar>()!;
-        Eye = Stage.Find<GyroCamCtrl>()!;
+        CameraControl = Stage.Find<GyroCamCtrl>()!;
         Markers = Stage.Find<UIGPSItemPackage>()!;
         Location = Stage.Find<LocationManager>()!;
         LocationManager.ResetOrigin();
-        Location.MoveTo(place);
+        Location.MoveTo(location);
         Location.ShowFieldZoneEffect(false);
         Avatar.ShowSummoner(summoner);
         Avatar.ShowLead(companion);
@@ -44,53 +44,55 @@ public sealed class LessonWorld : Component
         Stage.Find<FieldTaps>()!.Elsewhere = tap => WalkTo(tap.Point with { Y = 0 });
     }
 
-    /// <summary>Takes everything away, and stands the player there.</summary>
-    public void Clear(Vector3 stand)
+    /// <summary>Removes all objects, and places the player.</summary>
+    public void Clear(Vector3 position)
     {
         if (props != null) props.Destroy();
         props = new("Props", Node);
         foreach (var marker in Markers.Markers.ToList()) Markers.RemoveMarkerData(marker);
         EndWalk();
-        Eye.SetBuildCameraMode(false);
-        Avatar.Jump(stand);
-        Eye.degree = 0;
+        CameraControl.SetBuildCameraMode(false);
+        Avatar.Jump(position);
+        CameraControl.degree = 0;
     }
 
     // ---- things
 
-    public void AddMarker(DeployVO data, Vector3 place)
+    public void AddMarker(DeployVO data, Vector3 position)
     {
-        Clearing(place, 9);
+        Clearing(position, 9);
         data.finishDeserialize();
         Markers.AddMarkerData(data);
-        Markers.GetItem(data.uuid)!.objMarker.Position = place;
+        Markers.GetItem(data.uuid)!.objMarker.Position = position;
     }
 
-    public Building AddBuilding(int decoKey, Vector3 place, float angle = 0) => Building.Create(props, decoKey, place, angle)!;
-    public KolvaTree AddTree(Vector3 place, bool isDark) => KolvaTree.Create(props, place, isDark);
+    public Building AddBuilding(int decoKey, Vector3 position, float angle = 0) =>
+        Building.Create(props, decoKey, position, angle)!;
+    public KolvaTree AddTree(Vector3 position, bool isDark) => KolvaTree.Create(props, position, isDark);
 
-    /// <summary>One that lives there, and is not to be caught.</summary>
-    public WildCreature AddCreature(int key, Vector3 place) =>
-        WildCreature.Of(TableManager.GetRoraz(key)!, new("Home", Clearing(place, 5)) { LocalScale = new(CreatureScale) });
+    /// <summary>Adds a creature that can't be caught.</summary>
+    public WildCreature AddCreature(int key, Vector3 position) =>
+        WildCreature.Of(TableManager.GetRoraz(key)!,
+            new("Home", Clearing(position, 5)) { LocalScale = new(CreatureScale) });
 
-    /// <summary>A place from which the scenery keeps away.</summary>
-    public Node Clearing(Vector3 place, float radius)
+    /// <summary>Adds an area that the scenery keeps free.</summary>
+    public Node Clearing(Vector3 position, float radius)
     {
-        var node = new Node(nameof(Clearing), props) { Position = place };
+        var node = new Node(nameof(Clearing), props) { Position = position };
         node.Add<Country.Clearing>().Radius = radius;
         return node;
     }
 
-    /// <summary>The camera looks down on a site, which is a cell of the grid; without one it returns to the player.</summary>
+    /// <summary>Shows a building site (a grid cell) from above; null returns the camera to the player.</summary>
     public void ShowSite(Vector3? site)
     {
-        Eye.SetBuildCameraMode(site is not null);
+        CameraControl.SetBuildCameraMode(site is not null);
         if (site is not { } middle) Grid.ShowGrid(default, 0);
         else
         {
-            float cell = Location.BuildTileSize(Location.Place.longitude, Location.Place.latitude);
+            float cell = Location.BuildTileSize(Location.Position.longitude, Location.Position.latitude);
             Grid.ShowGrid(middle + new Vector3(-4.5f * cell, 0.15f, -5.5f * cell), cell);
-            Eye.BuildCameraRound(middle);
+            CameraControl.BuildCameraRound(middle);
         }
     }
 
@@ -100,24 +102,24 @@ public sealed class LessonWorld : Component
 
     public float DistanceTo(Node thing) => Vector3.Distance(Avatar.Node.Position, thing.Position);
 
-    public void Face(Vector3 place)
+    public void Face(Vector3 target)
     {
-        var way = place - Avatar.Node.Position;
-        Eye.LookAlong(way);
+        var direction = target - Avatar.Node.Position;
+        CameraControl.LookAlong(direction);
     }
 
-    /// <summary>Stick, keys and taps move the player, but not far astray. A mark stands over the goal.</summary>
-    public void BeginWalk(Node to, float top)
+    /// <summary>Marks the goal and lets the player walk there, or elsewhere nearby, by stick, keys and taps.</summary>
+    public void BeginWalk(Node goal, float markHeight)
     {
         EndWalk();
-        Goal = to;
+        Goal = goal;
         mark = ResourceManager.LoadAttackOfBrakkaResources("pr_exmark", props)!;
-        mark.Position = to.Position + Vector3.UnitY * top;
+        mark.Position = goal.Position + Vector3.UnitY * markHeight;
         mark.LocalScale = new(MarkScale);
         Tween.MoveY(mark, mark.LocalPosition.Y + 0.8f, 0.4f).PingPong();
-        farthest = DistanceTo(to) + Leash;
+        maxDistance = DistanceTo(goal) + MaxDetour;
         Avatar.IsSteered = true;
-        Face(to.Position);
+        Face(goal.Position);
     }
 
     public void EndWalk()
@@ -133,9 +135,10 @@ public sealed class LessonWorld : Component
     protected override void OnLateUpdate()
     {
         if (Goal is not { } goal || goal == null) return;
-        if (DistanceTo(goal) > farthest) Avatar.Jump(goal.Position + Vector3.Normalize(Avatar.Node.Position - goal.Position) * farthest);
-        // the goal comes back into view, unless the player is just looking around
-        bool isSeen = Eye.Get<Camera>()!.WorldToViewport(goal.Position) is { Z: > 0, X: > 0.1f and < 0.9f };
+        if (DistanceTo(goal) > maxDistance)
+            Avatar.Jump(goal.Position + Vector3.Normalize(Avatar.Node.Position - goal.Position) * maxDistance);
+        // turn the camera back to the goal, unless the player is just looking around
+        bool isSeen = CameraControl.Get<Camera>()!.WorldToViewport(goal.Position) is { Z: > 0, X: > 0.1f and < 0.9f };
         if (!isSeen && (!Pointer.IsDown || UIJoystick.Direction != default)) Face(goal.Position);
     }
 }

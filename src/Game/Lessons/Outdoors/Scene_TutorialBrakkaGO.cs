@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The field without its server, for the lessons that are held there.</summary>
+/// <summary>The field without its server, for the lessons that take place there.</summary>
 public class Scene_TutorialBrakkaGO : SceneBase
 {
     protected override void OnStart()

@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Game;
 
-// The first visit to the field: a catch, a walk to a box, and a drink.
+// The first visit to the field: the player catches a creature, walks to a box, and drinks.
 public partial class UIBrakkaGOTutorial
 {
     [KeyOf<table_roraz>] const int FirstCatch = 1041232;
@@ -17,10 +17,10 @@ public partial class UIBrakkaGOTutorial
     const float MarkerHeight = 2.5f, BoxTop = 5, BoxArrival = 30;
 
     [KeyOf<table_roraz>] static readonly int[] villagers = [1031535, 1051515, 1061524];
-    static readonly Vector3[] villagerPlaces = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
-    static readonly Vector3 wildPlace = new(-1, 0, 17), boxPlace = new(3, 0, 80);
+    static readonly Vector3[] villagerPositions = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
+    static readonly Vector3 wildPosition = new(-1, 0, 17), boxPosition = new(3, 0, 80);
 
-    /// <summary>Diri's creatures, who haunt the village until a green tree grows there.</summary>
+    /// <summary>Diri's creatures, which haunt the village until a green tree grows there.</summary>
     List<WildCreature> m_goEffectRoraz = [];
 
     Node? Marker(string uuid) => world.Markers.GetItem(uuid)?.objMarker;
@@ -29,31 +29,35 @@ public partial class UIBrakkaGOTutorial
     {
         bool caught = Reached >= Caught;
         bool opened = Reached >= BoxOpened;
-        var stand = opened ? boxPlace - Vector3.UnitZ * BoxArrival : default;
-        Clear(stand, gps: KnowsPlace && !opened,
+        var position = opened ? boxPosition - Vector3.UnitZ * BoxArrival : default;
+        Clear(position, gps: HasLocation && !opened,
             caught ? FullWater - 1 : FullWater, caught ? FirstMileage : 0, owner: null);
         BuildVillage();
         if (!caught) AddWild(FirstCatch, FirstMileage);
         if (opened) m_goAttackInven.SetTutorialWater(1);
-        else world.AddMarker(new() { uuid = BoxId, deploy_type = DeployVO.DEPLOY_TYPE_ITEM_RECOVERY }, boxPlace);
+        else world.AddMarker(new() { uuid = BoxId, deploy_type = DeployVO.DEPLOY_TYPE_ITEM_RECOVERY }, boxPosition);
     }
 
-    /// <summary>Without a location there is no GPS to switch off: nobody could walk while it is on.</summary>
-    static bool KnowsPlace => SensorManager.Fix is not null;
+    /// <summary>
+    /// True if the device knows its location. Otherwise GPS mode is off from the start, as the player could not walk
+    /// in it.
+    /// </summary>
+    static bool HasLocation => SensorManager.Fix is not null;
 
-    /// <summary>The way leads straight ahead, past two buildings and those who haunt the place.</summary>
+    /// <summary>Builds a straight path, past two buildings and the creatures that haunt the village.</summary>
     void BuildVillage()
     {
-        for (int ahead = 0; ahead < boxPlace.Z; ahead += 16) world.Clearing(new(0, 0, ahead), 12);
+        for (int ahead = 0; ahead < boxPosition.Z; ahead += 16) world.Clearing(new(0, 0, ahead), 12);
         world.AddBuilding(TownHall, new(-27, 0, 72), -30);
         world.AddBuilding(Observatory, new(26, 0, 112), 20);
-        m_goEffectRoraz = [.. villagers.Zip(villagerPlaces, world.AddCreature)];
+        m_goEffectRoraz = [.. villagers.Zip(villagerPositions, world.AddCreature)];
     }
 
     void AddWild(int key, int points) => world.AddMarker(new()
     {
-        uuid = WildId, deploy_type = DeployVO.DEPLOY_TYPE_RORAZ, deploy_key = key, roraz_point = points, roraz_power_current = WildPower,
-    }, wildPlace);
+        uuid = WildId, deploy_type = DeployVO.DEPLOY_TYPE_RORAZ, deploy_key = key,
+        roraz_point = points, roraz_power_current = WildPower,
+    }, wildPosition);
 
     Step[] AttackSteps() =>
     [
@@ -82,7 +86,7 @@ public partial class UIBrakkaGOTutorial
 
     static bool IsGpsOn => Progress.m_SettingInfo.IsAttackGPS;
 
-    /// <summary>The real fight with its gauge; but this creature stays, however the player taps.</summary>
+    /// <summary>The steps of a catch. The fight and its gauge are real, but the creature is always caught.</summary>
     Step[] Catch(int meet, int fight, int progress, int mileage) =>
     [
         Step.Tap(() => Marker(WildId), () =>
@@ -90,7 +94,9 @@ public partial class UIBrakkaGOTutorial
             Field.SetCurrentMarkerData(world.Markers.GetItem(WildId)!, isTouchOn: true);
             m_UIManager.OpenPopup(EUIPage.UIPopupMarkerRorazInfo);
         }).Above(MarkerHeight).Saying(meet).Bright(),
-        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight).Saying(fight).Bright()
+        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight)
+            .Saying(fight)
+            .Bright()
             .About(EUIPage.UIPopupMarkerRorazInfo, "Model"),
         Step.Await(() => !world.Fight.IsRunning).Open(),
         Report(progress).After(() =>
@@ -107,16 +113,17 @@ public partial class UIBrakkaGOTutorial
     {
         m_UIManager.HideUI(EUIPage.UIPopupMarkerRorazInfo);
         m_goAttackInven.Node.SetActive(false);
-        world.Fight.StartFightField(Field.curMarkerData!.data, outing.Team.Select(static roraz => roraz.m_nKey));
+        world.Fight.StartFightField(Field.curMarkerData!.data, lesson.Team.Select(static roraz => roraz.m_nKey));
     }
 
-    Step ShowPopupResult(CatchResultType type, params long[] values) => Step.Await(() => !m_UIManager.IsOpen(Result)).Open().After(() =>
-    {
-        var popup = m_UIManager.GetUI<UIPopupCatchResult>(Result)!;
-        popup.isTutorial = true;
-        popup.SetResult(new(type, values) { Marker = Field.curMarkerData?.data }, null);
-        popup.Show(true);
-    });
+    Step ShowPopupResult(CatchResultType type, params long[] values) =>
+        Step.Await(() => !m_UIManager.IsOpen(Result)).Open().After(() =>
+        {
+            var popup = m_UIManager.GetUI<UIPopupCatchResult>(Result)!;
+            popup.isTutorial = true;
+            popup.SetResult(new(type, values) { Marker = Field.curMarkerData?.data }, null);
+            popup.Show(true);
+        });
 
     void Drink()
     {

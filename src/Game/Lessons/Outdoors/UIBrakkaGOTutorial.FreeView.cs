@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-// Two looks at the field for those who have no name yet; Vez walks for them.
+// Two visits to the field for players who have no name yet. They walk as Vez.
 public partial class UIBrakkaGOTutorial
 {
     [KeyOf<table_roraz>] const int Thistlecat = 1331124;
@@ -13,9 +13,9 @@ public partial class UIBrakkaGOTutorial
 
     void InitFreeViewRestore_1()
     {
-        var stand = world.Location.RoomNear(default, 1);
-        Clear(stand, gps: true, FullWater, 0, Nobody);
-        m_goTempBuilding = world.AddBuilding(TownHall, stand + Vector3.UnitZ * 42);
+        var position = world.Location.NearestFreePoint(default, 1);
+        Clear(position, gps: true, FullWater, 0, Nobody);
+        m_goTempBuilding = world.AddBuilding(TownHall, position + Vector3.UnitZ * 42);
         buildingNames.Spawn(m_goTempBuilding, Decorations.Name(TownHall));
     }
 

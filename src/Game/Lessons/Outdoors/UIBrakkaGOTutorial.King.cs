@@ -7,12 +7,12 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-// Dorud's hill: a guide finds his tree, a cottage is built, he is beaten, and the player's own tree bears fruit.
+// Dorud's hill: a guide finds his tree, the player builds a cottage and defeats him, then plants and harvests a tree.
 public partial class UIBrakkaGOTutorial
 {
     public const int HillWon = 5;
 
-    /// <summary>She finds the tree, and joins the player for good.</summary>
+    /// <summary>The creature that finds the tree, and joins the player for good.</summary>
     [KeyOf<table_roraz>] public const int Clovercat = 1221141;
     [KeyOf<table_decoopt>] const int Cottage = 1032;
     [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265;
@@ -23,30 +23,31 @@ public partial class UIBrakkaGOTutorial
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
     const float TreeHeight = 7, TreeTop = 14, TreeArrival = 30;
 
-    static readonly Vector3 treePlace = new(4, 0, 88);
-    static readonly Vector3 camp = treePlace - Vector3.UnitZ * TreeArrival;
-    static readonly Vector3 cottagePlace = new(14, 0, 76);
-    static readonly Vector3 catBesideTree = new(-5, 0, -9);
+    static readonly Vector3 treePosition = new(4, 0, 88);
+    static readonly Vector3 camp = treePosition - Vector3.UnitZ * TreeArrival;
+    static readonly Vector3 cottagePosition = new(14, 0, 76);
+    static readonly Vector3 catOffset = new(-5, 0, -9);
 
     KolvaTree m_goKolvaTree = null!;
     Building m_goTempBuilding = null!;
-    /// <summary>The ground on which the cottage and the tree will stand.</summary>
+    /// <summary>The building sites of the cottage and of the player's tree.</summary>
     Node cottageSite = null!, treeSite = null!;
 
     void InitKingRestore()
     {
         bool caught = Reached >= CatCaught;
-        Clear(Reached >= CottageBought ? camp : default, gps: false, caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
+        Clear(Reached >= CottageBought ? camp : default, gps: false,
+            caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
         BuildVillage();
-        cottageSite = world.Clearing(cottagePlace, 12);
-        treeSite = world.Clearing(treePlace, 14);
+        cottageSite = world.Clearing(cottagePosition, 12);
+        treeSite = world.Clearing(treePosition, 14);
         world.Clearing(camp, 14);
-        m_goKolvaTree = world.AddTree(treePlace, isDark: true);
+        m_goKolvaTree = world.AddTree(treePosition, isDark: true);
         m_goKolvaTree.Node.SetActive(Reached >= TreeFound);
         m_goAttackInven.SetTutorialKolvaTree(caught ? 1 : 0);
         m_goAttackInven.SetTutorialHawk(Reached == CatCaught ? 1 : 0);
         if (!caught) AddWild(Clovercat, Field.MAILLEAGE_MAX - FirstMileage);
-        if (Reached >= CottageBuilt) world.AddBuilding(Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
+        if (Reached >= CottageBuilt) world.AddBuilding(Cottage, cottagePosition, Prefs.GetInt(CottageAngle));
         if (Reached != TreeFound) return;
         world.Guide.Target = () => m_goKolvaTree;
         world.Guide.PlayAniUseItemRoraz(0, world.Avatar.Node, GameSound.ef_zz6, pause: 0);
@@ -99,7 +100,7 @@ public partial class UIBrakkaGOTutorial
             .Above(TreeHeight)
             .Bright();
 
-    /// <summary>The market opens at the cottage.</summary>
+    /// <summary>The steps for buying a cottage. The market opens at the page with cottages.</summary>
     Step[] BuyCottage()
     {
         static void OpenMarket() =>
@@ -122,11 +123,11 @@ public partial class UIBrakkaGOTutorial
         ];
     }
 
-    /// <summary>The player taps the site, turns the cottage there and has it built.</summary>
+    /// <summary>The steps for building the cottage: the player taps the site, turns the plan and confirms.</summary>
     Step[] PlaceCottage() =>
     [
-        // the words wait for the camera, or they would have to make way for the site
-        Step.Pause(0.6f).After(() => ShowSite(cottagePlace)),
+        // the dialogue waits for the camera, otherwise it would have to make room for the site
+        Step.Pause(0.6f).After(() => ShowSite(cottagePosition)),
         Step.Tap(() => cottageSite, ShowPlan).Saying(3410).About(Hud, "Build message").Bright(),
         Step.Await(() => Reached >= CottageBuilt)
             .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
@@ -134,20 +135,20 @@ public partial class UIBrakkaGOTutorial
         Step.Await(() => m_goTempBuilding.IsPickable),
     ];
 
-    /// <summary>The HUD's arrows turn it, and its button builds it.</summary>
+    /// <summary>Shows the plan of the cottage. The HUD's arrows turn it, and its button builds it.</summary>
     void ShowPlan()
     {
         world.Plan.DecoKey = Cottage;
-        world.Plan.MoveTo(cottagePlace);
+        world.Plan.MoveTo(cottagePosition);
         m_goAttackInven.UIBuildingBuild(true, isTutorial: true);
         m_goAttackInven.eventBuildOk = () =>
         {
             Prefs.Set(CottageAngle, world.Plan.Angle);
-            (m_goTempBuilding = world.AddBuilding(Cottage, cottagePlace, world.Plan.Angle)).Rise();
+            (m_goTempBuilding = world.AddBuilding(Cottage, cottagePosition, world.Plan.Angle)).Rise();
             world.Plan.Clear();
             ShowSite(null);
-            world.Face(cottagePlace);
-            NetLogin.Report(outing.Progress, CottageBuilt);
+            world.Face(cottagePosition);
+            NetLogin.Report(lesson.Progress, CottageBuilt);
         };
     }
 
@@ -156,7 +157,8 @@ public partial class UIBrakkaGOTutorial
 
     void OnEvent(Base msg)
     {
-        if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn) world.Plan.Turning = turn.arg1;
+        if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn)
+            world.Plan.Turning = turn.arg1;
     }
 
     static Node? Tile(int rorazKey) =>
@@ -165,41 +167,41 @@ public partial class UIBrakkaGOTutorial
     Step[] Challenge() =>
     [
         Step.Say(3420).Bright(),
-        TapDarkTree().After(() => world.Face(treePlace)),
+        TapDarkTree().After(() => world.Face(treePosition)),
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () =>
         {
             m_UIManager.HideUI(TreePopup);
             UIPopupBrakkaDeckList.Page.Open_Tutorial(0);
         }),
         Step.Say(3430),
-        .. Enumerable.Range(0, outing.Team.Count).SelectMany(ChooseFriend),
+        .. Enumerable.Range(0, lesson.Team.Count).SelectMany(ChooseFriend),
         Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
-        // what comes next belongs to those who return from the battle
+        // this step never ends: players resume with the next one when they return from the battle
         Step.Await(static () => false).After(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
     ];
 
-    Step[] ChooseFriend(int place) =>
+    Step[] ChooseFriend(int slot) =>
     [
         Step.Tap(
             () => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?
-                .Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(place),
-            () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), place)),
-        Step.Tap(() => Tile(outing.Team[place].m_nKey), () =>
+                .Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(slot),
+            () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), slot)),
+        Step.Tap(() => Tile(lesson.Team[slot].m_nKey), () =>
         {
             m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
-            UIPopupBrakkaDeckList.Page.Open_Tutorial(place + 1);
-            m_SoundManager.PlaySFX(GameSound.snd_ui_slot, pitch: 1 + 0.06f * place);
+            UIPopupBrakkaDeckList.Page.Open_Tutorial(slot + 1);
+            m_SoundManager.PlaySFX(GameSound.snd_ui_slot, pitch: 1 + 0.06f * slot);
         }),
     ];
 
     Step[] PlantTree() =>
     [
-        Agree().After(static () => Field.Tell(Won)),
+        Agree().After(static () => Field.Notice(Won)),
         Step.Say(3450).Bright().After(() => m_goKolvaTree.Sink()),
         TapItem(EFieldButton.Seed, () =>
         {
             if (m_goKolvaTree != null) m_goKolvaTree.Node.Destroy();
-            ShowSite(treePlace);
+            ShowSite(treePosition);
         }).Saying(3455),
         Step.Tap(() => treeSite, static () => Propose(AskPlantHere, ButtonWords.Plant)).Bright(),
         Agree(),
@@ -208,14 +210,14 @@ public partial class UIBrakkaGOTutorial
             ShowSite(null);
             m_goAttackInven.SetTutorialKolvaTree(0);
             m_goAttackInven.TutorialKingNickNameShow(true, 0);
-            (m_goKolvaTree = world.AddTree(treePlace, isDark: false)).Rise();
+            (m_goKolvaTree = world.AddTree(treePosition, isDark: false)).Rise();
             m_goEffectRoraz.ForEach(static creature => creature.RunAway(then: creature.Node.Destroy));
         }),
         Step.Pause(0.8f),
-        // she is back from her errand, and stays
+        // the Clovercat is back from her search, and stays
         Step.Pause(1).After(() =>
         {
-            world.AddCreature(Clovercat, treePlace + catBesideTree);
+            world.AddCreature(Clovercat, treePosition + catOffset);
             m_SoundManager.PlaySFX(GameSound.ef_zz6);
         }),
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close))
@@ -245,15 +247,15 @@ public partial class UIBrakkaGOTutorial
         Step.Do(static () => FirstScene.Open(eSCENE_TYPE.GOOGLEMAP)),
     ];
 
-    /// <summary>A question without a "No", for the lesson waits until the player agrees.</summary>
+    /// <summary>Asks a question without a "No" button: the lesson waits until the player agrees.</summary>
     static void Propose(int question, int button) =>
         Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, TableManager.GetString(question),
             btnYesTitle: TableManager.GetString(button));
 
-    // ---- the farewell, where the player really is
+    // ---- the farewell, at the player's real location
 
     void InitKingFinishRestore() =>
-        Clear(world.Location.RoomNear(default, 1), gps: false, FullWater - 1, 0, owner: null);
+        Clear(world.Location.NearestFreePoint(default, 1), gps: false, FullWater - 1, 0, owner: null);
 
     Step[] KingFinishSteps() =>
     [

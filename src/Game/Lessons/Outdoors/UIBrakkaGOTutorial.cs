@@ -5,31 +5,32 @@ using static Game.ETutorialType;
 namespace Game;
 
 /// <summary>
-/// Chooses the lesson of the field that waits, and hands it to the overlay. All that these lessons show is staged with the field's
-/// own parts: the server hears only of the progress, and the progress alone says how the scene is set.
+/// Chooses the next lesson in the field, and runs it in the overlay. Everything in these lessons is staged with the
+/// field's own parts: the server only receives the progress, and the scene is set up from the progress alone.
 /// </summary>
 public partial class UIBrakkaGOTutorial : UIBase
 {
     public enum EBrakkaTutorialType { Attack, King, KingFinish, FreeView_1, FreeView_2 }
 
-    /// <param name="Restore">Sets the scene for the progress that is stored, whatever stood there before.</param>
-    /// <param name="Team">The first of them walks at heel.</param>
-    sealed record Outing(ETutorialType Progress, Coordinates Place, List<CRorazData> Team, Action Restore, Func<Step[]> Steps);
+    /// <param name="Restore">Sets the scene up for the stored progress, whatever was there before.</param>
+    /// <param name="Team">The first of them follows the player.</param>
+    sealed record FieldLesson(ETutorialType Progress, Coordinates Location, List<CRorazData> Team,
+        Action Restore, Func<Step[]> Steps);
 
     const EUIPage Hud = EUIPage.UIAttackInven;
     const int FullWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
-    const float RestingStick = 0.35f;
-    /// <summary>In seconds: until trees and houses have made room for what the lesson sets up.</summary>
-    const float ScenerySinks = 0.4f;
+    const float IdleStickAlpha = 0.35f;
+    /// <summary>Seconds until trees and houses have made room for the lesson's objects.</summary>
+    const float SceneryDelay = 0.4f;
 
     static readonly Coordinates village = new(40.74856, -73.98687);
-    /// <summary>A glade in the wood, on the land that the map's lesson calls Windy Hill.</summary>
+    /// <summary>A clearing in the woods, on the land that the lesson on the map calls Windy Hill.</summary>
     static readonly Coordinates hill = new(40.76763, -74.00805);
     static readonly Coordinates square = new(48.859642, 2.292376);
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
 
-    Outing outing = null!;
+    FieldLesson lesson = null!;
     LessonWorld world = null!;
     UIAttackInven m_goAttackInven = null!;
 
@@ -39,7 +40,7 @@ public partial class UIBrakkaGOTutorial : UIBase
     static GameManagerContainer Progress => GameManagerContainer.Instance;
 
     bool IsFreeView => m_eCurTutorial >= EBrakkaTutorialType.FreeView_1;
-    int Reached => Progress.m_nTutorialStep[(int)outing.Progress];
+    int Reached => Progress.m_nTutorialStep[(int)lesson.Progress];
 
     public static EBrakkaTutorialType CheckStep() =>
         Progress.IsCheckTutorial(Preview_1) ? EBrakkaTutorialType.FreeView_1
@@ -55,13 +56,14 @@ public partial class UIBrakkaGOTutorial : UIBase
 
     IEnumerator<Wait> StartTutorial()
     {
-        outing = (m_eCurTutorial = CheckStep()) switch
+        lesson = (m_eCurTutorial = CheckStep()) switch
         {
-            EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)], InitAttackRestore, AttackSteps),
+            EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)],
+                InitAttackRestore, AttackSteps),
             EBrakkaTutorialType.King => new(NewBrakkaGo_1, hill, LessonTeams.Mine(), InitKingRestore, KingSteps),
-            EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(),
+            EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPosition, LessonTeams.Mine(),
                 InitKingFinishRestore, KingFinishSteps),
-            EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)],
+            EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPosition, [new(Thistlecat, 0)],
                 InitFreeViewRestore_1, FreeViewSteps_1),
             _ => new(Preview_3, square, [new(Thistlecat, 0)], InitFreeViewRestore_2, FreeViewSteps_2),
         };
@@ -69,36 +71,37 @@ public partial class UIBrakkaGOTutorial : UIBase
         Field.isFieldState = true;
         Field.curFightPoint = PowerToShow();
         world = Stage.Find<LessonWorld>()!;
-        world.Open(outing.Place, IsFreeView ? EPlayerType.Vez : m_DataManager.GetAccount().ePlayerType, outing.Team[0].m_nKey);
+        world.Open(lesson.Location, IsFreeView ? EPlayerType.Vez : m_DataManager.GetAccount().ePlayerType,
+            lesson.Team[0].m_nKey);
         m_goAttackInven = m_UIManager.GetUI<UIAttackInven>(Hud)!;
         m_goAttackInven.Show(true);
         yield return Wait.Frame;
-        outing.Restore();
+        lesson.Restore();
         yield return Wait.Until(() => world.Location.Ground.IsReady);
-        yield return Wait.RealSeconds(ScenerySinks);
-        Device.Reclaim();
+        yield return Wait.RealSeconds(SceneryDelay);
+        Device.TrimMemory();
         Field.ShowGPSLoading(false);
         m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
-        UILobbyTutorial.Open(new(outing.Progress, outing.Steps()) { MaySkip = !IsFreeView }, isSet: true);
+        UILobbyTutorial.Open(new(lesson.Progress, lesson.Steps()) { MaySkip = !IsFreeView }, isSet: true);
     }
 
-    /// <summary>That of the player's own deck. Before there is one, who walks along counts.</summary>
+    /// <summary>The combat points of the player's own deck. Without one, those of the lesson's team.</summary>
     int PowerToShow()
     {
         if (m_DataManager.GetCurrentDeck(ERorazDeckType.Attack) is { } deck && !deck.IsEmpty() && !IsFreeView)
             return deck.Members.Sum(static roraz => roraz.m_nCombatPoint);
-        outing.Team.ForEach(static roraz => roraz.UpdateAwakeningStat([])); // reckons its combat points
-        return outing.Team.Sum(static roraz => roraz.m_nCombatPoint);
+        lesson.Team.ForEach(static roraz => roraz.UpdateAwakeningStat([])); // calculates its combat points
+        return lesson.Team.Sum(static roraz => roraz.m_nCombatPoint);
     }
 
     // ---- setting the scene
 
-    /// <summary>An empty stage, and a HUD with nothing in its pockets.</summary>
-    /// <param name="owner">The text that names the land's holder; 0 is the player, and none hides the plate.</param>
-    void Clear(Vector3 stand, bool gps, int water, int mileage, int? owner)
+    /// <summary>Clears the scene, and resets the HUD.</summary>
+    /// <param name="owner">The key of the landholder's name; 0 for the player, null to hide the name.</param>
+    void Clear(Vector3 position, bool gps, int water, int mileage, int? owner)
     {
         buildingNames.DespawnAll();
-        world.Clear(stand);
+        world.Clear(position);
         SetGps(gps);
         ShowSite(null);
         DimStickIcon(true);
@@ -113,7 +116,8 @@ public partial class UIBrakkaGOTutorial : UIBase
         hud.m_goKolvaBtn.SetActive(false);
         hud.Node.GetInChildren<GoodsDrawer>()?.Node.SetActive(false);
         if (!IsFreeView) return;
-        foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post)]) Spot.On(Hud, name)?.SetActive(false);
+        foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post)])
+            Spot.On(Hud, name)?.SetActive(false);
     }
 
     void SetGps(bool on)
@@ -123,7 +127,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         m_goAttackInven.UpdateGPSMode(false);
     }
 
-    void DimStickIcon(bool isDim) => m_goAttackInven.m_goMoveStick.Get<Widget>()!.Alpha = isDim ? RestingStick : 1;
+    void DimStickIcon(bool isDim) => m_goAttackInven.m_goMoveStick.Get<Widget>()!.Alpha = isDim ? IdleStickAlpha : 1;
 
     void ShowSite(Vector3? site)
     {
@@ -137,8 +141,8 @@ public partial class UIBrakkaGOTutorial : UIBase
 
     // ---- steps that the lessons share
 
-    Step From(int progress) => Step.From(progress, m_UIManager.HideAllPopup + outing.Restore);
-    Step Report(int progress) => Step.Report(outing.Progress, progress);
+    Step From(int progress) => Step.From(progress, m_UIManager.HideAllPopup + lesson.Restore);
+    Step Report(int progress) => Step.Report(lesson.Progress, progress);
 
     static Step TapItem(EFieldButton button, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)button})", instead);
     static Step Agree() => Step.Tap(EUIPage.UIPopupAttackDialog, nameof(UIPopupAttackDialog.Click_OK)).Bright();
@@ -146,21 +150,25 @@ public partial class UIBrakkaGOTutorial : UIBase
     Step Finish(int progress, eSCENE_TYPE scene) => Report(progress).After(() => FirstScene.Open(scene));
 
     /// <summary>
-    /// The player walks freely until the goal is so near. Meanwhile the HUD is only its stick, for its buttons are the
-    /// real ones.
+    /// Lets the player walk until the goal is within the given distance. Meanwhile the HUD only shows its stick,
+    /// because its other buttons would have real effects.
     /// </summary>
-    /// <param name="dialogue">One line, which stays until they set off.</param>
-    /// <param name="task">The text that tells it once more at the edge of the screen.</param>
-    Step[] Walk(int dialogue, int task, Func<Node?> goal, float top, float arrival) =>
+    /// <param name="dialogue">A single line, shown until the player sets off.</param>
+    /// <param name="task">The text that repeats the task at the edge of the screen.</param>
+    Step[] Walk(int dialogue, int task, Func<Node?> goal, float markHeight, float arrivalDistance) =>
     [
-        Step.Await(() => world.IsSettingOff).Saying(dialogue).Showing(() => m_goAttackInven.m_goMoveStick).Open().After(() =>
-        {
-            world.BeginWalk(goal()!, top);
-            m_goAttackInven.UIShow(false);
-            DimStickIcon(false);
-            Announce(task);
-        }),
-        Step.Await(() => world.DistanceTo(goal()!) < arrival).Open(),
+        Step.Await(() => world.IsSettingOff)
+            .Saying(dialogue)
+            .Showing(() => m_goAttackInven.m_goMoveStick)
+            .Open()
+            .After(() =>
+            {
+                world.BeginWalk(goal()!, markHeight);
+                m_goAttackInven.UIShow(false);
+                DimStickIcon(false);
+                Announce(task);
+            }),
+        Step.Await(() => world.DistanceTo(goal()!) < arrivalDistance).Open(),
         Step.Do(() =>
         {
             world.EndWalk();
@@ -171,7 +179,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         }),
     ];
 
-    /// <summary>A cat looks around and runs off, and leaves its arrow. What was hidden appears.</summary>
+    /// <summary>Sends a cat, which looks around, runs off and leaves an arrow. The hidden object appears.</summary>
     Step[] SendGuide(int cat, Func<GroundThing> hidden, GameSoundManager.GameSound call) =>
     [
         Step.Await(() => world.Guide.Arrow != null).After(() =>

@@ -2,13 +2,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A tale as a picture book: its title, and a page for each text that follows it. The pages turn by themselves.</summary>
+/// <summary>
+/// Shows a story as a picture book: a title, and a page for each text after it. The pages turn automatically, or with
+/// a tap.
+/// </summary>
 public class Prologue : Component
 {
-    /// <summary>Seconds from the end of picture and words to the next page.</summary>
-    const float Rest = 1.5f;
-    /// <summary>Seconds for a letter: some 200 English words a minute.</summary>
-    const float Latin = 0.052f, Hangul = 0.095f;
+    /// <summary>Seconds until the next page, once the scene has ended and the reading time is over.</summary>
+    const float PageDelay = 1.5f;
+    /// <summary>Reading time in seconds per letter: about 200 English words per minute.</summary>
+    const float SecondsPerLatinLetter = 0.052f, SecondsPerHangulLetter = 0.095f;
 
     [Linked] Label m_txtProgTitle = null!, m_txtProgMsg = null!;
     [Linked] Picture picture = null!;
@@ -16,10 +19,10 @@ public class Prologue : Component
 
     int title, page;
     Tale? tale;
-    float read, rest;
+    float readingTime, delay;
 
-    /// <param name="title">0 ends it.</param>
-    /// <param name="stage">The template that plays its pictures.</param>
+    /// <param name="title">The key of the title; 0 ends the story.</param>
+    /// <param name="stage">The template that acts out the pages.</param>
     public void Begin(int title, string stage = "")
     {
         if (tale != null) tale.Node.Destroy();
@@ -36,18 +39,20 @@ public class Prologue : Component
 
     string Text(int page) => TableManager.GetString(title + 1 + page);
 
-    /// <summary>False after the last page.</summary>
+    /// <summary>Shows the next page. Returns false after the last one.</summary>
     public bool Next()
     {
         string words = Text(++page);
         if (words == "") return false;
         m_txtProgMsg.Text = words;
         Tween.Alpha(m_txtProgMsg.Node, 1, 0.3f).From(default).InRealTime();
-        read = words.Length * (Device.Language == Language.Korean ? Hangul : Latin);
-        rest = Rest;
+        readingTime = words.Length
+            * (Device.Language == Language.Korean ? SecondsPerHangulLetter : SecondsPerLatinLetter);
+        delay = PageDelay;
         int pages = 1;
         while (Text(pages) != "") pages++;
-        dots.Fill(Enumerable.Range(0, pages), (Sprite dot, int one) => dot.Colour = Colour.Names[one == page ? "gold" : "line"]);
+        dots.Fill(Enumerable.Range(0, pages),
+            (Sprite dot, int one) => dot.Colour = Colour.Names[one == page ? "gold" : "line"]);
         tale!.Turn(page);
         return true;
     }
@@ -56,9 +61,9 @@ public class Prologue : Component
 
     protected override void OnUpdate()
     {
-        read -= Clock.RealDelta;
-        if (read > 0 || !tale!.IsOver || (rest -= Clock.RealDelta) > 0) return;
-        rest = float.MaxValue;
+        readingTime -= Clock.RealDelta;
+        if (readingTime > 0 || !tale!.IsOver || (delay -= Clock.RealDelta) > 0) return;
+        delay = float.MaxValue;
         OnClickPage();
     }
 }

@@ -6,8 +6,8 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// The toys that play a tale, a page at a time. All of it runs in real time, for the battle behind it may stand still, and every
-/// page sets up whatever it needs, for a reader may turn it at any moment.
+/// The 3D scene that acts out a story, one page at a time. Everything runs in real time, because the battle behind it
+/// may be paused. Every page sets up all it needs, because the player may turn to it at any moment.
 /// </summary>
 public abstract class Tale : Component
 {
@@ -16,28 +16,30 @@ public abstract class Tale : Component
     static readonly Vector3 down = new(2, 0, 0);
 
     [Linked] protected Daylight daylight = null!;
-    /// <summary>Everybody who comes and goes.</summary>
+    /// <summary>The parent of everything that is only shown on some pages.</summary>
     [Linked] protected Node cast = null!;
     [Linked] protected Figure guardian = null!;
 
-    Particles[] sparks = [];
+    Particles[] allParticles = [];
     Routine? script;
     float hour;
 
     public bool IsOver => script is null or { Done: true };
 
-    /// <summary>What happens on a page, counted from 0.</summary>
+    /// <summary>Acts out a page, counted from 0.</summary>
     protected abstract IEnumerator<Wait> Page(int page);
 
     protected override void OnCreate()
     {
-        sparks = [.. Node.GetAllInChildren<Particles>(inactive: true)];
-        if (CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType) is { Length: > 0 } model) guardian.ModelName = model;
+        allParticles = [.. Node.GetAllInChildren<Particles>(inactive: true)];
+        if (CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType) is { Length: > 0 } model)
+            guardian.ModelName = model;
     }
 
     protected override void OnUpdate()
     {
-        foreach (var one in sparks) one.Advance(Clock.RealDelta - Clock.Delta); // by itself it keeps to the game's time
+        // they advance in game time by themselves; this adds the difference to real time
+        foreach (var one in allParticles) one.Advance(Clock.RealDelta - Clock.Delta);
     }
 
     public void ShowOn(Picture picture) => picture.Target = daylight.Get<Camera>()!.Target ??=
@@ -69,53 +71,54 @@ public abstract class Tale : Component
         daylight.Node.LocalPosition = from;
         daylight.Node.LocalEuler = down;
     }
-    protected void Look(Vector3 from, float seconds) => Tween.Move(daylight.Node, from, seconds).With(Ease.InOutQuad).InRealTime();
+    protected void Look(Vector3 from, float seconds) =>
+        Tween.Move(daylight.Node, from, seconds).With(Ease.InOutQuad).InRealTime();
 
-    /// <summary>Stands there, seen from the front but for so many degrees.</summary>
-    protected static void Stand(Component who, float x, float z = 0, float turn = 0, string clip = "idle")
+    /// <summary>Places a character, facing the viewer or turned by some degrees.</summary>
+    protected static void Stand(Component character, float x, float z = 0, float turn = 0, string clip = "idle")
     {
-        who.Node.LocalPosition = new(x, 0, z);
-        who.Node.LocalEuler = new(0, 180 + turn, 0);
-        who.Node.LocalScale = Vector3.One;
-        who.Node.SetActive(true);
-        who.Get<Animator>()!.Play(clip);
+        character.Node.LocalPosition = new(x, 0, z);
+        character.Node.LocalEuler = new(0, 180 + turn, 0);
+        character.Node.LocalScale = Vector3.One;
+        character.Node.SetActive(true);
+        character.Get<Animator>()!.Play(clip);
     }
 
-    /// <summary>Goes over into another clip.</summary>
-    protected static void Act(Component who, string clip) => who.Get<Animator>()!.CrossFade(clip);
+    /// <summary>Cross-fades to another clip.</summary>
+    protected static void Act(Component character, string clip) => character.Get<Animator>()!.CrossFade(clip);
 
-    /// <summary>Goes there from where it stands, looking ahead.</summary>
-    protected static void Go(Component who, float x, float z, float seconds, string clip, float turn = 0)
+    /// <summary>Moves a character to a position, looking ahead. Then it turns back to the viewer.</summary>
+    protected static void Go(Component character, float x, float z, float seconds, string clip, float turn = 0)
     {
-        var node = who.Node;
+        var node = character.Node;
         node.LocalEuler = new(0, node.LocalPosition.X < x ? 90 : 270, 0);
-        Act(who, clip);
+        Act(character, clip);
         Tween.Move(node, new(x, 0, z), seconds).With(Ease.Linear).InRealTime().Then(() =>
         {
-            Tween.Turn(node, new(0, 180 + turn, 0), 0.2f).InRealTime();
-            Act(who, "idle");
+            Tween.Rotate(node, new(0, 180 + turn, 0), 0.2f).InRealTime();
+            Act(character, "idle");
         });
     }
 
-    /// <summary>Jumps there in an arc.</summary>
-    protected static void Leap(Node who, Vector3 to, float height, float seconds)
+    /// <summary>Moves a character to a position in an arc.</summary>
+    protected static void Leap(Node node, Vector3 to, float height, float seconds)
     {
-        var from = who.LocalPosition;
-        Tween.Value(who, 0, 1, seconds,
-            at => who.LocalPosition = Vector3.Lerp(from, to, at) + new Vector3(0, 4 * height * at * (1 - at), 0))
+        var from = node.LocalPosition;
+        Tween.Value(node, 0, 1, seconds,
+            t => node.LocalPosition = Vector3.Lerp(from, to, t) + new Vector3(0, 4 * height * t * (1 - t), 0))
             .With(Ease.Linear).InRealTime();
     }
 
-    protected static void Grow(Node who, float seconds = 0.35f)
+    protected static void Grow(Node node, float seconds = 0.35f)
     {
-        who.SetActive(true);
-        Tween.Scale(who, Vector3.One, seconds).From(new(0.05f)).With(Ease.OutBack).InRealTime();
+        node.SetActive(true);
+        Tween.Scale(node, Vector3.One, seconds).From(new(0.05f)).With(Ease.OutBack).InRealTime();
     }
 
-    protected static void Throw(Particles sparks, Vector3? at = null)
+    protected static void Emit(Particles particles, Vector3? at = null)
     {
-        if (at is { } place) sparks.Node.LocalPosition = place;
-        sparks.Play();
+        if (at is { } position) particles.Node.LocalPosition = position;
+        particles.Play();
     }
 
     protected static void Sound(GameSound sound) => GameSoundManager.Instance.PlaySFX(sound);

@@ -5,12 +5,12 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Why there are Roraz wherever one looks.</summary>
+/// <summary>The story of why there are Roraz everywhere.</summary>
 public sealed class TaleOfMana : Tale
 {
     static readonly Vector3 sky = new(0, 2.25f, 0.6f);
-    /// <summary>Where the pieces fall, and where somebody wakes up.</summary>
-    static readonly Vector3[] fallen = [new(-1.15f, 0, 0.1f), new(0.15f, 0, 0.55f), new(1.2f, 0, 0.05f)];
+    /// <summary>Where the pieces of mana fall, and where creatures wake up from them.</summary>
+    static readonly Vector3[] landingPositions = [new(-1.15f, 0, 0.1f), new(0.15f, 0, 0.55f), new(1.2f, 0, 0.05f)];
     static readonly Colour shadow = new(44, 24, 74);
 
     [Linked] Figure tree = null!, darkTree = null!, spirit = null!;
@@ -40,7 +40,7 @@ public sealed class TaleOfMana : Tale
         yield return Pause(0.8f);
     }
 
-    /// <summary>The spirit pulls the three lights of mana to itself.</summary>
+    /// <summary>The spirit pulls the three lights of mana together, and they burst.</summary>
     IEnumerator<Wait> Breaking()
     {
         Set(Dusk, dark: true);
@@ -54,7 +54,7 @@ public sealed class TaleOfMana : Tale
         }
         yield return Pause(1.35f);
         foreach (var one in mana) one.SetActive(false);
-        Throw(burst, sky);
+        Emit(burst, sky);
         Sound(GameSound.ef_hatching);
         Act(spirit, "dam");
         Light(Night, 0.6f);
@@ -69,9 +69,9 @@ public sealed class TaleOfMana : Tale
             var piece = mana[i];
             piece.LocalPosition = sky + new Vector3(0.7f * (i - 1), 1, 0);
             piece.SetActive(true);
-            Tween.Move(piece, fallen[i] + new Vector3(0, 0.12f, 0), 0.55f).With(Ease.InQuad).InRealTime();
+            Tween.Move(piece, landingPositions[i] + new Vector3(0, 0.12f, 0), 0.55f).With(Ease.InQuad).InRealTime();
             yield return Pause(0.55f);
-            Throw(landing, fallen[i]);
+            Emit(landing, landingPositions[i]);
             Sound(GameSound.ef_star);
             yield return Pause(0.25f);
         }
@@ -83,16 +83,16 @@ public sealed class TaleOfMana : Tale
         Light(Dawn, 1.6f);
         for (int i = 0; i < mana.Length; i++)
         {
-            mana[i].LocalPosition = fallen[i] + new Vector3(0, 0.12f, 0);
+            mana[i].LocalPosition = landingPositions[i] + new Vector3(0, 0.12f, 0);
             mana[i].SetActive(true);
         }
         for (int i = 0; i < born.Length; i++)
         {
             yield return Pause(0.4f);
             mana[i].SetActive(false);
-            Stand(born[i], fallen[i].X, fallen[i].Z, clip: "find");
+            Stand(born[i], landingPositions[i].X, landingPositions[i].Z, clip: "find");
             Grow(born[i].Node);
-            Throw(puff, fallen[i]);
+            Emit(puff, landingPositions[i]);
             Sound(GameSound.ef_appear_1);
         }
         yield return Pause(0.6f);
@@ -102,13 +102,17 @@ public sealed class TaleOfMana : Tale
     {
         Set(Dawn, dark: false);
         Light(Day, 1.2f);
-        for (int i = 0; i < born.Length; i++) Stand(born[i], fallen[i].X * 1.15f, fallen[i].Z + 0.6f, clip: "win");
+        for (int i = 0; i < born.Length; i++)
+            Stand(born[i], landingPositions[i].X * 1.15f, landingPositions[i].Z + 0.6f, clip: "win");
         Stand(guardian, -0.3f, -3.4f);
         Act(guardian, "anim_run");
-        guardian.Node.LocalEuler = default; // away from the reader
-        Tween.Move(guardian.Node, new(-0.62f, 0, -0.5f), 1.1f).With(Ease.OutQuad).InRealTime().Then(() => Act(guardian, "anim_cheer"));
+        guardian.Node.LocalEuler = default; // away from the viewer
+        Tween.Move(guardian.Node, new(-0.62f, 0, -0.5f), 1.1f)
+            .With(Ease.OutQuad)
+            .InRealTime()
+            .Then(() => Act(guardian, "anim_cheer"));
         yield return Pause(1.1f);
-        Throw(burst, new(0, 1.2f, 0.4f));
+        Emit(burst, new(0, 1.2f, 0.4f));
         Sound(GameSound.ef_levelup);
         yield return Pause(0.8f);
     }
@@ -127,7 +131,7 @@ public sealed class TaleOfMana : Tale
         darkTree.Node.SetActive(dark);
     }
 
-    /// <summary>The three lights go round over the village.</summary>
+    /// <summary>Makes the three lights circle above the village.</summary>
     void Circle(float radius, float seconds)
     {
         foreach (var one in mana) one.SetActive(true);

@@ -4,11 +4,11 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>How the guardian, the first friend and Vez met.</summary>
+/// <summary>The story of how the guardian, the first friend and Vez met.</summary>
 public sealed class TaleOfMorning : Tale
 {
     [Linked] Figure friend = null!, vez = null!;
-    [Linked] Shine rays = null!;
+    [Linked] GlowDisc rays = null!;
     [Linked] Particles leaves = null!, puff = null!, stars = null!;
 
     protected override void OnCreate()
@@ -17,7 +17,8 @@ public sealed class TaleOfMorning : Tale
         vez.ModelName = Speech.Cast("vez");
     }
 
-    protected override IEnumerator<Wait> Page(int page) => page switch { 0 => Rustle(), 1 => Meet(), 2 => Call(), _ => Both() };
+    protected override IEnumerator<Wait> Page(int page) =>
+        page switch { 0 => Rustle(), 1 => Meet(), 2 => Call(), _ => Both() };
 
     IEnumerator<Wait> Rustle()
     {
@@ -28,7 +29,7 @@ public sealed class TaleOfMorning : Tale
         for (int i = 0; i < 3; i++)
         {
             Sound(GameSound.ef_rustle);
-            Throw(leaves);
+            Emit(leaves);
             yield return Pause(0.5f);
         }
     }
@@ -38,10 +39,10 @@ public sealed class TaleOfMorning : Tale
         Light(Dawn);
         Stand(guardian, -0.85f, -0.25f, turn: -50);
         Stand(friend, 1.35f, 0.9f);
-        Throw(leaves);
+        Emit(leaves);
         Leap(friend.Node, new(0.45f, 0, -0.3f), 0.9f, 0.45f);
         yield return Pause(0.45f);
-        Throw(puff);
+        Emit(puff);
         Sound(GameSound.ef_appear_1);
         Act(friend, "find");
         yield return Pause(0.5f);
@@ -70,11 +71,11 @@ public sealed class TaleOfMorning : Tale
         Stand(friend, 0.15f, -0.45f, clip: "win");
         Stand(vez, 1.15f, -0.2f, clip: "anim_cheer");
         rays.Node.SetActive(true);
-        Tween.Turn(rays.Node, new(0, 0, 60), 6).From(default).With(Ease.Linear).InRealTime();
-        Throw(stars);
+        Tween.Rotate(rays.Node, new(0, 0, 60), 6).From(default).With(Ease.Linear).InRealTime();
+        Emit(stars);
         Sound(GameSound.ef_levelup);
         yield return Pause(1);
-        Throw(stars);
+        Emit(stars);
         yield return Pause(0.8f);
     }
 }

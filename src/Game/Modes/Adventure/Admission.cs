@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>What setting out for an adventure stage or a clan's fortress takes, and what may stand in the way.</summary>
+/// <summary>The price and the conditions for entering an adventure stage or a clan's fortress.</summary>
 public sealed class Admission(CStageData stage)
 {
     [Text] const int BreaksRule = 8010, TooFewItems = 8735, Lacking = 107100;
@@ -15,7 +15,7 @@ public sealed class Admission(CStageData stage)
 
     public string Title => TitleOf(stage);
 
-    /// <summary>The name of the stage, with its difficulty where that is not the usual one.</summary>
+    /// <summary>Returns the stage's name with its difficulty, which is left out for normal adventure stages.</summary>
     public static string TitleOf(CStageData? stage) => stage switch
     {
         null => "",
@@ -28,45 +28,45 @@ public sealed class Admission(CStageData stage)
     public string Icon => IsClan ? Item?.strIcon ?? "" : stage.eAdmissionType.ToString();
     public int Fee => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
 
-    /// <summary>Why a fortress lets nobody in for now, 0 for none.</summary>
+    /// <summary>The key of a text that says why the fortress cannot be entered now; 0 if it can.</summary>
     int Closed => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.Closed ?? 0 : 0;
 
-    long Held()
+    long Owned()
     {
         if (Closed != 0) return PriceButton.NotForSale;
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
         if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
         int chargeTime = 0;
-        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // they also grow while a result is read
+        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // bananas also grow while a result page is open
     }
 
-    public bool CanBePaid => Held() >= Fee;
+    public bool CanBePaid => Owned() >= Fee;
 
-    public void ShowPrice(PriceButton button) => button.Show(Icon, () => Fee, Held, () => Check());
+    public void ShowPrice(PriceButton button) => button.Show(Icon, () => Fee, Owned, () => Check());
 
-    /// <summary>True when the current deck can go; otherwise the player reads the first reason why not.</summary>
+    /// <summary>Returns true if the current deck can enter; otherwise shows the player the first reason.</summary>
     public bool Check()
     {
-        if (Closed != 0) return SettingOut.Refuse(TableManager.GetString(Closed));
-        if (!SettingOut.CanFight(DeckType)) return false;
+        if (Closed != 0) return DeckReadiness.Refuse(TableManager.GetString(Closed));
+        if (!DeckReadiness.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
         {
             var clan = table_mahatribe.Data.GetItem(stage.nKey)!;
-            return SettingOut.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.TermsOf(clan)}");
+            return DeckReadiness.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.TermsOf(clan)}");
         }
         if (CanBePaid) return true;
         if (IsClan)
         {
             string mask = Item?.strName ?? "";
             return UIManager.Instance.IsAtHome
-                ? SettingOut.Refuse(CommonUtil.Format(TooFewItems, mask, mask), EUIPage.UICraft)
-                : SettingOut.Refuse(CommonUtil.Format(Lacking, mask)); // no way leads from a battle to the workshop
+                ? DeckReadiness.Refuse(CommonUtil.Format(TooFewItems, mask, mask), EUIPage.UICraft)
+                : DeckReadiness.Refuse(CommonUtil.Format(Lacking, mask)); // the workshop is closed during battles
         }
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);
         return false;
     }
 
-    /// <summary>Asks the server for the battle; its reply leads into it.</summary>
+    /// <summary>Requests the battle from the server. Its reply starts it.</summary>
     public void Start(long helperSid)
     {
         if (IsClan) NetManager.Instance.RequestMahaClanStart(stage.nKey, stage.eDifficulty, helperSid);

@@ -13,7 +13,7 @@ public class AccountStageVO : VOBase
     public int reward_wave_1, reward_wave_2, reward_wave_3, reward_wave_4;
 }
 
-/// <summary>One scheduled maha clan.</summary>
+/// <summary>A scheduled Maha clan.</summary>
 public class MahaVO : VOBase
 {
     public long id;
@@ -21,14 +21,14 @@ public class MahaVO : VOBase
     public string date_begin = "";
     public string date_end = "";
     public int week;
-    /// <summary>When the gate that is open now shuts; empty when it never does.</summary>
+    /// <summary>When the fortress closes; empty if it never does, or is closed now.</summary>
     public string date_shut = "";
     public int maha_key;
     public string title = "";
     public string title_en = "";
 }
 
-/// <summary>One maha clan that the player has opened.</summary>
+/// <summary>A Maha clan that the player has opened.</summary>
 public class AccountMahaVO : VOBase
 {
     public long sid;
@@ -37,7 +37,7 @@ public class AccountMahaVO : VOBase
     public long maha_id;
 }
 
-/// <summary>How often the player fought one maha clan today.</summary>
+/// <summary>How often the player has fought a Maha clan today.</summary>
 public class AccountMahaDailyVO : VOBase
 {
     public long account_sid;
@@ -46,7 +46,7 @@ public class AccountMahaDailyVO : VOBase
     public int count;
 }
 
-/// <summary>One entry of the collection book: each mark beside the flag that its reward was taken.</summary>
+/// <summary>An entry of the collection book: its milestones, and whether the reward of each was taken.</summary>
 public class AccountDictionaryVO : VOBase
 {
     public long account_sid;
@@ -56,6 +56,6 @@ public class AccountDictionaryVO : VOBase
     public int max_grade, max_grade_recv;
     public int max_awakening, max_awakening_recv;
 
-    /// <summary>The flag of a kind of reward, from 1.</summary>
+    /// <summary>Returns the flag of a reward by its <see cref="ReqDictionaryReceive.reward_type"/>.</summary>
     public ref int Received(int kind) => ref kind == 1 ? ref initial_recv : ref kind == 2 ? ref max_grade_recv : ref max_awakening_recv;
 }

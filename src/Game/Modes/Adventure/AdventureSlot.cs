@@ -3,13 +3,13 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The chosen stage: its last enemies, stars, times and price, or why it is locked. Tapped or held, it shows what may
-/// be found there.
+/// The card of the selected stage: its last enemies, stars, times and price, or why it is locked. A tap or a long
+/// press shows its possible prizes.
 /// </summary>
 public class AdventureSlot : ListRow, IPointerTarget
 {
     [Text] const int ClearFirst = 7010;
-    const int MostFaces = 4;
+    const int MaxFaces = 4;
 
     [Linked] Label title = null!, limit = null!, record = null!, fee = null!, reason = null!;
     [Linked] Sprite attribute = null!, feeIcon = null!;
@@ -23,23 +23,23 @@ public class AdventureSlot : ListRow, IPointerTarget
     CStageData stage = new();
     Action<CStageData> onEnter = null!;
 
-    /// <param name="before">The name of the stage that opens this one.</param>
-    public void SetSlotData(CStageData stage, string before, Action<CStageData> onEnter)
+    /// <param name="requiredStage">The name of the stage that must be cleared first, if this one is locked.</param>
+    public void SetSlotData(CStageData stage, string requiredStage, Action<CStageData> onEnter)
     {
         this.stage = stage;
         this.onEnter = onEnter;
         bool isNext = stage is { IsEnable: true, IsClear: false };
-        SetLook(golden: isNext);
+        SetStyle(golden: isNext);
         title.Text = stage.strName;
         attribute.Image = CommonUtil.GetAttributeIcon(stage.eMapAttribute);
-        enemies.Fill(stage.LastWave.Take(MostFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
-        stars.Show(stage.nStarCount, CStageData.MostStars);
+        enemies.Fill(stage.LastWave.Take(MaxFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
+        stars.Show(stage.nStarCount, CStageData.MaxStars);
         limit.Text = Time(stage.nLimitTime / 100);
         record.Text = Time(stage.nRecordTime);
         record.Node.Parent!.SetActive(stage.IsClear);
         foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);
         locked.SetActive(!stage.IsEnable);
-        reason.Text = CommonUtil.Format(ClearFirst, before);
+        reason.Text = CommonUtil.Format(ClearFirst, requiredStage);
         enter.SetColour(isNext ? "gold" : "paper");
         ShowRewards();
     }
@@ -59,7 +59,7 @@ public class AdventureSlot : ListRow, IPointerTarget
 
     static void ShowEvent(Amount mark, string icon, int times)
     {
-        mark.Show(icon, Numbers.Times(times));
+        mark.Show(icon, NumberFormat.Times(times));
         mark.Node.SetActive(times > 1);
     }
 
@@ -71,7 +71,7 @@ public class AdventureSlot : ListRow, IPointerTarget
 
     void OnClickTooltip(int state)
     {
-        if (state == 1) UIAdventureTooltip.Look(stage, Node.Position.Y);
+        if (state == 1) UIAdventureTooltip.ShowFor(stage, Node.Position.Y);
         else UIManager.Instance.HideUI(EUIPage.UIAdventureTooltip);
     }
 }

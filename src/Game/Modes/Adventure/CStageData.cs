@@ -3,11 +3,11 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One adventure stage, or one maha clan at one difficulty, with its waves of enemies.</summary>
+/// <summary>An adventure stage, or a Maha clan at one difficulty, with its waves of enemies.</summary>
 public class CStageData
 {
-    public const int MostStars = 3;
-    const int Waves = 4;
+    public const int MaxStars = 3;
+    const int WaveCount = 4;
 
     public int nKey;
     public EStageDataType eDataType;
@@ -19,36 +19,36 @@ public class CStageData
     public EGoodsType eAdmissionType;
     public int nAdmissionItem, nAdmissionFee;
     public int nDeployKey, nLastWaveIndex;
-    /// <summary>The last enemy of the last wave is a boss.</summary>
+    /// <summary>True if the last enemy of the last wave is a boss.</summary>
     public bool IsExistBoss;
     public int nBossSetKey;
     public bool IsEnable, IsClear;
     public int nStarCount, nRecordTime;
-    /// <summary>Bonuses of the enemies in percent.</summary>
+    /// <summary>The bonuses of the enemies in percent.</summary>
     public float fAddHPRatio, fAddAtkRatio, fAddDefRatio;
     public int nPreviewExp, nPreviewCoin;
-    /// <summary>1 once the page of results has asked for this stage's unlocking effect.</summary>
+    /// <summary>1 after a victory has unlocked this stage, until UIAdventure has shown that; otherwise 0.</summary>
     public int nUnlockEffect;
     public string strName = "", strDesc = "", strMapPath = "", strMapBGM = "";
-    /// <summary>A wave that never had a monster has no lists.</summary>
-    public readonly List<CRorazData>?[] m_listRorazWave = new List<CRorazData>?[Waves];
-    public readonly List<SDeckSetEffect>?[] m_listSetDeckEffect = new List<SDeckSetEffect>?[Waves];
+    /// <summary>The enemies by wave; null for a wave that never had any.</summary>
+    public readonly List<CRorazData>?[] m_listRorazWave = new List<CRorazData>?[WaveCount];
+    public readonly List<SDeckSetEffect>?[] m_listSetDeckEffect = new List<SDeckSetEffect>?[WaveCount];
 
-    /// <summary>The last of a chapter that another difficulty follows.</summary>
+    /// <summary>True for the last stage of a chapter, except in the last difficulty.</summary>
     public bool EndsChapter => eType is EWorldType.Normal or EWorldType.Hard &&
         table_world.Data._list.FindLast(row => row._type_1 == (int)eType && row._type_2 == nChapter)?._key == nKey;
 
-    /// <summary>The last of its difficulty.</summary>
+    /// <summary>True for the last stage of a difficulty.</summary>
     public bool EndsRoad => eType <= EWorldType.Maniac && table_world.Data._list.FindLast(row => row._type_1 == (int)eType)?._key == nKey;
 
-    /// <summary>Kolva for the first victory. The end of a road brings many, and more beside them.</summary>
+    /// <summary>The Kolva for the first victory, including that for finishing a difficulty.</summary>
     public int FirstKolva => SystemValues.FirstClearKolva + (!EndsRoad ? 0
         : TableManager.GetReward(SystemValues.RoadPrizes[eType - EWorldType.Normal])!.Prizes().Select(CItemIcon.Of)
             .Where(static prize => prize.strIconName == nameof(EGoodsType.Kolva)).Sum(static prize => prize.nValue));
 
     public CStageData() { }
 
-    /// <summary>An adventure stage.</summary>
+    /// <summary>Creates an adventure stage.</summary>
     public CStageData(int key)
     {
         if (table_world.Data.GetItem(key) is not { } row) return;
@@ -72,7 +72,7 @@ public class CStageData
         SetWaveDeploy();
     }
 
-    /// <summary>Makes this a maha clan. False when the clan is unknown or does not fight at that difficulty.</summary>
+    /// <summary>Makes this a Maha clan's stage. Returns false if the clan or the difficulty does not exist.</summary>
     public bool InitMahaClan(int tblKey, EDifficulty diff, string title)
     {
         if (table_mahatribe.Data.GetItem(tblKey) is not { } row) return false;
@@ -113,14 +113,14 @@ public class CStageData
 
     // ---- waves
 
-    /// <summary>The enemies of the first fight.</summary>
+    /// <summary>Sets the enemies that the stage has until it is cleared.</summary>
     void SetWaveDeploy()
     {
         if (table_deploy.Data.GetItem(nDeployKey) is { } row) Deploy(Monsters(row), row._boss_key, row._boss_set_key);
         else Deploy([], 0, 0);
     }
 
-    /// <summary>Draws other enemies for a stage that was cleared before. Without any the first ones come back.</summary>
+    /// <summary>Draws new enemies for a cleared stage; the original ones if the table has no others.</summary>
     public void SetDeplay_R()
     {
         var rows = table_deploy_r.Data._list.FindAll(row => row._group_key == nDeployKey);
@@ -133,14 +133,14 @@ public class CStageData
         Deploy(Monsters(row), row._boss_key, row._boss_set_key);
     }
 
-    /// <summary>Four monsters a wave. The columns of both tables have the same names.</summary>
+    /// <summary>Returns the monsters by wave, four for each. The columns of both tables have the same names.</summary>
     static int[][] Monsters(TableRow row) =>
         [.. TableFormat.Fields(row.GetType())
             .Where(static field => field.Name.StartsWith("_monster_key"))
             .Select(field => (int)field.GetValue(row)!)
             .Chunk(4)];
 
-    /// <summary>Places rows of monsters as waves without gaps. A boss takes the last place of the fourth row.</summary>
+    /// <summary>Turns rows of monsters into waves, skipping empty ones. A boss goes last in the last row.</summary>
     void Deploy(int[][] rows, int bossKey, int bossSetKey)
     {
         foreach (var wave in m_listRorazWave) wave?.Clear();
@@ -160,14 +160,14 @@ public class CStageData
         }
     }
 
-    /// <summary>The enemies of a wave, or null when it does not come.</summary>
+    /// <summary>Returns the enemies of a wave; null if the stage has no such wave.</summary>
     public List<CRorazData>? GetWaveRoraz(int waveIndex) => WaveOf(m_listRorazWave, waveIndex) is { Count: > 0 } wave ? wave : null;
     public List<SDeckSetEffect>? GetSetDeckEffect(int waveIndex) => WaveOf(m_listSetDeckEffect, waveIndex);
 
     public List<CRorazData> LastWave => GetWaveRoraz(nLastWaveIndex) ?? [];
     public CRorazData? Boss => IsExistBoss ? LastWave[^1] : null;
 
-    /// <summary>The picture behind the pages that lead to it.</summary>
+    /// <summary>The background image of the pages before the battle.</summary>
     public string Scenery => "rawtextures/" + strMapPath switch
     {
         "Fieldmap_Sun" => "Kiln_Bg",

@@ -7,7 +7,7 @@ public partial class DataManager
     [Lasting] readonly List<CStageData> m_listStageData = [];
     [Lasting] readonly Dictionary<int, CStageData> m_dicStageData = [];
 
-    /// <summary>Makes every stage, once for each login.</summary>
+    /// <summary>Creates all stages, once for each login.</summary>
     public void InitStageList()
     {
         if (m_listStageData.Count > 0) return;
@@ -33,14 +33,15 @@ public partial class DataManager
     public CStageData? GetLimitStageData() => GetStageData(m_cMyAccount.nLimitStageKey);
     public int GetStageGainStarCount() => m_listStageData.Sum(static stage => stage.nStarCount);
 
-    /// <summary>Key of the adventure stage or maha clan being prepared or fought, 0 in any other battle.</summary>
+    /// <summary>The key of the adventure stage that is being prepared or fought; 0 in other modes.</summary>
     public int AdventureStage => IDataScreen.Current?.CurrBattleType is null or EBattleType.Adventure ? m_cMyAccount.nSelectStageKey : 0;
+    /// <summary>The key of the Maha clan that is being prepared or fought; 0 in other modes.</summary>
     public int MahaStage => IDataScreen.Current?.CurrBattleType == EBattleType.MahaClan ? m_cMyAccount.cMahaStage?.nKey ?? 0 : 0;
 
-    /// <summary>The stage being prepared or fought; other battles have none.</summary>
+    /// <summary>Returns the stage that is being prepared or fought; null in other modes.</summary>
     public CStageData? GetCurrStageData() => MahaStage != 0 ? m_cMyAccount.cMahaStage : GetStageData(AdventureStage);
 
-    /// <summary>The key of the adventure stage after the current one, 0 after the last.</summary>
+    /// <summary>Returns the key of the adventure stage after the current one; 0 after the last one.</summary>
     public int GetNextStageKey()
     {
         int nNext = GetCurrStageData() is { } stage ? m_listStageData.IndexOf(stage) + 1 : 0;

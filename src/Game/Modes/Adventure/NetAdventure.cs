@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Handles the replies of adventure stages and maha clans.</summary>
+/// <summary>Handles the replies of adventure stages and Maha clans.</summary>
 public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 {
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
@@ -35,14 +35,14 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         else Data.GetStageData(FirstStage)?.SetEnable(true);
         Data.GetAccount().bRecvMissionStar = reply.data.is_receive_star_reward;
         Data.Changed(EData.Stages);
-        if (reply.data.given_back is { } back) TakeBack(back);
+        if (reply.data.given_back is { } back) Refund(back);
     }
 
-    /// <summary>Gives back what a battle had cost that ended when the game broke off, and tells the player.</summary>
-    static void TakeBack(ResReward back)
+    /// <summary>Stores the refund for what was not used when the game was closed, and tells the player.</summary>
+    static void Refund(ResReward refund)
     {
-        Data.AddReward(back);
-        var lines = CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}");
+        Data.AddReward(refund);
+        var lines = CItemIcon.Of(refund).Select(static icon => $"{icon.Name} +{icon.nValue:N0}");
         Screens.TellNews(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
     }
 
@@ -72,7 +72,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         if (Arrived(reply)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
     }
 
-    // ---- setting out
+    // ---- start
 
     void OnRecvStageStart(CResAdventureStageStart reply)
     {
@@ -89,9 +89,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         Scene_Game.Enter(EBattleType.MahaClan);
     }
 
-    /// <summary>
-    /// True when a reply says that the helper is gone: the player then reads it, and is offered other helpers.
-    /// </summary>
+    /// <summary>True if a reply says that the helper is gone. Then tells the player and reloads the list.</summary>
     public static bool HelperIsGone(long helperSid, ResBase reply)
     {
         if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz) || Data.GetHelper(helperSid) is null) return false;
@@ -100,7 +98,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         return true;
     }
 
-    // ---- coming back
+    // ---- result
 
     void OnRecvStageEnd(CResAdventureStageFinish reply)
     {
@@ -128,15 +126,18 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             () => Book(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
     }
 
-    /// <summary>Without a battle on the screen the reply is to a finish that was sent again: the lobby tells of it.</summary>
+    /// <summary>
+    /// Books a battle and opens its result page. Without a battle on the screen, its report was sent again: then
+    /// <see cref="PendingBattleReport"/> tells the player.
+    /// </summary>
     static void Finish(ResBase reply, BattleResult result, EUIPage page, Action book)
     {
-        if (Succeeded(reply) && !UnansweredFinish.IsBooked) book();
+        if (Succeeded(reply) && !PendingBattleReport.IsBooked) book();
         if (reply.result == eResult.Success && Scene_Game.Instance is { } scene)
-            Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
+            Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Setup.Stage);
     }
 
-    /// <summary>Books what a battle has brought beyond the goods of its envelope.</summary>
+    /// <summary>Books the rewards that the reply's envelope does not contain.</summary>
     static void Book(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won, List<ResInvenUpgradeRorazExp> grown)
     {
         foreach (var item in items) item.update_list_item.Store();

@@ -7,7 +7,7 @@ public class ResAdventureGetStageList : ResBase
     public bool is_receive_star_reward;
     public List<AccountStageVO> stage_list = [];
 
-    /// <summary>What a battle had cost in the middle of which the game broke off.</summary>
+    /// <summary>The refund for anything paid but not used when the game was closed; null if there is none.</summary>
     public ResReward? given_back;
 }
 
@@ -45,7 +45,7 @@ public class ReqAdventureStageFinish() : ReqBase<CResAdventureStageFinish>("adve
     public long deck_sid, stage_key;
     public bool win;
 
-    /// <summary>Whole seconds left on the battle clock.</summary>
+    /// <summary>The whole seconds left on the battle clock.</summary>
     public long battle_time;
 }
 
@@ -53,7 +53,7 @@ public class ResAdventureStageFinish : ResBase
 {
     public bool is_first_clear;
 
-    /// <summary>The last stage of its difficulty has been won, and brings a prize of its own.</summary>
+    /// <summary>True for the first victory in the last stage of a difficulty, which has a reward of its own.</summary>
     public bool ends_road;
     public int receive_coin, receive_exp, receive_kolva, receive_star;
     public int character_level;
@@ -114,7 +114,7 @@ public partial class NetManager
 
     public ReqAdventureReceiveReward RequestStageReward() => Send(new ReqAdventureReceiveReward());
 
-    /// <summary>Revives in the stage being fought.</summary>
+    /// <summary>Revives the team in the current battle.</summary>
     public ReqAdventureStageRevival RequestStageRevival() =>
         Send(new ReqAdventureStageRevival { stage_key = DataManager.Instance.AdventureStage });
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After an adventure stage or a clan's fortress: once more, or back to the lobby.</summary>
+/// <summary>The result page of an adventure stage or a clan's fortress, with buttons to retry or leave.</summary>
 public abstract class StageResultPage : ResultPage
 {
     [Linked] protected PriceButton m_BtnReplay = null!;
@@ -16,32 +16,35 @@ public abstract class StageResultPage : ResultPage
         SetResult(result, new Admission(stage).Title);
     }
 
-    void OnClickRetry() => SetOut(Stage);
+    void OnClickRetry() => StartBattle(Stage);
 
-    protected virtual void OnClickGoLobby() => AfterHelper(Leave);
+    protected virtual void OnClickGoLobby() => FinishHelper(Leave);
 
     public override void OnClickBackButton()
     {
-        if (IsTelling) OnClickSkip();
+        if (IsAnimating) OnClickSkip();
         else OnClickGoLobby();
     }
 
-    /// <summary>The server is told of no helper: one is chosen before the first battle.</summary>
-    protected void SetOut(CStageData stage)
+    /// <summary>Starts another battle. A helper is only reported to the server before the first one.</summary>
+    protected void StartBattle(CStageData stage)
     {
         var admission = new Admission(stage);
-        if (admission.Check()) AfterHelper(() => admission.Start(0));
+        if (admission.Check()) FinishHelper(() => admission.Start(0));
     }
 
-    /// <summary>A friend comes along again. A stranger helps once, and may be asked for friendship before leaving.</summary>
-    void AfterHelper(Action goOn)
+    /// <summary>
+    /// Continues, and keeps a friend as the helper. A stranger only helps once: before they leave, the player can send
+    /// them a friend request.
+    /// </summary>
+    void FinishHelper(Action next)
     {
         var stranger = m_DataManager.GetHelper() is { bHelper: true } helper ? helper : null;
-        if (stranger is null) goOn();
+        if (stranger is null) next();
         else
         {
             m_DataManager.SetHelper(null);
-            m_UIManager.GetUI<UIPopupRequestFriend>()!.Open(stranger, goOn);
+            m_UIManager.GetUI<UIPopupRequestFriend>()!.Open(stranger, next);
         }
     }
 }

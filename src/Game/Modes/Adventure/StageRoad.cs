@@ -3,119 +3,120 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The ten stages of a chapter on one road up its hill. The player's party stands on the last stone that was won.</summary>
+/// <summary>The ten stages of a chapter along a road. The player's party stands on the last one won.</summary>
 public sealed class StageRoad : Component
 {
-    /// <summary>Where the party waits before the first stage, on the way to its stone.</summary>
-    const float Start = -0.5f;
+    /// <summary>The position of the party before the first stage is won: halfway to its stone.</summary>
+    const float StartPosition = -0.5f;
     const float WalkSeconds = 1, HopHeight = 26, PrintSize = 30;
     const int Hops = 4, PrintsBetween = 3;
     static readonly Colour paws = new(255, 255, 255, 220);
     static readonly Colour shoes = new(74, 52, 40, 110);
 
-    /// <summary>From the first stage to the last; where they lie and how large they are stands in the template.</summary>
+    /// <summary>The stones from the first stage to the last. The template sets their positions and sizes.</summary>
     [Linked] RoadStone[] stones = [];
-    /// <summary>Where the road comes into the picture.</summary>
+    /// <summary>The point where the road enters the picture.</summary>
     [Linked] Node beginning = null!;
     [Linked] Node prints = null!, party = null!;
     [Linked] Standee summoner = null!, leader = null!;
 
     Tween? walk;
-    /// <summary>The last stage won, counted from 0, or -1.</summary>
-    int here = -1;
+    /// <summary>The index of the last stage won; -1 if there is none.</summary>
+    int lastWon = -1;
 
     public RoadStone Stone(int index) => stones[index];
     public Standee Summoner => summoner;
     public Standee Leader => leader;
-    /// <summary>Who still waits on the road, from the next one on.</summary>
+    /// <summary>The enemies that are not beaten yet, starting with the next one.</summary>
     public List<Standee> Enemies { get; private set; } = [];
-    /// <summary>One whom the player meets in this chapter.</summary>
-    public string SomebodySmall { get; private set; } = "";
+    /// <summary>The model of a monster from the first wave of the chapter.</summary>
+    public string SmallMonster { get; private set; } = "";
 
     protected override void OnCreate()
     {
         for (int i = 1; i < stones.Length * (PrintsBetween + 1); i++)
         {
-            float at = i / (PrintsBetween + 1f) - 1;
-            if (at % 1 == 0) continue; // a stone lies there
-            var place = Along(at);
-            var way = Along(at + 0.05f) - Along(at - 0.05f);
+            float position = i / (PrintsBetween + 1f) - 1;
+            if (position % 1 == 0) continue; // there is a stone
+            var point = PointAt(position);
+            var direction = PointAt(position + 0.05f) - PointAt(position - 0.05f);
             var print = new Node("Print", prints)
             {
-                LocalPosition = new(place, 0),
-                LocalEuler = new(0, 0, MathF.Atan2(-way.X, way.Y) / Turns.ToRadians),
+                LocalPosition = new(point, 0),
+                LocalEuler = new(0, 0, MathF.Atan2(-direction.X, direction.Y) / Rotations.ToRadians),
             };
-            print.Add<Sprite>().Size = new(PrintSize * ScaleAt(at));
+            print.Add<Sprite>().Size = new(PrintSize * ScaleAt(position));
         }
     }
 
-    /// <param name="asleep">Has just been unlocked, and wakes when the party arrives.</param>
-    public void Show(List<CStageData> stages, CStageData? chosen, CStageData? asleep, Action<CStageData> tap, Action<CStageData> hold)
+    /// <param name="unlocking">The stage that has just been unlocked. It looks locked until the party arrives.</param>
+    public void Show(List<CStageData> stages, CStageData? chosen, CStageData? unlocking,
+        Action<CStageData> onTap, Action<CStageData> onHold)
     {
-        here = stages.FindLastIndex(static stage => stage.IsClear);
+        lastWon = stages.FindLastIndex(static stage => stage.IsClear);
         foreach (var (i, stone) in stones.Index())
         {
             stone.Node.SetActive(i < stages.Count);
             if (i < stages.Count)
-                stone.Show(stages[i], isChosen: stages[i] == chosen, hasParty: i == here,
-                    isAsleep: stages[i] == asleep, tap, hold);
+                stone.Show(stages[i], isChosen: stages[i] == chosen, hasParty: i == lastWon,
+                    isUnlocking: stages[i] == unlocking, onTap, onHold);
         }
-        Enemies = [.. stones.Take(stages.Count).Skip(here + 1).Select(static stone => stone.Enemy)];
-        SomebodySmall = stages.FirstOrDefault()?.GetWaveRoraz(0)?[0].m_strModelPath ?? "";
+        Enemies = [.. stones.Take(stages.Count).Skip(lastWon + 1).Select(static stone => stone.Enemy)];
+        SmallMonster = stages.FirstOrDefault()?.GetWaveRoraz(0)?[0].m_strModelPath ?? "";
         foreach (var (i, print) in prints.Children.Index())
         {
-            bool isBehind = i / PrintsBetween <= here;
+            bool isBehind = i / PrintsBetween <= lastWon;
             var sprite = print.Get<Sprite>()!;
             sprite.Image = isBehind ? "print-paw" : "print-shoe";
             sprite.Colour = isBehind ? paws : shoes;
         }
         summoner.Show(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         leader.Show(DataManager.Instance.GetCurrentDeck(ERorazDeckType.Stage)?.Slots[0]?.m_strModelPath ?? "");
-        if (asleep is not null) return; // the party is on its way
+        if (unlocking is not null) return; // the party is still walking
         walk?.Stop();
-        Stand(Home);
+        PlaceParty(PartyPosition);
     }
 
-    float Home => here < 0 ? Start : here;
+    float PartyPosition => lastWon < 0 ? StartPosition : lastWon;
 
-    /// <summary>The party hops from the stone before to the one just won, or into a new chapter.</summary>
+    /// <summary>Lets the party hop from the previous stone to the one just won, or into a new chapter.</summary>
     public void WalkOn(Action arrived)
     {
         walk?.Stop();
-        float from = Math.Max(here - 1, -1);
-        walk = Tween.Value(party, from, Home, WalkSeconds, Stand).With(Ease.InOutSine).Then(arrived);
-        Stand(from);
+        float from = Math.Max(lastWon - 1, -1);
+        walk = Tween.Value(party, from, PartyPosition, WalkSeconds, PlaceParty).With(Ease.InOutSine).Then(arrived);
+        PlaceParty(from);
     }
 
-    void Stand(float at)
+    void PlaceParty(float position)
     {
-        float hop = MathF.Abs(MathF.Sin((at - MathF.Floor(at)) * Hops * MathF.PI)) * HopHeight;
-        party.LocalPosition = new(Along(at) + new Vector2(0, hop), 0);
-        party.LocalScale = new(ScaleAt(at));
+        float hop = MathF.Abs(MathF.Sin((position - MathF.Floor(position)) * Hops * MathF.PI)) * HopHeight;
+        party.LocalPosition = new(PointAt(position) + new Vector2(0, hop), 0);
+        party.LocalScale = new(ScaleAt(position));
     }
 
     // ---- the road
 
-    /// <summary>The point at a stone or between two, smoothly through them all, as the road is painted.</summary>
-    public Vector2 Along(float at)
+    /// <summary>Returns the point at a stone, or between two: a Catmull-Rom spline along the painted road.</summary>
+    public Vector2 PointAt(float position)
     {
-        int last = (int)MathF.Floor(at);
-        float t = at - last;
-        Vector2 a = Place(last - 1);
-        Vector2 b = Place(last);
-        Vector2 c = Place(last + 1);
-        Vector2 d = Place(last + 2);
+        int index = (int)MathF.Floor(position);
+        float t = position - index;
+        Vector2 a = StonePoint(index - 1);
+        Vector2 b = StonePoint(index);
+        Vector2 c = StonePoint(index + 1);
+        Vector2 d = StonePoint(index + 2);
         return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
     }
 
-    Vector2 Place(int stone) => stone < -1 ? 2 * Place(-1) - Place(0)
-        : stone >= stones.Length ? 2 * Place(stones.Length - 1) - Place(stones.Length - 2)
-        : (stone < 0 ? beginning : stones[stone].Node).LocalPosition.AsVector2();
+    Vector2 StonePoint(int index) => index < -1 ? 2 * StonePoint(-1) - StonePoint(0)
+        : index >= stones.Length ? 2 * StonePoint(stones.Length - 1) - StonePoint(stones.Length - 2)
+        : (index < 0 ? beginning : stones[index].Node).LocalPosition.AsVector2();
 
-    float ScaleAt(float at)
+    float ScaleAt(float position)
     {
-        int last = (int)MathF.Floor(at);
-        return float.Lerp(Of(last), Of(last + 1), at - last);
+        int index = (int)MathF.Floor(position);
+        return float.Lerp(Of(index), Of(index + 1), position - index);
 
         float Of(int stone) => stones[Math.Clamp(stone, 0, stones.Length - 1)].Node.LocalScale.X;
     }

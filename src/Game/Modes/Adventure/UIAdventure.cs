@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where the player picks a stage: a road for each chapter of each world, with the present for stars at its foot.</summary>
+/// <summary>The page for selecting a stage: a road for each chapter and difficulty, and a reward for stars.</summary>
 public class UIAdventure : UIBase
 {
     [Text] const int WorldIsLocked = 101, ClearFirst = 7010, PresentTaken = 319, AlreadyTaken = 320;
@@ -27,17 +27,17 @@ public class UIAdventure : UIBase
     EWorldType m_eSelectWorldType = EWorldType.Normal;
     int m_nSelectChapter = 1;
     List<CStageData> m_listStage = [];
-    /// <summary>The stage on the card.</summary>
+    /// <summary>The stage that the card shows.</summary>
     CStageData m_Chosen = new();
-    /// <summary>A stage that has just been unlocked: it sleeps until the party has walked up to it.</summary>
+    /// <summary>The stage that has just been unlocked. It looks locked until the party has arrived.</summary>
     CStageData? m_Unlocked;
 
     CPlayerAccount Account => m_DataManager.GetAccount();
-    /// <summary>The last stage that is open: the one to clear before all that is locked.</summary>
+    /// <summary>The last open stage. Those after it stay locked until it is cleared.</summary>
     CStageData? Furthest => m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable);
     int StarsToGo => Math.Max(0, SystemValues.StarsForPresent - m_DataManager.GetStageGainStarCount());
 
-    /// <summary>Opens at a stage that has just been unlocked, else at the one played last, else at the furthest.</summary>
+    /// <summary>Opens at the stage just unlocked, otherwise the last one played, otherwise the furthest.</summary>
     public override void Show(bool show)
     {
         base.Show(show);
@@ -48,22 +48,22 @@ public class UIAdventure : UIBase
         m_Unlocked = Furthest is { nUnlockEffect: 1 } ? Furthest : null;
         if ((m_Unlocked ?? m_DataManager.GetCurrStageData() ?? Furthest) is not { } stage) return;
         OpenWorldList(stage.eType, stage.nChapter, stage);
-        if (m_Unlocked is not null) m_Road.WalkOn(Wake);
+        if (m_Unlocked is not null) m_Road.WalkOn(ShowUnlocked);
     }
 
-    /// <summary>The party has arrived, and the next enemy opens its eyes.</summary>
-    void Wake()
+    /// <summary>Shows the next stage as unlocked, once the party has arrived.</summary>
+    void ShowUnlocked()
     {
         if (m_Unlocked is not { } stage) return;
-        Forget();
+        EndUnlocking();
         Refresh();
         if (!IsActivate || !m_listStage.Contains(stage)) return;
         m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.Stone(m_listStage.IndexOf(stage)).Node);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 
-    /// <summary>From now on the page opens at it, until another stage is played.</summary>
-    void Forget()
+    /// <summary>Ends the unlocking: from now on the page opens at that stage, until another one is played.</summary>
+    void EndUnlocking()
     {
         if (m_Unlocked is null) return;
         m_Unlocked.nUnlockEffect = 0;
@@ -71,10 +71,10 @@ public class UIAdventure : UIBase
         m_Unlocked = null;
     }
 
-    /// <param name="stage">On the card; without one it is the next.</param>
+    /// <param name="stage">The stage for the card; null for the next one to clear.</param>
     public void OpenWorldList(EWorldType world, int chapter, CStageData? stage = null)
     {
-        if (stage is null) Forget(); // the player does not wait for the party
+        if (stage is null) EndUnlocking(); // the player has moved on before the party arrived
         m_eSelectWorldType = world;
         m_nSelectChapter = chapter;
         m_listStage = m_DataManager.GetStageList(world, chapter);
@@ -104,16 +104,17 @@ public class UIAdventure : UIBase
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
         m_Card.SetSlotData(m_Chosen, Admission.TitleOf(Furthest), OnEventStageEnter);
         m_ChapterStars.Show("icon-star",
-            Numbers.Of(m_listStage.Sum(static stage => stage.nStarCount), m_listStage.Count * CStageData.MostStars));
+            NumberFormat.OutOf(m_listStage.Sum(static stage => stage.nStarCount),
+                m_listStage.Count * CStageData.MaxStars));
         ShowStarMission();
     }
 
     bool HasBegun(EWorldType world) => m_DataManager.GetStageList(world, 1) is [{ IsEnable: true }, ..];
 
-    /// <summary>In a world that lies ahead one may look as far as one has come in the latest.</summary>
+    /// <summary>True if a chapter can be viewed: all in finished difficulties, otherwise up to the furthest.</summary>
     bool IsChapterOpen(int chapter) => m_eSelectWorldType < Furthest?.eType || chapter <= (Furthest?.nChapter ?? 1);
 
-    void TellLocked() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Admission.TitleOf(Furthest)));
+    void ShowLockedNotice() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Admission.TitleOf(Furthest)));
 
     void OnClickDropdown() => m_goDropdown.SetActive(!m_goDropdown.Active);
 
@@ -121,7 +122,7 @@ public class UIAdventure : UIBase
     {
         var world = EWorldType.Normal + index;
         m_goDropdown.SetActive(false);
-        // with all of Normal cleared both others can be looked at
+        // once Normal is finished, both other difficulties can be viewed
         if (world > EWorldType.Normal && !HasBegun(EWorldType.Hard))
             UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
         else if (world != m_eSelectWorldType) OpenWorldList(world, 1);
@@ -131,12 +132,13 @@ public class UIAdventure : UIBase
     {
         m_Chapters.Chosen = m_nSelectChapter - 1;
         if (IsChapterOpen(tab + 1)) OpenWorldList(m_eSelectWorldType, tab + 1);
-        else TellLocked();
+        else ShowLockedNotice();
     }
 
-    void OnHoldStone(CStageData stage) => UIAdventureTooltip.Look(stage, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position.Y);
+    void OnHoldStone(CStageData stage) =>
+        UIAdventureTooltip.ShowFor(stage, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position.Y);
 
-    /// <summary>The next stage is entered at once; any other comes on the card first.</summary>
+    /// <summary>Enters the next stage, or the one on the card. Any other is shown on the card first.</summary>
     void OnTapStone(CStageData stage)
     {
         if (stage == m_Chosen || stage is { IsEnable: true, IsClear: false }) OnEventStageEnter(stage);
@@ -151,16 +153,16 @@ public class UIAdventure : UIBase
     {
         if (!stage.IsEnable)
         {
-            TellLocked();
+            ShowLockedNotice();
             return;
         }
         Account.nSelectStageKey = stage.nKey;
         m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
     }
 
-    // ---- the present for stars
+    // ---- the reward for stars
 
-    /// <summary>There is one, once. Its gauge stays full.</summary>
+    /// <summary>Shows the reward for stars. It can be taken once; after that, its gauge stays full.</summary>
     void ShowStarMission()
     {
         var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Before an adventure stage or a clan's fortress: the team, a helper, and the price of setting out.</summary>
+/// <summary>The page before an adventure stage or a clan's fortress: the deck, a helper and the price.</summary>
 public class UIAdventureReady : ReadyPage
 {
     [Text] const int NoHelper = 401, OnlySkill = 7064, AskAlone = 107;
@@ -12,7 +12,7 @@ public class UIAdventureReady : ReadyPage
     [Linked] Label m_txtHelperBuff = null!;
     [Linked] UIScrollViewReuse m_Candidates = null!;
 
-    /// <summary>None until the player sorts: friends come first.</summary>
+    /// <summary>The order of the helpers; null until the player chooses one: friends come first.</summary>
     CRorazComparer? m_Sort;
     CStageData m_cStage = new();
 
@@ -26,7 +26,7 @@ public class UIAdventureReady : ReadyPage
             m_DataManager.SetCurrentDeck(Admission.DeckType, m_DataManager.GetCurDeckIndex(Admission.DeckType));
         }
         base.Show(show);
-        if (show) m_NetManager.RequestFriendList(hide: false); // somebody new may come along
+        if (show) m_NetManager.RequestFriendList(hide: false); // there may be new friends
     }
 
     protected override EData Shows => base.Shows | EData.Friends | EData.Events;
@@ -65,9 +65,9 @@ public class UIAdventureReady : ReadyPage
                 .SelectMany(LastingBonus.OfSet)
                 .Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
-    void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
+    void ShowHelper(RorazSlot tile, CUserAccount user, Action onTap)
     {
-        tile.SetData(user.cAgentRoraz!, tap, hold: () => Helpers.LookAt(user, this));
+        tile.SetData(user.cAgentRoraz!, onTap, hold: () => Helpers.LookAt(user, this));
         tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
     }
 
@@ -90,7 +90,7 @@ public class UIAdventureReady : ReadyPage
         m_Candidates.ResetPosition();
     });
 
-    // ---- setting out
+    // ---- start
 
     public override void OnClickBattleStart()
     {

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>After an adventure stage; a victory also leads on to the next one.</summary>
+/// <summary>The result page of an adventure stage. After a victory, it also offers the next one.</summary>
 public class UIAdventureResult : StageResultPage
 {
     public const int LessonDone = 100;
@@ -11,7 +11,7 @@ public class UIAdventureResult : StageResultPage
     [Text] const int BetterBonuses = 7014;
 
     [Linked] PriceButton m_BtnNextStage = null!;
-    /// <summary>The way back to the stages, and in a lesson the only one, which leads to the lobby.</summary>
+    /// <summary>The button back to the stages, and the one to the lobby, which replaces it in a lesson.</summary>
     [Linked] Node m_BtnStages = null!, m_BtnHome = null!;
 
     CStageData? m_cNext;
@@ -30,16 +30,16 @@ public class UIAdventureResult : StageResultPage
         base.SetResult(result, stage);
     }
 
-    /// <summary>At the end of a difficulty, says so and tells what comes next.</summary>
-    protected override string LastWords => Result.EndsRoad
+    /// <summary>The text at the end of a difficulty, which also says what comes next.</summary>
+    protected override string FinalText => Result.EndsRoad
         ? CommonUtil.Format(FirstEnd + (int)(Stage.eType - EWorldType.Normal), WorldButton.NameOf(Stage.eType)) : "";
 
-    /// <summary>Told when it was the usual one: how often it is better, and the best that it may be.</summary>
-    protected override string BonusWords
+    /// <summary>The text after a bonus in goods: the chance of a better one, and its rarest items.</summary>
+    protected override string BonusText
     {
         get
         {
-            const int Named = 3;
+            const int MaxNames = 3;
             if (Result.Bonus is not [{ eIconType: EItemIconType.Goods }]) return "";
             var prizes = TableManager.GetReward(table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0)?.Prizes() ?? [];
             if (prizes.Length < 2) return "";
@@ -49,12 +49,12 @@ public class UIAdventureResult : StageResultPage
                 .OrderBy(static prize => prize.Chance)
                 .Select(CItemIcon.Of)
                 .Where(static prize => prize.eIconType == EItemIconType.Item)
-                .Take(Named);
+                .Take(MaxNames);
             return CommonUtil.Format(BetterBonuses, MathF.Round(100 * better / all), string.Join(", ", best.Select(static prize => prize.Name)));
         }
     }
 
-    void OnClickNextStage() => SetOut(m_cNext!);
+    void OnClickNextStage() => StartBattle(m_cNext!);
 
     protected override void OnClickGoLobby()
     {

@@ -3,23 +3,23 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Shows what may be found in a stage, until the next touch.</summary>
+/// <summary>Shows the possible prizes of a stage, until the player taps or scrolls.</summary>
 public class UIAdventureTooltip : UIBase
 {
     const int Plain = 1, Doubled = 2;
-    const float Margin = 44, Heading = 96, LeastWidth = 360, HalfRow = 110, Highest = 740;
+    const float Margin = 44, HeadingHeight = 96, MinWidth = 360, HalfRowHeight = 110, MaxTop = 740;
 
     [Linked] Widget m_Widget = null!;
     [Linked] Grid m_Grid = null!;
 
-    /// <summary>Only an open stage tells what it holds.</summary>
-    public static void Look(CStageData stage, float row)
+    /// <summary>Opens the tooltip, unless the stage is locked.</summary>
+    public static void ShowFor(CStageData stage, float rowY)
     {
-        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>()!.Open(stage, row);
+        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>()!.Open(stage, rowY);
     }
 
-    /// <param name="row">The height of the stage's row: it stands above that, or below where there is no room.</param>
-    public void Open(CStageData stage, float row)
+    /// <param name="rowY">The row's y position. The tooltip is above it, or below if there is no room.</param>
+    public void Open(CStageData stage, float rowY)
     {
         List<CItemIcon> icons = [.. Preview(stage)];
         if (icons.Count == 0) return;
@@ -27,9 +27,12 @@ public class UIAdventureTooltip : UIBase
         m_Grid.Fill(icons, static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));
         int columns = Math.Min(icons.Count, m_Grid.Columns);
         int rows = (icons.Count + columns - 1) / columns;
-        m_Widget.Resize(new(Math.Max(LeastWidth, columns * m_Grid.CellWidth + Margin), rows * m_Grid.CellHeight + Heading));
-        float way = HalfRow + m_Widget.Height / 2;
-        m_Widget.Node.LocalPosition = new(0, row + HalfRow + m_Widget.Height <= Highest ? row + way : row - way, 0);
+        m_Widget.Resize(new(
+            Math.Max(MinWidth, columns * m_Grid.CellWidth + Margin),
+            rows * m_Grid.CellHeight + HeadingHeight));
+        float distance = HalfRowHeight + m_Widget.Height / 2;
+        bool fitsAbove = rowY + HalfRowHeight + m_Widget.Height <= MaxTop;
+        m_Widget.Node.LocalPosition = new(0, fitsAbove ? rowY + distance : rowY - distance, 0);
     }
 
     static IEnumerable<CItemIcon> Preview(CStageData stage)
@@ -46,5 +49,5 @@ public class UIAdventureTooltip : UIBase
         static CItemIcon Of(string icon) => new(EItemIconType.Goods, icon, 1, 0);
     }
 
-    protected override void OnUpdate() { if (Pointer.Pressed || Pointer.WheelTurn != 0) Show(false); }
+    protected override void OnUpdate() { if (Pointer.Pressed || Pointer.WheelDelta != 0) Show(false); }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Names a world, with one more mountain the harder it is.</summary>
+/// <summary>A button with the name of a difficulty, and more mountains the harder it is.</summary>
 public class WorldButton : Component
 {
     [Text(Count = 3)] const int FirstName = 7001;

@@ -2,28 +2,29 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>What the altar's pages ask of the player's standing.</summary>
+/// <summary>The prices, stakes and ranks of the altar. The server uses some of them too.</summary>
 public static class AltarRules
 {
     [Text] const int RefillTickets = 108, Refill = 129, AbsoluteRank = 425, NoAbsoluteRank = 426, TheAbsolute = 451;
     [Text] const int AskLeavePaid = 108063, AnotherRival = 108064;
     [Text(Count = 7)] const int FirstGrade = 108001;
-    const int WidestReach = 5;
+    const int MaxReach = 5;
 
     /// <summary>The number of places in the absolute ranking.</summary>
     public const int Places = 100;
 
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
 
-    /// <summary>The first search after a battle is free.</summary>
+    /// <summary>Returns the price of the next search in mana pieces. The first one after a battle is free.</summary>
     public static int GetManaPieceCost() => Account.nAltarFindCount == 0 ? 0 : PriceOfSearch(Account.eAltarGrade);
 
-    /// <summary>The price of a search by grade: the same for all from Gold down.</summary>
+    /// <summary>Returns the price of a search in mana pieces. It is the same for all grades from Gold down.</summary>
     public static int PriceOfSearch(EAltarGrade grade) =>
         SystemValues.AltarSearchPrices[grade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)grade - 1 : ^1];
 
     /// <summary>
-    /// Puts another rival in the place of who waits; the player is asked first if a rematch with that one was paid for.
+    /// Searches for another opponent instead of the current one. If the player has paid for a rematch with that one,
+    /// asks first.
     /// </summary>
     public static void FindRival()
     {
@@ -34,7 +35,7 @@ public static class AltarRules
         static void Find() => NetManager.Instance.RequestAltarFindUser(Account.nAltarFindCount);
     }
 
-    /// <summary>The wins that the player lacks until the absolute ranking opens.</summary>
+    /// <summary>The wins that the player still needs for the absolute ranking; 0 or less once it is open.</summary>
     public static int WinsMissing => SystemValues.WinsForRankingBattles - Account.nAltarTotalWinCnt;
 
     public static int Tickets
@@ -46,14 +47,14 @@ public static class AltarRules
         }
     }
 
-    /// <summary>Those held, of those that there can be.</summary>
-    public static void ShowTickets(Amount pill) => pill.Show(nameof(EGoodsType.AltarTicket),
-        Numbers.Of(Tickets, Account.GetGoodsValue(EGoodsType.AltarTicket, max: true)));
+    /// <summary>Shows how many tickets the player has, and the maximum.</summary>
+    public static void ShowTickets(Amount amount) => amount.Show(nameof(EGoodsType.AltarTicket),
+        NumberFormat.OutOf(Tickets, Account.GetGoodsValue(EGoodsType.AltarTicket, max: true)));
 
-    /// <summary>The coins that a win would bring now: a booster doubles them.</summary>
+    /// <summary>Returns the coins that a win would bring now. A booster doubles them.</summary>
     public static int Winnings(CUserAccount rival) => rival.nGetCoin * (Account.IsBoost(EBoostType.Battle) ? 2 : 1);
 
-    /// <summary>What a defeat would take now: nobody loses more than they have.</summary>
+    /// <summary>Returns what a defeat would cost now: at most what the player has.</summary>
     public static (int Coins, int Mana) Stake(CUserAccount rival) =>
     (
         Math.Min(rival.nLoseCoin, Account.GetGoodsValue(EGoodsType.Coin)),
@@ -61,13 +62,14 @@ public static class AltarRules
     );
 
     /// <summary>
-    /// Up to place 10 one may challenge the next place, up to 20 two, and so on to five. Who is not ranked, 0, reaches
-    /// the last five.
+    /// Returns how many ranks above their own a player can challenge: one up to rank 10, two up to rank 20, and so on,
+    /// but at most five. Unranked players (0) can challenge the last five.
     /// </summary>
-    public static int Reach(int place) => place == 0 ? WidestReach : Math.Min(Math.Min((place + 9) / 10, WidestReach), place - 1);
+    public static int Reach(int rank) =>
+        rank == 0 ? MaxReach : Math.Min(Math.Min((rank + 9) / 10, MaxReach), rank - 1);
 
-    /// <summary>How many places higher the ranking names as the next goal.</summary>
-    public static int Goal(int place) => Math.Clamp(place - 10, 1, 5);
+    /// <summary>Returns how many ranks higher the page names as the next goal.</summary>
+    public static int Goal(int rank) => Math.Clamp(rank - 10, 1, 5);
 
     public static bool Reaches(int mine, int theirs, int ranked = Places) =>
         (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= Reach(mine);
@@ -77,14 +79,14 @@ public static class AltarRules
     public static string Emblem(this EAltarGrade grade) => $"Grade_{(grade == EAltarGrade.None ? EAltarGrade.Bronze : grade)}";
     public static string Title(this EAltarGrade grade) => TableManager.GetString(FirstGrade + (int)grade - 1);
 
-    public static string AbsoluteTitle(int place) => place switch
+    public static string AbsoluteTitle(int rank) => rank switch
     {
         0 => TableManager.GetString(NoAbsoluteRank),
         1 => TableManager.GetString(TheAbsolute),
-        _ => CommonUtil.Format(AbsoluteRank, place),
+        _ => CommonUtil.Format(AbsoluteRank, rank),
     };
 
-    /// <param name="question">Names the price.</param>
+    /// <param name="question">A text that contains the price.</param>
     public static void OfferTickets(int question = RefillTickets) =>
         Purchase.Ask(CommonUtil.Format(question, SystemValues.AltarTicketPrice.Value), static () =>
         {

@@ -27,7 +27,8 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     }
 
     /// <summary>
-    /// While the month's ranking is being settled there is no altar: the player is led back to the lobby.
+    /// Returns true if a request has succeeded; otherwise shows why not. While the month's ranking is being settled,
+    /// the altar is closed and the player returns to the lobby.
     /// </summary>
     static bool Succeeded(ResBase data)
     {
@@ -58,7 +59,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Data.Changed(EData.Account | EData.Goods);
         if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
         else Screens.ShowUIPage(EUIPage.UIAltar, true);
-        if (info.has_forfeited) Screens.Notice(UnansweredFinish.AltarLoss(info.lost_coin, info.lost_mana));
+        if (info.has_forfeited) Screens.Notice(PendingBattleReport.AltarLoss(info.lost_coin, info.lost_mana));
     }
 
     void OnRecvFindPlayer(CResAltarFindOpponent reply)
@@ -102,7 +103,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     {
         if (!Succeeded(reply.data)) return;
         Screens.SetReservePage(EUIPage.UIAltarReady);
-        Screens.ChangeScene(eSCENE_TYPE.LOBBY); // which forgets the opponent
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY); // this clears the opponent
         Data.SetMatchPlayer(Opponent(reply.data), ERorazDeckType.Altar);
     }
 
@@ -127,6 +128,6 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
 
     void OnRecvAbsRankReturn(CResAbsRankReturn reply)
     {
-        if (Succeeded(reply.data)) reply.request.Sequel = Net.RequestAbsRankingList();
+        if (Succeeded(reply.data)) reply.request.FollowUp = Net.RequestAbsRankingList();
     }
 }

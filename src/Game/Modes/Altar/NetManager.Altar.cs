@@ -11,7 +11,7 @@ public class ResAltarGetInfo : ResBase
     public ResAltarFindOpponent opponent = new();
     public int my_abs_rank;
 
-    /// <summary>A battle that was abandoned has been booked as lost since, and has cost so much.</summary>
+    /// <summary>True if an abandoned battle was booked as lost. The next two fields are what it has cost.</summary>
     public bool has_forfeited;
     public long lost_mana, lost_coin;
 }
@@ -24,27 +24,27 @@ public class ReqAltarFindOpponent() : ReqBase<CResAltarFindOpponent>("altar/find
     public int search_count;
 }
 
-/// <summary>An opponent: a player with <c>roraz</c>, or a bot with <c>aiRoraz</c> that may be named by a text key.</summary>
+/// <summary>An opponent: a player (<c>roraz</c>), or a bot (<c>aiRoraz</c>) whose name may be a text key.</summary>
 public class ResAltarFindOpponent : ResBase
 {
     public string account_name = "";
     public long nick_name_sid;
     public int account_level, account_character, rankingPvpAltarKey;
     public long alter_point, mana_bit, coin, sid;
-    /// <summary>By which a win would raise the player.</summary>
+    /// <summary>The points that a win would bring.</summary>
     public long won_point;
-    /// <summary>What a defeat costs who has that much.</summary>
+    /// <summary>The cost of a defeat for a player who can pay it.</summary>
     public long lost_mana, lost_coin, lost_point;
     public List<AccountInventoryRorazVO> roraz = [];
     public List<AiRorazVO> aiRoraz = [];
     public bool offline, bot;
-    /// <summary>For a rematch.</summary>
+    /// <summary>True if the player has paid for a rematch with this opponent.</summary>
     public bool is_paid_for;
 }
 
 public class CResAltarFindOpponent : ResponseEvent<ReqAltarFindOpponent, ResAltarFindOpponent>;
 
-/// <summary>Starts the battle against the opponent of the last search, which the server remembers.</summary>
+/// <summary>Starts the battle against the current opponent, whom the server remembers.</summary>
 public class ReqAltarBattleStart() : ReqBase<CResAltarBattleStart>("altar/battle_start.do", "g|t|r|at");
 
 public class ResAltarBattleStart : ResBase;
@@ -65,7 +65,7 @@ public class ResAltarBattleFinish : ResBase
     public ResAltarGetInfo resAltarInfo = new();
     public long total_win_count;
 
-    /// <summary>What this battle alone has changed: attacks by others may have moved the points meanwhile.</summary>
+    /// <summary>The change by this battle alone: attacks by others may have changed the points meanwhile.</summary>
     public int point_change;
 
     public override void finishDeserialize() => resAltarInfo.finishDeserialize();
@@ -96,7 +96,7 @@ public class ReqAbsRankList() : ReqBase<CResAbsRankList>("absrank/abs_rank_list.
 public class ResAbsRankList : ResBase
 {
     public long my_ranking;
-    /// <summary>The better place that the player may take back now; 0 without one.</summary>
+    /// <summary>The better rank that the player can take back now; 0 if there is none.</summary>
     public int lost_ranking;
     public List<AccountAbsRankVO> rank_list = [];
     public int grandmaster_point;
@@ -136,7 +136,7 @@ public class ResAbsRankReturn : ResBase
 
 public class CResAbsRankReturn : ResponseEvent<ReqAbsRankReturn, ResAbsRankReturn>;
 
-// Markers around the altar. They share the address of its information, whose reply names none.
+// Markers around the altar. These requests have the same path as ReqAltarGetInfo, whose reply contains no markers.
 
 public class ReqDeploy() : ReqBase<CResDeploy>("altar/get_altar_info.do", "t|at");
 
@@ -154,7 +154,7 @@ public partial class NetManager
 {
     public ReqAltarGetInfo RequestAltarInfo() => Send(new ReqAltarGetInfo());
 
-    /// <summary>Looks for the next opponent after <paramref name="searchCount"/> searches.</summary>
+    /// <summary>Searches for the next opponent, after this many searches since the last battle.</summary>
     public void RequestAltarFindUser(int searchCount)
     {
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_scan);

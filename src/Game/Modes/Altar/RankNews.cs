@@ -6,8 +6,8 @@ public enum EAbsRankingMsgTerms
 }
 
 /// <summary>
-/// What the altar's pages have to tell of the absolute ranking. A piece of news is told once, until the player has
-/// moved on.
+/// News about the absolute ranking for the altar's pages. Each is shown once; a milestone becomes news again after the
+/// player has won a lower one.
 /// </summary>
 public sealed class RankNews
 {
@@ -24,7 +24,7 @@ public sealed class RankNews
         [EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down] = 9080,
     };
 
-    readonly HashSet<EAbsRankingMsgTerms> pending = [], told = [];
+    readonly HashSet<EAbsRankingMsgTerms> pending = [], announced = [];
 
     public void AfterAltarBattle(int winsMissing)
     {
@@ -36,35 +36,37 @@ public sealed class RankNews
         }
     }
 
-    /// <param name="old">0 for no place.</param>
-    public void AfterRankBattle(bool won, int old, int nNew)
+    /// <param name="oldRank">The rank before the battle; 0 if unranked.</param>
+    public void AfterRankBattle(bool won, int oldRank, int newRank)
     {
-        pending.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose); // a victory after it needs no consolation
+        pending.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose); // a win cancels the consolation for a defeat
         if (!won)
         {
             pending.Add(EAbsRankingMsgTerms.Rank_Battle_Lose);
-            told.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose);
+            announced.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose);
         }
-        else if (old != 0 && nNew > old) pending.Add(EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down);
-        else if (nNew is > 0 and <= AltarRules.Places)
+        else if (oldRank != 0 && newRank > oldRank) pending.Add(EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down);
+        else if (newRank is > 0 and <= AltarRules.Places)
         {
-            var reached = old == 0 || nNew > 50 ? EAbsRankingMsgTerms.Rank_Entry_100 : nNew > 10 ? EAbsRankingMsgTerms.Rank_Entry_50
-                : nNew > 1 ? EAbsRankingMsgTerms.Rank_Entry_10 : EAbsRankingMsgTerms.Rank_Entry_1;
+            var reached = oldRank == 0 || newRank > 50 ? EAbsRankingMsgTerms.Rank_Entry_100
+                : newRank > 10 ? EAbsRankingMsgTerms.Rank_Entry_50
+                : newRank > 1 ? EAbsRankingMsgTerms.Rank_Entry_10
+                : EAbsRankingMsgTerms.Rank_Entry_1;
             pending.Add(reached);
             if (reached != EAbsRankingMsgTerms.Rank_Entry_1)
             {
-                // the next height is news again, once it is reached anew
-                told.Remove(reached + 1);
+                // the next milestone is news again when it is reached
+                announced.Remove(reached + 1);
                 pending.Remove(reached + 1);
             }
         }
     }
 
-    /// <summary>The text of the first of these that waits; from now on it has been told.</summary>
+    /// <summary>Returns the text of the first pending one of these, and marks it as shown; null if none is.</summary>
     public int? Take(params ReadOnlySpan<EAbsRankingMsgTerms> terms)
     {
         foreach (var term in terms)
-            if (pending.Contains(term) && told.Add(term) && pending.Remove(term)) return texts[term];
+            if (pending.Contains(term) && announced.Add(term) && pending.Remove(term)) return texts[term];
         return null;
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The hundred best, of whom the player may challenge the few just above.</summary>
+/// <summary>The absolute ranking: the 100 best players, of whom the player can challenge the few just above.</summary>
 public class UIAbsoluteRanking : UIBase
 {
     [Text] const int TheAbsolute = 451, NextGoal = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022;
@@ -14,7 +14,7 @@ public class UIAbsoluteRanking : UIBase
     [Linked] Node m_goThrone = null!, m_goTakeBack = null!;
     [Linked] Label m_txtTakeBack = null!;
 
-    int MyPlace => m_DataManager.GetAccount().nAbsoluteRank;
+    int MyRank => m_DataManager.GetAccount().nAbsoluteRank;
 
     public override void Show(bool show)
     {
@@ -42,31 +42,32 @@ public class UIAbsoluteRanking : UIBase
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
         int lost = m_DataManager.GetAccount().nLostAbsoluteRank;
-        m_goTakeBack.SetActive(lost != 0 && MyPlace == 0); // who has a place finds the way in its row
+        m_goTakeBack.SetActive(lost != 0 && MyRank == 0); // ranked players have a button in their row
         m_txtTakeBack.Text = CommonUtil.Format(TakeBack, lost);
-        m_txtMsgNotice.Text = MyPlace switch
+        m_txtMsgNotice.Text = MyRank switch
         {
             0 => CommonUtil.Format(MayChallengeTheLast, AltarRules.Reach(0)),
             1 => TableManager.GetString(DefendTheThrone),
-            _ => CommonUtil.Format(NextGoal, AltarRules.Goal(MyPlace)),
+            _ => CommonUtil.Format(NextGoal, AltarRules.Goal(MyRank)),
         };
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
-            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user, lost != 0, OnClickTakeBack);
+            if (user.nAbsoluteRank == MyRank) row.ShowMine(user, lost != 0, OnClickTakeBack);
             else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
-        // those in reach and the player's own row are in view together
-        m_Rankers.ScrollTo(Math.Max(0, (MyPlace == 0 ? rankers.Count : MyPlace) - 3));
+        // keeps the player's own row and those in reach visible together
+        m_Rankers.ScrollTo(Math.Max(0, (MyRank == 0 ? rankers.Count : MyRank) - 3));
     }
 
     void OnClickTakeBack() => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm);
 
-    bool InReach(CUserAccount user) => AltarRules.Reaches(MyPlace, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
+    bool InReach(CUserAccount user) =>
+        AltarRules.Reaches(MyRank, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
 
     void Challenge(CUserAccount user)
     {
         if (!InReach(user)) m_UIManager.Notice(TableManager.GetString(OutOfReach));
-        else if (SettingOut.HasRoom()) user.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, user));
+        else if (DeckReadiness.HasRoom()) user.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, user));
     }
 
     void OpenDeckInfo(CUserAccount user) =>

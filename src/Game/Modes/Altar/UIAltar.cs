@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The home of the altar: the player's standing on the ladder of grades, tickets, and the search for a rival.</summary>
+/// <summary>The altar's main page: the player's grade, rank and tickets, and the search for an opponent.</summary>
 public class UIAltar : UIBase
 {
     [Text] const int DaysLeft = 271, Rank = 201, Points = 297, NotFoughtYet = 108010, WinsMissing = 723;
@@ -35,7 +35,7 @@ public class UIAltar : UIBase
 
     protected override void Refresh()
     {
-        var today = m_DataManager.Today; // a month's last day ends an hour after midnight
+        var today = m_DataManager.Today; // the last day of a month ends an hour after midnight
         m_txtRewardTime.Text = CommonUtil.Format(DaysLeft, Math.Max(1, DateTime.DaysInMonth(today.Year, today.Month) - today.Day));
         m_sprMyGrade.Image = Account.eAltarGrade.Emblem();
         m_Summoner.Show(CommonUtil.GetModel(Account.ePlayerType));
@@ -57,10 +57,10 @@ public class UIAltar : UIBase
     {
         int chargeTime = 0;
         int tickets = Account.GetCalcTicketValue(ref chargeTime);
-        int most = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
+        int max = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
         AltarRules.ShowTickets(m_Tickets);
-        m_goBuyTicket.SetActive(tickets < most);
-        m_TicketTime.Node.SetActive(chargeTime > 0 && tickets < most);
+        m_goBuyTicket.SetActive(tickets < max);
+        m_TicketTime.Node.SetActive(chargeTime > 0 && tickets < max);
         if (chargeTime > 0) m_TicketTime.Show(chargeTime - m_DataManager.TICKET_LAST_TIME % chargeTime);
     }
 
@@ -83,7 +83,7 @@ public class UIAltar : UIBase
     }
 }
 
-/// <summary>One rung of the ladder of grades.</summary>
+/// <summary>A grade in the list: the points that it takes, and its prize.</summary>
 public class GradeSlot : ListRow
 {
     [Text] const int FromPoints = 108011;
@@ -99,7 +99,7 @@ public class GradeSlot : ListRow
         title.Text = grade.Title();
         points.Text = row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "";
         var present = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
-        prize.Show(present.strIconName, Numbers.Times(present.nValue));
-        SetLook(golden: grade == mine);
+        prize.Show(present.strIconName, NumberFormat.Times(present.nValue));
+        SetStyle(golden: grade == mine);
     }
 }

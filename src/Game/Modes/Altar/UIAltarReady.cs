@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Before every battle of the altar decks against another player: for points, for a place, for revenge or for fun.</summary>
+/// <summary>The page before a battle of the altar deck: for points, a rank or revenge, or against a friend.</summary>
 public class UIAltarReady : ReadyPage
 {
     [Text] const int NoTicket = 186, Points = 297, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
@@ -37,14 +37,14 @@ public class UIAltarReady : ReadyPage
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
 
-    /// <summary>Opens the page so that its way back leads over the altar's own.</summary>
+    /// <summary>Opens the page so that its back button leads to the altar's main page.</summary>
     public static void OpenFromAltar(CUserAccount user)
     {
         UIManager.Instance.SetStackPageProc(EUIPage.UIAltar);
         Open(EBattleType.Altar, user);
     }
 
-    /// <summary>Leads into the battle to which the server has agreed.</summary>
+    /// <summary>Starts the battle to which the server has agreed, with its opening animation.</summary>
     public static void SetBattleStartAnimation()
     {
         if (UIManager.Instance.FindUI(EUIPage.UIAltarReady) is UIAltarReady { IsActivate: true } page)
@@ -68,21 +68,22 @@ public class UIAltarReady : ReadyPage
     protected override void Refresh()
     {
         bool forPoints = m_eType == EBattleType.Altar;
-        bool forPlace = m_eType == EBattleType.RankBattle;
+        bool forRank = m_eType == EBattleType.RankBattle;
         List<CRorazData> mine = [.. m_DataManager.GetCurrentDeck(DeckType)?.Members ?? []];
         List<CRorazData> theirs = m_cUser.listRoraz.FindAll(static roraz => roraz.m_nKey != 0);
         ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01", theirs);
         decks.Show(DeckType);
-        start.Show(nameof(EGoodsType.AltarTicket), forPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
+        start.Show(nameof(EGoodsType.AltarTicket), forRank ? 0 : 1,
+            static () => AltarRules.Tickets, OnClickBattleStart);
         m_BtnSearch.Node.SetActive(forPoints);
         m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.GetManaPieceCost());
 
         m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
         m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));
-        string mark = forPlace
+        string status = forRank
             ? ""
             : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
-        m_txtUserLevel.Text = $"{Numbers.Level(m_cUser.nLevel)}  {mark}";
+        m_txtUserLevel.Text = $"{NumberFormat.Level(m_cUser.nLevel)}  {status}";
         m_txtUserNickname.Text = m_cUser.strNickname;
         m_txtOdds.Text = mine.Count == 0 ? "" : Strength.Odds(Strength.Points(mine), Strength.Points(theirs)).Word();
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
@@ -96,9 +97,9 @@ public class UIAltarReady : ReadyPage
         m_txtLosePoints.Text = CommonUtil.Format(Points, -m_cUser.nLosePoint);
         m_Mana.Node.SetActive(forPoints);
         m_Mana.Show(EGoodsType.ManaPiece, m_DataManager.GetGoodsCount(EGoodsType.ManaPiece));
-        m_Tickets.Node.SetActive(!forPlace);
+        m_Tickets.Node.SetActive(!forRank);
         AltarRules.ShowTickets(m_Tickets);
-        m_txtMatchAbsRank.Text = forPlace ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
+        m_txtMatchAbsRank.Text = forRank ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
         m_txtMatchBuff.Text = m_cUser.listRoraz is [{ m_nKey: not 0 } leader, ..] ? leader.m_strLeaderSkillDesc : "";
         m_goMatchBuff.SetActive(m_txtMatchBuff.Text != "");
         m_GridMatchDeck.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
@@ -112,7 +113,7 @@ public class UIAltarReady : ReadyPage
 
     public override void OnClickBattleStart()
     {
-        if (!SettingOut.CanFight(DeckType, needsRoom: m_eType != EBattleType.RankBattle)) return;
+        if (!DeckReadiness.CanFight(DeckType, needsRoom: m_eType != EBattleType.RankBattle)) return;
         switch (m_eType, AltarRules.Tickets > 0)
         {
             case (EBattleType.RankBattle, _): m_NetManager.RequestAbsBattleStart(m_cUser.nSid); break;

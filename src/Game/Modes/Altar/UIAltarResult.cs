@@ -4,13 +4,13 @@ namespace Game;
 
 public enum EAltarResult { Lose, Win, Draw }
 
-/// <param name="Rank">0 before the first battle, and until the server has told it.</param>
+/// <param name="Rank">0 before the first battle, or if the server has not reported it yet.</param>
 public readonly record struct AltarStanding(int Rank, int Points, EAltarGrade Grade)
 {
     public static AltarStanding Of(CAccount account) => new(account.nAltarRanking, account.nAltarPoint, account.eAltarGrade);
 }
 
-/// <summary>After a battle at the altar or for a place in the absolute ranking. Left alone, it leads back by itself.</summary>
+/// <summary>The result page of a battle at the altar or for the absolute ranking. It closes after a timeout.</summary>
 public class UIAltarResult : OutcomePage
 {
     [Text] const int AltarBattle = 108014, RankingBattle = 108015;
@@ -24,7 +24,7 @@ public class UIAltarResult : OutcomePage
     [Linked] UICustomButton m_BtnOK = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
-    /// <summary>Opens the page, which compares with the standing that has just been booked.</summary>
+    /// <summary>Opens the page, and shows what has changed. The result must be booked already.</summary>
     public void SetResult(EAltarResult result, AltarStanding before, long mana, long gold)
     {
         Open(result, forPoints: true);
@@ -32,10 +32,10 @@ public class UIAltarResult : OutcomePage
         m_sprGrade.Image = now.Grade.Emblem();
         m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), mana);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), gold);
-        // a letter leads past the page that tells the rank: what is not known has not changed
+        // a revenge starts from a mail, without the page that loads the rank: an unknown one counts as unchanged
         int rankBefore = before is { Rank: 0, Points: > 0 } ? now.Rank : before.Rank;
-        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), rankBefore, now.Rank);
-        // the first battle gives the points from which everybody starts, which is no gain
+        m_Ranking.ShowRank(CommonUtil.Format(Rank, now.Rank), rankBefore, now.Rank);
+        // the first battle adds the points with which every player starts: that is no gain
         int pointsBefore = before.Points == 0 ? Strength.FirstPoints : before.Points;
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), now.Points - pointsBefore);
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node);
@@ -43,7 +43,7 @@ public class UIAltarResult : OutcomePage
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
     }
 
-    /// <summary>A new grade is more than a victory: its badge and what it brings every month.</summary>
+    /// <summary>Celebrates a new grade, and shows its monthly prize.</summary>
     void Celebrate(EAltarGrade grade)
     {
         SetTitle(CommonUtil.Format(NewGrade, grade.Title()));
@@ -59,7 +59,7 @@ public class UIAltarResult : OutcomePage
         Open(result, forPoints: false);
         int rank = Account.nAbsoluteRank;
         m_sprGrade.Image = rank == 1 ? "Crown" : "medal-ranking";
-        m_AbsRanking.ShowPlace(AltarRules.AbsoluteTitle(rank), oldAbsRanking, rank);
+        m_AbsRanking.ShowRank(AltarRules.AbsoluteTitle(rank), oldAbsRanking, rank);
         if (rank != 0) m_goGlory[rank switch { 1 => 0, <= 10 => 1, _ => 2 }].SetActive(true);
     }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Asks before the player goes back to the place that the last lost defence has cost.</summary>
+/// <summary>Asks whether to take back the rank that was lost in defence. Without one, explains the rule.</summary>
 public class UIPopupAbsReturnConfirm : UIBase
 {
     [Text] const int AskReturn = 108027, Rule = 108065;

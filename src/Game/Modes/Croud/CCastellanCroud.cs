@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The master of the croud castle in one season.</summary>
+/// <summary>The owner of the Croud Castle in one season.</summary>
 public class CCastellanCroud
 {
     public long nSID;
@@ -8,7 +8,7 @@ public class CCastellanCroud
     public string strNickname = "";
     public EPlayerType ePlayerType = EPlayerType.MAX;
     public readonly CRorazData?[] cDeck = new CRorazData?[10];
-    /// <summary>The deck has arrived.</summary>
+    /// <summary>True if the owner's deck has been received.</summary>
     public bool bRecvDeck;
 
     public CCastellanCroud(AccountCrowdRankVO vo)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Setting out for the castle, from whichever page.</summary>
+/// <summary>A run through the Croud Castle: its price, its time, and how to start or resume it.</summary>
 public static class CroudRun
 {
     [KeyOf<QZO.TBL.table_world>] const int Arena = 12000000;
@@ -14,18 +14,19 @@ public static class CroudRun
 
     static DataManager Data => DataManager.Instance;
 
-    /// <summary>None when the table names goods that this game does not know.</summary>
+    /// <summary>The currency of the entry price; None if the table has an unknown one.</summary>
     public static EGoodsType EntryGoods => entryGoods.ElementAtOrDefault(SystemValues.CroudEntryGoods);
     public static CRorazDeckData? Deck => Data.GetDeck(ERorazDeckType.Croud, 0);
 
-    /// <summary>Whether a place of the deck is free and there is a monster at home that could take it.</summary>
-    public static bool CouldBeMore => Deck is { } deck && deck.Members.Count() < Math.Min(deck.Places, KindsOwned);
+    /// <summary>True if the deck has a free slot and the player owns a monster for it.</summary>
+    public static bool CanAddMonster =>
+        Deck is { } deck && deck.Members.Count() < Math.Min(deck.Places, UsableMonsters);
 
-    /// <summary>Of one line and attribute only one comes along.</summary>
-    static int KindsOwned =>
+    /// <summary>How many owned monsters fit into one deck: it takes only one of each line and attribute.</summary>
+    static int UsableMonsters =>
         Data.GetInvenRorazList().DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute)).Count();
 
-    /// <summary>Shows the price of a run; a saved one has been paid for.</summary>
+    /// <summary>Shows the price of a run. Resuming a saved one is free.</summary>
     public static void ShowFee(PriceButton button)
     {
         long price = Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice;
@@ -34,50 +35,51 @@ public static class CroudRun
         else button.Show(EntryGoods, price);
     }
 
-    /// <summary>What taking a run up again costs of its time: more, the more often it was saved.</summary>
+    /// <summary>Returns the seconds that resuming a run costs: more, the more often it was saved.</summary>
     public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
         + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
 
-    /// <summary>Whether a run that was saved so often has no time left to be taken up again.</summary>
-    /// <param name="secondsLost">Up to the last room that was won.</param>
+    /// <summary>Returns true if a run that was saved this often has no time left to be resumed.</summary>
+    /// <param name="secondsLost">The seconds used up to the last room that was won.</param>
     public static bool IsOver(long secondsLost, long saveCount) =>
-        Penalty(saveCount) is > 0 and var penalty && secondsLost + penalty >= Limit;
+        Penalty(saveCount) is > 0 and var penalty && secondsLost + penalty >= TimeLimit;
 
-    /// <summary>The seconds that a run may last.</summary>
-    public static long Limit => Data.GetStageData(Arena)!.nLimitTime / 100;
+    /// <summary>The time limit of a run in seconds.</summary>
+    public static long TimeLimit => Data.GetStageData(Arena)!.nLimitTime / 100;
 
-    /// <summary>What is gone of a run's time when it begins or is taken up.</summary>
-    public static long SecondsGone =>
+    /// <summary>The seconds already used when a run starts or resumes: 0 for a new one.</summary>
+    public static long ElapsedSeconds =>
         Data.GetAccount() is { nCroudSaveCount: > 0 } saved
             ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount)
             : 0;
 
-    /// <summary>Begins a run, or takes up the saved one, once it is known who waits in the rooms.</summary>
-    public static void SetOut(Component asker, bool needsRoom = true)
+    /// <summary>Starts a run, or resumes the saved one, after loading the opponents in the rooms.</summary>
+    public static void StartOrResume(Component asker, bool needsRoom = true)
     {
         Data.SetCurrentDeck(ERorazDeckType.Croud, 0);
-        if (!SettingOut.CanFight(ERorazDeckType.Croud, needsRoom: false) || needsRoom && !SettingOut.HasRoom()) return;
+        if (!DeckReadiness.CanFight(ERorazDeckType.Croud, needsRoom: false) || needsRoom && !DeckReadiness.HasRoom())
+            return;
         var net = NetManager.Instance;
         net.RequestCroudMatchingList().Then(asker, _ =>
         {
             int cleared = Data.GetAccount().nCroudPoint;
-            var keeper = Data.GetCroudOpponent(cleared);
-            if (cleared > 0) net.RequestCroudBattleContinue(keeper?.nSid ?? 0);
-            else if (keeper is not null) net.RequestCroudBattleStart(keeper.nSid);
+            var opponent = Data.GetCroudOpponent(cleared);
+            if (cleared > 0) net.RequestCroudBattleContinue(opponent?.nSid ?? 0);
+            else if (opponent is not null) net.RequestCroudBattleStart(opponent.nSid);
         });
     }
 }
 
-/// <summary>The ten places of a castle deck.</summary>
+/// <summary>The ten slots of a castle deck.</summary>
 public class CroudDeck : Component
 {
-    /// <param name="tap">Hears the place; without it a monster can only be looked at.</param>
-    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null) =>
+    /// <param name="onTap">Called with the tapped slot. If null, a tap on a monster shows its details.</param>
+    public void Show(IEnumerable<CRorazData?> slots, Action<int>? onTap = null) =>
         Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
         {
             var (nSlot, roraz) = slot;
-            Action? pressed = tap is not null
-                ? () => tap(nSlot)
+            Action? pressed = onTap is not null
+                ? () => onTap(nSlot)
                 : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
             if (roraz is null) tile.SetEmpty(pressed);
             else tile.SetData(roraz, pressed);

@@ -5,7 +5,10 @@ public partial class DataManager
     [Lasting] readonly List<CCastellanCroud> m_listCastellan = [];
     [Lasting] readonly List<CUserAccount> m_listCroudMatchList = [];
 
-    /// <summary>Takes the player's standing, deck and the masters of all seasons. The deck of the master now comes with them.</summary>
+    /// <summary>
+    /// Stores the player's season and deck, and the latest owners of the castle. Only the current owner comes with a
+    /// deck.
+    /// </summary>
     public void InitCroudInfo(ResCrowdGetInfo info)
     {
         var account = m_cMyAccount;
@@ -23,12 +26,14 @@ public partial class DataManager
         CheckInDeckRorazAll();
     }
 
-    /// <summary>Sorts the masters by season: the last one is the master now.</summary>
-    public void InitCastellanList(List<AccountCrowdRankVO> masters)
+    /// <summary>Sorts the castle's owners by season: the last one is the current owner.</summary>
+    public void InitCastellanList(List<AccountCrowdRankVO> owners)
     {
         Changed(EData.Modes);
         m_listCastellan.Clear();
-        m_listCastellan.AddRange(masters.Select(static vo => new CCastellanCroud(vo)).OrderBy(static master => master.nSeason));
+        m_listCastellan.AddRange(owners
+            .Select(static vo => new CCastellanCroud(vo))
+            .OrderBy(static owner => owner.nSeason));
     }
 
     public List<CCastellanCroud> GetCastellanList() => m_listCastellan;
@@ -44,6 +49,6 @@ public partial class DataManager
     public List<CUserAccount> GetCroudMatchList() => m_listCroudMatchList;
     public CUserAccount? GetCroudMatchUser(int position) => m_listCroudMatchList.ElementAtOrDefault(position);
 
-    /// <summary>Who waits behind so many cleared rooms: the list is met from its end, and after it come the bosses.</summary>
+    /// <summary>Returns the opponent after this many cleared rooms, from the list's end; null for a boss.</summary>
     public CUserAccount? GetCroudOpponent(int cleared) => GetCroudMatchUser(m_listCroudMatchList.Count - 1 - cleared);
 }

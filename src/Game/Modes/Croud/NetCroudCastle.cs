@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Handles the replies of the croud castle.</summary>
+/// <summary>Handles the replies of the Croud Castle.</summary>
 public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
     [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071, PaidBefore = 108073, RunPaid = 116002;
@@ -40,7 +40,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     void OnRecvCroudBattleStart(CResCrowdBattleStart reply)
     {
         if (!Succeeded(reply.data)) return;
-        ForgetRun();
+        ClearRun();
         SetOpponent(reply.data);
         Scene_Game.Enter(EBattleType.CroudCastle);
     }
@@ -49,12 +49,12 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     {
         if (reply.data.result == eResult.CrowdSeasonError)
         {
-            var closing = Net.RequestCroudInitialize(); // tells of a run that has paid something
+            var closing = Net.RequestCroudInitialize(); // reports what the old run has paid
             closing.Then(Screens, static info =>
             {
                 if (info.data.paid_coins == 0) Screens.Notice(TableManager.GetString(SeasonOver));
             });
-            reply.request.Sequel = closing;
+            reply.request.FollowUp = closing;
         }
         else if (Succeeded(reply.data))
         {
@@ -76,45 +76,48 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         if (!Succeeded(reply.data)) return;
         var data = reply.data;
         data.use_item_list.Store();
-        ForgetRun();
-        if (Scene_Game.Instance is not { } scene) SettleInLobby(reply.request, data.receive_CrowdCoin);
+        ClearRun();
+        if (Scene_Game.Instance is not { } scene) ShowRunReward(reply.request, data.receive_CrowdCoin);
         else
         {
-            // of a run that was taken up again, only what was done since is known
-            float seconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Order.CroudLostSeconds;
+            // the statistics of a resumed run only cover the time since then
+            float seconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Setup.CroudLostSeconds;
             Screens.GetUI<UICroudResult>()!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
                 [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, seconds))],
-                wentOn: scene.Battle.Order.CroudLostSeconds > 0);
+                wentOn: scene.Battle.Setup.CroudLostSeconds > 0);
         }
     }
 
     void OnRecvCroudContinueCancel(CResCrowdContinueCancel reply)
     {
         if (!Succeeded(reply.data)) return;
-        ForgetRun();
-        SettleInLobby(reply.request, reply.data.receive_CrowdCoin);
+        ClearRun();
+        ShowRunReward(reply.request, reply.data.receive_CrowdCoin);
     }
 
-    /// <summary>The rooms that were won count, which only the server can tell, and each has paid once today.</summary>
-    static void SettleInLobby(ReqBase request, long coins)
+    /// <summary>
+    /// Shows the coins of a run that ended in the lobby; if there are none, its rooms were paid today already. Then
+    /// reloads the ranking from the server.
+    /// </summary>
+    static void ShowRunReward(ReqBase request, long coins)
     {
         Screens.Notice(coins > 0 ? CommonUtil.Format(CoinsReceived, coins) : TableManager.GetString(PaidBefore));
-        request.Sequel = Net.RequestCroudInitialize();
+        request.FollowUp = Net.RequestCroudInitialize();
     }
 
     void OnRecvCroudFindCastellan(CResCrowdRankerInfo reply)
     {
         if (!Succeeded(reply.data)
-            || Data.GetCastellan(reply.request.Index) is not { } master
-            || master.nSID != reply.data.account_sid)
+            || Data.GetCastellan(reply.request.Index) is not { } owner
+            || owner.nSID != reply.data.account_sid)
         {
             return;
         }
-        master.DeckUpdate(reply.data.roraz_list);
+        owner.DeckUpdate(reply.data.roraz_list);
         Data.Changed(EData.Modes);
     }
 
-    /// <summary>The player of the next room; nobody where a boss waits.</summary>
+    /// <summary>Sets the opponent of the next room; none if a boss waits there.</summary>
     static void SetOpponent(ResCrowdBattleStart room)
     {
         var user = Data.GetCroudOpponent(Data.GetAccount().nCroudPoint);
@@ -123,7 +126,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         Data.SetMatchPlayer(user, ERorazDeckType.Croud);
     }
 
-    static void ForgetRun()
+    static void ClearRun()
     {
         var account = Data.GetAccount();
         account.nCroudPoint = 0;

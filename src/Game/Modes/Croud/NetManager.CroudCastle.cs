@@ -1,21 +1,21 @@
 namespace Game;
 
-// The codes that end in "|" ask for a start time that replies no longer carry.
+// A "|" at the end of the codes asks for a start time that replies no longer carry.
 
 public class ReqCrowdGetInfo() : ReqBase<CResCrowdGetInfo>("crowd/get_crowd_info.do", "t|");
 
-/// <summary>The player's state in the season, the top ranker with their deck, and the castellans.</summary>
+/// <summary>The player's season, the castle's latest owners, and the deck of the current one.</summary>
 public class ResCrowdGetInfo : ResBase
 {
-    /// <summary>A run broke off in its first room, and what it had cost has been given back.</summary>
+    /// <summary>True if a run was left in its first room. Its price has been refunded.</summary>
     public bool is_undone;
 
-    /// <summary>A saved run has ended with its season: the rooms that it had won, and what they have paid.</summary>
+    /// <summary>The rooms and coins of a saved run that was paid when its season ended; otherwise 0.</summary>
     public int paid_rooms, paid_coins;
 
     public long season_id, account_sid, crowd_ranking;
 
-    /// <summary>How far the open run has come, 0 when none is open.</summary>
+    /// <summary>The rooms won in the open run; 0 if there is none.</summary>
     public long crowd_point;
 
     public long crowd_maxPoint, crowd_gameCount, backWeek_maxCount, lost_second, saveCount;
@@ -34,7 +34,7 @@ public class ReqCrowdRankerInfo() : ReqBase<CResCrowdRankerInfo>("crowd/crowd_ra
     public long target_sid;
     public int season_id;
 
-    /// <summary>The master's place in the list of all seasons.</summary>
+    /// <summary>The owner's index in <see cref="DataManager.GetCastellanList"/>.</summary>
     public int Index { get; init; }
 }
 
@@ -67,7 +67,7 @@ public class CResCrowdNowPlayerInfo : ResponseEvent<ReqCrowdNowPlayerInfo, ResCr
 
 public class ReqCrowdMatchList() : ReqBase<CResCrowdMatchList>("crowd/crowd_matchList.do");
 
-/// <summary>The opponents of a run, met from the end of the list.</summary>
+/// <summary>The opponents of a run. The player meets them from the end of the list.</summary>
 public class ResCrowdMatchList : ResBase
 {
     // account_name is a number on the wire
@@ -78,7 +78,7 @@ public class ResCrowdMatchList : ResBase
 
 public class CResCrowdMatchList : ResponseEvent<ReqCrowdMatchList, ResCrowdMatchList>;
 
-/// <summary>The whole deck, 0 for an empty slot.</summary>
+/// <summary>The sids of the whole deck; 0 for an empty slot.</summary>
 public class ReqInvenUpdateCrowdDeck() : ReqBase<CResInvenUpdateCrowdDeck>("crowd/update_CrowdDeck.do")
 {
     public long roraz1_crowd_sid, roraz2_crowd_sid, roraz3_crowd_sid, roraz4_crowd_sid, roraz5_crowd_sid;
@@ -100,7 +100,7 @@ public class ReqCrowdBattleStart() : ReqBase<CResCrowdBattleStart>("crowd/crowd_
     public long target_sid;
 }
 
-/// <summary>The monsters of the next opponent.</summary>
+/// <summary>The monsters of the next opponent; none if a boss waits there.</summary>
 public class ResCrowdBattleStart : ResBase
 {
     public long account_sid;
@@ -113,7 +113,7 @@ public class ReqCrowdBattleNextStart() : ReqBase<CResCrowdBattleNextStart>("crow
 {
     public long target_sid;
 
-    /// <summary>The spell items used since the last report.</summary>
+    /// <summary>The potions and scrolls used since the last report.</summary>
     [AtMost(50)] public List<AccountInventoryVO> use_item_list = [];
 
     public long lost_second;
@@ -124,7 +124,7 @@ public class ResCrowdBattleNextStart : ResCrowdBattleStart
 {
     public List<AccountInventoryVO> use_item_list = [];
 
-    /// <summary>Battles of the run that are finished.</summary>
+    /// <summary>The rooms won in this run.</summary>
     public long crowd_gamecount;
 }
 
@@ -132,12 +132,12 @@ public class CResCrowdBattleNextStart : ResponseEvent<ReqCrowdBattleNextStart, R
 
 public class ReqCrowdBattleFinish() : ReqBase<CResCrowdBattleFinish>("crowd/crowd_battle_finish.do", "g|t")
 {
-    /// <summary>0 when the run ends outside a battle.</summary>
+    /// <summary>The opponent; 0 for a boss, or if the run ends outside a battle.</summary>
     public long target_account_sid;
 
     public bool win;
 
-    /// <summary>Seconds used.</summary>
+    /// <summary>The seconds used so far in the run.</summary>
     public long battle_time;
 
     [AtMost(50)] public List<AccountInventoryVO> use_item_list = [];
@@ -170,7 +170,7 @@ public class ReqCrowdContinueCancel() : ReqBase<CResCrowdContinueCancel>("crowd/
 public class ResCrowdContinueCancel : ResBase
 {
     public long account_sid;
-    /// <summary>For the rooms that were won.</summary>
+    /// <summary>The coins for the rooms that were won.</summary>
     public long receive_CrowdCoin;
 }
 
@@ -182,7 +182,7 @@ public class ResCrowdBattleRevive : ResBase
 {
     public long crowdcoin_count;
 
-    /// <summary>Despite its name the revives of the run, from which their price follows.</summary>
+    /// <summary>Despite its name, the number of revivals in this battle.</summary>
     public long account_sid;
 }
 

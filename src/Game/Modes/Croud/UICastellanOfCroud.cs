@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The gate of the castle: its master and the ten with whom he became it, or one of the masters before.</summary>
+/// <summary>The entrance page of the Croud Castle: its current owner with their deck, or an earlier one.</summary>
 public class UICastellanOfCroud : UIBase
 {
-    [Text] const int Castellan = 647, Nobody = 700;
+    [Text] const int Castellan = 647, NoOwner = 700;
 
     [Linked] Label m_txtTitle = null!, m_txtNickname = null!;
     [Linked] ModelView m_texModel = null!;
@@ -13,7 +13,7 @@ public class UICastellanOfCroud : UIBase
     [Linked] UIScrollViewReuse m_History = null!;
     [Linked] UICustomButton m_BtnHistory = null!;
 
-    /// <summary>One of the masters before. Otherwise the page shows whoever is master now.</summary>
+    /// <summary>The index of the selected owner; null for the current one.</summary>
     int? m_nSelectCastellan;
     CCastellanCroud? m_cModelOf;
 
@@ -31,22 +31,22 @@ public class UICastellanOfCroud : UIBase
 
     protected override void Refresh()
     {
-        var masters = m_DataManager.GetCastellanList();
-        int selected = m_nSelectCastellan ?? masters.Count - 1;
-        var master = m_DataManager.GetCastellan(selected);
-        m_BtnHistory.Node.SetActive(masters.Count > 1);
-        m_txtTitle.Text = CommonUtil.Format(master is null ? Nobody : Castellan, master?.nSeason ?? 0);
-        m_txtNickname.Text = master is null ? "" : $"{Numbers.Level(master.nLevel)} {master.strNickname}";
+        var owners = m_DataManager.GetCastellanList();
+        int selected = m_nSelectCastellan ?? owners.Count - 1;
+        var owner = m_DataManager.GetCastellan(selected);
+        m_BtnHistory.Node.SetActive(owners.Count > 1);
+        m_txtTitle.Text = CommonUtil.Format(owner is null ? NoOwner : Castellan, owner?.nSeason ?? 0);
+        m_txtNickname.Text = owner is null ? "" : $"{NumberFormat.Level(owner.nLevel)} {owner.strNickname}";
         m_GridDeck.Node.SetActive(!m_History.Node.Active);
-        m_GridDeck.Show(master?.cDeck ?? new CRorazData?[10]);
-        m_History.Fill(masters.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Master) one) =>
-            row.Show(one.Master, one.Index == selected, () => Select(one.Index)));
-        if (master == m_cModelOf) return;
-        m_cModelOf = master;
-        if (master is null) m_texModel.Clear();
-        else m_texModel.ShowCharacter((int)master.ePlayerType, master.strNickname);
-        if (master is { bRecvDeck: false }) // also when a new day has listed them anew
-            m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, selected);
+        m_GridDeck.Show(owner?.cDeck ?? new CRorazData?[10]);
+        m_History.Fill(owners.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Owner) one) =>
+            row.Show(one.Owner, one.Index == selected, () => Select(one.Index)));
+        if (owner == m_cModelOf) return;
+        m_cModelOf = owner;
+        if (owner is null) m_texModel.Clear();
+        else m_texModel.ShowCharacter((int)owner.ePlayerType, owner.strNickname);
+        if (owner is { bRecvDeck: false }) // also after a new day has reloaded the list
+            m_NetManager.RequestCroudFindCastellan(owner.nSID, owner.nSeason, selected);
     }
 
     void Select(int index)
@@ -64,7 +64,7 @@ public class UICastellanOfCroud : UIBase
     void OnClickGoMainPage() => m_UIManager.ShowUIPage(EUIPage.UICroudMain, true);
 }
 
-/// <summary>The master of one season.</summary>
+/// <summary>A row of the list of owners.</summary>
 public class CastellanSlot : ListRow
 {
     [Text] const int Number = 686;
@@ -74,13 +74,13 @@ public class CastellanSlot : ListRow
 
     Action m_OnCallback = null!;
 
-    public void Show(CCastellanCroud master, bool chosen, Action choose)
+    public void Show(CCastellanCroud owner, bool chosen, Action onTap)
     {
-        m_txtTitle.Text = CommonUtil.Format(Number, master.nSeason);
-        m_txtNickname.Text = master.strNickname;
-        m_OnCallback = choose;
-        m_Face.Show(master.ePlayerType);
-        SetLook(chosen);
+        m_txtTitle.Text = CommonUtil.Format(Number, owner.nSeason);
+        m_txtNickname.Text = owner.strNickname;
+        m_OnCallback = onTap;
+        m_Face.Show(owner.ePlayerType);
+        SetStyle(chosen);
     }
 
     void OnClickToggle() => m_OnCallback();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's season in the castle, and the ways to its ranking, its shop and a run.</summary>
+/// <summary>The player's season in the Croud Castle, with buttons for the ranking, the shop and a run.</summary>
 public class UICroudMain : UIBase
 {
     [Text] const int Best = 649, Runs = 682, Rank = 683;
@@ -19,15 +19,15 @@ public class UICroudMain : UIBase
         var account = m_DataManager.GetAccount();
         m_txtScore.Text = CommonUtil.Format(Best, account.nCroudMaxPoint);
         m_txtGameCount.Text = CommonUtil.Format(Runs, account.nCroudGameCount);
-        m_txtRanking.Text = Place(account.nCroudRanking);
-        m_txtPrevRanking.Text = Place(account.nCroudPrevRanking);
+        m_txtRanking.Text = FormatRank(account.nCroudRanking);
+        m_txtPrevRanking.Text = FormatRank(account.nCroudPrevRanking);
         m_CroudCoin.Show(EGoodsType.CroudCoin, account.GetGoodsValue(EGoodsType.CroudCoin));
         m_GridDeck.Show(CroudRun.Deck?.Slots ?? []);
         m_Figures.Fill(CroudRun.Deck?.Members.Take(4) ?? [],
             static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
     }
 
-    static string Place(int rank) => rank == 0 ? "-" : CommonUtil.Format(Rank, rank);
+    static string FormatRank(int rank) => rank == 0 ? "-" : CommonUtil.Format(Rank, rank);
 
     void OnClickRanking() => m_UIManager.OpenPopup(EUIPage.UIPopupCroudRanking);
     void OnClickShop() => UICroudShop.Open(ECroudShop.Lobby);

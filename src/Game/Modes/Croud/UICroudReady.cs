@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Before a run: the ten, and whether they help themselves to potions and scrolls.</summary>
+/// <summary>The page before a run: the deck, and whether potions and scrolls are used automatically.</summary>
 public class UICroudReady : UIBase
 {
     [Text] const int AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680;
@@ -22,7 +22,7 @@ public class UICroudReady : UIBase
     protected override void Refresh()
     {
         if (CroudRun.Deck is not { } deck) return;
-        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open());
+        m_GridDeck.Show(deck.Slots, slot => new DeckSlot(deck, slot).Open());
         m_Figures.Fill(deck.Members.Take(4),
             static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
@@ -30,11 +30,12 @@ public class UICroudReady : UIBase
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
         m_txtAutoScroll.Text = TableManager.GetString(Settings.IsAutoMagicScroll ? ScrollsOn : ScrollsOff);
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
-        m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
-        List<int> scrolls = [.. HandOver.ChosenScrolls];
+        m_txtPotionVolume.Text = CommonUtil.Format(Potions, BattleSetupBuilder.Stock(BattleSetupBuilder.Potion),
+            SystemValues.CroudPotions.Value);
+        List<int> scrolls = [.. BattleSetupBuilder.ChosenScrolls];
         m_txtScrolls.Text = scrolls.Count == 0
             ? TableManager.GetString(NoScroll)
-            : CommonUtil.Format(ScrollsTaken, scrolls.Sum(HandOver.Stock));
+            : CommonUtil.Format(ScrollsTaken, scrolls.Sum(BattleSetupBuilder.Stock));
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 
@@ -57,5 +58,5 @@ public class UICroudReady : UIBase
                 ButtonWords.Empty);
     }
 
-    void OnClickBattleStart() => CroudRun.SetOut(this);
+    void OnClickBattleStart() => CroudRun.StartOrResume(this);
 }

@@ -4,7 +4,7 @@ namespace Game;
 
 public enum ECroudPlayData { DPS, DAMAGE, ATTACKED, HEAL }
 
-/// <summary>What one monster did in a run.</summary>
+/// <summary>The statistics of one monster in a run.</summary>
 public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long uAttacked, long uHeal)
 {
     public static CPlayData Of(Roraz unit, float seconds) =>
@@ -15,7 +15,7 @@ public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long 
         kind switch { ECroudPlayData.DPS => uDPS, ECroudPlayData.DAMAGE => uDamage, ECroudPlayData.ATTACKED => uAttacked, _ => uHeal };
 }
 
-/// <summary>After a run: how far it led, the place that it has earned, and who did what.</summary>
+/// <summary>The result page of a run: the cleared rooms, the new rank, and the statistics of the monsters.</summary>
 public class UICroudResult : OutcomePage
 {
     [Text] const int Rooms = 668, Rank = 669, LastRank = 670, AllRooms = 108074, PaidBefore = 108073;
@@ -29,19 +29,19 @@ public class UICroudResult : OutcomePage
 
     List<CPlayData> m_listPlayData = [];
 
-    /// <param name="wentOn">The run had been saved, and the data leave out what was done before.</param>
+    /// <param name="wentOn">True if the run was resumed: the statistics only cover the time since then.</param>
     public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData,
         bool wentOn = false)
     {
         int before = Account.nCroudRanking;
         ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
         if (gameCount > 0 && croudCoin == 0) Say(TableManager.GetString(PaidBefore));
-        team.Node.SetActive(false); // the table names all ten
+        team.Node.SetActive(false); // the table lists all ten
         m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), croudCoin);
-        m_Ranking.ShowPlace(ranking == 0 ? "-" : CommonUtil.Format(Rank, ranking), before, ranking);
+        m_Ranking.ShowRank(ranking == 0 ? "-" : CommonUtil.Format(Rank, ranking), before, ranking);
         m_txtPrevRanking.Text = before == 0 ? "" : CommonUtil.Format(LastRank, before);
-        Account.nCroudRanking = ranking;
-        m_listPlayData = listPlayData; // the next run may begin without a visit to the lobby
+        Account.nCroudRanking = ranking; // the next run may begin without a visit to the lobby
+        m_listPlayData = listPlayData;
         m_goSinceReturn.SetActive(wentOn);
         OnClickInfo(m_Tabs.Chosen = 0);
         bool clearedAll = gameCount >= SystemValues.CroudRooms + SystemValues.CroudBossRooms;

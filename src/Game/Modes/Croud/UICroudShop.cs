@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where the castle's shop is open; the numbers are those of its shelves in the table.</summary>
+/// <summary>The places where the castle's shop opens. The values are <c>_sell_type</c> in the table.</summary>
 public enum ECroudShop { Lobby = 7, Battle, BattleEnd }
 
-/// <summary>The castle's shop: beside its gate, for a short while between two rooms, and after a run.</summary>
+/// <summary>The castle's shop: in the lobby, for a short time between two rooms, and after a run.</summary>
 public class UICroudShop : UIBase
 {
     [Text] const int PaidLater = 108051, FillsUp = 108054;
@@ -32,7 +32,7 @@ public class UICroudShop : UIBase
     public override void Show(bool show)
     {
         base.Show(show);
-        if (show) m_Timer.Show(SystemValues.CroudShopSeconds); // anew for who comes back from where goods are sold
+        if (show) m_Timer.Show(SystemValues.CroudShopSeconds); // restarts after a detour to buy goods
     }
 
     protected override EData Shows => EData.Goods;
@@ -40,7 +40,7 @@ public class UICroudShop : UIBase
     protected override void Refresh()
     {
         m_CroudCoin.Show(EGoodsType.CroudCoin, m_DataManager.GetGoodsCount(EGoodsType.CroudCoin));
-        m_CroudCoin.Node.SetActive(m_UIManager.IsAtHome); // else the bar shows them
+        m_CroudCoin.Node.SetActive(m_UIManager.IsAtHome); // otherwise the goods bar shows them
         m_GoodsBar.Show();
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
@@ -62,7 +62,7 @@ public class UICroudShop : UIBase
         else OnClickClose();
     }
 
-    /// <summary>On to the next room, or after a run to the lobby.</summary>
+    /// <summary>Continues with the next room, or returns to the lobby after a run.</summary>
     public override void OnClickClose()
     {
         m_UIManager.HideAllPopup();
@@ -72,5 +72,5 @@ public class UICroudShop : UIBase
         else scene.Leave();
     }
 
-    void OnClickReplay() => CroudRun.SetOut(this, needsRoom: false);
+    void OnClickReplay() => CroudRun.StartOrResume(this, needsRoom: false);
 }

@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Greets the player who has left a run unfinished: it goes on for some of its time, or ends. Closing the message ends
-/// it too.
+/// Asks whether to resume an unfinished run, which costs some of its time, or to end it. Closing the popup ends it
+/// too.
 /// </summary>
 public class UIPopupCroudContinue : UIBase
 {
@@ -20,7 +20,7 @@ public class UIPopupCroudContinue : UIBase
 
     protected override EData Shows => EData.Modes;
 
-    /// <summary>A run that has ended with its season meanwhile must not turn into a new one.</summary>
+    /// <summary>Closes the popup if the run has ended with its season: resuming it would start a new one.</summary>
     protected override void Refresh() { if (m_DataManager.GetAccount().nCroudPoint == 0) Show(false); }
 
     void Open()
@@ -30,15 +30,15 @@ public class UIPopupCroudContinue : UIBase
         m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
         if (!CroudRun.IsOver(account.nCroudLostSecond, account.nCroudSaveCount)) return;
-        m_NetManager.RequestCroudBattleFinish(0, CroudRun.Limit, win: false);
+        m_NetManager.RequestCroudBattleFinish(0, CroudRun.TimeLimit, win: false);
         Show(false);
     }
 
     void OnClickContinue()
     {
-        m_UIManager.m_cSceneReturn = null; // or the way back from the bag would lead past the castle
+        m_UIManager.m_cSceneReturn = null; // otherwise closing the bag would lead out of the castle
         Show(false);
-        CroudRun.SetOut(this, needsRoom: false);
+        CroudRun.StartOrResume(this, needsRoom: false);
     }
 
     public override void EscapeProc() => m_NetManager.RequestCroudContinueCancel(0);

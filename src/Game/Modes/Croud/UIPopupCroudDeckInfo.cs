@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The ten of a player in the castle's ranking.</summary>
+/// <summary>The castle deck of a player in the ranking.</summary>
 public class UIPopupCroudDeckInfo : UIBase
 {
     [Linked] Label m_txtNickname = null!;
@@ -12,7 +12,7 @@ public class UIPopupCroudDeckInfo : UIBase
     public void Open(CUserAccount account, IEnumerable<CRorazData?> slots)
     {
         Show(true);
-        m_txtNickname.Text = $"{Numbers.Level(account.nLevel)} {account.strNickname}";
+        m_txtNickname.Text = $"{NumberFormat.Level(account.nLevel)} {account.strNickname}";
         m_Player.Show(CommonUtil.GetModel(account.ePlayerType));
         m_GridDeck.Show(slots);
     }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Who has cleared the most rooms this season. A tap shows the ten with whom they did it.</summary>
+/// <summary>The ranking by cleared rooms in this season. A tap on a player shows their castle deck.</summary>
 public class UIPopupCroudRanking : RankingPage
 {
     [Text] const int MostRooms = 106017;
@@ -19,11 +19,11 @@ public class UIPopupCroudRanking : RankingPage
         {
             var user = new CUserAccount { nCroudCurSeason = vo.season_id };
             user.SetOpponent(vo.account_sid, vo.avatar_key, vo.account_level, vo.account_name);
-            return (user, new Standing(vo.ranking, vo.crowd_gamepoint));
+            return (user, new RankingEntry(vo.ranking, vo.crowd_gamepoint));
         }));
     });
 
-    protected override void OpenDeck(CUserAccount user, Standing standing) =>
+    protected override void OpenDeck(CUserAccount user, RankingEntry entry) =>
         m_NetManager.RequestFindCroudRanker(user.nCroudCurSeason, user.nSid).Then(this, reply =>
         {
             if (IsActivate)

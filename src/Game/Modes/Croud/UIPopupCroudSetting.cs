@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Which scrolls are taken along, in which order, and how hurt a monster is before it drinks a potion.</summary>
+/// <summary>Settings for a run: the scrolls to take, in order, and the health at which potions are drunk.</summary>
 public class UIPopupCroudSetting : UIBase
 {
     internal const int MAX_MAGIC_SCROLL = 3;
@@ -22,7 +22,7 @@ public class UIPopupCroudSetting : UIBase
         {
             m_Slider.Value = Settings.PotionHPRate;
             m_listMagicScroll.Clear();
-            m_listMagicScroll.AddRange(HandOver.ScrollKinds);
+            m_listMagicScroll.AddRange(BattleSetupBuilder.ScrollKinds);
         }
         else if (m_bShow)
         {
@@ -37,7 +37,7 @@ public class UIPopupCroudSetting : UIBase
     protected override void Refresh()
     {
         m_txtSliderValue.Text = $"{Percent}%";
-        m_Scrolls.Fill(HandOver.Scrolls.Index(), (CroudScrollSlot row, (int Kind, int Key) scroll) =>
+        m_Scrolls.Fill(BattleSetupBuilder.Scrolls.Index(), (CroudScrollSlot row, (int Kind, int Key) scroll) =>
             row.Show(scroll.Key, m_listMagicScroll.IndexOf(scroll.Kind) + 1, () => OnClickSetting(scroll.Kind)));
     }
 
@@ -56,25 +56,25 @@ public class UIPopupCroudSetting : UIBase
     }
 }
 
-/// <summary>A kind of scroll, how many the player holds, and its turn if it is taken along.</summary>
+/// <summary>A kind of scroll: how many the player owns, and its position in the order if it is taken.</summary>
 public class CroudScrollSlot : ListRow
 {
     [Linked] Sprite icon = null!, turn = null!;
     [Linked] Label title = null!, held = null!;
 
-    Action tap = null!;
+    Action onTap = null!;
 
-    /// <param name="nTurn">From 1; 0 when it stays behind.</param>
-    public void Show(int itemKey, int nTurn, Action tap)
+    /// <param name="nTurn">The position in the order, from 1; 0 if the scroll is not taken.</param>
+    public void Show(int itemKey, int nTurn, Action onTap)
     {
         var item = DataManager.Instance.GetBaseItem(itemKey)!;
-        this.tap = tap;
+        this.onTap = onTap;
         icon.Image = item.strIcon;
         title.Text = item.strName;
-        held.Text = Numbers.Times(HandOver.Stock(itemKey));
+        held.Text = NumberFormat.Times(BattleSetupBuilder.Stock(itemKey));
         turn.Image = nTurn > 0 ? $"Icon_{nTurn}" : "check-off";
-        SetLook(golden: nTurn > 0);
+        SetStyle(golden: nTurn > 0);
     }
 
-    void OnClick() => tap();
+    void OnClick() => onTap();
 }

@@ -1,26 +1,27 @@
 namespace Game;
 
-/// <summary>One maha clan that the server has scheduled. Without a table row it stays empty.</summary>
+/// <summary>A Maha clan that the server has scheduled. It stays empty if the table does not have it.</summary>
 public class CMahaClan
 {
     [Text] const int NoEntryLeft = 646, NotThere = 108031;
-    const int TimeOfDay = 11;
+    const int TimeIndex = 11;
 
     public long m_nSID;
     public int m_nTableKey;
     public bool m_bOpen;
-    /// <summary>The entries of a day are limited.</summary>
+    /// <summary>True if the number of entries per day is limited.</summary>
     public bool m_bCountdown;
-    /// <summary>The day of a weekly clan.</summary>
+    /// <summary>The weekday of a weekly clan, from 1 for Sunday; 0 for a dated one.</summary>
     public int m_nWeek;
     public string m_strTitle = "", m_strTitle_En = "";
-    /// <summary>The dates between which a dated clan can be fought, and the hours of each day in seconds.</summary>
+    /// <summary>The first and last date of a dated clan.</summary>
     public string m_strBegin = "", m_strEnd = "";
+    /// <summary>The hours of a dated clan on each day, in seconds since midnight.</summary>
     public int m_nOpenTime, m_nCloseTime;
-    /// <summary>When its gate shuts; empty while it stays open.</summary>
+    /// <summary>When the fortress closes; empty if it never does, or is closed now.</summary>
     public string m_strShut = "";
     public int m_nOpenGoods, m_nOpenFee;
-    /// <summary>Entries left today.</summary>
+    /// <summary>The entries left today, if they are limited.</summary>
     public int m_nCount;
 
     public CMahaClan(MahaVO vo)
@@ -47,9 +48,10 @@ public class CMahaClan
         m_nCloseTime = Seconds(m_strEnd);
     }
 
-    static int Seconds(string date) => date.Length > TimeOfDay ? CommonUtil.GetTimeSpanStringToInt(date[TimeOfDay..]) : 0;
+    static int Seconds(string date) =>
+        date.Length > TimeIndex ? CommonUtil.GetTimeSpanStringToInt(date[TimeIndex..]) : 0;
 
-    /// <summary>Whether a dated clan can be fought now. The day closes at an hour but opens at midnight.</summary>
+    /// <summary>True if a dated clan can be fought now. It opens at midnight each day, and may close early.</summary>
     public bool IsTimeEnable() =>
         CommonUtil.IsEndTime(m_strBegin) && !CommonUtil.IsEndTime(m_strEnd)
         && (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds < m_nCloseTime;
@@ -58,10 +60,10 @@ public class CMahaClan
 
     public bool IsThere => m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
 
-    /// <summary>Why nobody can enter now, whatever they pay; 0 while one can.</summary>
+    /// <summary>The key of a text that says why the fortress cannot be entered, at any price; 0 if it can.</summary>
     public int Closed => !IsThere ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
-    /// <summary>0 or less for a gate that stays open.</summary>
+    /// <summary>The seconds until the fortress closes; 0 or less if no closing time lies ahead.</summary>
     public int SecondsToShut => m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);
 
     public EGoodsType GetOpenGoods() => m_nOpenGoods switch

@@ -3,23 +3,23 @@ namespace Game;
 public partial class DataManager
 {
     [Lasting] readonly List<CMahaClan> m_listMahaClan = [];
-    (DateTime, DateTime) mahaClansToldOn;
+    (DateTime, DateTime) mahaClansLoadedOn;
 
-    /// <summary>Gates open and shut by the date, and the entries are counted by the day of the game.</summary>
+    /// <summary>The date, by which fortresses open and close, and the game's day, by which entries count.</summary>
     (DateTime, DateTime) MahaDay => (CommonUtil.GetNowDate().Date, Today);
 
-    /// <summary>The list is from yesterday.</summary>
-    public bool AreMahaClansOld => mahaClansToldOn != MahaDay;
+    /// <summary>True if the list was loaded on another day.</summary>
+    public bool AreMahaClansOld => mahaClansLoadedOn != MahaDay;
 
     public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
     {
-        mahaClansToldOn = MahaDay;
+        mahaClansLoadedOn = MahaDay;
         m_listMahaClan.Clear();
         m_listMahaClan.AddRange(clans.Select(static vo => new CMahaClan(vo)));
         CheckMahaClanList(opened, daily);
     }
 
-    /// <summary>Opens the clans that the player has paid for and takes off today's entries.</summary>
+    /// <summary>Opens the clans that the player has paid for, and subtracts today's entries.</summary>
     public void CheckMahaClanList(List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
     {
         Changed(EData.Modes);

@@ -6,7 +6,7 @@ namespace Game;
 
 public enum EMahaDungeonType { Advent, DayWeek, Urgent }
 
-/// <summary>A fortress in the list: its boss, what it guards, and how long it stays.</summary>
+/// <summary>A fortress in the list: its boss, its prizes, and the time until it closes.</summary>
 public class MahaClanMainSlot : ListRow
 {
     [Text(Count = 3)] const int FirstKind = 8000;
@@ -47,7 +47,7 @@ public class MahaClanMainSlot : ListRow
         enter.SetEnable(true, hasEntries);
     }
 
-    /// <summary>These items of a reward, each with its amount and its chance.</summary>
+    /// <summary>Shows these items of a reward, each with its amount and chance.</summary>
     public static void ShowPrizes(Layout tiles, int reward, params int[] items)
     {
         var prizes = TableManager.GetReward(reward)?.Prizes() ?? [];
@@ -59,11 +59,11 @@ public class MahaClanMainSlot : ListRow
     void OnTimeIsUp() => Node.GetInParents<UIMahaClanMain>()!.OnScheduleChanged();
 }
 
-/// <summary>One difficulty of a fortress: what may be found, and the masks that it takes.</summary>
+/// <summary>A difficulty of a fortress: its possible prizes, and its price in masks.</summary>
 public class MahaClanDifficultySlot : ListRow
 {
     [Text(Count = 4)] const int FirstDifficulty = 8004;
-    const int Hardest = 4;
+    const int DifficultyCount = 4;
 
     [Linked] Label title = null!;
     [Linked] Stars stars = null!;
@@ -77,7 +77,7 @@ public class MahaClanDifficultySlot : ListRow
         this.onEnter = () => onEnter(stage);
         var admission = new Admission(stage);
         title.Text = TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty);
-        stars.Show((int)stage.eDifficulty + 1, Hardest);
+        stars.Show((int)stage.eDifficulty + 1, DifficultyCount);
         fee.Show(admission.Icon, $"{admission.Fee}");
         var (reward, items) = stage.eDifficulty switch
         {

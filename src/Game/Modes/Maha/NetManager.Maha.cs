@@ -79,6 +79,6 @@ public partial class NetManager
     public ReqMahaStart RequestMahaClanStart(int key, EDifficulty difficulty, long friendID) =>
         Send(new ReqMahaStart { maha_key = key, ipjang_key = (int)difficulty + 1, friend_sid = friendID });
 
-    /// <summary>Revives in the clan being fought.</summary>
+    /// <summary>Revives the team in the current battle.</summary>
     public ReqMahaRevival RequestMahaRevival() => Send(new ReqMahaRevival { maha_key = DataManager.Instance.MahaStage });
 }

@@ -3,9 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>
-/// The clans' fortresses that are open now, and for the one that is entered its rule and difficulties.
-/// </summary>
+/// <summary>Lists the fortresses that are open now. For a selected one, shows its rules and difficulties.</summary>
 public class UIMahaClanMain : UIBase
 {
     [Text] const int Title = 108030, AskOpen = 645, Open = 8736;
@@ -18,7 +16,7 @@ public class UIMahaClanMain : UIBase
     [Linked] UIScrollViewReuse m_Clans = null!, m_Difficulties = null!;
     [Linked] Node m_goDetail = null!;
 
-    /// <summary>The clan whose fortress has been entered.</summary>
+    /// <summary>The clan whose fortress is selected; 0 while the list is shown.</summary>
     long m_nClanSID;
 
     public override void Show(bool show)
@@ -34,8 +32,9 @@ public class UIMahaClanMain : UIBase
 
     protected override void Refresh()
     {
-        foreach (var (pill, key) in m_Masks.Zip(masks))
-            pill.Show(m_DataManager.GetBaseItem(key)?.strIcon ?? "", $"{m_DataManager.GetInvenItemVolume(EItemCategory.Item, key):N0}");
+        foreach (var (amount, key) in m_Masks.Zip(masks))
+            amount.Show(m_DataManager.GetBaseItem(key)?.strIcon ?? "",
+                $"{m_DataManager.GetInvenItemVolume(EItemCategory.Item, key):N0}");
         var entered = m_nClanSID == 0 ? null : m_DataManager.GetMahaClan(m_nClanSID);
         m_goDetail.SetActive(entered is not null);
         m_Clans.Node.SetActive(entered is null);
@@ -43,7 +42,7 @@ public class UIMahaClanMain : UIBase
         else ViewDifficulty(entered);
     }
 
-    /// <summary>The stages of a fortress, the easiest first.</summary>
+    /// <summary>Returns the stages of a fortress, the easiest first.</summary>
     public static List<CStageData> StagesOf(CMahaClan clan) =>
     [
         .. from eDifficulty in (EDifficulty[])[EDifficulty.Easy, EDifficulty.Normal, EDifficulty.High, EDifficulty.Special]
@@ -56,7 +55,7 @@ public class UIMahaClanMain : UIBase
     {
         var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan is { m_nSID: not 0, IsThere: true });
         m_Clans.Fill(clans, (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
-        ShowStrip(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
+        ShowHeader(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
             clans.SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));
     }
 
@@ -64,14 +63,16 @@ public class UIMahaClanMain : UIBase
     {
         var row = table_mahatribe.Data.GetItem(clan.m_nTableKey)!;
         var stages = StagesOf(clan);
-        ShowStrip(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg", stages.LastOrDefault()?.LastWave ?? []);
+        ShowHeader(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg",
+            stages.LastOrDefault()?.LastWave ?? []);
         m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
         m_txtTerms.Text = EntryLimit.TermsOf(row);
         m_txtTerms.Node.Parent!.SetActive(m_txtTerms.Text != "");
-        m_Difficulties.Fill(stages, (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, GetReady));
+        m_Difficulties.Fill(stages,
+            (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, OpenReadyPage));
     }
 
-    void ShowStrip(string title, string scenery, IEnumerable<CRorazData?> figures)
+    void ShowHeader(string title, string scenery, IEnumerable<CRorazData?> figures)
     {
         m_txtTitle.Text = title;
         m_Scenery.Image = scenery;
@@ -80,7 +81,7 @@ public class UIMahaClanMain : UIBase
 
     void Enter(CMahaClan clan)
     {
-        if (IsShut(clan)) return;
+        if (IsClosed(clan)) return;
         if (!clan.m_bOpen) AskToOpen(clan);
         else
         {
@@ -89,8 +90,8 @@ public class UIMahaClanMain : UIBase
         }
     }
 
-    /// <summary>Nobody can enter now, and the player reads why.</summary>
-    bool IsShut(CMahaClan clan)
+    /// <summary>Returns true if the fortress cannot be entered now, and tells the player why.</summary>
+    bool IsClosed(CMahaClan clan)
     {
         if (clan.Closed != 0) m_UIManager.Notice(TableManager.GetString(clan.Closed));
         return clan.Closed != 0;
@@ -103,25 +104,25 @@ public class UIMahaClanMain : UIBase
         popup.Show(true);
         popup.SetTitle(clan.Title);
         popup.SetSpriteIcon(goods.ToString());
-        string ask = CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee);
-        popup.SetMessage($"{ask}\n\n{EntryLimit.TermsOf(table_mahatribe.Data.GetItem(clan.m_nTableKey)!)}");
+        string question = CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee);
+        popup.SetMessage($"{question}\n\n{EntryLimit.TermsOf(table_mahatribe.Data.GetItem(clan.m_nTableKey)!)}");
         popup.SetConfirmName(TableManager.GetString(Open));
         popup.SetCallbackFunc(0, _ =>
         {
-            // the gate may have shut since, and the list been told anew
-            if (IsShut(m_DataManager.GetMahaClan(clan.m_nSID) ?? clan)) return;
+            // the fortress may have closed meanwhile, and the list been reloaded
+            if (IsClosed(m_DataManager.GetMahaClan(clan.m_nSID) ?? clan)) return;
             m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID);
         });
     }
 
-    void GetReady(CStageData stage)
+    void OpenReadyPage(CStageData stage)
     {
         m_DataManager.GetAccount().cMahaStage = stage;
         m_UIManager.m_eCurrBattleType = EBattleType.MahaClan;
         m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
     }
 
-    /// <summary>A row's time has run out, or the page comes back from a battle.</summary>
+    /// <summary>Reloads the list: the page was opened, or the time of a row has run out.</summary>
     public void OnScheduleChanged() => m_NetManager.RequestMahaClanList();
 
     public override void OnClickBackButton()

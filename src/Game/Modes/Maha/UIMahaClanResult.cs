@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After a fight for a clan's fortress.</summary>
+/// <summary>The result page of a battle for a clan's fortress.</summary>
 public class UIMahaClanResult : StageResultPage
 {
     public override void SetResult(BattleResult result, CStageData stage)
@@ -11,14 +11,14 @@ public class UIMahaClanResult : StageResultPage
         StartRoutine(FollowDays());
     }
 
-    /// <summary>The day may have ended during the fight, or ends while its result is read.</summary>
+    /// <summary>Reloads the clans when the day changes, even if that was during the battle.</summary>
     IEnumerator<Wait> FollowDays()
     {
-        while (true) // the date changes an hour before the day
+        while (true) // the date changes an hour before the game's day
         {
             yield return Wait.Until(() => m_DataManager.AreMahaClansOld);
             m_NetManager.RequestMahaClanList();
-            // after a failure the player is asked whether to try again
+            // if the request fails, the player is asked whether to try again
             yield return Wait.Until(() => !m_DataManager.AreMahaClansOld);
         }
     }

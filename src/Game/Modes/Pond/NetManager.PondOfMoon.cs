@@ -1,19 +1,19 @@
 namespace Game;
 
-// The day of a run never travels: the server keeps it.
+// Messages never contain the day of a run: the server keeps it.
 
 public class ReqMoonPondGetInfo() : ReqBase<CResMoonPondGetInfo>("moonPond/get_moonPond_info.do", "t|");
 
-/// <summary>The player's record, then the best player of the day before.</summary>
+/// <summary>The player's records, and the best player of the day before.</summary>
 public class ResMoonPondGetInfo : ResBase
 {
     public long account_sid;
     public int moonpond_chainPoint, moonpond_maxChainPoint, moonpond_backday_maxChainCount, moonpond_today_gameCount;
 
-    /// <summary>A run broke off in its first battle, and its challenge is there again.</summary>
+    /// <summary>True if a run was left in a battle that had cost a challenge, which has been refunded.</summary>
     public bool moonpond_isUndone;
 
-    /// <summary>The wins of a chain that was left without collecting, and the coins that have just been paid for it.</summary>
+    /// <summary>The wins of a run that was left without ending it, and the coins just paid for them.</summary>
     public long moonpond_paidChain, moonpond_paidCoins;
 
     public long mbackday_account_sid;
@@ -72,7 +72,7 @@ public class CResMoonPondBattleStart : ResponseEvent<ReqMoonPondBattleStart, Res
 
 public class ReqMoonPondBattleFinish() : ReqBase<CResMoonPondBattleFinish>("moonPond/moonPond_battle_finish.do", "g|t")
 {
-    /// <summary>1 after a win, else 2.</summary>
+    /// <summary>1 after a win, otherwise 2.</summary>
     public int battle_result;
 
     [AtMost(50)] public List<AccountInventoryVO> recive_item_list = [];
@@ -106,7 +106,7 @@ public class ReqMoonPondSavePoint() : ReqBase<CResMoonPondSavePoint>("moonPond/m
 {
     public int moonpond_chainpoint;
 
-    /// <summary>How the latest round ended, and whether its time had run out.</summary>
+    /// <summary>Whether the latest round was won, and whether its time had run out.</summary>
     public bool win, time_over;
 }
 

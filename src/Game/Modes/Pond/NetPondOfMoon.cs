@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Handles the replies of the pond of moon.</summary>
+/// <summary>Handles the replies of the Moon Pond.</summary>
 public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
     [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, ChainPaid = 116001, ChainUnpaid = 116003;
@@ -19,7 +19,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     {
         if (!Arrived(reply)) return;
         Data.InitPondOfMoonData(reply.data);
-        reply.request.Sequel = Net.RequestPondMission();
+        reply.request.FollowUp = Net.RequestPondMission();
         if (reply.data.moonpond_isUndone) Screens.TellNews(TableManager.GetString(RunIsUndone));
         if (reply.data is { moonpond_paidChain: > 0 and var wins, moonpond_paidCoins: var coins })
             Screens.TellNews(CommonUtil.Format(coins > 0 ? ChainPaid : ChainUnpaid, wins, coins));
@@ -34,7 +34,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Data.Changed(EData.Modes);
     }
 
-    /// <summary>At home the first opponent begins a chain; in a battle the scene has asked for the next one.</summary>
+    /// <summary>Sets the next opponent. In the lobby, this is the first one, so the run starts.</summary>
     void OnRecvPondMatchList(CResMoonPondMatchList reply)
     {
         if (!Succeeded(reply.data) || reply.data is not { match_list: [var found, ..], match_roraz1: [var leader, ..] } data) return;
@@ -43,7 +43,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         user.SetDeck(data.match_roraz1);
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, data.deck_type - AccountDeckVO.DECK_TYPE_MOONPOND_1);
-        if (Screens.IsAtHome) reply.request.Sequel = Net.RequestPondBattleStart(user.nSid);
+        if (Screens.IsAtHome) reply.request.FollowUp = Net.RequestPondBattleStart(user.nSid);
     }
 
     void OnRecvPondBattleStart(CResMoonPondBattleStart reply)
@@ -63,7 +63,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         var pond = Data.GetPondInfo();
         pond.nMissionKey = data.mission_level;
         pond.nMissionSuccessCount = data.result == eResult.MoonPondDayOver
-            ? 0 // these wins were for yesterday's mission
+            ? 0 // these wins counted for yesterday's mission
             : Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore);
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
@@ -71,7 +71,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         if (Scene_Game.Instance is not { } scene) return;
         Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
         Screens.GetUI<UIPondMoonResult>()!
-            .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Order.PondDeck,
+            .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Setup.PondDeck,
                 changeDay: data.result == eResult.MoonPondDayOver);
     }
 

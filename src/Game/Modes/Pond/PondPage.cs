@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Before a battle of the pond: the four decks that take turns, and the day's challenges.</summary>
+/// <summary>
+/// Base of the pages before a battle at the Moon Pond: the four decks, which take turns, and today's challenges.
+/// </summary>
 public abstract class PondPage : ReadyPage
 {
     [Text] const int Title = 108040, Challenges = 421, AskRecharge = 422, Refill = 129, NoneLeft = 466;
@@ -34,7 +36,7 @@ public abstract class PondPage : ReadyPage
 
     public override void OnClickBattleStart()
     {
-        if (!SettingOut.HasRoom() || !SettingOut.HavePondLeaders()) return;
+        if (!DeckReadiness.HasRoom() || !DeckReadiness.HavePondLeaders()) return;
         if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
         else m_NetManager.RequestPondFindMatchList(0, m_DataManager.GetCurDeckIndex(DeckType));
     }

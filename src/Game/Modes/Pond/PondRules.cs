@@ -1,17 +1,20 @@
 namespace Game;
 
-/// <summary>What a chain at the pond of moon is worth.</summary>
+/// <summary>The rewards of a run at the Moon Pond.</summary>
 public static class PondRules
 {
     public const int NoMissionLeft = 99999;
 
-    /// <summary>From this battle on, stopping pays a bonus and a defeat leaves something.</summary>
+    /// <summary>The battle from which on stopping pays a bonus and a defeat no longer takes all coins.</summary>
     const int LongRun = 6;
 
-    /// <summary>The wins up to the last place to rest. An interval of -1 rests after every win, 0 never.</summary>
+    /// <summary>Returns the wins up to the last rest. An interval of -1 rests after every win, 0 never.</summary>
     public static int Saved(int wins) => SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
 
-    /// <summary>All wins pay when the run stops at a place to rest; after a defeat a part of the saved ones, or nothing.</summary>
+    /// <summary>
+    /// Returns the coins for a run. At a resting place all wins pay; after a defeat only some of the saved ones, or
+    /// none.
+    /// </summary>
     public static long Coins(int wins, bool resting)
     {
         if (resting) return Pay(wins, wins >= LongRun ? SystemValues.PondWonPercent : 100);

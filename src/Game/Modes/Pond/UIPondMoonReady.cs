@@ -1,5 +1,5 @@
 namespace Game;
 
-/// <summary>The pond's decks and challenges alone.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <summary>The decks and challenges of the Moon Pond without the rest of its main page.</summary>
+/// <remarks>The game never opens this page.</remarks>
 public class UIPondMoonReady : PondPage;

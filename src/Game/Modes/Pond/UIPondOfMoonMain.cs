@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The pond of moon: yesterday's best, the four decks that take turns, the day's mission and challenges.</summary>
+/// <summary>The Moon Pond's main page: yesterday's best player, four decks, today's mission and challenges.</summary>
 public class UIPondOfMoonMain : PondPage
 {
     [Text] const int NoWinner = 108041, Streak = 440;
-    /// <summary>Sleeps where the winner will stand.</summary>
-    const string Sleeper = "lullaglow_1";
+    /// <summary>The monster that is shown while there is no best player.</summary>
+    const string PlaceholderModel = "lullaglow_1";
 
     [Linked] Standee m_Winner = null!;
     [Linked] Label m_txtWinnerNickname = null!, m_txtWinnerWincount = null!, m_txtMyWinHigh = null!;
@@ -16,12 +16,12 @@ public class UIPondOfMoonMain : PondPage
     protected override void Refresh()
     {
         base.Refresh();
-        bool winner = Pond.nWinnerScore != 0;
-        m_Winner.Show(winner ? CommonUtil.GetModel(Pond.eWinnerAvata) : Sleeper);
-        m_txtWinnerNickname.Text = winner
-            ? $"{Numbers.Level(Pond.nWinnerLevel)} {Pond.strWinnerNickname}"
+        bool hasWinner = Pond.nWinnerScore != 0;
+        m_Winner.Show(hasWinner ? CommonUtil.GetModel(Pond.eWinnerAvata) : PlaceholderModel);
+        m_txtWinnerNickname.Text = hasWinner
+            ? $"{NumberFormat.Level(Pond.nWinnerLevel)} {Pond.strWinnerNickname}"
             : TableManager.GetString(NoWinner);
-        m_txtWinnerWincount.Text = winner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
+        m_txtWinnerWincount.Text = hasWinner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
         m_txtMyWinHigh.Text = CommonUtil.Format(Streak, Pond.nMyMaxHighScore);
         m_Mission.Show();
     }

@@ -57,7 +57,7 @@ public class ResAccountUpdateCharacterInfo : ResBase;
 
 public class CResAccountUpdateCharacterInfo : ResponseEvent<ReqAccountUpdateCharacterInfo, ResAccountUpdateCharacterInfo>;
 
-/// <summary>Plays on as another summoner.</summary>
+/// <summary>Changes the player's summoner.</summary>
 public class ReqAccountChangeCharacter() : ReqBase<CResAccountChangeCharacter>("account/change_character.do")
 {
     public int character_key;
@@ -67,7 +67,7 @@ public class ResAccountChangeCharacter : ResBase;
 
 public class CResAccountChangeCharacter : ResponseEvent<ReqAccountChangeCharacter, ResAccountChangeCharacter>;
 
-/// <summary>Which messages the player wants while the game is closed, by day and by night.</summary>
+/// <summary>Sets which push notifications the player wants, by day and by night.</summary>
 public class ReqAccountPushAlarm() : ReqBase<CResAccountPushAlarm>("account/update_push_alarm.do")
 {
     public bool alarmMainOnOff, alarmNightOnOff;
@@ -77,7 +77,7 @@ public class ResAccountPushAlarm : ResBase;
 
 public class CResAccountPushAlarm : ResponseEvent<ReqAccountPushAlarm, ResAccountPushAlarm>;
 
-/// <summary>The same, with the addresses to which they go.</summary>
+/// <summary>Sets which push notifications the player wants, and the addresses to which they are sent.</summary>
 public class ReqAccountPushToken() : ReqBase<CResAccountPushToken>("account/update_pushtoken.do")
 {
     public string onesignal = "", pushToken = "";

@@ -22,7 +22,7 @@ public class ResSystemCheckMaintenance : ResBase
 
 public class CResSystemCheckMaintenance : ResponseEvent<ReqSystemCheckMaintenance, ResSystemCheckMaintenance>;
 
-/// <summary>Reads where the content server keeps the bundles.</summary>
+/// <summary>Reads the address of the bundles from the content server.</summary>
 public class ReqSystemBundleUrl() : ReqBase<CResSystemBundleUrl>("check_bundle_url.do");
 
 public class ResSystemBundleUrl : ResBase

@@ -4,50 +4,51 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Two workers: one takes pictures, the other searches the newest of them. A picture is in one hand at a time.</summary>
+/// <summary>Two threads: one takes images, the other searches the newest for cards. They never share one.</summary>
 public sealed class CardWatch
 {
-    /// <summary>Of the pictures in which a camera sees no card, one in so many is searched thoroughly.</summary>
+    /// <summary>One in this many camera images without a card is searched thoroughly.</summary>
     public const int ThoroughEach = 30;
 
-    /// <summary>A picture and what is in it.</summary>
-    /// <param name="Almost">No card that is known, but something like one.</param>
-    public sealed record Look(Bitmap Picture, List<Sighting> Found, bool Almost);
+    /// <summary>An image and the cards in it.</summary>
+    /// <param name="Almost">True if it shows something like a card, but none that is known.</param>
+    public sealed record ScanResult(Bitmap Picture, List<CardDetection> Found, bool Almost);
 
-    readonly ConcurrentQueue<Bitmap> spare = [];
-    readonly Channel<Bitmap> taken;
-    readonly TaskCompletionSource first = new();
+    readonly ConcurrentQueue<Bitmap> reusable = [];
+    readonly Channel<Bitmap> captured;
+    readonly TaskCompletionSource firstSearch = new();
     volatile bool stopping, knowsCards;
-    volatile ESightTrouble trouble;
-    Look? newest, shown;
+    volatile EVisionError error;
+    ScanResult? newestResult, lastTaken;
 
-    /// <param name="still">There will be one picture, which is worth more time.</param>
-    public CardWatch(Func<ICameraSource> open, Func<ICardFinder> learn, bool still)
+    /// <param name="still">True if there is only one image, which is worth a thorough search.</param>
+    public CardWatch(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool still)
     {
-        taken = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest }, spare.Enqueue);
-        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(learn, still)));
-        Answered = Task.WhenAny(first.Task, Ended);
+        captured = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest },
+            reusable.Enqueue);
+        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(createDetector, still)));
+        FirstSearched = Task.WhenAny(firstSearch.Task, Ended);
     }
 
-    /// <summary>A first picture has been searched, or none will be.</summary>
-    public Task Answered { get; }
-    /// <summary>Both workers are gone, and have let go of all that they held.</summary>
+    /// <summary>Completes when the first image has been searched, or when none will be.</summary>
+    public Task FirstSearched { get; }
+    /// <summary>Completes when both threads have ended, and the camera is released.</summary>
     public Task Ended { get; }
-    public ESightTrouble Trouble => trouble;
+    public EVisionError Error => error;
 
-    /// <summary>The newest look, if there is a new one. The picture of the one before must no longer be used.</summary>
-    public Look? Take()
+    /// <summary>Returns the newest result, if any. The image of the one before must not be used after that.</summary>
+    public ScanResult? Take()
     {
-        if (Interlocked.Exchange(ref newest, null) is not { } look) return null;
-        if (shown is not null) spare.Enqueue(shown.Picture);
-        return shown = look;
+        if (Interlocked.Exchange(ref newestResult, null) is not { } result) return null;
+        if (lastTaken is not null) reusable.Enqueue(lastTaken.Picture);
+        return lastTaken = result;
     }
 
-    /// <summary>Asks the workers to end after the picture that they have in hand.</summary>
+    /// <summary>Lets the threads end after their current image.</summary>
     public void Stop()
     {
         stopping = true;
-        taken.Writer.TryComplete();
+        captured.Writer.TryComplete();
     }
 
     Task Start(Action work) => Task.Factory.StartNew(() =>
@@ -55,8 +56,10 @@ public sealed class CardWatch
         try { work(); }
         catch (Exception fault)
         {
-            trouble = (fault as SightException)?.Trouble ?? ESightTrouble.CameraLost;
-            if (fault is SightException) Journal.Warning("cards: " + fault.Message); else Journal.Error("cards: " + fault);
+            error = (fault as VisionException)?.Error ?? EVisionError.CameraLost;
+            if (fault is VisionException)
+                Logger.Warning("cards: " + fault.Message);
+            else Logger.Error("cards: " + fault);
             Stop();
         }
     }, TaskCreationOptions.LongRunning);
@@ -64,38 +67,42 @@ public sealed class CardWatch
     void TakePictures(Func<ICameraSource> open)
     {
         using var source = open();
-        while (!stopping && source.Next(spare.TryDequeue(out var free) ? free : null) is { } picture)
+        while (!stopping && source.Next(reusable.TryDequeue(out var free) ? free : null) is { } picture)
         {
-            if (!knowsCards) Give(new(Copy(picture), [], false)); // it takes seconds to learn them
-            taken.Writer.TryWrite(picture);
+            if (!knowsCards) Publish(new(Copy(picture), [], false)); // learning the cards takes seconds
+            captured.Writer.TryWrite(picture);
         }
-        taken.Writer.TryComplete();
+        captured.Writer.TryComplete();
     }
 
     Bitmap Copy(Bitmap picture)
     {
-        if (!spare.TryDequeue(out var copy)) copy = new(picture.Width, picture.Height, new Colour[picture.Pixels.Length]);
+        if (!reusable.TryDequeue(out var copy))
+            copy = new(picture.Width, picture.Height, new Colour[picture.Pixels.Length]);
         picture.Pixels.CopyTo(copy.Pixels, 0);
         copy.Version++;
         return copy;
     }
 
-    void Give(Look look) { if (Interlocked.Exchange(ref newest, look) is { } unseen) spare.Enqueue(unseen.Picture); }
-
-    void Search(Func<ICardFinder> learn, bool still)
+    void Publish(ScanResult result)
     {
-        var finder = learn();
+        if (Interlocked.Exchange(ref newestResult, result) is { } unused) reusable.Enqueue(unused.Picture);
+    }
+
+    void Search(Func<ICardDetector> createDetector, bool still)
+    {
+        var detector = createDetector();
         knowsCards = true;
-        var inVain = 0;
+        var misses = 0;
         var almost = false;
-        while (taken.Reader.WaitToReadAsync().AsTask().Result && !stopping)
+        while (captured.Reader.WaitToReadAsync().AsTask().Result && !stopping)
         {
-            if (!taken.Reader.TryRead(out var picture)) continue;
-            bool thorough = still || inVain % ThoroughEach == ThoroughEach - 1;
-            var found = finder.Search(picture, thorough);
-            (inVain, almost) = found.Count > 0 ? (0, false) : (inVain + 1, thorough ? finder.SeesGlass() : almost);
-            Give(new(picture, found, almost));
-            first.TrySetResult();
+            if (!captured.Reader.TryRead(out var picture)) continue;
+            bool thorough = still || misses % ThoroughEach == ThoroughEach - 1;
+            var found = detector.Search(picture, thorough);
+            (misses, almost) = found.Count > 0 ? (0, false) : (misses + 1, thorough ? detector.SeesGlass() : almost);
+            Publish(new(picture, found, almost));
+            firstSearch.TrySetResult();
         }
     }
 }

@@ -5,7 +5,7 @@ using static Game.PlayActiveSkill.BuffType;
 
 namespace Game;
 
-// What a play shows, and how an enemy takes it.
+// The effects of a skill, and how an enemy reacts.
 public sealed partial class PlayActiveSkill
 {
     const string Aura = "ef_autospirit";
@@ -15,29 +15,29 @@ public sealed partial class PlayActiveSkill
     const string Heal = "ef_Allhill_001";
     const string Buff = "ef_Allbuff_001";
     const string Debuff = "ef_Alldebuff_001";
-    /// <summary>The only creature whose skill appears on the enemy itself.</summary>
-    [KeyOf<table_roraz>] const int StrikesFromAfar = 8012526;
+    /// <summary>The only creature whose skill appears at the enemy.</summary>
+    [KeyOf<table_roraz>] const int AppearsAtEnemy = 8012526;
 
-    /// <summary>The effects of the running play.</summary>
+    /// <summary>The effects of the skill in progress.</summary>
     readonly List<Node> mArrSkillEffect = [];
 
     static void Play(string sound, bool isAlone = false) => GameSoundManager.Instance.PlaySFX(sound, isAlone: isAlone);
 
-    /// <summary>At somebody's feet, and measured by them.</summary>
-    static Node? Place(string name, Node at)
+    /// <summary>Creates an effect at a creature's feet, in its scale; null if there is none.</summary>
+    static Node? CreateEffect(string name, Node creature)
     {
         if (Skills.IsNone(name)
             || ResourceManager.LoadEffectPrefab(name)?.Instantiate(new Node(name)).Parent is not { } effect)
         {
             return null;
         }
-        effect.Position = at.Position;
-        effect.LocalScale = at.Parent!.WorldScale;
+        effect.Position = creature.Position;
+        effect.LocalScale = creature.Parent!.WorldScale;
         return effect;
     }
 
-    /// <summary>An effect that belongs to no play.</summary>
-    static void Flash(string name, Node at) => Place(name, at)?.DestroyAfter(0.8f);
+    /// <summary>Shows an effect that is not removed with the skill in progress.</summary>
+    static void ShowBriefly(string name, Node creature) => CreateEffect(name, creature)?.DestroyAfter(0.8f);
 
     void DestroySkillEffects(float after)
     {
@@ -49,42 +49,46 @@ public sealed partial class PlayActiveSkill
     void StartSkillEffect(Node? enemy)
     {
         var row = mSkillEffectData;
-        Flash(Element.Of((EAttribute)mRorazData._attribute).Burst, Creature);
+        ShowBriefly(Element.Of((EAttribute)mRorazData._attribute).Burst, Creature);
         Run(CoSkillAction(row._start_time_1, row._position_1, skill.FirstEffect ?? row._invoke_effect_1, enemy));
         Run(CoSkillAction(row._start_time_2, row._position_2, row._invoke_effect_2, enemy));
         Run(CoSkillAction(row._start_time_3, row._position_3, row._invoke_effect_3, enemy));
     }
 
-    /// <summary>A skill's own thing is made for the battlefield; its gesture tells where it belongs here.</summary>
+    /// <summary>
+    /// Shows one of the skill's effects. It was made for the battlefield; its gesture tells where to place it here.
+    /// </summary>
     IEnumerator<Wait> CoSkillAction(float start, string part, string name, Node? enemy)
     {
         if (start < 0) yield break;
         if (start > 0) yield return Wait.Seconds(start);
-        var place = enemy != null && mRorazData._key == StrikesFromAfar ? enemy : Creature;
-        if (Place(name, place) is not { } effect) yield break;
+        var origin = enemy != null && mRorazData._key == AppearsAtEnemy ? enemy : Creature;
+        if (CreateEffect(name, origin) is not { } effect) yield break;
         mArrSkillEffect.Add(effect);
         var gesture = effect.GetInChildren<Gesture>();
         if (gesture is not null) Play(gesture.Sound);
         if (gesture is RunGesture or StompGesture or null) yield break;
 
         effect.LocalScale = System.Numerics.Vector3.One;
-        effect.Position = (place.FindBelow(part) is { } found ? found : place).Position;
-        effect.Rotation = Creature.Rotation * Turns.FromEuler(new(0, -90, 0)); // it is drawn facing right
+        effect.Position = (origin.FindBelow(part) is { } found ? found : origin).Position;
+        effect.Rotation = Creature.Rotation * Rotations.FromEuler(new(0, -90, 0)); // it was modelled facing right
         if (enemy == null || skill.Shoots || gesture is GiftGesture or WaveGesture) yield break;
-        var goal = enemy.Position with { Y = effect.Position.Y };
-        if (gesture is ChargeGesture) effect.Position = goal; else Tween.Move(effect, goal, mAttackTime).With(Ease.InCubic);
+        var target = enemy.Position with { Y = effect.Position.Y };
+        if (gesture is ChargeGesture)
+            effect.Position = target;
+        else Tween.Move(effect, target, mAttackTime).With(Ease.InCubic);
     }
 
     IEnumerator<Wait> CoHitEffect(RorazAnimator enemy, float after)
     {
         yield return Wait.Seconds(after);
-        if (enemy == null || Place(Hit, enemy.Node) is not { } hit) yield break;
+        if (enemy == null || CreateEffect(Hit, enemy.Node) is not { } hit) yield break;
         hit.Position = enemy.Node.ToWorld(new(0, 0.7f, 0));
         hit.DestroyAfter(0.8f);
-        Flash(Element.Of((EAttribute)mRorazData._attribute).Strike, enemy.Node);
+        ShowBriefly(Element.Of((EAttribute)mRorazData._attribute).Strike, enemy.Node);
     }
 
-    /// <summary>Shows how an enemy is hurt. The routine ends when the enemy may fall.</summary>
+    /// <summary>Shows how an enemy is hurt. The routine ends when the enemy can be removed.</summary>
     IEnumerator<Wait> PlayEnemyDamage(RorazAnimator enemy)
     {
         const int KnocksDown = 1, Pushes = 2, PushesFar = 3;
@@ -95,21 +99,23 @@ public sealed partial class PlayActiveSkill
         enemy.PlayAnimation(action == KnocksDown ? dam2 : dam);
         var shown = ShowBuffs(enemy, 0.8f);
         yield return action is Pushes or PushesFar
-            ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4, step => CardView.Move(enemy.Node, step))) : shown;
+            ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4,
+                step => CardView.Move(enemy.Node, step)))
+            : shown;
     }
 
     Wait ShowBuffs(RorazAnimator enemy, float seconds)
     {
-        var on = skill.m_typeTarget switch
+        var target = skill.m_typeTarget switch
         {
             TargetType.Enemy => enemy.Node,
             TargetType.PartyAll or TargetType.Me => Creature,
             _ => null,
         };
         foreach (var buff in (ReadOnlySpan<BuffType>)[skill.m_typeBuff1, skill.m_typeBuff2])
-            if (on != null
+            if (target != null
                 && buff != NONE
-                && Place(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, on) is { } effect)
+                && CreateEffect(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, target) is { } effect)
             {
                 mArrSkillEffect.Add(effect);
             }

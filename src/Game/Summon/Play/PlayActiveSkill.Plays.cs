@@ -5,12 +5,12 @@ using static Game.PlayActiveSkill.SkillType;
 
 namespace Game;
 
-// Each kind of skill as a row of moves and waits: at an enemy, or by the button at nothing.
+// Each type of skill as a sequence of moves and waits: against an enemy, or by the button, without a target.
 public sealed partial class PlayActiveSkill
 {
-    /// <summary>Seconds from the beginning of a skill's clip to its blow.</summary>
+    /// <summary>Seconds from the beginning of a skill's clip to its hit.</summary>
     const float mAttackTime = 0.6f;
-    /// <summary>Units a second of a shot; an enemy is pushed half as fast.</summary>
+    /// <summary>Speed of a shot in units per second. Enemies are pushed half as fast.</summary>
     const float mAttechSpd = 10;
 
     readonly List<Routine?> mArrSkillRoutine = [];
@@ -19,7 +19,7 @@ public sealed partial class PlayActiveSkill
     float SkillLength => mRorazAnimator.GetAnimLength(skilla);
     float ChargeSeconds => mSkillData._hc_value_2 * 0.01f;
 
-    /// <summary>Starts something that ends with the play.</summary>
+    /// <summary>Starts a routine that ends when <see cref="Stop"/> is called.</summary>
     Wait Run(IEnumerator<Wait> steps)
     {
         var routine = StartRoutine(steps);
@@ -27,7 +27,7 @@ public sealed partial class PlayActiveSkill
         return routine;
     }
 
-    /// <summary>Breaks off the running play.</summary>
+    /// <summary>Interrupts the skill in progress.</summary>
     public void Stop()
     {
         mArrSkillRoutine.ForEach(StopRoutine);
@@ -75,7 +75,7 @@ public sealed partial class PlayActiveSkill
 
     void BeginSkill(Node? enemy)
     {
-        Flash(Aura, Creature);
+        ShowBriefly(Aura, Creature);
         Play(mRorazData._roraz_sound);
         Play(mSkillData._skill_sound);
         mRorazAnimator.PlayAnimation(skilla);
@@ -137,7 +137,7 @@ public sealed partial class PlayActiveSkill
         else yield return Run(PlayEnemyDamage(enemy));
     }
 
-    /// <summary>An enemy that comes within reach breaks it off.</summary>
+    /// <summary>Uses the skill without a target. An enemy that comes within range interrupts it.</summary>
     public void Play_Manual()
     {
         Stop();
@@ -161,20 +161,21 @@ public sealed partial class PlayActiveSkill
 
     float Gap(RorazAnimator enemy) => Vector3.Distance(enemy.Node.Position, Creature.Position);
 
-    /// <summary>The skill's effects go where the creature looks, with it or ahead of it.</summary>
-    IEnumerator<Wait> Advance(float speed, float distance, bool withCreature) => Slide(Creature.Forward, speed, distance, step =>
-    {
-        if (withCreature) Creature.Position += step;
-        foreach (var effect in mArrSkillEffect) if (effect != null) effect.Position += step;
-    });
+    /// <summary>Moves the skill's effects the way the creature faces, with or without the creature.</summary>
+    IEnumerator<Wait> Advance(float speed, float distance, bool withCreature) =>
+        Slide(Creature.Forward, speed, distance, step =>
+        {
+            if (withCreature) Creature.Position += step;
+            foreach (var effect in mArrSkillEffect) if (effect != null) effect.Position += step;
+        });
 
-    /// <summary>By the way that is left rather than by what is near, so that a long frame cannot carry anybody past the goal.</summary>
-    static IEnumerator<Wait> Slide(Vector3 way, float speed, float distance, Action<Vector3> move)
+    /// <summary>Moves something by exactly this distance, however long a frame is.</summary>
+    static IEnumerator<Wait> Slide(Vector3 direction, float speed, float distance, Action<Vector3> move)
     {
         for (; distance > 0; distance -= speed * Clock.Delta)
         {
             yield return Wait.Frame;
-            move(way * Math.Min(distance, speed * Clock.Delta));
+            move(direction * Math.Min(distance, speed * Clock.Delta));
         }
     }
 }

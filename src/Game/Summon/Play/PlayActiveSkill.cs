@@ -7,20 +7,24 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// The battle on a card: waves of enemies, clocks and gold. The player only walks; the creature plays its skill on whoever
-/// comes within reach, and every such play is the end of one enemy.
+/// The battle on a card: waves of enemies, clocks and gold. The player moves the creature, which uses its skill on any
+/// enemy that comes within range. Each such use defeats the enemy.
 /// </summary>
 public sealed partial class PlayActiveSkill : Component
 {
-    public enum SkillType { Shooting, ShootingAttribute, Dash, DashReturn, Charge, Healing, RepeatAtk, AllBuff, Normal }
+    public enum SkillType
+    {
+        Shooting, ShootingAttribute, Dash, DashReturn, Charge, Healing, RepeatAtk, AllBuff, Normal,
+    }
     public enum BuffType { BUFF, BUFF_HEAL_ALL, BUFF_HEAL_ONLY_ME, BUFF_HEAL_ONLY_PARTY, DEBUFF, NONE }
     public enum TargetType { Enemy = 1, PartyMember, PartyAll, Me }
 
-    /// <summary>
-    /// How far from the card enemies and clocks appear, in the creatures' own measure; and how near a clock is picked
-    /// up.
-    /// </summary>
-    const float EnemySpread = 3.2f, ClockSpread = 0.85f, ClockReach = 2;
+    /// <summary>How far from the card enemies can appear, in local units.</summary>
+    const float EnemySpread = 3.2f;
+    /// <summary>How far from the card clocks can appear, in local units and on each axis.</summary>
+    const float ClockSpread = 0.85f;
+    /// <summary>From how near the creature picks up a clock, in world units.</summary>
+    const float ClockReach = 2;
 
     [KeyOf<table_roraz>] static readonly int[] m_arrRandomParty = [1231516, 1441116, 1241435, 1421525, 1431126];
 
@@ -29,7 +33,7 @@ public sealed partial class PlayActiveSkill : Component
 
     readonly List<RorazAnimator> mEnemyList = [];
     RorazAnimator mRorazAnimator = null!;
-    /// <summary>At whom the running play is aimed.</summary>
+    /// <summary>The target of the skill in progress.</summary>
     RorazAnimator? mEnemyAnimator;
     table_roraz.Data.Values mRorazData = null!;
     table_roraz_skill.Data.Values mSkillData = null!;
@@ -39,18 +43,19 @@ public sealed partial class PlayActiveSkill : Component
     Node? clock;
     int m_todayGold, m_enemyCnt;
 
-    /// <summary>Written by the scene, which has the clock.</summary>
+    /// <summary>True during a battle. Set by the scene, which has the timer.</summary>
     public bool m_isBattleStart { get; set; }
     public bool mIsPlayingSkill { get; private set; }
-    /// <summary>Waves begun, and gold won, in this battle.</summary>
+    /// <summary>Number of waves that have begun in this battle.</summary>
     public int m_curLevel { get; private set; }
+    /// <summary>Gold won in this battle.</summary>
     public int m_curGold { get; private set; }
     public int m_todayMaxGold { get; private set; }
 
     public Node Creature => mRorazAnimator.Node;
     public IReadOnlyList<RorazAnimator> Enemies => mEnemyList;
 
-    /// <param name="callbackFinish">Hears of the end of every play.</param>
+    /// <param name="callbackFinish">Called at the end of every skill that is not interrupted.</param>
     public void Initialize(Action callbackFinish)
     {
         mCallbackFinish = callbackFinish;
@@ -72,7 +77,7 @@ public sealed partial class PlayActiveSkill : Component
         }
     }
 
-    /// <summary>Another creature takes over, also in the middle of a battle.</summary>
+    /// <summary>Sets the creature that fights. It can also change in the middle of a battle.</summary>
     public void SetDetectedData1(table_roraz.Data.Values rorazData, RorazAnimator rorazAnimator)
     {
         Stop();
@@ -81,11 +86,11 @@ public sealed partial class PlayActiveSkill : Component
         mSkillData = table_roraz_skill.Data.GetItem(rorazData._skill_key)!;
         mSkillEffectData = table_roraz_skill_action.Data.GetItem(rorazData._skill_key)!;
         skill = SummonSkill.Of(mSkillData);
-        Flash(Teleport, Creature);
+        ShowBriefly(Teleport, Creature);
         Play(rorazData._roraz_sound, isAlone: true);
     }
 
-    /// <summary>Nothing stays of plays and waves.</summary>
+    /// <summary>Ends the skill in progress, and removes all enemies.</summary>
     public void Clear()
     {
         Stop();
@@ -104,7 +109,8 @@ public sealed partial class PlayActiveSkill : Component
         {
             Handler.Broadcast(new SommonPlay_LevelUp(++m_curLevel));
             int interval = SystemValues.SummonLevelInterval;
-            if (m_curLevel > 1 && interval > 0 && (m_curLevel - 1) % interval == 0) m_enemyCnt += SystemValues.SummonAddedEnemies;
+            if (m_curLevel > 1 && interval > 0 && (m_curLevel - 1) % interval == 0)
+                m_enemyCnt += SystemValues.SummonAddedEnemies;
             SetItemTime();
             for (int i = 0; i < m_enemyCnt; i++) mEnemyList.Add(PlaceEnemy());
             GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_teleport_2);
@@ -120,20 +126,21 @@ public sealed partial class PlayActiveSkill : Component
         }
     }
 
-    static Vector3 Anywhere(float spread) => new(Dice.Roll(-spread, spread), 0, Dice.Roll(-spread, spread));
+    static Vector3 RandomPosition(float spread) => new(Dice.Roll(-spread, spread), 0, Dice.Roll(-spread, spread));
 
-    /// <summary>Not inside of anybody; nor in a corner, which is off the screen when the card is turned.</summary>
-    bool IsFree(Vector3 place) => place.Length() <= EnemySpread
-        && mEnemyList.Append(mRorazAnimator).All(other => Vector3.Distance(other.Node.LocalPosition, place) > 1.3f);
+    /// <summary>True if no creature is there and it is not in a corner: those can be off the screen.</summary>
+    bool IsFree(Vector3 position) => position.Length() <= EnemySpread
+        && mEnemyList.Append(mRorazAnimator).All(other => Vector3.Distance(other.Node.LocalPosition, position) > 1.3f);
 
     RorazAnimator PlaceEnemy()
     {
-        var enemy = ResourceManager.LoadRoraz(m_arrRandomParty[Dice.Roll(0, m_arrRandomParty.Length)], objEnemy, shadow: true)!;
+        var enemy = ResourceManager.LoadRoraz(m_arrRandomParty[Dice.Roll(0, m_arrRandomParty.Length)], objEnemy,
+            shadow: true)!;
         enemy.LocalPosition = Enumerable.Range(0, 12)
-            .Select(static _ => Anywhere(EnemySpread))
+            .Select(static _ => RandomPosition(EnemySpread))
             .FirstOrDefault(IsFree, new(0, 0, EnemySpread));
         enemy.LookAt(Creature.Position);
-        Flash(Teleport, enemy);
+        ShowBriefly(Teleport, enemy);
         var animator = enemy.Add<RorazAnimator>();
         enemy.SetActive(false);
         return animator;
@@ -144,7 +151,7 @@ public sealed partial class PlayActiveSkill : Component
         if (clock != null) clock.Destroy();
         if (Dice.Roll(0, 100) >= SystemValues.SummonClockChance) return;
         clock = ResourceManager.LoadAttackOfBrakkaResources("item_clock001", objEnemy)!;
-        clock.LocalPosition = Anywhere(ClockSpread);
+        clock.LocalPosition = RandomPosition(ClockSpread);
         clock.LocalEuler = new(0, 180, 0);
     }
 
@@ -159,26 +166,26 @@ public sealed partial class PlayActiveSkill : Component
 
     void ShowSeconds(int seconds)
     {
-        var over = Camera.Main!.WorldToViewport(Creature.ToWorld(new(0, 1.5f, 0)));
-        numbers.Spawn(Camera.Ui!.ViewportToWorld(over).AsVector2(), seconds);
+        var position = Camera.Main!.WorldToViewport(Creature.ToWorld(new(0, 1.5f, 0)));
+        numbers.Spawn(Camera.Ui!.ViewportToWorld(position).AsVector2(), seconds);
     }
 
-    /// <summary>The first within reach, not the nearest.</summary>
+    /// <summary>Uses the skill on the first enemy within range, not the nearest.</summary>
     void FindEnemy()
     {
         for (int i = 0; i < mEnemyList.Count && mEnemyAnimator == null; i++)
             if (Vector3.Distance(mEnemyList[i].Node.Position, Creature.Position) < skill.Range) Play(mEnemyList[i]);
     }
 
-    /// <summary>What falls after the time is up brings nothing: the server has been told already.</summary>
+    /// <summary>Removes a defeated enemy. It brings no gold once the time is up and the result is reported.</summary>
     void FinishPlaySkill(RorazAnimator enemy)
     {
-        Flash(Gone, enemy.Node);
+        ShowBriefly(Gone, enemy.Node);
         mEnemyList.Remove(enemy);
         enemy.Node.Destroy();
         EndPlay();
         if (!m_isBattleStart) return;
-        int gold = Dice.Roll(SystemValues.SummonLeastCoins, SystemValues.SummonMostCoins + 1);
+        int gold = Dice.Roll(SystemValues.SummonMinCoins, SystemValues.SummonMaxCoins + 1);
         if ((long)m_todayGold + m_curGold + gold <= m_todayMaxGold) m_curGold += gold;
         Handler.Broadcast(new SommonPlay_EnemyKill(m_curGold));
     }

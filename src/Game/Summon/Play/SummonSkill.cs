@@ -3,9 +3,9 @@ using static Game.PlayActiveSkill;
 
 namespace Game;
 
-/// <summary>How a skill is acted out on a card, where nobody has health and no buff does anything.</summary>
-/// <param name="m_typeTarget">Who shows the buffs.</param>
-/// <param name="FirstEffect">Takes the place of the one that the tables name.</param>
+/// <summary>How a skill is shown on a card, where creatures have no health and buffs have no effect.</summary>
+/// <param name="m_typeTarget">The creatures on which buffs are shown.</param>
+/// <param name="FirstEffect">Replaces the first effect of the table; null to use that.</param>
 public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget, BuffType m_typeBuff1,
     BuffType m_typeBuff2, string? FirstEffect = null)
 {
@@ -18,17 +18,19 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
     {
         var target = (TargetType)row._target;
         if (target == TargetType.PartyAll && row._target_count <= 1) target = TargetType.Me;
-        var plain = new SummonSkill(SkillType.Normal, target, IsBufftype(row._buff_type_1), IsBufftype(row._buff_type_2));
-        bool helps = plain.m_typeBuff1 < BuffType.DEBUFF || plain.m_typeBuff2 < BuffType.DEBUFF;
+        var basic = new SummonSkill(SkillType.Normal, target, IsBufftype(row._buff_type_1),
+            IsBufftype(row._buff_type_2));
+        bool helps = basic.m_typeBuff1 < BuffType.DEBUFF || basic.m_typeBuff2 < BuffType.DEBUFF;
         return row._skill_type switch
         {
-            "skill_object_normal" or "skill_object_enemyobject_erasure" => plain with { m_SkillType = SkillType.Shooting },
-            "skill_object_add_attribute_dmg" => plain with { m_SkillType = SkillType.ShootingAttribute },
-            "skill_melee_dash" => plain with { m_SkillType = SkillType.Dash },
-            "skill_melee_dash_return" => plain with { m_SkillType = SkillType.DashReturn },
-            "skill_melee_charge" => plain with { m_SkillType = SkillType.Charge },
-            "skill_atk_repeat" => plain with { m_SkillType = SkillType.RepeatAtk },
-            "skill_atk_to_allybuff_notme" => plain with
+            "skill_object_normal" or "skill_object_enemyobject_erasure" =>
+                basic with { m_SkillType = SkillType.Shooting },
+            "skill_object_add_attribute_dmg" => basic with { m_SkillType = SkillType.ShootingAttribute },
+            "skill_melee_dash" => basic with { m_SkillType = SkillType.Dash },
+            "skill_melee_dash_return" => basic with { m_SkillType = SkillType.DashReturn },
+            "skill_melee_charge" => basic with { m_SkillType = SkillType.Charge },
+            "skill_atk_repeat" => basic with { m_SkillType = SkillType.RepeatAtk },
+            "skill_atk_to_allybuff_notme" => basic with
             {
                 m_SkillType = SkillType.AllBuff,
                 m_typeTarget = helps ? TargetType.PartyAll : target,
@@ -42,13 +44,14 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
             },
             "skill_melee_normal" when helps && IsOfASupporter(row._key) =>
                 Heal(TargetType.Me, BuffType.BUFF_HEAL_ONLY_ME) with { FirstEffect = "ef_hr_whawk_skill_water_1_2" },
-            _ => plain,
+            _ => basic,
         };
     }
 
     static SummonSkill Heal(TargetType target, BuffType buff) => new(SkillType.Healing, target, buff, BuffType.NONE);
 
-    static bool IsOfASupporter(int skillKey) => $"{skillKey}" is { Length: > 5 } digits && int.Parse(digits[5..]) is >= 40 and <= 48;
+    static bool IsOfASupporter(int skillKey) =>
+        $"{skillKey}" is { Length: > 5 } digits && int.Parse(digits[5..]) is >= 40 and <= 48;
 
     static BuffType IsBufftype(string name) => name switch
     {

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>The monsters with which an account begins.</summary>
+/// <summary>The monsters that a new account starts with.</summary>
 public class table_ai_set
 {
     public class Data : TableData<Data.Values>

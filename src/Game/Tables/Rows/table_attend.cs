@@ -19,7 +19,7 @@ public class table_attend
             [KeyOf<table_reward>] public int _day_reward_26, _day_reward_27, _day_reward_28, _day_reward_29, _day_reward_30;
             public int _repeat_type;
 
-            /// <summary>The reward of each of its days.</summary>
+            /// <summary>Returns the reward key of each day.</summary>
             public int[] Rewards() => [.. new[]
             {
                 _day_reward_1, _day_reward_2, _day_reward_3, _day_reward_4, _day_reward_5, _day_reward_6,

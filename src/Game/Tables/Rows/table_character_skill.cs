@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Loaded, but read by nothing.</summary>
+/// <summary>Loaded, but not used.</summary>
 public class table_character_skill
 {
     public class Data : TableData<Data.Values>

@@ -2,7 +2,6 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Daily missions.</summary>
 public class table_daily_mission
 {
     public class Data : TableData<Data.Values>

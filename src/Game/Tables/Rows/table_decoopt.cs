@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Buildings and decorations of a territory and what they give in its battles.</summary>
+/// <summary>Buildings and decorations of a territory, and their effects in its battles.</summary>
 public class table_decoopt
 {
     public class Data : TableData<Data.Values>

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>The four waves of a stage; a boss takes the last place of the fourth.</summary>
+/// <summary>The four waves of a stage. A boss takes the last slot of the fourth.</summary>
 public class table_deploy
 {
     public class Data : TableData<Data.Values>

@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>What appears on the field: maximum - minimum markers a row.</summary>
+/// <summary>The markers that appear on the field. Their number per row is the maximum minus the minimum.</summary>
 public class table_deploy_info
 {
     public class Data : TableData<Data.Values>

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Waves of a stage that was cleared before; one row of the group is drawn.</summary>
+/// <summary>The waves of a stage that was cleared before. One row of the group is chosen at random.</summary>
 public class table_deploy_r
 {
     public class Data : TableData<Data.Values>

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Lines of the tutorials' dialogues with their talkers.</summary>
+/// <summary>The lines of the tutorials' dialogues and their speakers.</summary>
 public class table_dialog
 {
     public class Data : TableData<Data.Values>

@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>Steps that widen an inventory, by group.</summary>
+/// <summary>The steps in which an inventory can be extended, by group.</summary>
 public class table_inven_extend
 {
     public class Data : TableData<Data.Values>

@@ -1,15 +1,15 @@
 namespace QZO.TBL;
 
-/// <summary>The server's own: when the clan dungeons are open that are not always.</summary>
+/// <summary>The opening hours of clan dungeons that are not always open. Only the server uses them.</summary>
 public class table_maha_hours
 {
     public class Data : TableData<Data.Values>
     {
         public class Values : TableRow
         {
-            /// <summary>The days of the week as digits, 1 for Sunday, or none for all.</summary>
+            /// <summary>The open days of the week as digits, from 1 for Sunday; empty for every day.</summary>
             public string _open_days = "";
-            /// <summary>The hour at which it closes, or 0.</summary>
+            /// <summary>The hour at which it closes; 0 for midnight.</summary>
             public int _close_hour;
         }
     }

@@ -3,7 +3,7 @@ namespace QZO.TBL;
 /// <summary>One entry of a reward. Its chance is in 1/10000, or a weight where only one entry is drawn.</summary>
 public readonly record struct Prize(int Type, int Key, int Amount, int Chance);
 
-/// <summary>What attendance, grades, rankings, boxes and eggs give.</summary>
+/// <summary>The rewards of attendance, grades, rankings, boxes and eggs.</summary>
 public class table_reward
 {
     public class Data : TableData<Data.Values>

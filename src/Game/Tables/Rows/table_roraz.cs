@@ -16,7 +16,7 @@ public class table_roraz
     public class Loader : TableLoader<Data.Values>;
 }
 
-/// <summary>An earlier state of the monsters, never loaded.</summary>
+/// <summary>An earlier version of the monsters, never loaded.</summary>
 public class table_roraz_backup
 {
     public class Data : TableData<Data.Values>

@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>Experience for the next level; the key is the group, then the awakening level + 1 as last digit.</summary>
+/// <summary>Experience for the next level. The key is the group, and the awakening level + 1 as last digit.</summary>
 public class table_roraz_exp
 {
     public class Data : TableData<Data.Values>

@@ -2,7 +2,10 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>What a leader gives its team. Growth a level is in 1/10000; _value_type divides the amount for its description.</summary>
+/// <summary>
+/// The effects of a leader on its team. Growth per level is in 1/10000; descriptions show the amount divided by
+/// _value_type.
+/// </summary>
 public class table_roraz_leader_buff
 {
     public class Data : TableData<Data.Values>

@@ -1,6 +1,9 @@
 namespace QZO.TBL;
 
-/// <summary>Where and when a skill's effects appear, in seconds. The key after a skill's is the same monster's shot.</summary>
+/// <summary>
+/// Where and when a skill's effects appear, in seconds. The row after a skill's own has the same monster's normal
+/// shot.
+/// </summary>
 public class table_roraz_skill_action
 {
     public class Data : TableData<Data.Values>

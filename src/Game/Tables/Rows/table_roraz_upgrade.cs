@@ -2,7 +2,9 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>What a monster's next grade costs (by the last four digits of its key) or its next skill level (by group and level).</summary>
+/// <summary>
+/// The cost of a monster's next grade (by the last four digits of its key) or next skill level (by group and level).
+/// </summary>
 public class table_roraz_upgrade
 {
     public class Data : TableData<Data.Values>

@@ -2,7 +2,9 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Effects of a deck with three members of one set. A code below 100 is a _set_key, others a _base_roraz.</summary>
+/// <summary>
+/// The effects of a deck with three members of one set. A _deck_cd below 100 is a _set_key, any other a _base_roraz.
+/// </summary>
 public class table_setdeck
 {
     public class Data : TableData<Data.Values>

@@ -1,6 +1,6 @@
 namespace QZO.TBL;
 
-/// <summary>All texts.</summary>
+/// <summary>All texts of the game, by language.</summary>
 public class table_string
 {
     public class Data : TableData<Data.Values>

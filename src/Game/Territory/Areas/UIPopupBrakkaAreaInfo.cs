@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a cell of an overview holds, in numbers.</summary>
+/// <summary>Shows the counts for a cell of an overview.</summary>
 public class UIPopupBrakkaAreaInfo : TerritoryPopup
 {
     [Linked] Label brakkaCountValue = null!, conquerBrakkaCountValue = null!, noneConquerBrakkaCountValue = null!;
     [Linked] Label myBrakkaCountValue = null!, kolvaTreeCountValue = null!, myKolvaTreeCountValue = null!;
 
-    /// <param name="areas">The size of the region, whatever the server says of it.</param>
+    /// <param name="areas">The number of areas in the cell. The server's own count is ignored.</param>
     public void Open(KingAreaSummeryInfoVO counts, int areas)
     {
         brakkaCountValue.Text = $"{areas:N0}";

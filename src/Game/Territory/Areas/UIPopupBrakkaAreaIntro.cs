@@ -2,9 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Says what the map is for, at each of its starts until the player has had enough of it for the day.
-/// </summary>
+/// <summary>Explains the map each time it opens, until the player chooses not to see this again today.</summary>
 public class UIPopupBrakkaAreaIntro : TerritoryPopup
 {
     [Linked] Node _goCheckIcon = null!;

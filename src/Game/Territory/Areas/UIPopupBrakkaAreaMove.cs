@@ -4,8 +4,8 @@ using Game.Country;
 namespace Game;
 
 /// <summary>
-/// An area that was picked on the map, and the way there: free to where the player is and to their own land, else for
-/// Kolva.
+/// Shows an area that was picked on the map, and offers to go there: free if the player is there or owns it, otherwise
+/// for Kolva.
 /// </summary>
 public class UIPopupBrakkaAreaMove : TerritoryPopup
 {
@@ -17,21 +17,23 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     [Linked] Node GPS_On = null!;
     [Linked] PriceButton GPS_Off = null!;
 
-    Geo place;
+    Geo position;
 
-    public void Open(ResKingAreaInfo info, Geo place, bool here)
+    public void Open(ResKingAreaInfo info, Geo position, bool here)
     {
-        var area = info.zoneArea.area_condition == (int)EAreaType.Private ? info.kingarea : AsArea(info.king_area_join);
+        var area = info.zoneArea.area_condition == (int)EAreaType.Private
+            ? info.kingarea
+            : AsArea(info.king_area_join);
         if (area is null) return;
         if (info.zoneArea.area_name != "") area.area_name = info.zoneArea.area_name;
-        Open(area, place, here, info.accountAreaZoneObj.Exists(static one => one.hidden_flag == 1));
+        Open(area, position, here, info.accountAreaZoneObj.Exists(static one => one.hidden_flag == 1));
     }
 
-    /// <param name="here">The player really is in that area.</param>
-    /// <param name="isHidden">Nobody can challenge for its tree now.</param>
-    public void Open(KingAreaVO area, Geo place, bool here, bool isHidden = false)
+    /// <param name="here">True if the player's real position is in the area.</param>
+    /// <param name="isHidden">True if the tree is hidden, so that nobody can challenge for it now.</param>
+    public void Open(KingAreaVO area, Geo position, bool here, bool isHidden = false)
     {
-        this.place = place;
+        this.position = position;
         bool mine = AreaOwner.IsMine(area);
         bool owned = area.owner_account_name != "";
         bool isBeaten = (EAreaStatus)area.owner_status == EAreaStatus.OwnerChange
@@ -69,18 +71,20 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     void Go(bool paid)
     {
         Show(false);
-        Scene_GoogleMap.LeaveForField(Ashore(place), paid, visit: true);
+        Scene_GoogleMap.LeaveForField(NearestDryPosition(position), paid, visit: true);
     }
 
-    /// <summary>The place itself, or the nearest dry one of its area.</summary>
-    static Geo Ashore(Geo place)
+    /// <summary>Returns the position itself, or the nearest dry one in its area.</summary>
+    static Geo NearestDryPosition(Geo position)
     {
-        const int Across = 8;
-        if (Country.Terrain.IsDry(place)) return place;
-        var area = MapCell.At(place);
-        var origin = new WorldOrigin(place);
-        return Enumerable.Range(0, Across * Across)
-            .Select(i => Geo.OfTile(area.X + (i % Across + 0.5) / Across, area.Y + (i / Across + 0.5) / Across, area.Zoom))
-            .OrderBy(spot => origin.ToWorld(spot).LengthSquared()).FirstOrDefault(Country.Terrain.IsDry, place);
+        const int PointsPerSide = 8;
+        if (Country.Terrain.IsDry(position)) return position;
+        var area = MapCell.At(position);
+        var origin = new WorldOrigin(position);
+        return Enumerable.Range(0, PointsPerSide * PointsPerSide)
+            .Select(i => Geo.OfTile(area.X + (i % PointsPerSide + 0.5) / PointsPerSide,
+                area.Y + (i / PointsPerSide + 0.5) / PointsPerSide, area.Zoom))
+            .OrderBy(candidate => origin.ToWorld(candidate).LengthSquared())
+            .FirstOrDefault(Country.Terrain.IsDry, position);
     }
 }

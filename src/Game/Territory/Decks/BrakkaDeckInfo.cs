@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The card of a territory deck: its kind, its members and their cost.</summary>
+/// <summary>Shows a territory deck: its type, its monsters and their cost.</summary>
 public class BrakkaDeckInfo : Component
 {
     [Text] const int NoLimit = 81258;
@@ -15,17 +15,18 @@ public class BrakkaDeckInfo : Component
 
     CRorazDeckData? m_cDeck;
 
-    /// <summary>One of the player's decks: its slots and its order of skills can be changed.</summary>
+    /// <summary>Shows one of the player's decks, whose monsters and skill order can be changed.</summary>
     public void Init(CRorazDeckData deck)
     {
         ShowHead(deck, DeckWords.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
-        m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckPlace(deck, slot)),
-            static (RorazSlot tile, DeckPlace place) => place.Show(tile));
+        m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckSlot(deck, slot)),
+            static (RorazSlot tile, DeckSlot slot) => slot.Show(tile));
     }
 
-    public void InitBuyDeck(table_deckshop.Data.Values kind) => InitShown(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);
+    public void InitBuyDeck(table_deckshop.Data.Values kind) =>
+        InitShown(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);
 
-    /// <summary>Shows a deck only to be looked at.</summary>
+    /// <summary>Shows a deck that cannot be changed.</summary>
     public void InitShown(string name, IReadOnlyList<CRorazData?> slots, int cost, int limit)
     {
         ShowHead(null, name, cost, limit);
@@ -36,13 +37,14 @@ public class BrakkaDeckInfo : Component
     {
         m_cDeck = deck;
         m_txtTypeName.Text = name;
-        // no alarm above the limit: guards who have grown stay, and may fight
-        m_Cost.Show("icon-deck", Numbers.Of($"{cost}", limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
+        // no warning above the limit: guards may outgrow it and still fight
+        m_Cost.Show("icon-deck",
+            NumberFormat.OutOf($"{cost}", limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
         m_goSkillOrder.SetActive(deck is not null);
         m_goHasOrder.SetActive(deck is not null && deck.listSkillOrder.Exists(static turn => turn != 0));
     }
 
-    /// <summary>For a lesson to point at.</summary>
+    /// <summary>The node of a slot, for lessons to point at.</summary>
     public Node? GetSlot(int index) => m_Grid.Node.Children.ElementAtOrDefault(index);
 
     void OnClickSkillOrder() => UIManager.Instance.GetUI<UIPopupSkillOrder>()!.SetDeckInfo(m_cDeck!);

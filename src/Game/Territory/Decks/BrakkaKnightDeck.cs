@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A row of the list of territory decks: the card, what it guards and gives, and the button that sends it to a fight.</summary>
+/// <summary>A row in the list of decks: the deck, the area it guards, its bonuses, and a selection button.</summary>
 public class BrakkaKnightDeck : Component
 {
     [Text] const int PlainDeck = 81062, NoBonus = 81067, AtRest = 105039;
@@ -20,9 +20,9 @@ public class BrakkaKnightDeck : Component
 
     public BrakkaDeckInfo Card => m_cDeckInfo;
 
-    /// <param name="select">Null while decks are only looked after.</param>
-    /// <param name="challengeCost">Null when no fight is ahead.</param>
-    /// <param name="odds">What it has to expect, if it is to be chosen for a fight.</param>
+    /// <param name="select">Called when the deck is selected; null if decks are only managed.</param>
+    /// <param name="challengeCost">Price of the fight in coins; null if the deck is to guard an area.</param>
+    /// <param name="odds">The deck's chances in the fight; null if unknown.</param>
     public void InitViewDeck(CRorazDeckData deck, Action? select, int? challengeCost, EOdds? odds)
     {
         m_cDeckInfo.Init(deck);
@@ -32,14 +32,16 @@ public class BrakkaKnightDeck : Component
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
-    /// <param name="filled">So many of the lesson's team stand in it.</param>
+    /// <param name="filled">How many monsters of the lesson's team are in the deck.</param>
     public void InitViewDeck_Tutorial(int filled)
     {
         List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
         int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
         m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, cost, limit: 0);
         Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
-        m_txtLeaderBuff.Text = team.Count == 0 ? DeckWords.LeaderEffect(null) : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
+        m_txtLeaderBuff.Text = team.Count == 0
+            ? DeckWords.LeaderEffect(null)
+            : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetEnable(true, team.Count > 0);
     }

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The four who guard a land, only to look at.</summary>
+/// <summary>Shows the four guards of an area, which cannot be changed here.</summary>
 public class BrakkaUserDeckInfo : Component
 {
     [Text] const int PlainDeck = 81062;

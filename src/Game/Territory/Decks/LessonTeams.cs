@@ -2,21 +2,21 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The monsters with which territory is taught. Nobody owns them.</summary>
+/// <summary>The monsters in the lessons about territory. They belong to nobody.</summary>
 public static class LessonTeams
 {
     [KeyOf<table_roraz>] static readonly int[] diri = [1391512, 1281132, 1061122, 1301241];
 
-    public static List<CRorazData> Diri() => Made(diri);
+    public static List<CRorazData> Diri() => Create(diri);
 
     public static List<CRorazData> Mine()
     {
-        var team = Made(SystemValues.LessonTeam.Select(static key => key.Value));
+        var team = Create(SystemValues.LessonTeam.Select(static key => key.Value));
         team[0].SetAwakeningLevel(1);
         return team;
     }
 
-    /// <summary>The picker, with so many of the team in the deck already.</summary>
+    /// <summary>Opens the picker, with this many monsters of the team marked as in the deck.</summary>
     public static void OpenPicker(string title, int inDeck)
     {
         var team = Mine();
@@ -27,5 +27,5 @@ public static class LessonTeams
         });
     }
 
-    static List<CRorazData> Made(IEnumerable<int> keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
+    static List<CRorazData> Create(IEnumerable<int> keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
 }

@@ -12,7 +12,10 @@ public partial class NetKingOfBrakka
         On<CResKingUpdateDeckSkillOrder>(OnRecvBrakkaDeckSkillOrder);
     }
 
-    /// <summary>The pages offer nothing that they know to be refused: after a refusal the decks are read anew.</summary>
+    /// <summary>
+    /// Returns whether a change was accepted. After a refusal the decks are reloaded: the page must have been out of
+    /// date, as it offers only what is allowed.
+    /// </summary>
     static bool DeckChanged(ResBase reply)
     {
         if (reply.result != eResult.Success) Net.RefreshKingDeckList();
@@ -46,7 +49,7 @@ public partial class NetKingOfBrakka
         roraz.m_bInGuardDeck = false;
     }
 
-    /// <summary>How likely beaten guards hold their land comes with the lands, and changes with the guards.</summary>
+    /// <summary>Reloads the areas if the deck's guards were beaten: their chance to win depends on the deck.</summary>
     internal static void AskForTheirChance(int deckIndex)
     {
         bool isAtStake = Data.GetBrakkaAreaList()

@@ -1,11 +1,11 @@
 namespace Game;
 
-// From a territory page to a monster in the lobby's bag, and back to where the player was.
+// Leads from a territory page to a monster in the lobby's bag, and back.
 public partial class UIManager
 {
     [Text] const int TextNoLand = 81124;
 
-    /// <summary>Leads to the player's territories as they are now, or says that there are none.</summary>
+    /// <summary>Reloads the player's areas and opens their list, or says that there are none.</summary>
     public void OpenIntegratedManagement()
     {
         if (DataManager.Instance.GetBrakkaAreaList().Count == 0)
@@ -18,7 +18,7 @@ public partial class UIManager
         NetManager.Instance.RequestKingAreaList().Then(overview, _ => overview.Open());
     }
 
-    /// <summary>Leads to the player's territories from the lobby too, whose way there is over the map.</summary>
+    /// <summary>Opens the list of the player's areas; from other scenes, by way of the map.</summary>
     public void GoToLands()
     {
         if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) OpenIntegratedManagement();
@@ -29,7 +29,7 @@ public partial class UIManager
         }
     }
 
-    /// <summary>Notes which pages lie under the monster, and leaves.</summary>
+    /// <summary>Remembers which territory pages are open, and goes to the bag.</summary>
     public void LeaveForBag(CSceneReturn cReturn)
     {
         cReturn.eScene = m_eCurScene;
@@ -40,7 +40,8 @@ public partial class UIManager
             cReturn.eUIpage = area.Number;
             cReturn.nAreaX = area.m_nAreaX;
             cReturn.nAreaY = area.m_nAreaY;
-            if (FindUI(EUIPage.UIPopupBrakkaIntegratedManagement) is UIPopupBrakkaIntegratedManagement { IsActivate: true } areas)
+            if (FindUI(EUIPage.UIPopupBrakkaIntegratedManagement) is
+                UIPopupBrakkaIntegratedManagement { IsActivate: true } areas)
             {
                 cReturn.eUIpage = areas.Number;
                 cReturn.scrPos1.Y = areas.List.Offset;
@@ -57,8 +58,8 @@ public partial class UIManager
     }
 
     /// <summary>
-    /// For the map and the field when they begin: opens the page that was left for the bag; false when none was.
-    /// In the field the list of decks belongs to a challenge, which opens it itself.
+    /// Reopens the page from which the player went to the bag, and returns whether it did. The map and the field call
+    /// this when they open. In the field the list of decks belongs to a challenge, which reopens it itself.
     /// </summary>
     public bool ResumeTerritoryPage()
     {
@@ -86,20 +87,21 @@ public partial class UIManager
         ResumeRoraz(cReturn);
     }
 
-    /// <summary>Shows the monster again, over the picker if it was reached from there.</summary>
+    /// <summary>Shows the monster again, on top of the picker if it was opened from there.</summary>
     public void ResumeRoraz(CSceneReturn cReturn)
     {
         m_cSceneReturn = null;
         var data = DataManager.Instance;
-        if (data.GetInvenRoraz(cReturn.nSID) is not { } roraz || data.GetBrakkaDeck(cReturn.nDeckIndex) is not { } deck) return;
-        var place = new DeckPlace(deck, cReturn.nSlotIndex);
+        if (data.GetInvenRoraz(cReturn.nSID) is not { } roraz) return;
+        if (data.GetBrakkaDeck(cReturn.nDeckIndex) is not { } deck) return;
+        var slot = new DeckSlot(deck, cReturn.nSlotIndex);
         if (cReturn.isPopupBrakkaRorazList)
         {
-            UIPopupRorazEntry.Page.OpenEntry(place);
+            UIPopupRorazEntry.Page.OpenEntry(slot);
             UIPopupRorazEntry.Page.List.SpringTo(cReturn.scrPos2.Y);
         }
         var popup = UIPopupRorazInfo.Open(roraz, hideButton: false);
-        popup.SetDeckData(place);
+        popup.SetDeckData(slot);
         popup.Resume(cReturn);
     }
 }

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Sells territory decks of every kind, as many as the player likes.</summary>
+/// <summary>Sells territory decks of all types, in any number.</summary>
 public class UIPopupBrakkaDeckBuy : TerritoryPopup
 {
     [Text] const int AskBuy = 81202;
@@ -19,14 +19,15 @@ public class UIPopupBrakkaDeckBuy : TerritoryPopup
         m_Purse.Show();
     }
 
-    void OnCallbackBuyConfirm(CShopItemData offer) => Purchase.Ask(Purchase.Question(AskBuy, offer, offer.strName), () =>
+    void OnCallbackBuyConfirm(CShopItemData offer) =>
+        Purchase.Ask(Purchase.Question(AskBuy, offer, offer.strName), () =>
     {
         Show(false);
         m_NetManager.RequestShopBuy(offer.nKey, 1);
     });
 }
 
-/// <summary>A kind of deck with its price.</summary>
+/// <summary>A type of deck with its price.</summary>
 public class BrakkaDeckBuy : Component
 {
     [Linked] BrakkaDeckInfo m_cDeckInfo = null!;

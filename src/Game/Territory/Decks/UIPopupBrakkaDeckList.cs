@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's territory decks: to look after them, or to choose the one that fights or guards.</summary>
+/// <summary>The player's territory decks: for managing them, or for selecting one to fight or guard.</summary>
 public class UIPopupBrakkaDeckList : TerritoryPopup
 {
     enum EOrder { FreeFirst, ByIndex }
@@ -18,7 +18,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     long m_nEventSid;
     IReadOnlyList<CRorazData>? m_listGuards;
     bool m_bChallengeCost, m_bChallengeBtnShow, m_bToGuard;
-    /// <summary>In a lesson, how many stand in the one deck that is shown.</summary>
+    /// <summary>In a lesson, the number of monsters in the only deck that is shown; otherwise null.</summary>
     int? m_nLessonMembers;
     int m_nShownDecks;
 
@@ -28,10 +28,10 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     int ChallengeCost => m_bChallengeCost ? SystemValues.ChallengeCoins : 0;
 
-    /// <param name="OnSelect">Hears the index of the chosen deck, and the sid.</param>
-    /// <param name="challengeCost">The fight costs coins.</param>
-    /// <param name="toGuard">There is no fight: the deck stays on land that has been won.</param>
-    /// <param name="guards">Whom the chosen deck will meet.</param>
+    /// <param name="OnSelect">Called with the index of the selected deck and the given sid.</param>
+    /// <param name="challengeCost">True if the fight costs coins.</param>
+    /// <param name="toGuard">True if there is no fight: the deck will guard an area that has been won.</param>
+    /// <param name="guards">The opponents, for showing each deck's chances; null if there are none.</param>
     public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true,
         bool showSelect = false, bool toGuard = false, IReadOnlyList<CRorazData>? guards = null)
     {
@@ -42,7 +42,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
         m_bChallengeBtnShow = showSelect;
         m_bToGuard = toGuard;
         Open(showSelect, lessonMembers: null);
-        m_NetManager.RefreshKingDeckList(); // a land may have been lost meanwhile, and its guards be free
+        m_NetManager.RefreshKingDeckList(); // an area may have been lost since, which frees its guards
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } cReturn) return;
         m_ScrollView.SpringTo(cReturn.scrPos1.Y);
         m_UIManager.ResumeRoraz(cReturn);
@@ -65,10 +65,11 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     protected override void Refresh()
     {
         m_txtTitle.Text = CommonUtil.Format(Title, m_DataManager.GetAccount().strNickname);
-        m_txtTitle.MayCut = true; // a player wrote it
+        m_txtTitle.MayCut = true; // it contains a name that a player chose
         if (m_nLessonMembers is { } members)
         {
-            m_ScrollView.Fill([members], static (BrakkaKnightDeck row, int filled) => row.InitViewDeck_Tutorial(filled));
+            m_ScrollView.Fill([members], static (BrakkaKnightDeck row, int filled) =>
+                row.InitViewDeck_Tutorial(filled));
             return;
         }
         var decks = m_DataManager
@@ -97,7 +98,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     void Select(CRorazDeckData deck)
     {
-        if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost))
+            m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
         else if (!m_bToGuard && m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0))
             m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
         else if (deck.bGuard) UIPopupBrakkaMsg.Open(IsOnGuard);

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A cat as a guide to the tree or the tower of a zone: what it costs, or why none can go.</summary>
+/// <summary>Offers a Clovercat or Thistlecat as a guide to a tree or tower, or says why none can go.</summary>
 public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 {
-    /// <summary>The kinds of notice, which are also how it was closed.</summary>
+    /// <summary>The types of notice, which also tell how it was closed. Used means that the player accepted.</summary>
     public const int Used = -1, Offered = 0, NoneFree = 1, NotNeeded = 2, WrongZone = 3;
-    /// <summary>The base keys of those who find trees on private land, and towers on squares.</summary>
+    /// <summary>Base keys: the Clovercat finds trees in private areas, the Thistlecat towers on squares.</summary>
     public const int TreeGuide = 122, TowerGuide = 133;
 
     [Text] public const int CardsComeBack = 81051;
@@ -24,17 +24,19 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 
     public static UIPopupBrakkaSpecifiedRoraz Page => UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>()!;
 
-    /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
+    /// <summary>Lets the player choose a guide from their free monsters, and sends it off where they are.</summary>
     public static void OpenSpecificRoraz(int baseKey, string title)
     {
         var free = DataManager.Instance.GetInvenRorazList().FindAll(roraz =>
             roraz.m_nBase == baseKey && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
         if (free.Count == 0) Page.SetData(NoneFree, baseKey, null);
-        else UIPopupRorazEntry.Page.Open(title, TableManager.GetString(baseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
-            static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
+        else UIPopupRorazEntry.Page.Open(title,
+            TableManager.GetString(baseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
+            static (tile, roraz) =>
+                tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
     }
 
-    /// <summary>Offers one guide for the lesson, which answers the taps itself.</summary>
+    /// <summary>Shows the picker with one guide for the lesson, which handles the taps itself.</summary>
     public static void OpenSpecificRoraz_Tutorial(int rorazKey, string title) =>
         UIPopupRorazEntry.Page.Open(title, TableManager.GetString(ChooseTreeGuide), [new(rorazKey, 0)],
             static (tile, roraz) => tile.SetData(roraz));
@@ -66,7 +68,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         Show(true);
     }
 
-    /// <summary>The lesson answers the tap itself, and takes nothing.</summary>
+    /// <summary>Shows the offer for the lesson, which handles the tap itself and charges nothing.</summary>
     public void SetData_Tutorial()
     {
         SetData(Offered, TreeGuide, null);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Topics to choose from, and what there is to say about the chosen one.</summary>
+/// <summary>A list of topics, and the text about the selected one.</summary>
 public abstract class HelpPopup(IEnumerable<int> texts) : TerritoryPopup
 {
     [Text] const int Overview = 81305;
@@ -20,11 +20,12 @@ public abstract class HelpPopup(IEnumerable<int> texts) : TerritoryPopup
     public void Click_Focus(int topic) =>
         txtMessage.Text = CommonUtil.Format(texts.ElementAtOrDefault(topic - 1),
             SystemValues.GuardMinutes.Value, SystemValues.WarningHours.Value,
-            SystemValues.HiddenHours.Value, SystemValues.MostFamilyTrees.Value, SystemValues.TaxHours.Value);
+            SystemValues.HiddenHours.Value, SystemValues.MaxFamilyTrees.Value, SystemValues.TaxHours.Value);
 }
 
 /// <summary>Explains the field.</summary>
-public class UIPopupBrakkaHelp() : HelpPopup(Enumerable.Range(FirstText, Topics).Concat(Enumerable.Range(FirstOfLand, TopicsOfLand)))
+public class UIPopupBrakkaHelp()
+    : HelpPopup(Enumerable.Range(FirstText, Topics).Concat(Enumerable.Range(FirstOfLand, TopicsOfLand)))
 {
     const int Topics = 11, TopicsOfLand = 4;
     [Text(Count = Topics)] const int FirstText = 81274;

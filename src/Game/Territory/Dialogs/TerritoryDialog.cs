@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A short text, and what follows when the player agrees to it. Every opening forgets the one before.</summary>
+/// <summary>A short text with a button. Opening it again replaces the text and the action.</summary>
 public abstract class TerritoryDialog : TerritoryPopup
 {
     [Text] protected const int OK = 128;
@@ -25,7 +25,7 @@ public abstract class TerritoryDialog : TerritoryPopup
     public void OnClickOK()
     {
         Show(false);
-        m_OnCbOK?.Invoke(); // it may ask the next question
+        m_OnCbOK?.Invoke(); // after closing, as it may open this dialog again
     }
 }
 
@@ -34,7 +34,7 @@ public class UIPopupBrakkaMsg : TerritoryDialog
     public static void Open(string message) => Open(EUIPage.UIPopupBrakkaMsg, message, null, OK);
     public static void Open(int text) => Open(TableManager.GetString(text));
 
-    /// <summary>Tells that goods of a kind are missing, and leads to the shop.</summary>
+    /// <summary>Says that the player does not have enough of some goods, and leads to the shop.</summary>
     public static void Lack(EGoodsType type) => Open(EUIPage.UIPopupBrakkaMsg,
         BrakkaAttackContainer.Instance.WithLoss(TableManager.GetString(CommonUtil.GetLackGoodsStringID(type))),
         () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
@@ -44,8 +44,8 @@ public class UIPopupBrakkaConfirm : TerritoryDialog
 {
     [Linked] UICustomButton m_btnOK = null!;
 
-    /// <param name="button">Says what is agreed to.</param>
-    /// <param name="loses">Something is gone for good then: the button is red.</param>
+    /// <param name="button">Text of the button, which names the action.</param>
+    /// <param name="loses">True if something is lost for good: the button is then red.</param>
     public static void Open(string message, int button, Action? agreed, bool loses = false)
     {
         Open(EUIPage.UIPopupBrakkaConfirm, message, agreed, button);

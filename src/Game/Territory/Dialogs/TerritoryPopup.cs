@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>A popup that may open on the map as well as in the field, which ignores taps for as long as it is seen.</summary>
+/// <summary>A popup for both the map and the field. The field ignores taps while it is open.</summary>
 public abstract class TerritoryPopup : UIBase
 {
-    readonly FieldLock held = new();
+    readonly FieldLock fieldLock = new();
 
     public override void Show(bool show)
     {
-        if (show) held.Take(); else held.Release();
+        if (show) fieldLock.Take(); else fieldLock.Release();
         base.Show(show);
     }
 
-    public override void ExcuteDestroy() => held.Release();
+    public override void ExcuteDestroy() => fieldLock.Release();
 }

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Renames an area or something that stands on it: first the old name and the fee, then a line to type in. The reply
-/// closes it.
+/// Renames an area or a building: shows first the old name and the price, then an input field. The reply from the
+/// server closes it.
 /// </summary>
 public partial class UIPopupAreaName : TerritoryPopup
 {
@@ -23,7 +23,8 @@ public partial class UIPopupAreaName : TerritoryPopup
     public static bool IsValidString(string name) => WholeName().IsMatch(name);
 
     public void OpenArea(CBrakkaArea area) =>
-        Open(AreaTitle, AreaQuestion, AreaFee, area.strAreaName, area.nNameChangeCount == 0 ? 0 : SystemValues.AreaNamePrice,
+        Open(AreaTitle, AreaQuestion, AreaFee, area.strAreaName,
+            area.nNameChangeCount == 0 ? 0 : SystemValues.AreaNamePrice,
             name => m_NetManager.RequestKingChangeAreaName(name, area.AREA_X, area.AREA_Y));
 
     public void OpenObject(long objSID, string name, int changeCount) =>
@@ -61,10 +62,10 @@ public partial class UIPopupAreaName : TerritoryPopup
         m_txtMsg2.Text = TableManager.GetString(line2);
     }
 
-    /// <summary>Says why the name will not do.</summary>
+    /// <summary>Shows why a name is not accepted.</summary>
     public void SetMessage(int text) => m_txtMsg2.Text = TextTint.Of(TableManager.GetString(text), "warning");
 
-    /// <summary>Enter sends.</summary>
+    /// <summary>Sends the name when the player presses Enter.</summary>
     char OnCallbackValidate(string text, int charIndex, char nAddChar)
     {
         if (nAddChar != '\n' || text == "") return nAddChar;

@@ -2,8 +2,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Something to say about an area and its owner.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <summary>A message about an area and its owner.</summary>
+/// <remarks>The game never opens it.</remarks>
 public class UIPopupBrakkaNotice : TerritoryPopup
 {
     [Linked] Label m_txtAreaName = null!, m_txtOwnerName = null!, m_txtMessage = null!;

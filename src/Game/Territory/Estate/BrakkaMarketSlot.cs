@@ -2,14 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One shelf of the market, and below it what its ware is good for.</summary>
+/// <summary>An item of the market, with a description of its effect below.</summary>
 public class BrakkaMarketSlot : Shelf
 {
     [Linked] Label m_txtDesc = null!;
 
-    public void Init(CShopItemData? ware, int place, Action<CShopItemData> buy)
+    public void Init(CShopItemData? ware, int index, Action<CShopItemData> buy)
     {
-        Stock(ware, place, buy);
+        Stock(ware, index, buy);
         m_txtItemName.Text = ware?.strName ?? "";
         m_txtDesc.Text = ware?.strDesc ?? "";
     }

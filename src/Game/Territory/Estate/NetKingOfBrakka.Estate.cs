@@ -1,6 +1,6 @@
 namespace Game;
 
-// What the player's lands bring, their families, and giving them up.
+// Tax and harvest of the player's areas, their families, and giving them up.
 public partial class NetKingOfBrakka
 {
     [Text] const int CoinsCollected = 81130, KolvaPicked = 81101, NothingRipe = 81359, TreeHasLeft = 81089;
@@ -20,7 +20,7 @@ public partial class NetKingOfBrakka
         if (!Accepted(reply.data) || reply.request.request_flag == 0) return;
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
         Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, reply.data.getTaxCoin), isBrakkaKing: true);
-        Net.RequestKingAreaList(); // each land has earned its share
+        Net.RequestKingAreaList(); // the coins that each area has earned have changed
     }
 
     void OnRecvKingTreeAllHarvest(CResKingTreeAllHarvest reply)
@@ -29,7 +29,8 @@ public partial class NetKingOfBrakka
         foreach (var area in Data.GetBrakkaAreaList()) area.nHarvestableKolva = 0;
         Data.Changed(EData.Areas);
         if (reply.data.harvestKolvaCount <= 0) UIPopupBrakkaMsg.Open(NothingRipe);
-        else Screens.ShowActionMessage(CommonUtil.Format(KolvaPicked, reply.data.harvestKolvaCount), isBrakkaKing: true);
+        else Screens.ShowActionMessage(CommonUtil.Format(KolvaPicked, reply.data.harvestKolvaCount),
+            isBrakkaKing: true);
     }
 
     void OnRecvBrakkaFamilyAgree(CResKingChangeFamilyAgree reply)
@@ -46,7 +47,8 @@ public partial class NetKingOfBrakka
     {
         int slot = reply.request.family_index;
         if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is not { } area) return;
-        if (area.aFamily[slot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
+        if (area.aFamily[slot] is { nSID: not 0 } family)
+            Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
         area.aFamily[slot] = null;
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         FamilyHasLeft();
@@ -54,8 +56,8 @@ public partial class NetKingOfBrakka
 
     static void FamilyHasLeft()
     {
-        NetAttack.AskAgain(EAreaCall.Refresh);
-        Net.RequestKingAreaList(); // the tax has been collected before
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
+        Net.RequestKingAreaList(); // the server has collected the tax, too
     }
 
     void OnRecvBrakkaAreaRelease(CResKingDestroy reply)
@@ -68,7 +70,7 @@ public partial class NetKingOfBrakka
         if (AreaChanged(reply.data, reply.request.Place.nX, reply.request.Place.nY) is { } area) GiveUp(area);
     }
 
-    /// <summary>The land that a request has changed; nothing when it failed.</summary>
+    /// <summary>The area that a request has changed; null if the request has failed.</summary>
     static CBrakkaArea? AreaChanged(ResBase reply, int areaX, int areaY)
     {
         Data.Changed(EData.Areas);
@@ -77,12 +79,14 @@ public partial class NetKingOfBrakka
 
     static void GiveUp(CBrakkaArea area)
     {
-        Screens.HideUI(EUIPage.UIPopupBrakkaManagement); // it would report the land as lost
+        Screens.HideUI(EUIPage.UIPopupBrakkaManagement); // otherwise it would report the area as lost
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
         Data.ReleaseBrakkaArea(area);
         if (GoogleMap_BrakkaKing.Inst is { } map) map.ReturnToMyPosition();
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
-        if (area.eType == EAreaType.Private && UIAttackField.Existing is { } field) field.DestroyObject(area.nOwnerTreeSID);
-        NetAttack.AskAgain(area.eType == EAreaType.Private ? EAreaCall.Released : EAreaCall.Refresh);
+        if (area.eType == EAreaType.Private && UIAttackField.Existing is { } field)
+            field.DestroyObject(area.nOwnerTreeSID);
+        NetAttack.RequestArea(
+            area.eType == EAreaType.Private ? EAreaRequestReason.Released : EAreaRequestReason.Refresh);
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>All lands of the player, and the coins and Kolva that wait there.</summary>
+/// <summary>The list of the player's areas, and the coins and Kolva that can be collected there.</summary>
 public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 {
     enum EOrder { Won, Coins, Kolva }
@@ -20,10 +20,10 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     int m_nRewardCoin;
     List<CBrakkaArea> m_listArea = [];
     /// <summary>
-    /// The trees and towers whose tax is shown, and what each land had earned by then; null before it has been asked
-    /// for.
+    /// The state for which the tax was last requested: the sids of all trees and towers, and what each area had
+    /// earned. Null before the first request.
     /// </summary>
-    List<long>? m_listTaxpayer;
+    List<long>? m_listTaxState;
 
     public static UIPopupBrakkaIntegratedManagement Page =>
         UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>()!;
@@ -37,7 +37,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_Sort.Chosen = (int)EOrder.Won;
         int coins = IsLesson ? SystemValues.TerritoryLessonReward : 0;
         UpdateGetCoin(coins, coins, coins);
-        m_listTaxpayer = null;
+        m_listTaxState = null;
         Show(true);
         m_ScrollView.ResetPosition();
         if (m_UIManager.m_cSceneReturn is { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn)
@@ -56,12 +56,14 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
             ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
             : m_DataManager.GetBrakkaAreaList().FindAll(static area => area.IsMine);
         m_Occupied.Show("icon-territory", $"{areas.Count}");
-        int kolva = m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva); // with the family trees
+        // includes the player's family trees in areas of others
+        int kolva = m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva);
         m_txtRewardKolva.Text = $"{kolva:N0}";
         m_btnKolva.SetEnable(true, kolva > 0);
-        if (!IsLesson) FollowTax(areas);
+        if (!IsLesson) UpdateTax(areas);
         m_listArea = [.. Sorted(areas)];
-        m_ScrollView.Fill(m_listArea, (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
+        m_ScrollView.Fill(m_listArea, (BrakkaAreaSlot row, CBrakkaArea area) =>
+            row.Init(area, ValueText(area), Manage, MoveTo));
     }
 
     IEnumerable<CBrakkaArea> Sorted(List<CBrakkaArea> areas) => (EOrder)m_Sort.Chosen switch
@@ -71,7 +73,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         _ => areas.OrderBy(static area => area.strRegDate, StringComparer.Ordinal),
     };
 
-    string Figure(CBrakkaArea area) => (EOrder)m_Sort.Chosen switch
+    string ValueText(CBrakkaArea area) => (EOrder)m_Sort.Chosen switch
     {
         _ when area.SecondsInDanger > 0 => "",
         EOrder.Coins => CommonUtil.Format(CoinsEarned, area.nAccumulratedCoin),
@@ -85,7 +87,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_ScrollView.ResetPosition();
     }
 
-    // ---- what the lands bring
+    // ---- tax and harvest
 
     public void UpdateGetCoin(int waiting, int accumulated, int daily)
     {
@@ -96,25 +98,26 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_btnReward.SetEnable(true, waiting > 0);
     }
 
-    /// <summary>What is due changes with each land and each family tree that comes or goes, and when it is collected.</summary>
-    void FollowTax(List<CBrakkaArea> areas)
+    /// <summary>Requests the tax if an area or family tree has come or gone, or the tax was collected.</summary>
+    void UpdateTax(List<CBrakkaArea> areas)
     {
         List<long> taxpayers =
         [
             .. areas.SelectMany(static area => new long[] { area.nOwnerTreeSID, area.nAccumulratedCoin }),
             .. areas.SelectMany(static area => area.aFamily).Select(static family => family?.nTreeSID ?? 0),
         ];
-        if (m_listTaxpayer is not null && m_listTaxpayer.SequenceEqual(taxpayers)) return;
-        m_listTaxpayer = taxpayers;
-        AskForTax(collect: false);
+        if (m_listTaxState is not null && m_listTaxState.SequenceEqual(taxpayers)) return;
+        m_listTaxState = taxpayers;
+        RequestTax(collect: false);
     }
 
-    void AskForTax(bool collect) => m_NetManager.RequestManagementReward(collect)
-        .Then(this, tax => UpdateGetCoin(collect ? 0 : tax.data.getTaxCoin, tax.data.coin_sum_count, tax.data.today_coin_count));
+    void RequestTax(bool collect) => m_NetManager.RequestManagementReward(collect)
+        .Then(this, tax => UpdateGetCoin(collect ? 0 : tax.data.getTaxCoin, tax.data.coin_sum_count,
+            tax.data.today_coin_count));
 
     void OnClickReward()
     {
-        if (m_nRewardCoin != 0) AskForTax(collect: true); else UIPopupBrakkaMsg.Open(NoCoins);
+        if (m_nRewardCoin != 0) RequestTax(collect: true); else UIPopupBrakkaMsg.Open(NoCoins);
     }
 
     void OnClickRewardKolva() => m_NetManager.RequestKingTreeAllHarvest();
@@ -133,7 +136,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     }
 }
 
-/// <summary>One of the player's lands with one figure.</summary>
+/// <summary>One of the player's areas, with a number that depends on the sort order.</summary>
 public class BrakkaAreaSlot : Component
 {
     [Linked] Label m_txtAreaName = null!, m_txtFigure = null!;
@@ -141,10 +144,10 @@ public class BrakkaAreaSlot : Component
 
     Action m_OnManage = null!, m_OnMove = null!;
 
-    public void Init(CBrakkaArea area, string figure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
+    public void Init(CBrakkaArea area, string valueText, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
     {
         m_txtAreaName.Text = area.strAreaName;
-        m_txtFigure.Text = figure;
+        m_txtFigure.Text = valueText;
         UIPopupBrakkaManagement.ShowDanger(area, m_Danger);
         m_OnManage = () => manage(area);
         m_OnMove = () => move(area);

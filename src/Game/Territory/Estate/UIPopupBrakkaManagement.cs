@@ -2,24 +2,22 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// One of the player's lands: its name, coins and guards, and the family trees of a private one. It closes when the
-/// land is gone.
-/// </summary>
+/// <summary>Manages one of the player's areas: name, coins, guards and family. Closes if the area is lost.</summary>
 public class UIPopupBrakkaManagement : TerritoryPopup
 {
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002, SoFar = 104005;
     [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
     [Text] const int Strengthen = 105050, ChanceToHold = 105053, MayTakeItUntilThen = 105055;
     [Text] const int AskGiveUpSquare = 105060, ChanceToHoldSquare = 105061;
-    /// <summary>In seconds: finer than that the server does not tell its times.</summary>
-    const float ServersGrain = 1;
+    /// <summary>Precision of the server's times, in seconds.</summary>
+    const float ServerTimePrecision = 1;
 
     [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
     [Linked] Countdown m_Danger = null!;
     [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
-    [Linked] Node m_goDeck = null!, m_goRename = null!, m_goFamily = null!, m_goFamilyOn = null!, m_goFamilyOff = null!;
+    [Linked] Node m_goDeck = null!, m_goRename = null!;
+    [Linked] Node m_goFamily = null!, m_goFamilyOn = null!, m_goFamilyOff = null!;
     [Linked] UICustomButton m_btnFamilyAllow = null!, m_btnFamilyList = null!;
     [Linked] Layout m_FamilySlots = null!;
 
@@ -33,16 +31,18 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     bool IsPrivate => m_cAreaData.eType == EAreaType.Private;
     bool HasFamily => m_cAreaData.aFamily.Any(static family => family is { nSID: not 0 });
 
-    /// <summary>For the field, where the player's list of lands may be old: it is read first.</summary>
+    /// <summary>Reloads the player's areas first, which may be out of date in the field.</summary>
     public void Open(int areaX, int areaY) => m_NetManager.RequestKingAreaList().Then(this, _ =>
     {
-        if (m_DataManager.GetArea(areaX, areaY) is { IsMine: true } area) Open(area); else UIPopupBrakkaMsg.Open(NoLongerYours);
+        if (m_DataManager.GetArea(areaX, areaY) is { IsMine: true } area)
+            Open(area);
+        else UIPopupBrakkaMsg.Open(NoLongerYours);
     });
 
     public void Open(CBrakkaArea area)
     {
         m_cAreaData = area;
-        m_txtAreaName.MayCut = true; // a player wrote it
+        m_txtAreaName.MayCut = true; // a player chose the name
         Show(true);
     }
 
@@ -73,33 +73,35 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         UpdateFamily();
     }
 
-    /// <summary>Until when beaten guards can still be strengthened; nothing while the land is safe.</summary>
+    /// <summary>Shows the countdown of an area whose guards were beaten; hides it while the area is safe.</summary>
     public static void ShowDanger(CBrakkaArea area, Countdown clock, int words = InDanger)
     {
         clock.Words = words;
         clock.Show(area.SecondsInDanger);
         clock.Node.SetActive(area.SecondsInDanger > 0);
-        clock.Finished -= AskAnew;
-        clock.Finished += AskAnew;
+        clock.Finished -= ReloadAreas;
+        clock.Finished += ReloadAreas;
     }
 
-    /// <summary>The land is safe again, or somebody else's.</summary>
-    public static void AskAnew() => UIManager.Instance.CallAfter(ServersGrain, static () => NetManager.Instance.RequestKingAreaList());
+    /// <summary>Reloads the areas when a danger is over: the area is now safe again, or lost.</summary>
+    public static void ReloadAreas() =>
+        UIManager.Instance.CallAfter(ServerTimePrecision, static () => NetManager.Instance.RequestKingAreaList());
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>()!.OpenArea(m_cAreaData);
 
     void OnClickReleaseArea()
     {
         string question = TableManager.GetString(IsPrivate ? AskGiveUp : AskGiveUpSquare);
-        Ask(question, ButtonWords.GiveUpLand, static area =>
+        Confirm(question, ButtonWords.GiveUpLand, static area =>
         {
-            if (area.eType == EAreaType.Private) NetManager.Instance.RequestKingReleaseArea(area.strAreaName, area.AREA_X, area.AREA_Y);
+            if (area.eType == EAreaType.Private)
+                NetManager.Instance.RequestKingReleaseArea(area.strAreaName, area.AREA_X, area.AREA_Y);
             else NetManager.Instance.RequestKingRandmarkDestroy(area.nLandMarkSid, area.AREA_X, area.AREA_Y);
         });
     }
 
-    /// <summary>The answer is about the land that is shown now.</summary>
-    void Ask(string question, int button, Action<CBrakkaArea> agreed)
+    /// <summary>Asks to confirm an action on the area shown now, even if that changes before the answer.</summary>
+    void Confirm(string question, int button, Action<CBrakkaArea> agreed)
     {
         var area = m_cAreaData;
         UIPopupBrakkaConfirm.Open(question, button, () => agreed(area), loses: button != CloseGate);
@@ -123,31 +125,32 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     {
         if (!m_cAreaData.bAllowFamily) m_NetManager.RequestKingFailmyAgree(true, m_nAreaX, m_nAreaY);
         else
-            Ask(TableManager.GetString(AskCloseGate), CloseGate,
+            Confirm(TableManager.GetString(AskCloseGate), CloseGate,
                 area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
     }
 
-    void OnClickReleaseFamily(int slot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName), ButtonWords.SendAway,
+    void OnClickReleaseFamily(int slot) =>
+        Confirm(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName), ButtonWords.SendAway,
         area => m_NetManager.RequestKingFamilyRelease(slot, area.AREA_X, area.AREA_Y));
 
     void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>()!.Open(m_cAreaData);
 }
 
-/// <summary>A place for a family tree: who has it, or that it is free.</summary>
+/// <summary>A place for a family tree: shows whose tree is there, or that it is free.</summary>
 public class CFamilySlot : Component
 {
     [Linked] Node goFamily = null!, goEmpty = null!;
     [Linked] Label txtName = null!;
 
-    Action sendOff = null!;
+    Action release = null!;
 
-    public void Show(CAreaFamily? family, Action sendOff)
+    public void Show(CAreaFamily? family, Action release)
     {
         txtName.Text = family?.strName ?? "";
-        this.sendOff = sendOff;
+        this.release = release;
         goFamily.SetActive(family is { nSID: not 0 });
         goEmpty.SetActive(!goFamily.Active);
     }
 
-    void OnClickRelease() => sendOff();
+    void OnClickRelease() => release();
 }

@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The field's shop. Water and seeds are bought here; a decoration is only chosen, and paid when it is placed.</summary>
+/// <summary>The field's shop. Water and seeds are bought here; buildings are paid for when they are placed.</summary>
 public class UIPopupBrakkaMarket : TerritoryPopup
 {
     [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001;
@@ -23,7 +23,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
         where one.deploy_type == ZoneObjects.Decoration && one.account_sid == m_DataManager.GetAccount().nSid
         select one.deploy_key];
 
-    /// <param name="group">Of its wares, from 1.</param>
+    /// <param name="group">The tab to open, from 1.</param>
     public void Open(int group = 1)
     {
         m_Groups.Chosen = group - 1;
@@ -37,7 +37,8 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     {
         m_Purse.Show();
         foreach (var (nTab, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(nTab + 1).Count > 0);
-        m_ScrollView.Fill(Shelf.Places(Wares(m_Groups.Chosen + 1)), (BrakkaMarketSlot slot, (int Place, CShopItemData? Ware) shelf) =>
+        m_ScrollView.Fill(Shelf.Places(Wares(m_Groups.Chosen + 1)),
+            (BrakkaMarketSlot slot, (int Place, CShopItemData? Ware) shelf) =>
             slot.Init(shelf.Ware, shelf.Place, OnCallbackBuyCheck));
     }
 
@@ -66,18 +67,19 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     {
         bool onSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
         if (onSquare && ware.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
-        else if (!shopKeys.Contains(ware.nKey) && OwnBuildings.Count >= SystemValues.MostBuildings)
-            UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MostBuildings.Value));
-        else Purchase.Ask(LandNote(ware.nKey) + Purchase.Question(AskBuy, ware, ware.strName) + BonusNote(ware.nKey), () => OnCallbackBuy(ware.nKey));
+        else if (!shopKeys.Contains(ware.nKey) && OwnBuildings.Count >= SystemValues.MaxBuildings)
+            UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MaxBuildings.Value));
+        else Purchase.Ask(LandNote(ware.nKey) + Purchase.Question(AskBuy, ware, ware.strName) + BonusNote(ware.nKey),
+            () => OnCallbackBuy(ware.nKey));
     }
 
-    /// <summary>Where and whom a building helps; who buys on somebody else's land knows it.</summary>
+    /// <summary>Says whose monsters a building helps, and who owns the area if it is somebody else's.</summary>
     static string LandNote(int key) => shopKeys.Contains(key) ? ""
         : (ZoneOwner.Here is { IsNobody: false, IsMe: false } owner
             ? CommonUtil.Format(OnTheirLand, owner.Name)
             : TableManager.GetString(OnOwnLand)) + "\n";
 
-    /// <summary>A building whose bonus gives way to that of the player's deck is not bought unawares.</summary>
+    /// <summary>A warning if the building's bonus would not count beside those of the deck; otherwise empty.</summary>
     string BonusNote(int key) => shopKeys.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
         : LastingBonus.Note(LastingBonus.OfBuilding(key),
             LastingBonus.OfKind(deck.Kind).Concat(LastingBonus.OfLeader(deck.Slots[0])));

@@ -1,18 +1,18 @@
 namespace Game;
 
 /// <summary>
-/// The way from one view of the map to another on which the ground seems to pass at an even speed: an arc in the plane of
-/// place and height, as long as a hyperbolic straight line.
+/// An animated move from one view of the map to another. It zooms out, pans and zooms in along the path of van Wijk
+/// and Nuij ("Smooth and efficient zooming and panning"), with easing at both ends.
 /// </summary>
 sealed class Flight
 {
-    /// <summary>How readily it rises instead of sliding.</summary>
-    const double Rise = 2;
-    const double ScreenCells = 1080 / MapView.CellSide, SecondsPerLength = 0.2, Shortest = 0.35, Longest = 2.5;
+    /// <summary>How much it prefers zooming to panning: the square of the paper's rho.</summary>
+    const double RhoSquared = 2;
+    const double ScreenCells = 1080 / MapView.CellSide, SecondsPerLength = 0.2, MinSeconds = 0.35, MaxSeconds = 2.5;
 
-    readonly (double X, double Y) start, way;
-    readonly double startZoom, endZoom, distance, first, last, seconds;
-    double flown;
+    readonly (double X, double Y) start, offset;
+    readonly double startZoom, endZoom, distance, startParameter, endParameter, seconds;
+    double elapsed;
 
     public Flight((double X, double Y) from, double fromZoom, (double X, double Y) to, double toZoom, Action? arrived)
     {
@@ -20,39 +20,40 @@ sealed class Flight
         startZoom = fromZoom;
         endZoom = toZoom;
         Arrived = arrived;
-        way = (Math.IEEERemainder(to.X - from.X, 1), to.Y - from.Y);
-        distance = double.Hypot(way.X, way.Y);
-        double before = Seen(fromZoom);
-        double after = Seen(toZoom);
-        double widening = after * after - before * before;
-        double reach = Rise * distance;
-        (first, last) = IsStraight ? (0, Math.Log(before / after))
-            : (-Math.Asinh((widening + reach * reach) / (2 * before * reach)),
-                -Math.Asinh((widening - reach * reach) / (2 * after * reach)));
-        seconds = Math.Clamp(Math.Abs(last - first) * SecondsPerLength, Shortest, Longest);
+        offset = (Math.IEEERemainder(to.X - from.X, 1), to.Y - from.Y);
+        distance = double.Hypot(offset.X, offset.Y);
+        double startWidth = VisibleFraction(fromZoom);
+        double endWidth = VisibleFraction(toZoom);
+        double widthTerm = endWidth * endWidth - startWidth * startWidth;
+        double scaledDistance = RhoSquared * distance;
+        (startParameter, endParameter) = IsStraight ? (0, Math.Log(startWidth / endWidth))
+            : (-Math.Asinh((widthTerm + scaledDistance * scaledDistance) / (2 * startWidth * scaledDistance)),
+                -Math.Asinh((widthTerm - scaledDistance * scaledDistance) / (2 * endWidth * scaledDistance)));
+        seconds = Math.Clamp(Math.Abs(endParameter - startParameter) * SecondsPerLength, MinSeconds, MaxSeconds);
     }
 
     public Action? Arrived { get; }
-    public bool IsOver => flown >= seconds;
+    public bool IsOver => elapsed >= seconds;
 
-    /// <summary>Straight up or down, as far as the eye can tell.</summary>
-    bool IsStraight => distance < Seen(Math.Max(startZoom, endZoom)) / 100;
+    /// <summary>True if the distance is too short to be noticed, so that only the zoom changes.</summary>
+    bool IsStraight => distance < VisibleFraction(Math.Max(startZoom, endZoom)) / 100;
 
-    /// <summary>The share of the world's width that is on the screen at a zoom.</summary>
-    static double Seen(double zoom) => ScreenCells / Math.Pow(2, zoom);
+    /// <summary>The fraction of the world's width that is visible at a zoom.</summary>
+    static double VisibleFraction(double zoom) => ScreenCells / Math.Pow(2, zoom);
 
     public (double X, double Y, double Zoom) Advance(float delta)
     {
-        flown += delta;
-        double t = (1 - Math.Cos(Math.PI * Math.Min(1, flown / seconds))) / 2;
-        double share = t;
+        elapsed += delta;
+        double t = (1 - Math.Cos(Math.PI * Math.Min(1, elapsed / seconds))) / 2;
+        double fraction = t;
         double zoom = double.Lerp(startZoom, endZoom, t);
         if (!IsStraight && !IsOver)
         {
-            double now = double.Lerp(first, last, t);
-            share = Seen(startZoom) * Math.Sinh(now - first) / (Math.Cosh(now) * Rise * distance);
-            zoom = startZoom + Math.Log2(Math.Cosh(now) / Math.Cosh(first));
+            double parameter = double.Lerp(startParameter, endParameter, t);
+            fraction = VisibleFraction(startZoom)
+                * Math.Sinh(parameter - startParameter) / (Math.Cosh(parameter) * RhoSquared * distance);
+            zoom = startZoom + Math.Log2(Math.Cosh(parameter) / Math.Cosh(startParameter));
         }
-        return (start.X + way.X * share, start.Y + way.Y * share, zoom);
+        return (start.X + offset.X * fraction, start.Y + offset.Y * fraction, zoom);
     }
 }

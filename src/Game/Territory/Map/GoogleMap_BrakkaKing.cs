@@ -4,20 +4,17 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>What a tap on the map means: a grid of areas, or cells of an overview.</summary>
+/// <summary>What a tap on the map selects: an area of the grid, or a cell of an overview.</summary>
 public enum eGridLevel { none, normal, middle, large }
 
-/// <summary>
-/// Shows the territory on the map: the grid with its owners, the overviews, where the player is, and the area that is
-/// picked.
-/// </summary>
+/// <summary>Shows the territory on the map: grid with owners, overviews, the player and the selected area.</summary>
 public sealed class GoogleMap_BrakkaKing : Component
 {
-    /// <summary>An overview is counted in cells of this zoom.</summary>
+    /// <summary>Requests for an overview give their block in cells of this zoom.</summary>
     const int SummaryZoom = 16;
-    /// <summary>From farther away a tap cannot be meant for one area, and leads down to them.</summary>
-    public const double FarthestForAreas = 13;
-    const float SamePlaceMetres = 30, Rest = 0.3f;
+    /// <summary>The lowest zoom at which a tap can select an area. Below it, a tap zooms in.</summary>
+    public const double MinAreaZoom = 13;
+    const float SamePlaceMetres = 30, RestSeconds = 0.3f;
 
     static GoogleMap_BrakkaKing? instance;
 
@@ -27,39 +24,41 @@ public sealed class GoogleMap_BrakkaKing : Component
     [Linked] MapMarker myLocationMarker = null!, myVirtualLocationMarker = null!, mapLongPressEffect = null!;
 
     MapView map = null!;
-    /// <summary>What was asked for last; the answer to anything before it is out of date.</summary>
-    ReqBase? awaited;
-    /// <summary>The hand has moved the view since the grid was laid.</summary>
-    bool isGridBehind;
+    /// <summary>The latest request. Late replies about earlier selections and overviews are ignored.</summary>
+    ReqBase? latestRequest;
+    /// <summary>True if the player has moved the view since the grid was last centred.</summary>
+    bool isGridOutdated;
     /// <summary>
-    /// The last question about areas that nobody has tapped, the view for which it was asked, and whether more are to
-    /// come.
+    /// The request that loads the other areas on the screen, the view for which they are loaded, the time when that
+    /// begins, and whether there are more.
     /// </summary>
-    ReqBase? study;
-    (Geo, double, float) studied;
-    double studyDue;
-    bool hasMore;
+    ReqBase? blockRequest;
+    (Geo, double, float) blocksView;
+    double blocksDue;
+    bool hasMoreBlocks;
 
-    /// <summary>None outside the map's scene.</summary>
+    /// <summary>Null outside the map's scene.</summary>
     public static GoogleMap_BrakkaKing? Inst => instance != null ? instance : null;
 
     public MapView View => map;
     public bool IsPainted => ground.IsPainted;
     public OwnerLayer Owners => owners;
-    /// <summary>Holds the labels of the owners.</summary>
+    /// <summary>The parent of the labels.</summary>
     public Node MyInfoUnits => owners.Node;
     public eGridLevel gridLevel { get; private set; }
-    /// <summary>Where the player really is; none before the first fix.</summary>
+    /// <summary>The device's position, or the player's last one if unknown; null until the scene sets it.</summary>
     public Geo? currGPSLocationInfo => myLocationMarker.Place;
 
-    /// <summary>Somebody explains the map, which takes no taps meanwhile.</summary>
+    /// <summary>True while the map ignores taps, during a lesson or a question.</summary>
     public bool IsShowPOPUP;
-    /// <summary>Warp mode: every tap picks an area, as a held press does.</summary>
+    /// <summary>True in warp mode, where a tap selects an area like a long press.</summary>
     public bool IsMovableBrakkaGo;
 
-    /// <summary>The place in the field from which the player came.</summary>
+    /// <summary>The position in the field from which the player came; null if there is none.</summary>
     public static Geo? VirtualPosition =>
-        BrakkaAttackContainer.Instance.sPos is not { nLat: 0, nLon: 0 } and var from ? new(from.nLat, from.nLon) : null;
+        BrakkaAttackContainer.Instance.sPos is not { nLat: 0, nLon: 0 } and var from
+            ? new(from.nLat, from.nLon)
+            : null;
 
     protected override void OnCreate()
     {
@@ -68,26 +67,26 @@ public sealed class GoogleMap_BrakkaKing : Component
         var gestures = Get<MapGestures>()!;
         gestures.Tapped += OnMapClick;
         gestures.Held += ProcessWarpBrakkaGo;
-        gestures.Moved += () => isGridBehind = true;
+        gestures.Moved += () => isGridOutdated = true;
     }
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(instance, this)) instance = null; // or all its tiles would stay
+        if (ReferenceEquals(instance, this)) instance = null; // otherwise it would keep all tiles in memory
     }
 
     protected override void OnUpdate()
     {
-        if (UIManager.Instance.IsOpen(EUIPage.UIPopup)) Stage.Rest();
-        if (awaited is { Done: false }) return;
-        if (awaited is not null) mapLongPressEffect.Place = null;
-        if (isGridBehind) FollowView();
-        else StudyView();
+        if (UIManager.Instance.IsOpen(EUIPage.UIPopup)) Stage.MarkIdle();
+        if (latestRequest is { Done: false }) return;
+        if (latestRequest is not null) mapLongPressEffect.Place = null;
+        if (isGridOutdated) CentreGrid();
+        else LoadVisibleBlocks();
     }
 
-    // ---- where the map stands
+    // ---- position of the view
 
-    /// <summary>Marks where the player is, and where they came from if that is somewhere else.</summary>
+    /// <summary>Marks the player's position, and the one in the field from which they came if that differs.</summary>
     public void DrawGPS(Geo fix)
     {
         myLocationMarker.Place = fix;
@@ -101,14 +100,14 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     public void ShowArea(int areaX, int areaY) => GoToGrid(new MapCell(areaX, areaY).Middle);
 
-    /// <summary>Flies to a place and shows the areas around it.</summary>
-    public void GoToGrid(Geo place, int zoom = MapCell.AreaZoom)
+    /// <summary>Flies to a position and shows the areas around it.</summary>
+    public void GoToGrid(Geo position, int zoom = MapCell.AreaZoom)
     {
-        map.FlyTo(place, zoom);
-        RequestGrid(MapCell.At(place));
+        map.FlyTo(position, zoom);
+        RequestGrid(MapCell.At(position));
     }
 
-    /// <summary>Rises or sinks to an overview of what is in the middle of the screen.</summary>
+    /// <summary>Zooms to an overview of the region in the middle of the screen.</summary>
     public void GoToOverview(eGridLevel level)
     {
         map.FlyTo(map.Centre, OverviewOf(level).Zoom);
@@ -125,60 +124,68 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         gridLevel = level;
         grid.Centre = centre;
-        awaited = null;
+        latestRequest = null;
         mapLongPressEffect.Place = null;
-        isGridBehind = false;
+        isGridOutdated = false;
     }
 
     /// <summary>
-    /// Near enough to tell areas apart, the grid keeps to the middle of the screen: one question at a time, and the
-    /// hand goes on.
+    /// Moves the grid to the middle of the screen if the zoom is high enough for areas. The player can go on moving
+    /// the map while they are loaded.
     /// </summary>
-    void FollowView()
+    void CentreGrid()
     {
-        isGridBehind = false;
+        isGridOutdated = false;
         var middle = MapCell.At(map.Centre);
-        if (!IsShowPOPUP && map.Zoom >= FarthestForAreas && middle != grid.Centre) RequestGrid(middle, covered: false);
+        if (!IsShowPOPUP && map.Zoom >= MinAreaZoom && middle != grid.Centre) RequestGrid(middle, covered: false);
     }
 
-    /// <summary>While the view rests, asks for one block after another until the whole screen is known.</summary>
-    void StudyView()
+    /// <summary>While the view rests, loads one block after another until all visible areas are known.</summary>
+    void LoadVisibleBlocks()
     {
-        if (IsShowPOPUP || gridLevel != eGridLevel.normal || map.Zoom < FarthestForAreas) return;
-        if ((map.Centre, map.Zoom, map.Width) is var view && view != studied)
+        if (IsShowPOPUP || gridLevel != eGridLevel.normal || map.Zoom < MinAreaZoom) return;
+        if ((map.Centre, map.Zoom, map.Width) is var view && view != blocksView)
         {
-            studied = view;
-            studyDue = Clock.RealTime + Rest;
-            hasMore = true;
+            blocksView = view;
+            blocksDue = Clock.RealTime + RestSeconds;
+            hasMoreBlocks = true;
         }
-        if (!hasMore || Clock.RealTime < studyDue || study is { Done: false }) return;
-        if (owners.NextBlock() is { } block) study = AskForAreas(block, covered: false); else hasMore = false;
+        if (!hasMoreBlocks || Clock.RealTime < blocksDue || blockRequest is { Done: false }) return;
+        if (owners.NextBlock() is { } block)
+            blockRequest = RequestBlock(block, covered: false);
+        else hasMoreBlocks = false;
     }
 
-    /// <summary>Asks what a block of areas holds. Its answer stays true, and is shown however late it comes.</summary>
-    ReqBase AskForAreas(MapCell centre, bool covered)
+    /// <summary>Requests a block of areas. A late reply is shown too, but not while the map ignores taps.</summary>
+    ReqBase RequestBlock(MapCell centre, bool covered)
     {
         var (start, end) = Range(centre, AreaGrid.Reach);
         var request = NetManager.Instance.RequestKingMainInfo(start, end, covered);
-        request.Then(this, reply => { if (!IsShowPOPUP) owners.Show(centre, reply.data.kingArea, reply.data.zoneArea); });
+        request.Then(this, reply =>
+        {
+            if (!IsShowPOPUP) owners.Show(centre, reply.data.kingArea, reply.data.zoneArea);
+        });
         return request;
     }
 
-    /// <summary>An area has another holder, name or family than the map has been told.</summary>
-    public static void Renew(int areaX, int areaY) { if (Inst is { } map) map.AskForAreas(new(areaX, areaY), covered: false); }
+    /// <summary>Reloads an area, and those around it, after a change of its holder, name or family.</summary>
+    public static void Renew(int areaX, int areaY)
+    {
+        if (Inst is { } map) map.RequestBlock(new(areaX, areaY), covered: false);
+    }
 
-    /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
+    /// <summary>Shows the areas around one without moving the view.</summary>
     public ReqBase RequestGrid(MapCell centre, bool covered = true)
     {
         MoveGrid(eGridLevel.normal, centre);
-        return awaited = AskForAreas(centre, covered);
+        return latestRequest = RequestBlock(centre, covered);
     }
 
-    /// <summary>For a lesson: a grid with this one area, whatever the server would say.</summary>
+    /// <summary>Shows a grid with a single invented area, for lessons.</summary>
     public void ShowInvented(KingAreaVO area)
     {
         MoveGrid(eGridLevel.normal, new(area.area_x, area.area_y));
-        owners.Forget();
+        owners.Clear();
         DrawRect([area], []);
     }
 
@@ -188,11 +195,11 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (grid.Centre is { } centre) owners.Show(centre, areaList, zoneAreaList);
     }
 
-    /// <summary>The first tap chooses a cell, the second asks what it holds.</summary>
-    void TapOverview(eGridLevel level, Geo place)
+    /// <summary>Selects a cell on the first tap, and requests its counts on the second.</summary>
+    void TapOverview(eGridLevel level, Geo position)
     {
         var (zoom, scale) = OverviewOf(level);
-        var cell = MapCell.At(place, zoom);
+        var cell = MapCell.At(position, zoom);
         if (cell != grid.Centre)
         {
             MoveGrid(level, cell);
@@ -203,35 +210,36 @@ public sealed class GoogleMap_BrakkaKing : Component
             UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo, scale * scale));
     }
 
-    /// <summary>East and west it may reach over the date line; north and south it ends with the world.</summary>
+    /// <summary>Returns the corners of a block. It can cross the date line, but not the north or south edge.</summary>
     static (Vector2 Start, Vector2 End) Range(MapCell centre, int reach) =>
-        (new(centre.X - reach, Math.Max(0, centre.Y - reach)), new(centre.X + reach, Math.Min((1 << centre.Zoom) - 1, centre.Y + reach)));
+        (new(centre.X - reach, Math.Max(0, centre.Y - reach)),
+            new(centre.X + reach, Math.Min((1 << centre.Zoom) - 1, centre.Y + reach)));
 
-    void Await<TReply>(ReqBase<TReply> request, Action<TReply> answered) where TReply : ResponseEvent, new()
+    void Await<TReply>(ReqBase<TReply> request, Action<TReply> onReply) where TReply : ResponseEvent, new()
     {
-        awaited = request;
-        request.Then(this, reply => { if (awaited == request) answered(reply); });
+        latestRequest = request;
+        request.Then(this, reply => { if (latestRequest == request) onReply(reply); });
     }
 
     // ---- taps
 
-    void OnMapClick(Geo place)
+    void OnMapClick(Geo position)
     {
         if (IsShowPOPUP) return;
-        if (IsMovableBrakkaGo) ProcessWarpBrakkaGo(place);
-        else if (gridLevel is eGridLevel.middle or eGridLevel.large) TapOverview(gridLevel, place);
-        else if (map.Zoom < FarthestForAreas) GoToGrid(place);
-        else RequestGrid(MapCell.At(place));
+        if (IsMovableBrakkaGo) ProcessWarpBrakkaGo(position);
+        else if (gridLevel is eGridLevel.middle or eGridLevel.large) TapOverview(gridLevel, position);
+        else if (map.Zoom < MinAreaZoom) GoToGrid(position);
+        else RequestGrid(MapCell.At(position));
     }
 
-    /// <summary>Asks the server about the area at a place, and offers to go there.</summary>
-    void ProcessWarpBrakkaGo(Geo place)
+    /// <summary>Requests the area at a position, and offers to go there.</summary>
+    void ProcessWarpBrakkaGo(Geo position)
     {
         if (IsShowPOPUP) return;
-        var area = MapCell.At(place);
+        var area = MapCell.At(position);
         bool here = currGPSLocationInfo is { } fix && MapCell.At(fix) == area;
-        mapLongPressEffect.Place = place;
+        mapLongPressEffect.Place = position;
         Await(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, place, here));
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, position, here));
     }
 }

@@ -2,36 +2,37 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The painted country, in the pictures that come nearest to a dot for a pixel.</summary>
+/// <summary>The ground of the map. It uses the tiles whose resolution is closest to that of the screen.</summary>
 public sealed class GroundLayer : MapLayer<Picture>
 {
-    const int CoarserAhead = 3;
+    const int PrefetchSteps = 3;
 
     readonly List<MapCell> cells = [];
-    readonly Picture unseen = new();
+    readonly Picture prefetched = new();
     Comparison<MapCell>? nearestFirst;
 
-    /// <summary>All that is on the screen is there in full.</summary>
+    /// <summary>True if everything on the screen is shown in full resolution.</summary>
     public bool IsPainted { get; private set; }
 
-    /// <summary>A picture is twice as wide as a cell of the view's zoom.</summary>
-    public static int PictureZoom(MapView view) => (int)Math.Round(view.Zoom) - 1;
+    /// <summary>The zoom of the tiles for a view. A tile is twice as wide as a cell of the view's zoom.</summary>
+    public static int TileZoom(MapView view) => (int)Math.Round(view.Zoom) - 1;
 
-    protected override void Lay()
+    protected override void PlaceItems()
     {
-        int zoom = PictureZoom(View);
+        int zoom = TileZoom(View);
         View.ListCells(zoom, 0, cells);
-        cells.Sort(nearestFirst ??= (a, b) => View.ToScreen(a).LengthSquared().CompareTo(View.ToScreen(b).LengthSquared()));
+        cells.Sort(nearestFirst ??= (a, b) =>
+            View.ToScreen(a).LengthSquared().CompareTo(View.ToScreen(b).LengthSquared()));
         IsPainted = true;
         foreach (var cell in cells)
         {
-            var picture = Put(View.ToScreen(cell));
-            picture.Size = new(View.SideOf(zoom) + 0.1f); // rounding must not open a seam
+            var picture = PlaceItem(View.ToScreen(cell));
+            picture.Size = new(View.CellSideAt(zoom) + 0.1f); // so that rounding leaves no gap
             IsPainted &= Painter.Show(picture, zoom, cell.X, cell.Y);
         }
 
-        // what will stand in when the view slides or rises is painted ahead
-        View.ListCells(Math.Max(0, zoom - CoarserAhead), View.Height, cells);
-        foreach (var cell in cells) Painter.Show(unseen, cell.Zoom, cell.X, cell.Y);
+        // paint in advance the coarser tiles that are shown first when the view moves or zooms out
+        View.ListCells(Math.Max(0, zoom - PrefetchSteps), View.Height, cells);
+        foreach (var cell in cells) Painter.Show(prefetched, cell.Zoom, cell.X, cell.Y);
     }
 }

@@ -2,22 +2,23 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>One square of the map at a zoom. Those of zoom 15 are the areas.</summary>
+/// <summary>A cell of the map at a zoom. Those of zoom 15 are the areas.</summary>
 public readonly record struct MapCell(int X, int Y, int Zoom = MapCell.AreaZoom)
 {
     public const int AreaZoom = PlaceName.AreaZoom;
 
-    public static MapCell At(Geo place, int zoom = AreaZoom)
+    public static MapCell At(Geo position, int zoom = AreaZoom)
     {
-        var (x, y) = place.ToTile(zoom);
+        var (x, y) = position.ToTile(zoom);
         return new MapCell((int)Math.Floor(x), Math.Clamp((int)y, 0, (1 << zoom) - 1), zoom).Beside(0, 0);
     }
 
     public Geo Middle => Geo.OfTile(X + 0.5, Y + 0.5, Zoom);
 
-    /// <summary>The world closes east and west, but ends north and south.</summary>
+    /// <summary>Returns the cell this many steps away. East and west it wraps around at the date line.</summary>
     public MapCell Beside(int east, int south) => new((X + east) & ((1 << Zoom) - 1), Y + south, Zoom);
 
-    /// <summary>How many cells away another one is, where a diagonal step counts as one.</summary>
-    public int DistanceTo(MapCell other) => Math.Max((int)Math.Abs(Math.IEEERemainder(X - other.X, 1 << Zoom)), Math.Abs(Y - other.Y));
+    /// <summary>Distance in cells, where a diagonal step counts as one.</summary>
+    public int DistanceTo(MapCell other) =>
+        Math.Max((int)Math.Abs(Math.IEEERemainder(X - other.X, 1 << Zoom)), Math.Abs(Y - other.Y));
 }

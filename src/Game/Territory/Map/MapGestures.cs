@@ -5,17 +5,17 @@ using Game.Country;
 namespace Game;
 
 /// <summary>
-/// The hand on the map: a drag slides it and lets it glide on, the wheel zooms towards the pointer; taps and held
-/// presses are passed on.
+/// Mouse and touch input of the map. Dragging moves it with momentum, the wheel zooms towards the pointer, and taps
+/// and long presses raise events.
 /// </summary>
 public sealed class MapGestures : Component, IPointerTarget
 {
-    const float HoldSeconds = 0.5f, LevelsPerNotch = 0.5f, ZoomPace = 14, GlideLeftAfterSecond = 0.02f;
-    const float FastestGlide = 6000;
+    const float HoldSeconds = 0.5f, LevelsPerNotch = 0.5f, ZoomSpeed = 14, SpeedKeptPerSecond = 0.02f;
+    const float MaxGlideSpeed = 6000;
 
     MapView view = null!;
-    Vector2 pressedAt, speed, zoomAt;
-    float levelsToGo;
+    Vector2 lastPosition, speed, zoomCentre;
+    float remainingLevels;
     double? pressedSince;
     bool dragging;
 
@@ -31,7 +31,7 @@ public sealed class MapGestures : Component, IPointerTarget
         pressedSince = down ? Clock.RealTime : null;
         if (down)
         {
-            pressedAt = Pointer.Position;
+            lastPosition = Pointer.Position;
             speed = default;
         }
     }
@@ -57,41 +57,43 @@ public sealed class MapGestures : Component, IPointerTarget
         if (view.IsFlying)
         {
             speed = default;
-            levelsToGo = 0;
+            remainingLevels = 0;
         }
-        var before = (view.Centre, view.Zoom);
+        var previousView = (view.Centre, view.Zoom);
         Slide(delta);
         Zoom(delta);
-        if ((view.Centre, view.Zoom) != before) Moved?.Invoke();
+        if ((view.Centre, view.Zoom) != previousView) Moved?.Invoke();
     }
 
     void Slide(float delta)
     {
         if (dragging)
         {
-            // from where it was pressed, so that the ground stays under the hand
-            var way = Pointer.Position - pressedAt;
-            view.Slide(way);
-            pressedAt = Pointer.Position;
-            speed = Vector2.Lerp(speed, way / delta, Math.Min(1, 20 * delta));
+            // includes the movement before the drag began, so that the ground stays under the finger
+            var movement = Pointer.Position - lastPosition;
+            view.Slide(movement);
+            lastPosition = Pointer.Position;
+            speed = Vector2.Lerp(speed, movement / delta, Math.Min(1, 20 * delta));
         }
-        else if (speed.Length() is > 10 and var pace)
+        else if (speed.Length() is > 10 and var length)
         {
-            speed *= Math.Min(1, FastestGlide / pace) * MathF.Pow(GlideLeftAfterSecond, delta);
+            speed *= Math.Min(1, MaxGlideSpeed / length) * MathF.Pow(SpeedKeptPerSecond, delta);
             view.Slide(speed * delta);
         }
     }
 
     void Zoom(float delta)
     {
-        if (Pointer.WheelTurn != 0 && ReferenceEquals(Pointer.Over, view))
+        if (Pointer.WheelDelta != 0 && ReferenceEquals(Pointer.Over, view))
         {
-            levelsToGo += Pointer.WheelTurn * LevelsPerNotch;
-            zoomAt = Pointer.Position;
+            remainingLevels += Pointer.WheelDelta * LevelsPerNotch;
+            zoomCentre = Pointer.Position;
         }
-        if (levelsToGo == 0) return;
-        float step = Math.Abs(levelsToGo) < 0.002f ? levelsToGo : levelsToGo * Math.Min(1, ZoomPace * delta);
-        levelsToGo -= step;
-        view.ZoomAt(zoomAt, step);
+        if (remainingLevels == 0) return;
+        float step = Math.Abs(remainingLevels) < 0.002f
+            ? remainingLevels
+            : remainingLevels * Math.Min(1, ZoomSpeed * delta);
+        remainingLevels -= step;
+        view.ZoomAt(zoomCentre, step);
     }
 }

@@ -4,17 +4,14 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>
-/// Things of one template on the map. They are laid out anew in every frame, and as many are kept as were ever seen at
-/// once.
-/// </summary>
+/// <summary>Items of one template on the map, placed again every frame. Unused ones are hidden and reused.</summary>
 public abstract class MapLayer<T> : Component where T : Component
 {
-    /// <summary>The name of the template that is made for each thing.</summary>
+    /// <summary>The name of the template for the items.</summary>
     public string Cell = "";
 
-    readonly List<T> things = [];
-    int laid;
+    readonly List<T> items = [];
+    int usedCount;
 
     protected MapView View { get; private set; } = null!;
     protected TilePainter Painter => field ??= View.Get<TilePainter>()!;
@@ -22,22 +19,22 @@ public abstract class MapLayer<T> : Component where T : Component
 
     protected override void OnCreate() => View = Node.GetInParents<MapView>()!;
 
-    /// <summary>Calls <see cref="Put"/> for everything that is to be seen.</summary>
-    protected abstract void Lay();
+    /// <summary>Calls <see cref="PlaceItem"/> for everything that is visible.</summary>
+    protected abstract void PlaceItems();
 
-    protected T Put(Vector2 place)
+    protected T PlaceItem(Vector2 position)
     {
-        if (laid == things.Count) things.Add(Templates.Find(Cell)!.Instantiate(Node).Get<T>()!);
-        var thing = things[laid++];
-        thing.Node.LocalPosition = new(place, 0);
-        thing.Node.SetActive(true);
-        return thing;
+        if (usedCount == items.Count) items.Add(Templates.Find(Cell)!.Instantiate(Node).Get<T>()!);
+        var item = items[usedCount++];
+        item.Node.LocalPosition = new(position, 0);
+        item.Node.SetActive(true);
+        return item;
     }
 
     protected sealed override void OnLateUpdate()
     {
-        laid = 0;
-        Lay();
-        for (int i = laid; i < things.Count; i++) things[i].Node.SetActive(false);
+        usedCount = 0;
+        PlaceItems();
+        for (int i = usedCount; i < items.Count; i++) items[i].Node.SetActive(false);
     }
 }

@@ -3,12 +3,12 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Keeps its node on a place of the map. It is not seen while it has none, and small on the label of an owner.</summary>
+/// <summary>Keeps its node at a position on the map, hidden if it is null and smaller on an owner's label.</summary>
 public sealed class MapMarker : Component
 {
-    const float OverLabel = 0.55f;
+    const float ScaleOnLabel = 0.55f;
 
-    /// <summary>It stands exactly on its place, even if it covers words there.</summary>
+    /// <summary>True to stay exactly at the position, even if that covers an owner's label.</summary>
     public bool Exact;
 
     MapView view = null!;
@@ -34,8 +34,8 @@ public sealed class MapMarker : Component
     protected override void OnLateUpdate()
     {
         if (Place is not { } place) return;
-        var spot = view.ToScreen(place);
-        Node.LocalScale = new(owners.Hides(spot, 0) ? OverLabel : 1);
-        Node.LocalPosition = new(Exact ? spot : owners.KeepOffWords(spot), 0);
+        var position = view.ToScreen(place);
+        Node.LocalScale = new(owners.CoversLabel(position, 0) ? ScaleOnLabel : 1);
+        Node.LocalPosition = new(Exact ? position : owners.AvoidText(position), 0);
     }
 }

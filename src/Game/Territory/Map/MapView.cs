@@ -5,27 +5,27 @@ using Game.Country;
 namespace Game;
 
 /// <summary>
-/// What part of the world is on the screen. It draws nothing: the layers below it ask it every frame where their things stand.
-/// Places on the screen are in interface units from its middle.
+/// The part of the map that is on the screen. It draws nothing itself: in every frame, the layers below it ask where
+/// to put their items. Screen positions are in interface units from the centre.
 /// </summary>
 public sealed class MapView : Panel
 {
-    /// <summary>At the farthest zoom the world still fills an upright window from top to bottom.</summary>
-    public const double Farthest = 3, Nearest = 17;
-    /// <summary>The side of a cell at its own zoom.</summary>
+    /// <summary>At the lowest zoom, the world still fills the height of a portrait window.</summary>
+    public const double MinZoom = 3, MaxZoom = 17;
+    /// <summary>The side of a cell at its own zoom, in interface units.</summary>
     public const float CellSide = 270;
 
-    double x = 0.5, y = 0.5; // the middle of the screen; the world is 1 wide
+    double x = 0.5, y = 0.5; // the centre of the screen; the whole map is 1 wide
     double worldSide = CellSide * 8;
     Flight? flight;
 
     /// <summary>
-    /// The world stays wider than the window by a picture of the ground, a quarter of it at most: none is due at both
-    /// ends.
+    /// The lowest zoom for this window. The world must be wider than the window by one tile of the ground (at most a
+    /// quarter of the world), otherwise the same tile would be needed at both ends.
     /// </summary>
-    double FarthestHere => Math.Max(Farthest, Math.Log2(Width / CellSide * 4 / 3));
+    double MinZoomHere => Math.Max(MinZoom, Math.Log2(Width / CellSide * 4 / 3));
 
-    public double Zoom { get; private set; } = Farthest;
+    public double Zoom { get; private set; } = MinZoom;
     public Geo Centre => Geo.OfTile(x, y, 0);
     public bool IsFlying => flight is not null;
 
@@ -33,81 +33,87 @@ public sealed class MapView : Panel
     {
         flight = null;
         var (east, south) = centre.ToTile(0);
-        Set(east, south, zoom);
+        SetView(east, south, zoom);
     }
 
     /// <summary>
-    /// Rises as far as the way needs, and comes down there. Whatever else moves the map ends the flight, without
-    /// arrival.
+    /// Flies to a position, zooming out on the way if it is far. Any other movement of the map cancels the flight, and
+    /// arrived is not called.
     /// </summary>
     public void FlyTo(Geo centre, double zoom, Action? arrived = null) =>
-        flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, FarthestHere, Nearest), arrived);
+        flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, MinZoomHere, MaxZoom), arrived);
 
-    public void Slide(Vector2 way)
+    public void Slide(Vector2 delta)
     {
         flight = null;
-        Set(x - way.X / worldSide, y + way.Y / worldSide, Zoom);
+        SetView(x - delta.X / worldSide, y + delta.Y / worldSide, Zoom);
     }
 
-    /// <summary>Zooms by so many levels; what lies at that place of the screen stays there.</summary>
-    public void ZoomAt(Vector2 place, double levels)
+    /// <summary>Zooms by a number of levels, and keeps the ground at a screen position where it is.</summary>
+    public void ZoomAt(Vector2 position, double levels)
     {
-        var (east, south) = ToCells(place, 0);
-        Set(x, y, Zoom + levels);
-        Slide(place - ToScreen(east, south, 0, around: place));
+        var (east, south) = ToCells(position, 0);
+        SetView(x, y, Zoom + levels);
+        Slide(position - ToScreen(east, south, 0, around: position));
     }
 
-    void Set(double east, double south, double zoom)
+    void SetView(double east, double south, double zoom)
     {
-        Zoom = Math.Clamp(zoom, FarthestHere, Nearest);
+        Zoom = Math.Clamp(zoom, MinZoomHere, MaxZoom);
         worldSide = CellSide * Math.Pow(2, Zoom);
         double half = Height / 2 / worldSide;
         x = east - Math.Floor(east);
         y = Math.Clamp(south, half, 1 - half);
     }
 
-    /// <summary>In a window that has become wider the world may end before its sides.</summary>
-    protected override void OnResized() => Set(x, y, Zoom);
+    /// <summary>Zooms in if the window has become too wide for the world.</summary>
+    protected override void OnResized() => SetView(x, y, Zoom);
 
     protected override void OnUpdate()
     {
-        if (flight is not { } going) return;
-        var (east, south, zoom) = going.Advance(Clock.RealDelta);
-        Set(east, south, zoom);
-        if (!going.IsOver) return;
+        if (flight is not { } current) return;
+        var (east, south, zoom) = current.Advance(Clock.RealDelta);
+        SetView(east, south, zoom);
+        if (!current.IsOver) return;
         flight = null;
-        going.Arrived?.Invoke();
+        current.Arrived?.Invoke();
     }
 
-    /// <summary>How large the cells of a zoom are now.</summary>
-    public float SideOf(int zoom) => (float)(worldSide / (1 << zoom));
+    /// <summary>The side of a cell of this zoom on the screen, in interface units.</summary>
+    public float CellSideAt(int zoom) => (float)(worldSide / (1 << zoom));
 
-    /// <summary>Where a point, counted in cells of a zoom, is seen: of its copies round the world the nearest.</summary>
+    /// <summary>
+    /// The screen position of a point that is given in cells of a zoom. The map repeats east and west: this is the
+    /// copy nearest to <paramref name="around"/>.
+    /// </summary>
     public Vector2 ToScreen(double east, double south, int zoom, Vector2 around = default) => new(
         around.X + (float)(Math.IEEERemainder(east / (1 << zoom) - x - around.X / worldSide, 1) * worldSide),
         (float)((y - south / (1 << zoom)) * worldSide));
 
     public Vector2 ToScreen(MapCell cell) => ToScreen(cell.X + 0.5, cell.Y + 0.5, cell.Zoom);
 
-    public Vector2 ToScreen(Geo place)
+    public Vector2 ToScreen(Geo position)
     {
-        var (east, south) = place.ToTile(0);
+        var (east, south) = position.ToTile(0);
         return ToScreen(east, south, 0);
     }
 
-    public (double East, double South) ToCells(Vector2 place, int zoom) =>
-        ((x + place.X / worldSide) * (1 << zoom), (y - place.Y / worldSide) * (1 << zoom));
+    public (double East, double South) ToCells(Vector2 position, int zoom) =>
+        ((x + position.X / worldSide) * (1 << zoom), (y - position.Y / worldSide) * (1 << zoom));
 
-    public Geo ToGeo(Vector2 place)
+    public Geo ToGeo(Vector2 position)
     {
-        var (east, south) = ToCells(place, 0);
+        var (east, south) = ToCells(position, 0);
         return Geo.OfTile(east, south, 0);
     }
 
-    /// <summary>Whether something of that size is on the screen there.</summary>
-    public bool Sees(Vector2 place, float size) => 2 * Math.Abs(place.X) < Width + size && 2 * Math.Abs(place.Y) < Height + size;
+    /// <summary>True if any part of an item of this size would be visible at a screen position.</summary>
+    public bool IsVisible(Vector2 position, float size) =>
+        2 * Math.Abs(position.X) < Width + size && 2 * Math.Abs(position.Y) < Height + size;
 
-    /// <summary>Lists the cells of a zoom that are on the screen or within a margin of it, from north to south.</summary>
+    /// <summary>
+    /// Lists the cells of a zoom that are on the screen or within a margin of it, from north to south.
+    /// </summary>
     public void ListCells(int zoom, float margin, List<MapCell> into)
     {
         var corner = new Vector2(Width / 2 + margin, -Height / 2 - margin);

@@ -3,27 +3,25 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>The names of cities, towns and villages, except where the owners of areas stand.</summary>
+/// <summary>The names of cities, towns and villages, except where there are labels of owners.</summary>
 public sealed class NameLayer : MapLayer<Label>
 {
-    const float Widest = 300, PinHeight = 110, BelowPin = 70, LineHeight = 40;
+    const float MaxWidth = 300, PinHeight = 110, BelowPin = 70, LineHeight = 40;
 
     readonly List<MapCell> cells = [];
-    readonly Dictionary<PlaceName, string> words = [];
+    readonly Dictionary<PlaceName, string> texts = [];
 
-    /// <summary>
-    /// Where each name was last put. There are fewer names than places, and no two in one view bear the same.
-    /// </summary>
-    readonly Dictionary<PlaceName, Geo> bearers = [];
+    /// <summary>Where each name was last shown. Settlements can share a name, but a view shows it only once.</summary>
+    readonly Dictionary<PlaceName, Geo> shownPositions = [];
     int zoom, movedNames;
 
-    protected override void Lay()
+    protected override void PlaceItems()
     {
-        int seen = GroundLayer.PictureZoom(View);
-        if (seen != zoom) bearers.Clear(); // another picture names other places
-        zoom = seen;
+        int tileZoom = GroundLayer.TileZoom(View);
+        if (tileZoom != zoom) shownPositions.Clear(); // tiles of another zoom have other names
+        zoom = tileZoom;
         movedNames = 0;
-        View.ListCells(zoom, Widest / 2, cells);
+        View.ListCells(zoom, MaxWidth / 2, cells);
         foreach (var cell in cells)
         {
             var names = Painter.NamesOn(cell.Zoom, cell.X, cell.Y);
@@ -33,24 +31,26 @@ public sealed class NameLayer : MapLayer<Label>
 
     void Show(MapName name)
     {
-        var place = View.ToScreen(name.Place);
-        bool givesWay = false;
-        // the player's pin would stand on the name of their own village
+        var position = View.ToScreen(name.Place);
+        bool isMoved = false;
+        // names move away from the player's pin, which would cover the name of their own village
         if (GoogleMap_BrakkaKing.Inst?.currGPSLocationInfo is { } me
-            && place - View.ToScreen(me) is { X: > -Widest / 2 and < Widest / 2, Y: > -BelowPin and < PinHeight } off)
+            && position - View.ToScreen(me) is var offset
+            && Math.Abs(offset.X) < MaxWidth / 2
+            && offset.Y is > -BelowPin and < PinHeight)
         {
-            place.Y -= off.Y + BelowPin + movedNames * LineHeight;
-            givesWay = true;
+            position.Y -= offset.Y + BelowPin + movedNames * LineHeight;
+            isMoved = true;
         }
-        if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
-        if (bearers.TryGetValue(name.Name, out var bearer)
-            && bearer != name.Place && View.Sees(View.ToScreen(bearer), Widest))
+        if (!View.IsVisible(position, MaxWidth) || Owners.CoversLabel(position, MaxWidth / 2)) return;
+        if (shownPositions.TryGetValue(name.Name, out var shownPosition)
+            && shownPosition != name.Place && View.IsVisible(View.ToScreen(shownPosition), MaxWidth))
         {
             return;
         }
-        bearers[name.Name] = name.Place;
-        if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
-        Put(place).Text = text;
-        if (givesWay) movedNames++;
+        shownPositions[name.Name] = name.Place;
+        if (!texts.TryGetValue(name.Name, out var text)) texts[name.Name] = text = name.Name.ToString();
+        PlaceItem(position).Text = text;
+        if (isMoved) movedNames++;
     }
 }

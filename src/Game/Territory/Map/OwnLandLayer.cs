@@ -2,33 +2,30 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A pin on the player's own areas, wherever they are. Of those that would stand on each other, one stands for all: one
-/// in danger, if any.
-/// </summary>
+/// <summary>Pins on the player's own areas. Of overlapping ones, one is shown: one in danger, if any.</summary>
 public sealed class OwnLandLayer : MapLayer<LandPin>
 {
     const float PinSize = 100;
 
     readonly List<MapCell> cells = [];
-    /// <summary>For every cell of a zoom that holds land of the player's, one of the areas.</summary>
+    /// <summary>The area that gets the pin, for each cell that contains areas of the player.</summary>
     readonly Dictionary<MapCell, CBrakkaArea> pins = [];
     (int Zoom, long Changes) gathered;
 
-    protected override void Lay()
+    protected override void PlaceItems()
     {
         if (!Owners.ShowsIcons) return;
         int zoom = Math.Min(MapCell.AreaZoom, (int)View.Zoom);
         Gather(zoom);
-        bool labelled = View.SideOf(MapCell.AreaZoom) > UIBrakkaKingInfo.LeastSideWithWords;
+        bool labelled = View.CellSideAt(MapCell.AreaZoom) > UIBrakkaKingInfo.MinLabelSide;
         View.ListCells(zoom, PinSize, cells);
-        foreach (bool inDanger in (ReadOnlySpan<bool>)[false, true]) // their clocks lie over the other pins
+        foreach (bool inDanger in (ReadOnlySpan<bool>)[false, true]) // danger last, so that its countdown is on top
             foreach (var cell in cells)
             {
                 if (!pins.TryGetValue(cell, out var area) || area.strGuardEnd != "" != inDanger) continue;
-                var place = new MapCell(area.AREA_X, area.AREA_Y);
-                bool isLabelled = labelled && Owners.Has(place);
-                if (!isLabelled || inDanger) Put(View.ToScreen(place)).Show(area, isLabelled);
+                var areaCell = new MapCell(area.AREA_X, area.AREA_Y);
+                bool isLabelled = labelled && Owners.Has(areaCell);
+                if (!isLabelled || inDanger) PlaceItem(View.ToScreen(areaCell)).Show(area, isLabelled);
             }
     }
 
@@ -50,7 +47,7 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
     }
 }
 
-/// <summary>The pin of one area; where the map says whose it is, only its clock is left.</summary>
+/// <summary>The pin of an area. If the area also has a label, only the countdown is shown.</summary>
 public sealed class LandPin : Component
 {
     [Linked] Node pin = null!, plate = null!;
@@ -67,5 +64,5 @@ public sealed class LandPin : Component
         danger.Show(area.SecondsInDanger);
     }
 
-    void OnTimeIsUp() => UIPopupBrakkaManagement.AskAnew();
+    void OnTimeIsUp() => UIPopupBrakkaManagement.ReloadAreas();
 }

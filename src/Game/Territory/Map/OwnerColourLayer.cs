@@ -3,24 +3,24 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// From afar only the corners of an area are left, whose colour tells whose it is; from farther still the map says
-/// nothing of owners.
+/// Shows coloured corners instead of labels where these would be too small. The colour tells whose an area is. At even
+/// lower zooms, nothing is shown.
 /// </summary>
 public sealed class OwnerColourLayer : MapLayer<Sprite>
 {
     readonly List<MapCell> cells = [];
 
-    protected override void Lay()
+    protected override void PlaceItems()
     {
-        float side = View.SideOf(MapCell.AreaZoom);
-        if (View.Zoom < GoogleMap_BrakkaKing.FarthestForAreas || side > UIBrakkaKingInfo.LeastSideWithWords) return;
+        float side = View.CellSideAt(MapCell.AreaZoom);
+        if (View.Zoom < GoogleMap_BrakkaKing.MinAreaZoom || side > UIBrakkaKingInfo.MinLabelSide) return;
         View.ListCells(MapCell.AreaZoom, 0, cells);
         foreach (var cell in cells)
         {
             if (Owners.Find(cell) is not { } area) continue;
-            var corners = Put(View.ToScreen(cell));
+            var corners = PlaceItem(View.ToScreen(cell));
             corners.Image = UIBrakkaKingInfo.CornersOf(area);
-            corners.Size = new(side * UIBrakkaKingInfo.ShareOfSide);
+            corners.Size = new(side * UIBrakkaKingInfo.FrameFraction);
         }
     }
 }

@@ -3,42 +3,49 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>
-/// What the server has told about areas while the map is open, and a label on each that has an owner or is a public zone.
-/// It is asked about them by blocks.
+/// Stores the areas that the server has sent while the map is open, and labels those that have an owner or are
+/// squares. They are loaded in blocks.
 /// </summary>
 public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
 {
     const int BlockSide = 2 * AreaGrid.Reach + 1;
 
     readonly Dictionary<MapCell, KingAreaVO> areas = [];
-    /// <summary>The middles of the blocks that have been asked for.</summary>
-    readonly HashSet<MapCell> asked = [];
+    /// <summary>The centres of the blocks that <see cref="NextBlock"/> has returned.</summary>
+    readonly HashSet<MapCell> requestedBlocks = [];
     readonly List<MapCell> cells = [];
 
-    /// <summary>The labels show who owns an area, not only that somebody does.</summary>
+    /// <summary>True if labels show names and owners, not only coloured corners.</summary>
     public bool ShowsIcons = true;
 
     public bool Has(MapCell area) => areas.ContainsKey(area);
     public KingAreaVO? Find(MapCell area) => areas.GetValueOrDefault(area);
 
-    public void Forget() => areas.Clear();
+    public void Clear() => areas.Clear();
 
-    /// <summary>All that there is to tell about the block around an area. A private area comes before a zone on the same tile.</summary>
+    /// <summary>Replaces the known areas of a block. A private area hides a square on the same tile.</summary>
     public void Show(MapCell centre, List<KingAreaVO> privateAreas, List<ZoneAreaVO> zones)
     {
         for (int i = 0; i < BlockSide * BlockSide; i++)
             areas.Remove(centre.Beside(i % BlockSide - AreaGrid.Reach, i / BlockSide - AreaGrid.Reach));
         foreach (var zone in zones.Where(static zone => zone.area_condition != (int)EAreaType.Private))
-            Keep(new() { area_x = zone.area_x, area_y = zone.area_y, area_name = zone.area_name, area_condition = (int)EAreaType.Public });
-        foreach (var area in privateAreas.Where(static area => area.owner_account_sid != 0)) Keep(area);
-
-        void Keep(KingAreaVO area)
         {
-            if (new MapCell(area.area_x, area.area_y) is var cell && centre.DistanceTo(cell) <= AreaGrid.Reach) areas[cell] = area;
+            Store(new()
+            {
+                area_x = zone.area_x, area_y = zone.area_y, area_name = zone.area_name,
+                area_condition = (int)EAreaType.Public,
+            });
+        }
+        foreach (var area in privateAreas.Where(static area => area.owner_account_sid != 0)) Store(area);
+
+        void Store(KingAreaVO area)
+        {
+            if (new MapCell(area.area_x, area.area_y) is var cell && centre.DistanceTo(cell) <= AreaGrid.Reach)
+                areas[cell] = area;
         }
     }
 
-    /// <summary>The middle of the nearest block on the screen that has not been asked for. It counts as asked from now on.</summary>
+    /// <summary>Returns the centre of the nearest visible block that was not returned before, or null.</summary>
     public MapCell? NextBlock()
     {
         View.ListCells(MapCell.AreaZoom, 0, cells);
@@ -47,33 +54,38 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
             .Select(static cell =>
                 new MapCell(cell.X / BlockSide * BlockSide + AreaGrid.Reach,
                     cell.Y / BlockSide * BlockSide + AreaGrid.Reach))
-            .Distinct().Where(block => !asked.Contains(block)).OrderBy(block => View.ToScreen(block).LengthSquared()).FirstOrDefault();
-        return nearest != default && asked.Add(nearest) ? nearest : null;
+            .Distinct()
+            .Where(block => !requestedBlocks.Contains(block))
+            .OrderBy(block => View.ToScreen(block).LengthSquared())
+            .FirstOrDefault();
+        return nearest != default && requestedBlocks.Add(nearest) ? nearest : null;
     }
 
-    /// <summary>Whether a line of words, so far to either side of a place, would run into a label.</summary>
-    public bool Hides(Vector2 place, float reach) => ShowsIcons && View.SideOf(MapCell.AreaZoom) > UIBrakkaKingInfo.LeastSideWithWords
-        && (Has(MapCell.At(View.ToGeo(place - new Vector2(reach / 2, 0))))
-            || Has(MapCell.At(View.ToGeo(place + new Vector2(reach / 2, 0)))));
+    /// <summary>True if a text would cover a label. Only the middle half of the text is checked.</summary>
+    /// <param name="reach">Half the width of the text.</param>
+    public bool CoversLabel(Vector2 position, float reach) =>
+        ShowsIcons && View.CellSideAt(MapCell.AreaZoom) > UIBrakkaKingInfo.MinLabelSide
+        && (Has(MapCell.At(View.ToGeo(position - new Vector2(reach / 2, 0))))
+            || Has(MapCell.At(View.ToGeo(position + new Vector2(reach / 2, 0)))));
 
-    /// <summary>Where a pin for this place hides no words about an owner.</summary>
-    public Vector2 KeepOffWords(Vector2 place)
+    /// <summary>Returns a position for a pin where it does not cover the text about an owner.</summary>
+    public Vector2 AvoidText(Vector2 position)
     {
-        var area = MapCell.At(View.ToGeo(place));
-        return Hides(place, 0) && Find(area) is { owner_account_name: not "" }
-            ? UIBrakkaKingInfo.KeepOffWords(place, View.ToScreen(area), View.SideOf(MapCell.AreaZoom))
-            : place;
+        var area = MapCell.At(View.ToGeo(position));
+        return CoversLabel(position, 0) && Find(area) is { owner_account_name: not "" }
+            ? UIBrakkaKingInfo.AvoidText(position, View.ToScreen(area), View.CellSideAt(MapCell.AreaZoom))
+            : position;
     }
 
-    protected override void Lay()
+    protected override void PlaceItems()
     {
-        float side = View.SideOf(MapCell.AreaZoom);
-        if (side <= UIBrakkaKingInfo.LeastSideWithWords) return;
+        float side = View.CellSideAt(MapCell.AreaZoom);
+        if (side <= UIBrakkaKingInfo.MinLabelSide) return;
         View.ListCells(MapCell.AreaZoom, 0, cells);
         foreach (var cell in cells)
         {
             if (Find(cell) is not { } area) continue;
-            var label = Put(View.ToScreen(cell));
+            var label = PlaceItem(View.ToScreen(cell));
             label.SetKingAreaInfo(area);
             label.Fit(side, ShowsIcons);
         }

@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>The game's modes in a strip along the top of the map.</summary>
+/// <summary>A strip along the top of the map with the game's modes.</summary>
 public class UIGoogleMap : ModeMenu
 {
     [Text] const int DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
     [Text] const int SetOut = 85002;
 
-    /// <summary>The map begins anew, and still knows the way back to the field.</summary>
+    /// <summary>Loads the map again. It still knows the field position to which the player can return.</summary>
     protected override void SetKingOfBrakka() => m_UIManager.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
 
-    /// <summary>Says first whether the attack deck is fit for the field.</summary>
+    /// <summary>Says whether the attack deck is full, and then opens the field, or the deck if it is not.</summary>
     public override void SetBrakkaRaid()
     {
         bool full = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
@@ -24,7 +24,8 @@ public class UIGoogleMap : ModeMenu
     void EnterField()
     {
         var progress = GameManagerContainer.Instance;
-        bool lesson = progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_1) || progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
+        bool lesson = progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_1)
+            || progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
         m_UIManager.ChangeScene(lesson ? eSCENE_TYPE.TUTORIALBRAKKAGO : eSCENE_TYPE.ATTACK);
     }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The map's own buttons, and the lobby's services in a drawer.</summary>
+/// <summary>The buttons of the map, and a drawer with the lobby's services.</summary>
 public class UIGoogleMapBottom : UIBase
 {
     public enum EBottomMenuButtons
@@ -37,7 +37,8 @@ public class UIGoogleMapBottom : UIBase
         warpEffect.SetActive(map.IsMovableBrakkaGo);
         if (Pointer.Pressed && ReferenceEquals(Pointer.Over, map.View)) CloseDrawer();
 
-        void Mark(Sprite button, eGridLevel level) => (button.Grey, button.Alpha) = map.gridLevel == level ? (false, 1) : (true, 0.6f);
+        void Mark(Sprite button, eGridLevel level) =>
+            (button.Grey, button.Alpha) = map.gridLevel == level ? (false, 1) : (true, 0.6f);
     }
 
     public void OnClickMenuItem(int index)
@@ -54,13 +55,14 @@ public class UIGoogleMapBottom : UIBase
             case EBottomMenuButtons.GoToManagement: OpenMyAreas(); break;
             case EBottomMenuButtons.WarpBrakkaGo:
                 map.IsMovableBrakkaGo = !map.IsMovableBrakkaGo;
-                if (map.IsMovableBrakkaGo && !map.IsShowPOPUP) m_UIManager.ShowActionMessage(TableManager.GetString(WarpHint), true);
+                if (map.IsMovableBrakkaGo && !map.IsShowPOPUP)
+                    m_UIManager.ShowActionMessage(TableManager.GetString(WarpHint), true);
                 break;
             case EBottomMenuButtons.ShowIcons: showIcons.Grey = !map.ProcessShowIcons(); break;
         }
     }
 
-    /// <summary>An empty list may be one that failed when the map opened.</summary>
+    /// <summary>Opens the player's areas. An empty list is reloaded first: loading may have failed before.</summary>
     void OpenMyAreas()
     {
         if (m_DataManager.GetBrakkaAreaList().Count > 0) m_UIManager.OpenIntegratedManagement();
@@ -69,7 +71,7 @@ public class UIGoogleMapBottom : UIBase
 
     public void OnClickMenuToggle() => m_goTopGroup.SetActive(!m_goTopGroup.Active);
 
-    /// <summary>False when it was not open.</summary>
+    /// <summary>Closes the drawer, and returns whether it was open.</summary>
     public bool CloseDrawer()
     {
         bool open = m_goTopGroup.Active;

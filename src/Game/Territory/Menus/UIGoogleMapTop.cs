@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The lobby's tabs on the map, and the way back to where the player stood in the field.</summary>
+/// <summary>The lobby's tabs on the map, and a button back to the player's last position in the field.</summary>
 public class UIGoogleMapTop : UIMenuBottom
 {
     [Linked] Node m_goBrakkaGoFakie = null!;
@@ -11,7 +11,7 @@ public class UIGoogleMapTop : UIMenuBottom
     {
         base.Show(show);
         if (!show) return;
-        SetButtonTab(EMenuTab.Lobby); // the map is none of them
+        SetButtonTab(EMenuTab.Lobby); // highlights no tab, as the map has none
         m_goBrakkaGoFakie.SetActive(GoogleMap_BrakkaKing.VirtualPosition is not null);
     }
 
@@ -19,6 +19,7 @@ public class UIGoogleMapTop : UIMenuBottom
 
     public void OnClickBrakkaGoFakie()
     {
-        if (GoogleMap_BrakkaKing.VirtualPosition is { } place) Scene_GoogleMap.LeaveForField(place, paid: false, visit: false);
+        if (GoogleMap_BrakkaKing.VirtualPosition is { } place)
+            Scene_GoogleMap.LeaveForField(place, paid: false, visit: false);
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-// The map of territories as a lobby: its frame, and the lobby's pages over it.
+// The territory map as a lobby: its menus, and the lobby's pages on top of it.
 public partial class UIManager
 {
     public void ResetGoogleUI()

@@ -14,19 +14,19 @@ public partial class NetKingOfBrakka
         if (!Accepted(reply.data)) return;
         if (reply.request.Changes is { } changes && changes != Data.CountChanges(EData.Areas))
         {
-            // the player has acted meanwhile: a land that was given up would be back
+            // the player's areas have changed since, and the reply might bring back one that was given up
             Net.RequestKingAreaList(covered: false);
             return;
         }
-        // a land that is listed again stays the same record, for a popup may be open on it
+        // known areas are updated in place, since a popup may be open on one
         HashSet<(int, int)> listed =
         [
             .. reply.data.kingareaList.Select(static land => (land.area_x, land.area_y)),
             .. reply.data.kingareajoinList.Select(static land => (land.area_x, land.area_y)),
         ];
-        var gone = Data.GetBrakkaAreaList().FindAll(land => !listed.Contains((land.AREA_X, land.AREA_Y)));
-        foreach (var land in gone) GoogleMap_BrakkaKing.Renew(land.AREA_X, land.AREA_Y);
-        Data.GetBrakkaAreaList().RemoveAll(gone.Contains);
+        var removed = Data.GetBrakkaAreaList().FindAll(land => !listed.Contains((land.AREA_X, land.AREA_Y)));
+        foreach (var land in removed) GoogleMap_BrakkaKing.Renew(land.AREA_X, land.AREA_Y);
+        Data.GetBrakkaAreaList().RemoveAll(removed.Contains);
         reply.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
         reply.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
         Data.Changed(EData.Areas);

@@ -1,15 +1,20 @@
 namespace Game;
 
-/// <summary>Handles the replies of the territory mode, on its map and in the field. Each subject has a file of its own.</summary>
+/// <summary>
+/// Handles the replies of the territory mode, on its map and in the field. Each subject has a file of its own.
+/// </summary>
 public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
 {
     [Text] const int NameRefused = 81012, NoLongerMine = 81201, NotNow = 81033;
     [Text]
     static readonly Dictionary<eResult, int> fieldReasons = new()
     {
-        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerMine, [eResult.KingNotZoneTree] = NotNow,
-        [eResult.KingNotEqualTree] = NotNow, [eResult.KingNotBattleStatusNormal] = NotNow, [eResult.KingBattleGuardTime] = NotNow,
-        [eResult.KingNotEqualNextAccountsid] = NotNow, [eResult.KingExceedTreetime] = 81035, [eResult.NotLocationObjectOrTree] = 81020,
+        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerMine,
+        [eResult.KingNotZoneTree] = NotNow,
+        [eResult.KingNotEqualTree] = NotNow, [eResult.KingNotBattleStatusNormal] = NotNow,
+        [eResult.KingBattleGuardTime] = NotNow,
+        [eResult.KingNotEqualNextAccountsid] = NotNow, [eResult.KingExceedTreetime] = 81035,
+        [eResult.NotLocationObjectOrTree] = 81020,
         [eResult.KingZoneAreaFullFamilayTree] = 81022, [eResult.KingInUseDeck] = 81308,
         [eResult.KingNotUseFamily] = 81022, [eResult.KingAreaAlreadyFamily] = 105017,
     };
@@ -23,14 +28,15 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
         RankingHandlers();
     }
 
-    /// <summary>How the handlers of the territory's pages begin: shows the player what failed.</summary>
-    /// <param name="area">What the request was about; it leaves the player's list when it turns out to be somebody else's.</param>
+    /// <summary>Returns whether a request from a territory page has succeeded. If not, tells the player.</summary>
+    /// <param name="area">The area of the request, removed from the player's list if it is no longer theirs.</param>
     internal static bool Accepted(ResBase data, (int X, int Y)? area = null)
     {
         switch (data.result)
         {
             case eResult.UnServiceNameing:
-                if (Screens.FindUI(EUIPage.UIPopupAreaName) is UIPopupAreaName { IsActivate: true } naming) naming.SetMessage(NameRefused);
+                if (Screens.FindUI(EUIPage.UIPopupAreaName) is UIPopupAreaName { IsActivate: true } naming)
+                    naming.SetMessage(NameRefused);
                 return false;
             case eResult.KingNotPermission:
                 Screens.HideUI(EUIPage.UIPopupAreaName);
@@ -47,8 +53,8 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
         }
     }
 
-    /// <summary>How the handlers of what is done on the land itself begin.</summary>
-    /// <param name="noRoom">Says what cannot stand where it was put.</param>
+    /// <summary>Returns whether an action in an area succeeded. If not, says why, unless a seed is missing.</summary>
+    /// <param name="noRoom">The message if an object cannot stand where it was put; empty for the usual one.</param>
     internal static bool AcceptedInField(ResBase data, string noRoom = "")
     {
         if (data.result != eResult.Success) ResultPopupMsg(data.result, noRoom);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The way into a battle for the zone in which the player stands: a seed, a deck, the opponent.</summary>
+/// <summary>Starts a battle for the current area: checks for a seed, asks for a deck, creates the opponent.</summary>
 public static class Challenge
 {
     [Text] const int AskBuySeed = 81030, NoFreeDeck = 103003;
@@ -10,31 +10,33 @@ public static class Challenge
 
     public static int Seeds => Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
 
-    /// <summary>A line that warns who has no deck to fight with, before they pay for the way to a fight.</summary>
+    /// <summary>A warning that no deck is free, before the player pays to reach a fight; otherwise empty.</summary>
     public static string DeckNote => Data.GetBrakkaDeckList().Exists(static deck => !deck.bGuard)
         ? "" : $"\n{TextTint.Of(TableManager.GetString(NoFreeDeck), "warning")}";
 
-    /// <summary>Leads to the choice of a deck. Only who can plant afterwards may fight for a tree.</summary>
+    /// <summary>Opens the selection of a deck. Only players with a seed to plant may fight for a tree.</summary>
     public static void Begin()
     {
-        if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
+        if (Field.IsPrivateZone && Seeds == 0)
+            Field.Confirm(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
         else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0,
             showSelect: true, guards: [.. Field.Guards?.Slots().OfType<CRorazData>() ?? Diri().listRoraz]);
     }
 
-    /// <summary>Begins again where the player has left it to look into the bag.</summary>
+    /// <summary>Reopens the selection of a deck after a visit to the bag.</summary>
     public static void Resume()
     {
         Begin();
         UIManager.Instance.m_cSceneReturn = null;
     }
 
-    /// <summary>A holder is fought with the server's leave, Diri without.</summary>
+    /// <summary>Starts the battle with the selected deck. The server must approve it if there is a holder.</summary>
     internal static void OnEventDeckSelect(int deckIdx, long _)
     {
         Data.SetBrakkaDeckIndex(deckIdx);
         Field.battleZone = Field.ZoneArea;
-        if (ZoneOwner.Here.Seat is > 0 and var seat) NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);
+        if (ZoneOwner.Here.Seat is > 0 and var seat)
+            NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);
         else Fight(Diri());
     }
 
@@ -47,7 +49,7 @@ public static class Challenge
         return diri;
     }
 
-    /// <summary>The zone's holder with the guards that the player was shown.</summary>
+    /// <summary>Creates the opponent for a challenge: the holder, with the guards that the player was shown.</summary>
     public static CUserAccount Holder(KingMyRankingVO ranking)
     {
         var owner = ZoneOwner.Here;
@@ -56,7 +58,8 @@ public static class Challenge
         holder.SetOpponent(owner.Sid, owner.Avatar, owner.Level, owner.Name);
         holder.SetDeck(new AccountDeckRorazVO
         {
-            voRoraz1 = deck.voRoraz1, voRoraz2 = deck.voRoraz2, voRoraz3 = deck.voRoraz3, voRoraz4 = deck.voRoraz4, repeat = deck.repeat,
+            voRoraz1 = deck.voRoraz1, voRoraz2 = deck.voRoraz2, voRoraz3 = deck.voRoraz3, voRoraz4 = deck.voRoraz4,
+            repeat = deck.repeat,
             skill_order1 = deck.skill_order1, skill_order2 = deck.skill_order2, skill_order3 = deck.skill_order3,
             skill_order4 = deck.skill_order4,
         });

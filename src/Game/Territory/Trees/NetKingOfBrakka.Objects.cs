@@ -14,8 +14,9 @@ public partial class NetKingOfBrakka
 
     static void OnRecvBrakkaPlantObject(CResKingObjectPlant reply)
     {
-        if (AcceptedInField(reply.data, CommonUtil.Format(CannotStandHere, Decorations.Name(reply.request.decoopt_key))))
-            NetAttack.AskAgain(EAreaCall.Built, reply.data.object_sid);
+        if (AcceptedInField(reply.data,
+            CommonUtil.Format(CannotStandHere, Decorations.Name(reply.request.decoopt_key))))
+            NetAttack.RequestArea(EAreaRequestReason.Built, reply.data.object_sid);
     }
 
     static void OnRecvBrakkaDestroyObject(CResKingObjectDestroy reply)
@@ -27,7 +28,7 @@ public partial class NetKingOfBrakka
             reply.data.use_item_list.Store();
             if (UIAttackField.Existing is { } page) page.DestroyObject(reply.request.zoneObjectSid);
         }
-        NetAttack.AskAgain(EAreaCall.Destroyed);
+        NetAttack.RequestArea(EAreaRequestReason.Destroyed);
     }
 
     static void OnRecvBrakkaObjectChangeName(CResKingObjectChangeName reply)
@@ -35,12 +36,13 @@ public partial class NetKingOfBrakka
         bool hasNewName = Accepted(reply.data);
         if (!hasNewName && reply.data.result != eResult.NotExist) return;
         Screens.HideUI(EUIPage.UIPopupAreaName);
-        if (!hasNewName) Screens.HideUI(EUIPage.UIPopupBrakkaObject); // somebody has taken the building down
+        if (!hasNewName) Screens.HideUI(EUIPage.UIPopupBrakkaObject); // another player has removed the building
         else
         {
             Screens.ShowActionMessage(TableManager.GetString(HasNewName), true);
-            if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup) popup.Renamed(reply.data.after_deploy_name);
+            if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup)
+                popup.Renamed(reply.data.after_deploy_name);
         }
-        NetAttack.AskAgain(EAreaCall.Refresh);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
     }
 }

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The picture of something that stands on the land.</summary>
+/// <summary>Shows the model of a tree, tower or building.</summary>
 public class TreeFigure : Component
 {
     [Linked] Standee figure = null!;
     [Linked] Node fruit = null!;
 
-    /// <param name="sid">The tree of this zone that is shown: it wears fruit when it does so in the field.</param>
+    /// <param name="sid">Sid of the tree: it has fruit if it does in the field. 0 for other things.</param>
     public void Show(string model, long sid = 0)
     {
         figure.Show(model);
@@ -16,7 +16,7 @@ public class TreeFigure : Component
     }
 }
 
-/// <summary>Face, level and name of the player to whom something belongs.</summary>
+/// <summary>The face, level and name of an owner.</summary>
 public class OwnerLine : Component
 {
     [Linked] FaceTile face = null!;
@@ -25,9 +25,10 @@ public class OwnerLine : Component
     public void Show(EPlayerType player, int nLevel, string name)
     {
         face.Show(player);
-        level.Text = Numbers.Level(nLevel);
+        level.Text = NumberFormat.Level(nLevel);
         nickname.Text = name;
     }
 
-    public void Show(AccountZoneObjVO thing) => Show((EPlayerType)thing.avatar_key, thing.account_level, thing.account_name);
+    public void Show(AccountZoneObjVO thing) =>
+        Show((EPlayerType)thing.avatar_key, thing.account_level, thing.account_name);
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After a battle for a territory. Left alone, it leads back to the field by itself.</summary>
+/// <summary>The result of a battle for an area. After a while it returns to the field automatically.</summary>
 public class UIBrakkaResult : OutcomePage
 {
     [Text] const int Rank = 81104, LessonZone = 81264;
@@ -17,22 +17,28 @@ public class UIBrakkaResult : OutcomePage
 
     public static UIBrakkaResult Page => UIManager.Instance.GetUI<UIBrakkaResult>()!;
 
-    /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
-    /// <param name="isTooLate">It was won, and can no longer be taken.</param>
+    /// <param name="isLandDiri">True if Diri guarded the area: she has no rank to compare.</param>
+    /// <param name="isTooLate">True if the battle was won, but the area can no longer be taken.</param>
     public void Open(bool win, string areaName, bool isLandDiri, bool isTooLate = false)
     {
         var owner = ZoneOwner.Here;
-        var (won, lost) = !owner.IsPrivate ? (TowerWon, TowerLost) : isLandDiri ? (DarkTreeFell, DarkTreeStands) : (TreeFell, TreeStands);
+        var (won, lost) = !owner.IsPrivate ? (TowerWon, TowerLost)
+            : isLandDiri ? (DarkTreeFell, DarkTreeStands)
+            : (TreeFell, TreeStands);
         if (isTooLate) won = WonTooLate;
         Open(win, areaName, owner.SeatModel, win ? won : lost, m_DataManager.GetBrakkaDeck()?.Slots ?? []);
-        m_txtRanking.Text = isLandDiri || Account.nBrakkaKingRank <= 0 ? "" : CommonUtil.Format(Rank, Account.nBrakkaKingRank);
+        m_txtRanking.Text = isLandDiri || Account.nBrakkaKingRank <= 0
+            ? ""
+            : CommonUtil.Format(Rank, Account.nBrakkaKingRank);
     }
 
     public void Open_Tutorial(bool win)
     {
         m_isTutoriaMode = true;
-        if (win) NetLogin.Report(ETutorialType.NewBrakkaGo_1, UIBrakkaGOTutorial.HillWon); // who has lost challenges again
-        Open(win, TableManager.GetString(LessonZone), KolvaTree.Dark, win ? DarkTreeFell : DarkTreeStands, LessonTeams.Mine());
+        // after a defeat, the player repeats the challenge
+        if (win) NetLogin.Report(ETutorialType.NewBrakkaGo_1, UIBrakkaGOTutorial.HillWon);
+        Open(win, TableManager.GetString(LessonZone), KolvaTree.Dark, win ? DarkTreeFell : DarkTreeStands,
+            LessonTeams.Mine());
     }
 
     void Open(bool win, string areaName, string prize, int result, IReadOnlyList<CRorazData?> members)

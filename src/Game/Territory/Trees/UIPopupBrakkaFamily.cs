@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Who in the family of an area has brought most coins: so far, and today.</summary>
+/// <summary>Ranks the family of an area by the coins that their trees have earned: in total, and today.</summary>
 public class UIPopupBrakkaFamily : UIBase
 {
     [Linked] Layout m_Accumulated = null!, m_DailySlot = null!;
@@ -16,9 +16,10 @@ public class UIPopupBrakkaFamily : UIBase
 
     static void Rank(Layout rows, CBrakkaArea area, Func<CAreaFamily, int> coinsOf)
     {
-        var ranked = area.aFamily.OfType<CAreaFamily>().Where(static kin => kin.nSID != 0).OrderByDescending(coinsOf).ToList();
+        var ranked = area.aFamily.OfType<CAreaFamily>().Where(static member => member.nSID != 0)
+            .OrderByDescending(coinsOf).ToList();
         rows.Fill(Enumerable.Range(0, area.aFamily.Length),
-            (FamilyRow row, int place) => row.Show(place, ranked.ElementAtOrDefault(place), coinsOf));
+            (FamilyRow row, int index) => row.Show(index, ranked.ElementAtOrDefault(index), coinsOf));
     }
 }
 
@@ -30,16 +31,16 @@ public class FamilyRow : Component
     [Linked] Label rank = null!, txtLevel = null!, txtNickname = null!;
     [Linked] Amount coins = null!;
 
-    /// <param name="place">From 0.</param>
-    public void Show(int place, CAreaFamily? kin, Func<CAreaFamily, int> coinsOf)
+    /// <param name="index">Position in the ranking, from 0.</param>
+    public void Show(int index, CAreaFamily? member, Func<CAreaFamily, int> coinsOf)
     {
-        goExist.SetActive(kin is not null);
-        if (kin is null) return;
-        medal.Image = PlayerRow.MedalOf(place + 1);
-        rank.Text = medal.Image == "" ? $"{place + 1}" : "";
-        txtLevel.Text = Numbers.Level(kin.nLevel);
-        txtNickname.Text = kin.strName;
-        face.Show(kin.ePlayerType);
-        coins.ShowChange(nameof(EGoodsType.Coin), coinsOf(kin));
+        goExist.SetActive(member is not null);
+        if (member is null) return;
+        medal.Image = PlayerRow.MedalOf(index + 1);
+        rank.Text = medal.Image == "" ? $"{index + 1}" : "";
+        txtLevel.Text = NumberFormat.Level(member.nLevel);
+        txtNickname.Text = member.strName;
+        face.Show(member.ePlayerType);
+        coins.ShowChange(nameof(EGoodsType.Coin), coinsOf(member));
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A zone's holder with their tree and its guards: to be challenged, or the player themselves who has just won it.</summary>
+/// <summary>Shows an area's holder, tree or tower, and guards: for a challenge, or after taking the area.</summary>
 public class UIPopupBrakkaKingKolvaTree : FieldPopup
 {
     [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196;
@@ -21,7 +21,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     public static UIPopupBrakkaKingKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKingKolvaTree>()!;
 
-    /// <summary>Opens it for the zone that the player has just taken.</summary>
+    /// <summary>Opens it for the area that the player has just taken.</summary>
     public void Init_Own()
     {
         var me = m_DataManager.GetAccount();
@@ -31,7 +31,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _deck.Init(m_DataManager.GetBrakkaDeck() ?? new());
     }
 
-    /// <summary>Opens it for a challenge; without a deck it is Diri who keeps the zone.</summary>
+    /// <summary>Opens it for a challenge. If there is no deck, Diri guards the area.</summary>
     public void Init(AccountKingDeckVO? kingDeck)
     {
         var owner = ZoneOwner.Here;
@@ -49,8 +49,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _goSeeds.SetActive(owner.IsPrivate && mayFight);
     }
 
-    /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
-    /// <param name="isDiri">The rival's tree, which is to be won; else the player's own.</param>
+    /// <summary>Opens it for the lesson, which handles the buttons itself.</summary>
+    /// <param name="isDiri">True for the rival's tree, false for the player's own.</param>
     public void Init_Tutorial(bool isDiri)
     {
         var me = m_DataManager.GetAccount();
@@ -61,14 +61,15 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _deck.Init_Toutorial(isDiri);
     }
 
-    void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button, long tree = 0)
+    void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button,
+        long tree = 0)
     {
         _txtCaption.Text = zone;
-        _txtUserLv.Text = Numbers.Level(level);
+        _txtUserLv.Text = NumberFormat.Level(level);
         _txtUserName.Text = name;
         _txtMsg.Text = CommonUtil.Format(message, _txtUserName.Text);
         _txtButtonName.Text = TableManager.GetString(button);
-        _txtCaption.MayCut = true; // a player may have written it
+        _txtCaption.MayCut = true; // a player may have chosen the name
         _txtUserLv.Node.SetActive(level > 0);
         _holder.Show(CommonUtil.GetModel(holder));
         _tree.Show(seat, tree);

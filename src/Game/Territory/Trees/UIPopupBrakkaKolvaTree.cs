@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A tree that is not to be fought for: whose it is and what it has borne. The holder can hide their own.</summary>
+/// <summary>Shows a tree that cannot be challenged, with owner and harvest. A holder can hide their own.</summary>
 public class UIPopupBrakkaKolvaTree : FieldPopup
 {
     [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011;
@@ -16,17 +16,21 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
 
     public static UIPopupBrakkaKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKolvaTree>()!;
 
-    /// <summary>Opens it for the holder's tree with 0, and for those of the family with 1 to 4.</summary>
+    /// <summary>Opens it for the tree of the area's holder (0) or of a family member (1 to 4).</summary>
     public void Init(int kolvaTreeIdx)
     {
         var area = Field.kingFieldZoneInfo ?? new();
         var (avatar, level, name, kolva) = kolvaTreeIdx switch
         {
             0 => (area.owner_avatar_key, area.owner_account_level, area.owner_account_name, area.owner_harvest_count),
-            1 => (area.tree_avatar_key_1, area.tree_account_level_1, area.tree_account_name_1, area.tree_harvest_count_1),
-            2 => (area.tree_avatar_key_2, area.tree_account_level_2, area.tree_account_name_2, area.tree_harvest_count_2),
-            3 => (area.tree_avatar_key_3, area.tree_account_level_3, area.tree_account_name_3, area.tree_harvest_count_3),
-            4 => (area.tree_avatar_key_4, area.tree_account_level_4, area.tree_account_name_4, area.tree_harvest_count_4),
+            1 => (area.tree_avatar_key_1, area.tree_account_level_1, area.tree_account_name_1,
+                area.tree_harvest_count_1),
+            2 => (area.tree_avatar_key_2, area.tree_account_level_2, area.tree_account_name_2,
+                area.tree_harvest_count_2),
+            3 => (area.tree_avatar_key_3, area.tree_account_level_3, area.tree_account_name_3,
+                area.tree_harvest_count_3),
+            4 => (area.tree_avatar_key_4, area.tree_account_level_4, area.tree_account_name_4,
+                area.tree_harvest_count_4),
             _ => ((int)EPlayerType.Ziro, 0, "", 0),
         };
         bool isBeaten = ZoneOwner.Here.GuardSeconds > 0;
@@ -53,7 +57,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     {
         _txtCaption.Text = Field.fieldZoneName;
         _txtNote.Text = CommonUtil.Format(note, SystemValues.HiddenHours.Value);
-        _txtCaption.MayCut = true; // a player may have written it
+        _txtCaption.MayCut = true; // a player may have chosen the name
         _owner.Show((EPlayerType)avatar, level, name);
         _tree.Show(model, tree);
         Show(true);
@@ -62,7 +66,8 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     public void Click_KolvaHideButton()
     {
         Show(false);
-        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, CommonUtil.Format(AskHide, SystemValues.HideTreePrice.Value), null,
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null,
+            CommonUtil.Format(AskHide, SystemValues.HideTreePrice.Value), null,
             static () => NetManager.Instance.RequestKingTreeHide(ZoneOwner.Here.Seat),
             btnYesTitle: TableManager.GetString(ButtonWords.Hide));
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One of the player's buildings, to be turned, named or removed.</summary>
+/// <summary>One of the player's buildings, which can be rotated, renamed or removed.</summary>
 public class UIPopupBrakkaObject : TerritoryPopup
 {
     [Linked] Label m_txtTitle = null!, m_txtName = null!, m_txtEffect = null!;
@@ -32,7 +32,7 @@ public class UIPopupBrakkaObject : TerritoryPopup
         m_txtName.Text = Decorations.Name(thing.deploy_key);
         m_txtEffect.Text = Decorations.Effect(thing.deploy_key);
         m_txtTitle.MayCut = thing.deploy_name != "";
-        m_txtName.Node.SetActive(thing.deploy_name != ""); // else the title is the kind
+        m_txtName.Node.SetActive(thing.deploy_name != ""); // otherwise the title is already the type
         m_Picture.Show(Decorations.Model(thing.deploy_key));
         m_Owner.Show(thing);
     }

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Removing a building takes a hammer; who has none is shown to the workshop.</summary>
+/// <summary>Removes a building, which takes a hammer. A player without one is sent to the workshop.</summary>
 public class UIPopupBrakkaObjectDestroy : TerritoryPopup
 {
     [KeyOf<table_item>] const int m_cnHammerKey = 2200023;
@@ -27,7 +27,7 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     protected override void Refresh()
     {
         int hammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
-        m_txtStock.Text = Numbers.Times(hammers);
+        m_txtStock.Text = NumberFormat.Times(hammers);
         bool isMine = thing.account_sid == m_DataManager.GetAccount().nSid;
         int words = hammers == 0 ? HaveNone : isMine ? UseOne : UseOneOnOthers;
         string notice = CommonUtil.Format(words, thing.Title(), thing.account_name);

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Floats over somebody else's building. The holder of the area may remove it.</summary>
+/// <summary>A popup above a building of another player, which the holder of the area may remove.</summary>
 public class UIPopupBrakkaObjectM : UIBase
 {
-    const float Above = 200, Edge = 30;
+    const float HeightAbove = 200, ScreenMargin = 30;
 
     [Linked] Widget m_goCard = null!;
     [Linked] Label m_txtTitle = null!, m_txtEffect = null!;
@@ -16,7 +16,7 @@ public class UIPopupBrakkaObjectM : UIBase
     AccountZoneObjVO thing = new();
     Vector3? anchor;
 
-    /// <param name="anchor">The top of the building, in the world.</param>
+    /// <param name="anchor">The top of the building in world coordinates.</param>
     public void Open(AccountZoneObjVO thing, Vector3? anchor = null)
     {
         this.thing = thing;
@@ -30,16 +30,16 @@ public class UIPopupBrakkaObjectM : UIBase
         OnUpdate();
     }
 
-    /// <summary>It stays whole on the screen, and goes when the building is behind the camera.</summary>
+    /// <summary>Follows the building, but stays on the screen. Closes if the building is behind the camera.</summary>
     protected override void OnUpdate()
     {
         if (anchor is not { } top || Camera.Main is not { } eye || Camera.Ui is not { } screen) return;
-        m_goCard.Node.SetActive(m_UIManager.IsOpen(EUIPage.UIAttackInven)); // a catch has the screen to itself
-        var seen = eye.WorldToViewport(top);
-        if (seen.Z <= 0) Show(false);
-        var place = Node.ToLocal(screen.ViewportToWorld(seen));
-        var room = (Get<Widget>()!.Size - m_goCard.Size) / 2 - new Vector2(Edge);
-        m_goCard.Node.LocalPosition = new(Vector2.Clamp(new(place.X, place.Y + Above), -room, room), 0);
+        m_goCard.Node.SetActive(m_UIManager.IsOpen(EUIPage.UIAttackInven)); // hidden during a catch
+        var viewportPosition = eye.WorldToViewport(top);
+        if (viewportPosition.Z <= 0) Show(false);
+        var position = Node.ToLocal(screen.ViewportToWorld(viewportPosition));
+        var limit = (Get<Widget>()!.Size - m_goCard.Size) / 2 - new Vector2(ScreenMargin);
+        m_goCard.Node.LocalPosition = new(Vector2.Clamp(new(position.X, position.Y + HeightAbove), -limit, limit), 0);
     }
 
     public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(thing);

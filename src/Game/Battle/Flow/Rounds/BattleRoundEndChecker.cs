@@ -6,29 +6,28 @@ namespace Game;
 public enum eWinType { none, win, lose, keepgoing }
 
 /// <summary>
-/// Decides when a round is over and who has won it, and leads on to the next round or to the end.
-/// Each kind of battle has a checker of its own; here is what they share.
+/// Decides when a round is over and who has won it, then starts the next round or ends the battle. The subclasses
+/// contain the rules for each type of battle.
 /// </summary>
 public abstract class BattleRoundEndChecker : Component
 {
-    const float Poll = 0.1f;
-    /// <summary>
-    /// Seconds that a team stays on the field after a round, and then out of sight; and the pause before the next
-    /// round or the result.
-    /// </summary>
-    public const float Parting = 1, Breather = 3.5f;
+    const float PollInterval = 0.1f;
+    /// <summary>Seconds that a team stays on the field after a round, and again until it has left.</summary>
+    public const float Parting = 1;
+    /// <summary>Seconds until the next round or the result.</summary>
+    public const float Breather = 3.5f;
 
     protected BattleManager battle = null!;
 
-    /// <summary>Of the round; <c>none</c> while it is fought, and of the whole battle once that has ended.</summary>
+    /// <summary>The result of the round, or <c>none</c> while it is fought. The last one decides the battle.</summary>
     public eWinType battle_winType { get; protected set; }
-    /// <summary>The last round is over, and only the result is still to be seen.</summary>
+    /// <summary>True once the last round is over.</summary>
     public bool IsDecided { get; private set; }
-    /// <summary>The last wave or room, or the wins that it takes.</summary>
+    /// <summary>The index of the last wave or room; in the ranking, the number of wins needed.</summary>
     public virtual int nIdxRoundMax => 0;
-    /// <summary>Against other players time is no defeat, and the result is called a win rather than a clear.</summary>
+    /// <summary>True if a timeout is decided by comparing the teams, and the result is a win, not a "clear".</summary>
     public virtual bool IsMatch => true;
-    /// <summary>The own leader and cards give their lasting bonuses again in every round, not only in the first.</summary>
+    /// <summary>True if the player's leader and cards give their permanent bonuses again in every round.</summary>
     public virtual bool RenewsPassives => false;
 
     public static BattleRoundEndChecker For(EBattleType type) => type switch
@@ -42,26 +41,25 @@ public abstract class BattleRoundEndChecker : Component
 
     protected override void OnCreate() => battle = Get<BattleManager>()!;
 
-    /// <summary>Puts the opponents of the first round on the field.</summary>
-    public virtual void Begin() => battle.SetOpponent(battle.Order.Opponent);
+    /// <summary>Puts the opponents of the current round on the field.</summary>
+    public virtual void Begin() => battle.SetOpponent(battle.Setup.Opponent);
 
-    /// <summary>The host's answer to <see cref="IBattleHost.AskNextOpponent"/>. A second answer changes nothing.</summary>
-    public virtual void SetOpponentDeck(BattleOrder next) { }
+    /// <summary>Receives the opponent from <see cref="IBattleHost.RequestNextOpponent"/>, once per request.</summary>
+    public virtual void SetOpponentDeck(BattleSetup next) { }
 
     public virtual void OnRoundStarting() { }
     /// <summary>Called in every frame in which the clock runs.</summary>
     public virtual void OnClock() { }
     public virtual void OnUnitDown(Roraz unit) { }
-    /// <summary>Called before the fallen team gets up.</summary>
+    /// <summary>Called before the fallen team is revived.</summary>
     public virtual void OnRevival() { }
-    /// <summary>Called when a round is decided, to keep the score.</summary>
-    protected virtual void Count() { }
-    /// <summary>Whether the round that has just been decided was the last.</summary>
+    protected virtual void UpdateScore() { }
+    /// <summary>True if the round that has just been decided was the last.</summary>
     protected virtual bool EndsBattle => true;
 
     // ---- judging
 
-    /// <summary>Watches the round that is about to begin.</summary>
+    /// <summary>Starts checking the round that is about to begin.</summary>
     public void InitBattleRound()
     {
         battle_winType = eWinType.none;
@@ -73,30 +71,34 @@ public abstract class BattleRoundEndChecker : Component
     {
         while (battle_winType == eWinType.none)
         {
-            yield return Wait.Seconds(Poll);
+            yield return Wait.Seconds(PollInterval);
             if (!battle.IsWaitingForRevive) battle_winType = Judge();
         }
-        BattleEvents.Tell(new(BattleEventKind.RoundEnds, Amount: battle.nCurrWave, Name: battle_winType.ToString()));
+        BattleEvents.Raise(new(BattleEventKind.RoundEnds, Amount: battle.nCurrWave, Name: battle_winType.ToString()));
         battle.ProjectileManager.DespawnEffectAll();
-        if (battle_winType == eWinType.win) battle.Mine.Rest();
-        Count();
+        if (battle_winType == eWinType.win) battle.Mine.EndEnemyEffects();
+        UpdateScore();
         IsDecided = EndsBattle;
-        battle.Host.Decided();
-        StartRoutine(IsDecided ? EndBattle() : GoOn());
+        battle.Host.OnRoundDecided();
+        StartRoutine(IsDecided ? EndBattle() : ContinueBattle());
     }
 
-    /// <summary>Own units count until they have left the field, the opponents only until they fall: the last blow of both wins.</summary>
-    protected bool AreMineOut => battle.IsRoundStarted && battle.Mine.CountOnField() == 0;
-    protected bool AreTheirsOut => battle.IsRoundStarted && battle.Opponent.CountAlive() == 0;
-    protected bool IsGivenUp => battle.IsSurrender || battle.Clock.bTimeOut;
+    /// <summary>
+    /// The player's units count until they have left the field, the opponents only until they fall. So if the last
+    /// units of both sides fall together, the player wins.
+    /// </summary>
+    protected bool IsMyTeamDefeated => battle.IsRoundStarted && battle.Mine.CountOnField() == 0;
+    protected bool AreOpponentsDefeated => battle.IsRoundStarted && battle.Opponent.CountAlive() == 0;
+    protected bool IsSurrenderOrTimeout => battle.IsSurrender || battle.Clock.bTimeOut;
 
     protected virtual eWinType Judge() =>
-        AreTheirsOut ? eWinType.win
+        AreOpponentsDefeated ? eWinType.win
         : IsMatch && battle.Clock.bTimeOut && !battle.IsSurrender ? ChkDrawResult()
-        : AreMineOut || IsGivenUp ? eWinType.lose : eWinType.none;
+        : IsMyTeamDefeated || IsSurrenderOrTimeout ? eWinType.lose : eWinType.none;
 
     /// <summary>
-    /// A match that ran out of time goes to more units, then to the leader with fewer stars, then to more health.
+    /// Decides a match that ran out of time: more living units win, then the leader with fewer stars, then more
+    /// health.
     /// </summary>
     eWinType ChkDrawResult()
     {
@@ -108,34 +110,34 @@ public abstract class BattleRoundEndChecker : Component
     // ---- after a round
 
     /// <summary>Leads to the next round.</summary>
-    protected virtual IEnumerator<Wait> GoOn() => NextRound();
+    protected virtual IEnumerator<Wait> ContinueBattle() => NextRound();
 
-    protected virtual float Interval => Breather;
+    protected virtual float PauseAfterRound => Breather;
 
     IEnumerator<Wait> EndBattle()
     {
         battle.ResetIgrases();
         battle.SetSkillCooltimer(false);
-        yield return Wait.Seconds(Interval);
+        yield return Wait.Seconds(PauseAfterRound);
         Handler.Broadcast(new EventSystem.Msg.RoundEnded());
     }
 
     protected IEnumerator<Wait> LeaveField()
     {
         yield return Wait.Seconds(Parting);
-        battle.Mine.Leave();
+        battle.Mine.LeaveField();
         yield return Wait.Seconds(Parting);
         battle.SetSkillCooltimer(false);
         battle.ProjectileManager.DespawnEffectAll();
         battle.IsCompleteLoadRoraz = false;
     }
 
-    /// <summary>Brings the own team back once the next opponents are there.</summary>
+    /// <summary>Brings the player's team back once the next opponents have been created.</summary>
     protected IEnumerator<Wait> EnterField()
     {
         while (!battle.IsCompleteLoadRoraz) yield return Wait.Frame;
-        yield return battle.Host.Cover();
-        battle.Mine.TakePlaces(rounding: true);
+        yield return battle.Host.WaitBeforeRound();
+        battle.Mine.TakePositions(rounding: true);
         battle.ResetCameraControl();
     }
 

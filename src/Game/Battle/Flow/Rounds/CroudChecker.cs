@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A run through the croud castle: rooms of other players, then rooms of bosses, on one clock.
-/// Reserves replace the fallen, the team recovers a little before each room, and it may be revived once.
+/// A run through the Croud Castle: rooms defended by other players' teams, then rooms with bosses, all within one time
+/// limit. Reserves replace fallen units, the team recovers a little before each room, and it can be revived once.
 /// </summary>
 public sealed class CroudChecker : BattleRoundEndChecker
 {
@@ -14,25 +14,25 @@ public sealed class CroudChecker : BattleRoundEndChecker
     public override bool IsMatch => false;
 
     public bool IsUsedCroudRevive { get; private set; }
-    /// <summary>The skills and bonuses of this room's boss.</summary>
+    /// <summary>The table_boss_set key of this room's boss, for its skills and bonuses.</summary>
     public int nBossSetKey => SystemValues.CroudBossSets.ElementAtOrDefault(BossNumber);
 
-    /// <summary>Below 0 in the rooms of players.</summary>
+    /// <summary>Negative in the rooms of players.</summary>
     int BossNumber => battle.nCurrWave - SystemValues.CroudRooms - 1;
 
     public override void Begin()
     {
-        battle.nCurrWave = battle.Order.CroudPoint + 1;
-        if (battle.Order.Opponent is null && BossNumber >= 0)
+        battle.nCurrWave = battle.Setup.CroudPoint + 1;
+        if (battle.Setup.Opponent is null && BossNumber >= 0)
             battle.SetOpponent(Team.Of(SystemValues.CroudBosses.ElementAtOrDefault(BossNumber)), bosses: 1);
         else base.Begin();
     }
 
-    public override void SetOpponentDeck(BattleOrder next)
+    public override void SetOpponentDeck(BattleSetup next)
     {
         if (!bWaitingForRecv) return;
         bWaitingForRecv = false;
-        battle.Order = battle.Order with { Opponent = next.Opponent, CroudPoint = next.CroudPoint };
+        battle.Setup = battle.Setup with { Opponent = next.Opponent, CroudPoint = next.CroudPoint };
         Begin();
     }
 
@@ -56,20 +56,20 @@ public sealed class CroudChecker : BattleRoundEndChecker
     protected override eWinType Judge()
     {
         var outcome = base.Judge();
-        if (outcome != eWinType.lose || IsGivenUp || IsUsedCroudRevive) return outcome;
+        if (outcome != eWinType.lose || IsSurrenderOrTimeout || IsUsedCroudRevive) return outcome;
         battle.Host.OfferRevival();
         return eWinType.none;
     }
 
     protected override bool EndsBattle => battle_winType != eWinType.win || battle.nCurrWave >= nIdxRoundMax;
 
-    protected override IEnumerator<Wait> GoOn()
+    protected override IEnumerator<Wait> ContinueBattle()
     {
         yield return StartRoutine(LeaveField());
         bWaitingForRecv = true;
-        battle.Host.AskNextOpponent();
+        battle.Host.RequestNextOpponent();
         yield return StartRoutine(EnterField());
-        if (battle.IsSurrender) InitBattleRound(); // which ends the run
+        if (battle.IsSurrender) InitBattleRound(); // ends the run
         else StartRoutine(NextRound());
     }
 }

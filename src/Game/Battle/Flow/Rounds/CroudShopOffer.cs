@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Whether the merchant waits between two rooms: by chance, not soon after a visit, and surely after a long time.</summary>
+/// <summary>
+/// Decides at random whether the merchant appears between two rooms: not soon after a visit, but certainly after a
+/// while.
+/// </summary>
 public sealed class CroudShopOffer
 {
     bool bFirstShow;
@@ -19,7 +22,7 @@ public sealed class CroudShopOffer
             nUntilShowCountRef = SystemValues.CroudShopSureAfter;
             nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
         }
-        nAfterDontShowCountRef--; // the visit counts as one
+        nAfterDontShowCountRef--; // CroudShopShutFor includes this visit
         return true;
     }
 }

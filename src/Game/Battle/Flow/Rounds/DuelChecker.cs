@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The altar, a friendly match, the field and their lessons: one round decides.</summary>
+/// <summary>A single round: at the altar, in friendly matches, in the field and in lessons.</summary>
 public sealed class DuelChecker : BattleRoundEndChecker;

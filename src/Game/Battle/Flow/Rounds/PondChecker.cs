@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The pond of moon: a chain of opponents, each met with a fresh team, until the first round that is lost.</summary>
+/// <summary>A run at the Moon Pond. The player faces each opponent with a fresh team, until a round is lost.</summary>
 public sealed class PondChecker : BattleRoundEndChecker
 {
     const float BannerTime = 1.91f;
@@ -13,20 +13,20 @@ public sealed class PondChecker : BattleRoundEndChecker
     public override int nIdxRoundMax => int.MaxValue;
     public override bool RenewsPassives => true;
 
-    /// <summary>The chain has been saved since its last round, and need not be saved again before the next.</summary>
+    /// <summary>True if the run has been saved since its last round, and needs no saving before the next.</summary>
     public bool IsDisplaySavePoint { get; set; }
 
-    /// <summary>Whether the chain is to be saved before it goes on.</summary>
+    /// <summary>True if the run must be saved before it continues.</summary>
     public bool CalcDisplaySavePoint() =>
         !IsDisplaySavePoint
             && battle.nCurrWave > 0
-            && SystemValues.PondSaveInterval.Value is not 0 and var every
-            && battle.nCurrWave % every == 0;
+            && SystemValues.PondSaveInterval.Value is not 0 and var interval
+            && battle.nCurrWave % interval == 0;
 
-    /// <summary>Goes on after a save point or a win on time, or with the same chain after a defeat that the player has paid for.</summary>
+    /// <summary>Continues from a resting place or a win by timeout, or repeats a lost round after payment.</summary>
     public void OnChallengeSavePoint()
     {
-        if (bWaitingForRecv) battle.Host.AskNextOpponent();
+        if (bWaitingForRecv) battle.Host.RequestNextOpponent();
         else if (battle.CurrentStateID == eFSM_Battle_State.BattleEnding)
         {
             battle.PlayMusic();
@@ -34,19 +34,19 @@ public sealed class PondChecker : BattleRoundEndChecker
         }
     }
 
-    public override void SetOpponentDeck(BattleOrder next)
+    public override void SetOpponentDeck(BattleSetup next)
     {
         if (!bWaitingForRecv) return;
         bWaitingForRecv = IsDisplaySavePoint = false;
         battle.SoftResetBattle(next);
     }
 
-    protected override void Count() => battle.nCurrWave += battle_winType == eWinType.win ? 1 : 0;
+    protected override void UpdateScore() => battle.nCurrWave += battle_winType == eWinType.win ? 1 : 0;
 
-    /// <summary>A win on time always leads to a save point.</summary>
+    /// <summary>A win by timeout ends the battle too: it always leads to a resting place.</summary>
     protected override bool EndsBattle => battle_winType != eWinType.win || battle.Clock.bTimeOut;
 
-    protected override IEnumerator<Wait> GoOn() => ReloadPondMoonBattle();
+    protected override IEnumerator<Wait> ContinueBattle() => ReloadPondMoonBattle();
 
     IEnumerator<Wait> ReloadPondMoonBattle()
     {
@@ -54,18 +54,18 @@ public sealed class PondChecker : BattleRoundEndChecker
         battle.ResetIgrases();
         yield return StartRoutine(LeaveField());
         bWaitingForRecv = true;
-        battle.Host.AskNextOpponent();
+        battle.Host.RequestNextOpponent();
         yield return StartRoutine(EnterField());
         battle.Fsm.ChangeState(eFSM_Battle_State.RoundStarting);
     }
 
     // ---- the last seconds
 
-    /// <summary>What both sides gain in attack, in 1/10000.</summary>
+    /// <summary>The attack bonus of both sides, in 1/10000.</summary>
     public int GetPondBattleDamageUpRate()
     {
-        if (SystemValues.PondAttackBonuses.ElementAtOrDefault(battle.Order.PondDeck) is { Key: not 0 } percent) return percent * 100;
-        Journal.Error($"the pond has no deck {battle.Order.PondDeck}");
+        if (SystemValues.PondAttackBonuses.ElementAtOrDefault(battle.Setup.PondDeck) is { Key: not 0 } percent) return percent * 100;
+        Logger.Error($"no attack bonus for deck {battle.Setup.PondDeck} at the pond");
         return 1000000;
     }
 
@@ -79,7 +79,7 @@ public sealed class PondChecker : BattleRoundEndChecker
     IEnumerator<Wait> SetPondOfMoonBattleBuff()
     {
         int rate = GetPondBattleDamageUpRate();
-        BattleEvents.Tell(new(BattleEventKind.PondBonus, Amount: rate));
+        BattleEvents.Raise(new(BattleEventKind.PondBonus, Amount: rate));
         yield return Wait.Seconds(BannerTime);
         if (!battle.IsFighting) yield break;
         battle.Mine.GiveAll(Attack, rate);

@@ -2,36 +2,35 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The absolute ranking: best of three against one opponent, each round with fresh teams and a fresh clock.</summary>
+/// <summary>The absolute ranking: best of three against one opponent. Each round restores teams and clock.</summary>
 public sealed class RankChecker : BattleRoundEndChecker
 {
     public override int nIdxRoundMax => 2;
     public override bool RenewsPassives => true;
 
-    protected override float Interval => battle.TimeScaler.DefaultTimeScale > 1 ? 9 : 4.5f;
+    protected override float PauseAfterRound => battle.TimeScaler.DefaultTimeScale > 1 ? 9 : 4.5f;
 
-    /// <summary>
-    /// A round that runs out of time is lost, also for who is ahead. Only in the last one does it count how both sides
-    /// stand.
-    /// </summary>
+    /// <summary>Running out of time loses the round, whoever is ahead. Only the third compares the teams.</summary>
     protected override eWinType Judge() =>
-        battle.Clock.bTimeOut && battle.nCurrWave < nIdxRoundMax && !AreTheirsOut ? eWinType.lose : base.Judge();
+        battle.Clock.bTimeOut && battle.nCurrWave < nIdxRoundMax && !AreOpponentsDefeated
+            ? eWinType.lose
+            : base.Judge();
 
-    /// <summary>When the last of both sides fall together, both have won the round.</summary>
-    protected override void Count()
+    /// <summary>If the last units of both sides fall together, both have won the round.</summary>
+    protected override void UpdateScore()
     {
         if (battle_winType == eWinType.win) battle.nMyWinCount++;
-        if (battle_winType == eWinType.lose || AreMineOut) battle.nOpponentWinCount++;
+        if (battle_winType == eWinType.lose || IsMyTeamDefeated) battle.nOpponentWinCount++;
     }
 
-    /// <summary>Two lost rounds lose the match, also when the second has run out of time.</summary>
+    /// <summary>True after two wins of either side, or a surrender. Rounds that were lost by timeout count.</summary>
     protected override bool EndsBattle =>
         battle.IsSurrender
         || (battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount) >= nIdxRoundMax;
 
-    protected override IEnumerator<Wait> GoOn()
+    protected override IEnumerator<Wait> ContinueBattle()
     {
-        double next = Clock.Time + Interval;
+        double nextRoundTime = Clock.Time + PauseAfterRound;
         battle.ResetIgrases();
         yield return StartRoutine(LeaveField());
         battle.nCurrWave++;
@@ -40,6 +39,6 @@ public sealed class RankChecker : BattleRoundEndChecker
         Begin();
         battle.SetBattleDeckEffect();
         yield return StartRoutine(EnterField());
-        StartRoutine(NextRound((float)(next - Clock.Time)));
+        StartRoutine(NextRound((float)(nextRoundTime - Clock.Time)));
     }
 }

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// An adventure stage or a maha clan: wave after wave on one clock. A fallen team may buy its revival as often as it
-/// likes.
-/// </summary>
+/// <summary>An adventure stage or a Maha clan: several waves on one clock, with any number of paid revivals.</summary>
 public sealed class WaveChecker : BattleRoundEndChecker
 {
     public override int nIdxRoundMax => battle.stageData.nLastWaveIndex;
@@ -25,14 +22,14 @@ public sealed class WaveChecker : BattleRoundEndChecker
     protected override eWinType Judge()
     {
         var outcome = base.Judge();
-        if (outcome != eWinType.lose || IsGivenUp) return outcome;
+        if (outcome != eWinType.lose || IsSurrenderOrTimeout) return outcome;
         battle.Host.OfferRevival();
         return eWinType.none;
     }
 
     protected override bool EndsBattle => battle_winType != eWinType.win || IsLastWave;
 
-    protected override IEnumerator<Wait> GoOn()
+    protected override IEnumerator<Wait> ContinueBattle()
     {
         yield return StartRoutine(LeaveField());
         battle.nCurrWave++;

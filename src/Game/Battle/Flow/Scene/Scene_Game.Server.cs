@@ -2,36 +2,37 @@ using Engine;
 
 namespace Game;
 
-// What the scene tells the server of a battle. The modes' handlers book the replies and open the pages of results;
-// when a request fails, the player reads why and is led out.
+// The scene's requests to the server. The handlers of the modes store the replies and open the result pages. If a
+// request fails, the player sees an error and leaves the battle.
 public partial class Scene_Game
 {
     const int PondAttempts = 3;
 
-    /// <summary>Real seconds at most, after the moment that every result is shown for.</summary>
-    const float FriendlyBanner = 2.5f;
+    /// <summary>Extra real seconds for which the result of a friendly match stays, unless the player taps.</summary>
+    const float FriendlyResultTime = 2.5f;
 
     CroudShopOffer shopOffer = new();
 
-    /// <summary>What the server is to hear of the round that was decided last.</summary>
+    /// <summary>The request that reports the last decided round to the server; null if it is not reported.</summary>
     ReqBase? report;
 
-    long OpponentSid => Order.Opponent?.Sid ?? 0;
+    long OpponentSid => Setup.Opponent?.Sid ?? 0;
     PondChecker Pond => (PondChecker)Battle.battleRoundEndChecker;
 
-    /// <summary>Goes on when the request has succeeded.</summary>
-    void Await(ReqBase request, Action succeeded) => StartRoutine(Awaiting(request, succeeded));
+    /// <summary>Waits for the reply, and continues if the request has succeeded.</summary>
+    void Await(ReqBase request, Action succeeded) => StartRoutine(AwaitReply(request, succeeded));
 
-    IEnumerator<Wait> Awaiting(ReqBase request, Action succeeded)
+    IEnumerator<Wait> AwaitReply(ReqBase request, Action succeeded)
     {
         yield return Wait.For(request);
-        UnansweredFinish.Answered(request);
+        PendingBattleReport.Answered(request);
         if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
         else
         {
             yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
-            // a run through the castle waits for the player in its lobby; any other battle would be lost for a full disk
-            bool isRevival = Battle.IsWaitingForRevive && Order.Type != EBattleType.CroudCastle;
+            // after an error on the server, a revival is offered again, or the battle would be lost; a run through the
+            // castle can be resumed later
+            bool isRevival = Battle.IsWaitingForRevive && Setup.Type != EBattleType.CroudCastle;
             if (isRevival && request.Result == eResult.UnknownError) ShowMessageBox_Lose();
             else Leave();
         }
@@ -42,7 +43,7 @@ public partial class Scene_Game
     void Revive()
     {
         Battle.AwaitRevival();
-        switch (Order.Type)
+        switch (Setup.Type)
         {
             case EBattleType.Adventure:
                 var stage = m_NetMgr.RequestStageRevival();
@@ -58,37 +59,39 @@ public partial class Scene_Game
 
     // ---- the outcome of a round
 
-    void IBattleHost.Decided()
+    void IBattleHost.OnRoundDecided()
     {
-        if ((report = Outcome(Battle.battleRoundEndChecker.IsDecided)) is not null) UnansweredFinish.Keep(report);
+        report = CreateReport(Battle.battleRoundEndChecker.IsDecided);
+        if (report is not null) PendingBattleReport.Save(report);
     }
 
     /// <summary>
-    /// The request that tells the server how a round, or the whole battle, has ended. Null where it is not told: of a
-    /// lesson, a match between friends, a defeat on free land.
+    /// Creates the request that reports the result of a round or of the whole battle. Null if it is not reported, for
+    /// example for lessons, friendly matches and defeats on free land.
     /// </summary>
-    ReqBase? Outcome(bool over)
+    ReqBase? CreateReport(bool isBattleOver)
     {
-        var deck = Order.Mine.Sid;
-        var left = (long)Battle.Clock.RemainedTime;
-        var used = (long)Battle.Clock.AccumConsumeTime;
-        return Order.Type switch
+        var deck = Setup.Mine.Sid;
+        var timeLeft = (long)Battle.Clock.RemainedTime;
+        var timeUsed = (long)Battle.Clock.AccumConsumeTime;
+        return Setup.Type switch
         {
-            _ when Order.IsLesson => null,
-            EBattleType.CroudCastle => over
+            _ when Setup.IsLesson => null,
+            EBattleType.CroudCastle => isBattleOver
                 ? new ReqCrowdBattleFinish
                 {
-                    target_account_sid = OpponentSid, win = IsWon, battle_time = used,
+                    target_account_sid = OpponentSid, win = IsWon, battle_time = timeUsed,
                     use_item_list = Battle.Items.Report(),
                 }
                 : new ReqCrowdBattleNextStart
                 {
-                    target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
+                    target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0,
+                    lost_second = timeUsed,
                     use_item_list = Battle.Items.Report(),
                 },
-            // usually the search for the next opponent or the result tells of it: this is for a game that ends before
-            EBattleType.PondMoon => Chain,
-            _ when !over => null,
+            // saved in case the game is closed; otherwise the next request to the server reports the round
+            EBattleType.PondMoon => PondReport,
+            _ when !isBattleOver => null,
             EBattleType.BrakkaGo when DataManager.Instance.m_cMatchUser is { nSid: > 0 }
                 && BrakkaAttackContainer.Instance is { ZoneArea: var area } field =>
                 new ReqKingBattleFinish
@@ -98,40 +101,46 @@ public partial class Scene_Game
             EBattleType.BrakkaGo when IsWon =>
                 new ReqAttackTodayMissionResult
                 {
-                    complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE, battle = Order.Seed,
+                    complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE, battle = Setup.Seed,
                 },
             EBattleType.BrakkaGo => null,
             _ when deck == 0 => null,
-            EBattleType.Adventure when Order.Stage.nKey != 0 =>
-                new ReqAdventureStageFinish { deck_sid = deck, stage_key = Order.Stage.nKey, win = IsWon, battle_time = left },
-            EBattleType.MahaClan when Order.Stage.nKey != 0 =>
+            EBattleType.Adventure when Setup.Stage.nKey != 0 =>
+                new ReqAdventureStageFinish
+                {
+                    deck_sid = deck, stage_key = Setup.Stage.nKey, win = IsWon, battle_time = timeLeft,
+                },
+            EBattleType.MahaClan when Setup.Stage.nKey != 0 =>
                 new ReqMahaFinish
                 {
-                    win = IsWon, maha_key = Order.Stage.nKey, ipjang_key = (int)Order.Stage.eDifficulty + 1,
-                    deck_sid = deck, battle_time = left,
+                    win = IsWon, maha_key = Setup.Stage.nKey, ipjang_key = (int)Setup.Stage.eDifficulty + 1,
+                    deck_sid = deck, battle_time = timeLeft,
                 },
-            EBattleType.Altar when Order.Opponent is not null =>
-                new ReqAltarBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon, battle_time = left },
-            EBattleType.RankBattle when Order.Opponent is not null =>
+            EBattleType.Altar when Setup.Opponent is not null =>
+                new ReqAltarBattleFinish
+                {
+                    deck_sid = deck, target_account_sid = OpponentSid, win = IsWon, battle_time = timeLeft,
+                },
+            EBattleType.RankBattle when Setup.Opponent is not null =>
                 new ReqAbsRankBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon },
             _ => null,
         };
     }
 
-    ReqMoonPondSavePoint Chain =>
+    ReqMoonPondSavePoint PondReport =>
         new() { moonpond_chainpoint = Battle.nCurrWave, win = IsWon, time_over = Battle.Clock.bTimeOut };
 
     // ---- the next opponent
 
-    void IBattleHost.AskNextOpponent()
+    void IBattleHost.RequestNextOpponent()
     {
-        if (Order.Type == EBattleType.PondMoon) AskPond(PondAttempts);
+        if (Setup.Type == EBattleType.PondMoon) RequestPondOpponent(PondAttempts);
         else Await(m_NetMgr.Report(report!, covered: false), () => StartRoutine(OfferShop()));
     }
 
     IEnumerator<Wait> OfferShop()
     {
-        yield return Wait.Until(() => !IsShowMsgBox()); // the run may be given up there
+        yield return Wait.Until(() => !IsShowMsgBox()); // the player may give up the run there
         if (Battle.IsSurrender || !shopOffer.CalcDisplayShop()) MeetNextOpponent();
         else
         {
@@ -140,98 +149,101 @@ public partial class Scene_Game
         }
     }
 
-    /// <summary>The run goes on, and what still has uses is filled up from the bag.</summary>
+    /// <summary>Continues the run, and refills from the bag the items that still have uses.</summary>
     public void OnCloseShop()
     {
         SetGUIRoot(false);
-        Battle.Items.RecoverItems(HandOver.Stock);
+        Battle.Items.RecoverItems(BattleSetupBuilder.Stock);
         MeetNextOpponent();
     }
 
-    void AskPond(int attempts)
+    void RequestPondOpponent(int attempts)
     {
-        var request = m_NetMgr.RequestPondFindMatchList(0, Order.PondDeck);
+        var request = m_NetMgr.RequestPondFindMatchList(0, Setup.PondDeck);
         Await(request, () =>
         {
             if (Pond.CalcDisplaySavePoint()) SavePond();
             else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 })
             {
-                HideOutcome();
-                UIPopupAltarStartEff.Open(Order.Type, ERorazDeckType.PondMoon,
+                HideResultPage();
+                UIPopupAltarStartEff.Open(Setup.Type, ERorazDeckType.PondMoon,
                     DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
             }
-            else if (attempts > 1) AskPond(attempts - 1);
+            else if (attempts > 1) RequestPondOpponent(attempts - 1);
             else EndPond();
         });
     }
 
-    void MeetNextOpponent() => Battle.battleRoundEndChecker.SetOpponentDeck(HandOver.Order(Order.Type));
+    void MeetNextOpponent() => Battle.battleRoundEndChecker.SetOpponentDeck(BattleSetupBuilder.Build(Setup.Type));
 
     void SavePond()
     {
         Pond.IsDisplaySavePoint = true;
         SetGUIRoot(true);
-        var chain = Chain;
-        if (IsWon) UnansweredFinish.Keep(chain); // the place to rest is worth more than the win that was booked before
-        ShowResult(m_NetMgr.Report(chain));
+        var pondReport = PondReport;
+        // the reply with the next opponent has cleared the saved report, but a game that is closed now still needs it
+        // for the resting place
+        if (IsWon) PendingBattleReport.Save(pondReport);
+        ShowResult(m_NetMgr.Report(pondReport));
     }
 
-    /// <summary>The pond's chain goes on: from a save point, or after a defeat that has been paid for.</summary>
+    /// <summary>Continues the run at the pond: from a resting place, or after a defeat that was paid for.</summary>
     public void OnChallengeSavePoint()
     {
-        if (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding) HideOutcome(); // first the teams part
+        // the teams leave the field first, and must be visible
+        if (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding) HideResultPage();
         Pond.OnChallengeSavePoint();
     }
 
-    void HideOutcome()
+    void HideResultPage()
     {
         m_UIMgr.HideUI();
         SetGUIRoot(false);
     }
 
-    /// <summary>Ends the pond's chain where it stands.</summary>
+    /// <summary>Ends the run at the pond with the rounds won so far.</summary>
     public void EndPond() => Await(m_NetMgr.RequestPondBattleFinish(IsWon ? 1 : 2, Battle.nCurrWave), Leave);
 
     // ---- the end
 
     void IBattleHost.Finish()
     {
-        if (Order.Type == EBattleType.Friendly)
+        if (Setup.Type == EBattleType.Friendly)
         {
-            StartRoutine(LeaveFriend());
+            StartRoutine(LeaveFriendlyMatch());
             return;
         }
         SetGUIRoot(true);
-        switch (Order)
+        switch (Setup)
         {
             case { Type: EBattleType.BrakkaGo }: FinishField(); break;
             case { IsLesson: true }: NetLogin.Report(ETutorialType.NewRenew, 1); break;
             case { Type: EBattleType.PondMoon }: SavePond(); break;
             case var _ when report is null:
-                Journal.Error($"a battle of type {Order.Type} without its deck, stage or opponent cannot be reported");
+                Logger.Error($"a battle of type {Setup.Type} without its deck, stage or opponent cannot be reported");
                 Leave();
                 break;
             default: ShowResult(m_NetMgr.Report(report)); break;
         }
     }
 
-    /// <summary>A match between friends has no page for its result: the banner stays until it has been read.</summary>
-    IEnumerator<Wait> LeaveFriend()
+    /// <summary>Leaves a friendly match. It has no result page, so its banner stays for a moment.</summary>
+    IEnumerator<Wait> LeaveFriendlyMatch()
     {
-        for (float left = FriendlyBanner; left > 0 && !Pointer.Pressed; left -= Clock.RealDelta)
+        for (float timeLeft = FriendlyResultTime; timeLeft > 0 && !Pointer.Pressed; timeLeft -= Clock.RealDelta)
             yield return Wait.Frame;
         HideResultEffect();
         Leave();
     }
 
-    /// <summary>The reply's handler opens the page of the result, which leads on.</summary>
+    /// <summary>Waits for the reply, whose handler opens the result page. Without a page, leaves the battle.</summary>
     void ShowResult(ReqBase request) => Await(request, () => { if (Stage.Find<OutcomePage>() is null) Leave(); });
 
-    /// <summary>The server hears nothing of a lesson, and of land that nobody held only the win.</summary>
+    /// <summary>Ends a battle in the field. Lessons and defeats on free land are not reported to the server.</summary>
     void FinishField()
     {
         var field = BrakkaAttackContainer.Instance;
-        if (Order.IsLesson)
+        if (Setup.IsLesson)
         {
             UIBrakkaResult.Page.Open_Tutorial(IsWon);
             return;
@@ -250,7 +262,7 @@ public partial class Scene_Game
             DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
             bool isTooLate = reply.data.coins_back > 0;
             UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false, isTooLate);
-            if (isTooLate) m_UIMgr.ShowActionMessage(UnansweredFinish.WonTooLate(reply.data));
+            if (isTooLate) m_UIMgr.ShowActionMessage(PendingBattleReport.WonTooLate(reply.data));
         });
         ShowResult(m_NetMgr.Report(finish));
     }

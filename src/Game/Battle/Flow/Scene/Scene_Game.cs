@@ -5,30 +5,30 @@ using EventSystem;
 namespace Game;
 
 /// <summary>
-/// The scene of battles: sets each up behind a banner, asks the player and the server for it, and leads out when it is
-/// over.
+/// The scene for battles. It sets up each battle behind a banner, connects it to the player and the server, and leaves
+/// when it is over.
 /// </summary>
 public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 {
     [Text] const int FightsAlone = 710;
 
     static Scene_Game? _instance;
-    static BattleOrder? givenOrder;
+    static BattleSetup? givenSetup;
 
     UI_StageLoading m_Loading = null!;
     Node _GUIRoot = null!;
     Node? hud;
-    /// <summary>What is shown over the field when the battle has ended.</summary>
+    /// <summary>The effects that show the result over the field.</summary>
     readonly List<string> resultEffects = [];
 
-    /// <summary>The running scene, if it is one of battles.</summary>
+    /// <summary>The current scene if it is a battle, otherwise null.</summary>
     public static Scene_Game? Instance => _instance != null ? _instance : null;
     public BattleManager Battle { get; private set; } = null!;
 
-    BattleOrder Order => Battle.Order;
+    BattleSetup Setup => Battle.Setup;
     public bool IsWon => Battle.battleRoundEndChecker.battle_winType == eWinType.win;
 
-    /// <summary>Begins the battle that a mode has handed over: in this scene if it is there, else in a new one.</summary>
+    /// <summary>Starts the battle that the player has chosen, in the running battle scene or in a new one.</summary>
     public static void Enter(EBattleType type)
     {
         UIManager.Instance.m_eCurrBattleType = type;
@@ -36,8 +36,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.GAME);
     }
 
-    /// <summary>The same for a battle that no mode has chosen.</summary>
-    public static void Enter(BattleOrder order) => Enter((givenOrder = order).Type);
+    public static void Enter(BattleSetup setup) => Enter((givenSetup = setup).Type);
 
     protected override void OnCreate() => _instance = this;
 
@@ -58,10 +57,10 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         Open(static () => true, Begin());
     }
 
-    /// <summary>Tries again to show the same battle.</summary>
+    /// <summary>Reopens the scene with the same battle.</summary>
     protected override void Reopen()
     {
-        if (Battle != null) givenOrder = Order;
+        if (Battle != null) givenSetup = Setup;
         base.Reopen();
     }
 
@@ -72,21 +71,22 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         m_UIMgr.HideUI();
         SetGUIRoot(false);
         shopOffer = new();
-        Battle = BattleManager.ReadyBattle(givenOrder ?? HandOver.Order(m_UIMgr.m_eCurrBattleType), this);
-        givenOrder = null;
-        m_UIMgr.m_eCurrBattleType = Order.Type;
-        if (Order.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
-        if (Order is { IsLesson: true, Type: EBattleType.Altar }) UILobbyTutorial.OpenTutorial(ETutorialType.Adventure);
-        if (Order.IsSkillTest) Battle.Add<SkillTest>();
+        Battle = BattleManager.ReadyBattle(givenSetup ?? BattleSetupBuilder.Build(m_UIMgr.m_eCurrBattleType), this);
+        givenSetup = null;
+        m_UIMgr.m_eCurrBattleType = Setup.Type;
+        if (Setup.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
+        if (Setup is { IsLesson: true, Type: EBattleType.Altar }) UILobbyTutorial.OpenTutorial(ETutorialType.Adventure);
+        if (Setup.IsSkillTest) Battle.Add<SkillTest>();
         Stage.DestroyNow(hud);
-        hud = LoadPanel("Panel_battle_Hud") ?? throw new InvalidOperationException("a battle needs its panel");
+        hud = LoadPanel("Panel_battle_Hud")
+            ?? throw new InvalidOperationException("the template of the battle HUD is missing");
         Battle.PlayMusic();
-        Device.Reclaim();
-        yield return m_Loading.Cover(Order.Stage);
+        Device.TrimMemory();
+        yield return m_Loading.Cover(Setup.Stage);
         Battle.StartBattle();
     }
 
-    Wait IBattleHost.Cover() => m_Loading.Cover(null);
+    Wait IBattleHost.WaitBeforeRound() => m_Loading.Cover(null);
 
     void IBattleHost.Remember(Action<SettingInfo> choice)
     {
@@ -96,7 +96,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     void IBattleHost.TellNobodyCommands() => m_UIMgr.ShowActionMessage(TableManager.GetString(FightsAlone));
 
-    /// <summary>Shows or hides the pages over the battlefield; messages stay.</summary>
+    /// <summary>Shows or hides the pages over the battlefield. Messages are not affected.</summary>
     public void SetGUIRoot(bool activate) => _GUIRoot.SetActive(activate);
 
     public void OnEvent(EventSystem.Msg.Base msg)
@@ -106,35 +106,34 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     void ShowResultEffect()
     {
-        bool crown = IsWon && Order.Type == EBattleType.RankBattle;
-        // nearly every run through the castle ends with a defeat, also the best so far
-        bool wellFought = !IsWon && Order.Type == EBattleType.CroudCastle && Battle.nCurrWave > 1;
+        bool crown = IsWon && Setup.Type == EBattleType.RankBattle;
+        // nearly every run through the castle ends with a defeat, even the player's best one
+        bool isGoodRun = !IsWon && Setup.Type == EBattleType.CroudCastle && Battle.nCurrWave > 1;
         resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010"
-            : IsWon ? "ef_ui_007" : wellFought ? "ef_ui_008_run" : "ef_ui_008");
+            : IsWon ? "ef_ui_007" : isGoodRun ? "ef_ui_008_run" : "ef_ui_008");
         if (crown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects)
             EffectManager.Instance.SetActiveUIPageEffect(name, new Vector3(0, 500, 0), addDictionary: true);
         BattleSounds.Finish(crown
             ? GameSoundManager.GameSound.ef_win2
-            : IsWon || wellFought ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
+            : IsWon || isGoodRun ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }
 
-    /// <summary>The page of the result takes the place of its banner.</summary>
     public void HideResultEffect()
     {
         resultEffects.ForEach(EffectManager.Instance.SetInactiveEffect);
         resultEffects.Clear();
     }
 
-    /// <summary>Back to where the battle's mode was entered.</summary>
+    /// <summary>Returns to where the battle was started.</summary>
     public void Leave()
     {
-        if (Order.Type == EBattleType.BrakkaGo)
+        if (Setup.Type == EBattleType.BrakkaGo)
         {
             m_UIMgr.ChangeScene(eSCENE_TYPE.ATTACK);
             return;
         }
-        m_UIMgr.SetReservePage(Order.IsLesson ? EUIPage.MAX : Order.Type switch
+        m_UIMgr.SetReservePage(Setup.IsLesson ? EUIPage.MAX : Setup.Type switch
         {
             EBattleType.Adventure => EUIPage.UIAdventure,
             EBattleType.MahaClan => EUIPage.UIMahaClanMain,
@@ -146,23 +145,24 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY);
     }
 
-    /// <summary>Lessons are fought to their end.</summary>
-    public bool HasMenu => !Order.IsLesson && !m_UIMgr.m_bTutorial;
+    /// <summary>True if the player can open the menu. Lessons cannot be left.</summary>
+    public bool HasMenu => !Setup.IsLesson && !m_UIMgr.m_bTutorial;
 
     protected override void OnUpdate()
     {
-        if (Keys.Released(Key.Back) && !Order.IsLesson) GoBack();
+        if (Keys.Released(Key.Back) && !Setup.IsLesson) GoBack();
     }
 
     void GoBack()
     {
-        // a page or a message over the field has the key first
+        // a page or a message over the field handles the key first
         if (_GUIRoot.Active || m_UIMgr.IsAnyPopupOpen)
         {
             if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<OutcomePage>() is { } outcome)
                 outcome.OnClickBackButton();
         }
         else if (IsShowMsgBox()) CloseMenu();
-        else if (HasMenu && Battle.IsUnderWay) ShowMessageBox_Draw(); // also under a skill, unlike the button
+        // also while a skill is running, unlike the button
+        else if (HasMenu && Battle.IsUnderWay) ShowMessageBox_Draw();
     }
 }

@@ -2,17 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Words that come over the battle, stay for a while and go.</summary>
+/// <summary>A text that appears over the battle, stays for a while and disappears.</summary>
 public class Banner : Widget
 {
-    const float Fade = 0.2f, Swelling = 0.4f;
+    const float Fade = 0.2f, SwellTime = 0.4f;
 
-    /// <summary>Seconds from its coming until it has gone.</summary>
+    /// <summary>Seconds for which it is visible, including both fades.</summary>
     public float Stay = 2;
 
     Label? title, text;
     FaceTile? face;
-    /// <summary>What swells as it comes, and settles again.</summary>
+    /// <summary>The part that swells as it appears, and then settles.</summary>
     Node? swells;
     float age;
 
@@ -25,10 +25,10 @@ public class Banner : Widget
         Step(-age);
     }
 
-    /// <summary>Begins to fade now.</summary>
+    /// <summary>Starts to fade it out.</summary>
     public void Hide() => age = Math.Max(age, Stay - Fade);
 
-    /// <summary>What passes of its time in this frame.</summary>
+    /// <summary>By how many seconds it ages in this frame.</summary>
     protected virtual float Delta => BattleView.Instance.Delta;
 
     protected override void OnUpdate() => Step(Delta);
@@ -37,7 +37,8 @@ public class Banner : Widget
     {
         age += seconds;
         Alpha = Math.Clamp(Math.Min(age, Stay - age) / Fade, 0, 1);
-        swells?.LocalScale = new(0.9f + 0.2f * Ease.OutCubic.At(age / Swelling) - 0.1f * Ease.InCubic.At(age / Swelling - 1));
+        float growth = 0.2f * Ease.OutCubic.At(age / SwellTime) - 0.1f * Ease.InCubic.At(age / SwellTime - 1);
+        swells?.LocalScale = new(0.9f + growth);
         Node.SetActive(age < Stay);
     }
 }

@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>Health as the eye can follow it: a loss drains quickly, a gain fills slowly.</summary>
-public struct HealthTrail(float share)
+/// <summary>Smooths a health bar so that changes can be seen: a loss drains quickly, a gain fills slowly.</summary>
+public struct HealthTrail(float fraction)
 {
-    const float Drains = 2, Fills = 0.3f;
+    const float DrainSpeed = 2, FillSpeed = 0.3f;
 
-    /// <summary>What is surely there, and up to where something is being lost or gained; both from 0 to 1.</summary>
-    public float Low { get; private set; } = share;
-    public float High { get; private set; } = share;
+    /// <summary>The ends of the solid part, and of the part that is being lost or gained, both from 0 to 1.</summary>
+    public float Low { get; private set; } = fraction;
+    public float High { get; private set; } = fraction;
 
-    public void Follow(float share, float seconds)
+    public void Follow(float fraction, float seconds)
     {
-        if (Low == 0) Low = share; // who gets up is whole at once
-        Low = Math.Min(share, Low + Fills * seconds);
-        High = Math.Max(share, High - Drains * seconds);
+        if (Low == 0) Low = fraction; // a revived unit has its health immediately
+        Low = Math.Min(fraction, Low + FillSpeed * seconds);
+        High = Math.Max(fraction, High - DrainSpeed * seconds);
     }
 }

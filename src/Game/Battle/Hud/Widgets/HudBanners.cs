@@ -5,12 +5,12 @@ using static Game.BattleEventKind;
 
 namespace Game;
 
-/// <summary>Announces rounds, bosses and the bonuses of sets and of the moon.</summary>
+/// <summary>Announces rounds, bosses, set bonuses and the attack bonus of the pond.</summary>
 public sealed class HudBanners : HudPart, Listener
 {
     [Text] const int MoonGrows = 428, Territory = 81144;
     const float SetDelay = 3, SetStay = 1.91f, SetHeight = 190;
-    /// <summary>With a sentence more there is more to read.</summary>
+    /// <summary>For a set banner with a note, which takes longer to read.</summary>
     const float NotedSetStay = 3.4f, NotedSetHeight = 256;
 
     [Linked] Banner _round = null!, fightSprite = null!, boss_warning = null!, setDeck = null!, oppSetDeck = null!;
@@ -19,8 +19,8 @@ public sealed class HudBanners : HudPart, Listener
 
     List<Banner> all = [];
 
-    /// <summary>The sets speak where the pouches are.</summary>
-    public bool AreSetsTold => setDeck.Node.Active || oppSetDeck.Node.Active;
+    /// <summary>True while a set banner is visible. It takes the place of the item slots.</summary>
+    public bool AreSetsVisible => setDeck.Node.Active || oppSetDeck.Node.Active;
 
     protected override void OnCreate()
     {
@@ -39,17 +39,17 @@ public sealed class HudBanners : HudPart, Listener
 
     public void OnEvent(EventSystem.Msg.Base msg)
     {
-        if (Battle.IsSurrender) return; // on the way there
+        if (Battle.IsSurrender) return; // the player gave up on the way to this round
         int round = ((EventSystem.Msg.RoundReady)msg).pRoundNum;
         // the castle counts its rooms from 1
-        int shown = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, round) : round + 1;
+        int number = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, round) : round + 1;
         boss_warning.Hide();
-        if (Battle.IsShowRound) _round.Show($"{shown}");
+        if (Battle.IsShowRound) _round.Show($"{number}");
         else fightSprite.Show();
-        ui_RoundMsg.SetRoundText(Battle, shown);
+        ui_RoundMsg.SetRoundText(Battle, number);
     }
 
-    protected override void Show(BattleEvent e, UnitPicture? picture)
+    protected override void OnShown(BattleEvent e, UnitView? unitView)
     {
         if (e.Kind == BossComes && !Battle.IsSurrender) StartRoutine(WarnOfBoss());
         if (e.Kind == PondBonus) pondOfMoonDamageUp.Show(CommonUtil.Format(MoonGrows, e.Amount / 100f));
@@ -57,8 +57,8 @@ public sealed class HudBanners : HudPart, Listener
     }
 
     /// <summary>
-    /// In the sky, above all hats: there the sign of the stage comes first. Who meets the boss in the first round reads
-    /// this in place of the round's number.
+    /// Shows the boss warning after the banner of the stage, which has the same position. In the first round it
+    /// replaces the number of the round.
     /// </summary>
     IEnumerator<Wait> WarnOfBoss()
     {
@@ -72,7 +72,7 @@ public sealed class HudBanners : HudPart, Listener
         foreach (var banner in all) if (banner.Node.Active) View.Camera.KeepClearOf(banner);
     }
 
-    /// <summary>Once the leaders have spoken, the sets of one side take turns.</summary>
+    /// <summary>Shows a set bonus, after the leader skills and after the earlier sets of the same side.</summary>
     IEnumerator<Wait> ShowSetDeckBuff(Summoner side, int key)
     {
         var banner = side == Battle.Mine ? setDeck : oppSetDeck;
@@ -81,10 +81,10 @@ public sealed class HudBanners : HudPart, Listener
         var row = table_setdeck.Data.GetItem(key)!;
         var text = CommonUtil.Format(row._desc_key, row._use_value_1 / 100f);
         ShowSet(banner, TableManager.GetString(row._name_key), text,
-            LastingBonus.Note(LastingBonus.OfSet(key), After(side, key), onNavy: true));
+            LastingBonus.Note(LastingBonus.OfSet(key), FindLaterBonuses(side, key), onNavy: true));
     }
 
-    /// <param name="note">Says that another bonus counts in place of the set's, or nothing.</param>
+    /// <param name="note">Says that another bonus replaces the set's; empty if none does.</param>
     public static void ShowSet(Banner banner, string name, string text, string note)
     {
         banner.Stay = note == "" ? SetStay : NotedSetStay;
@@ -93,10 +93,11 @@ public sealed class HudBanners : HudPart, Listener
         banner.Show(name, text + note);
     }
 
-    /// <summary>What a side's units gain after that set, and in place of its bonuses of the same kinds.</summary>
-    static IEnumerable<LastingBonus> After(Summoner side, int key) =>
+    /// <summary>The bonuses that a side's units get after this set and that replace those of the same kind.</summary>
+    static IEnumerable<LastingBonus> FindLaterBonuses(Summoner side, int key) =>
     [
-        .. side.Team.SetEffects.SkipWhile(set => set.nTblKey != key).Skip(1).SelectMany(static set => LastingBonus.OfSet(set.nTblKey)),
+        .. side.Team.SetEffects.SkipWhile(set => set.nTblKey != key).Skip(1)
+            .SelectMany(static set => LastingBonus.OfSet(set.nTblKey)),
         .. side.Team.DecoBonuses.Concat(side.Team.DeckBonuses)
             .Select(static bonus => new LastingBonus(bonus.Key, ForAll: true, TableManager.GetString(Territory))),
         .. side.Givers.SelectMany(static unit =>

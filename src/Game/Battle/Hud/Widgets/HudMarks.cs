@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How far the battle has come: a mark for each wave, or the names of both players and the rounds that they have won.</summary>
+/// <summary>Shows a mark for each wave, or the names of both players and the rounds they have won.</summary>
 public sealed class HudMarks : HudPart
 {
     [Text] const int Stranger = 708;
-    const float Coming = 46 / 54f;
+    const float OtherWaveScale = 46 / 54f;
 
     [Linked] Layout roundObj = null!;
     [Linked] Node matchObj = null!, rankBattle_OwnerWinMark = null!, rankBattle_OpponentWinMark = null!;
@@ -17,7 +17,8 @@ public sealed class HudMarks : HudPart
     protected override void OnStart()
     {
         var type = Battle.stageData.eType;
-        matchObj.SetActive(type is EWorldType.Altar or EWorldType.Croud or EWorldType.PondMoon or EWorldType.RankBattle);
+        matchObj.SetActive(
+            type is EWorldType.Altar or EWorldType.Croud or EWorldType.PondMoon or EWorldType.RankBattle);
         rankBattle_OwnerWinMark.SetActive(type == EWorldType.RankBattle);
         rankBattle_OpponentWinMark.SetActive(type == EWorldType.RankBattle);
         altar_OwnerName.Text = DataManager.Instance.GetAccount().strNickname;
@@ -26,7 +27,8 @@ public sealed class HudMarks : HudPart
     protected override void OnLateUpdate()
     {
         if (nWave != Battle.nCurrWave) CalcRoundUI();
-        altar_OpponentName.Text = Battle.Opponent.Team.Name is not "" and var name ? name : TableManager.GetString(Stranger);
+        altar_OpponentName.Text =
+            Battle.Opponent.Team.Name is not "" and var name ? name : TableManager.GetString(Stranger);
         CalcWinMark(rankBattle_OwnerWinMark, Battle.nMyWinCount);
         CalcWinMark(rankBattle_OpponentWinMark, Battle.nOpponentWinCount);
     }
@@ -38,7 +40,8 @@ public sealed class HudMarks : HudPart
         roundObj.Fill(Enumerable.Range(0, last > 0 ? last + 1 : 0), (Sprite mark, int n) =>
         {
             mark.Image = $"Battle_Stage__0{(n == last ? 5 : n + 1)}{(n < nWave ? "_Off" : "")}";
-            (mark.Node.LocalScale, mark.Alpha) = n == nWave ? (new(1), 1) : (new System.Numerics.Vector3(Coming), 0.7f);
+            mark.Node.LocalScale = new(n == nWave ? 1 : OtherWaveScale);
+            mark.Alpha = n == nWave ? 1 : 0.7f;
         });
     }
 

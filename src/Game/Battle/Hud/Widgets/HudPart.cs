@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A piece of the overlay of one battle. It reads the rules, and hears what happens when the picture shows it.</summary>
+/// <summary>A part of a battle's HUD. Reads the battle logic, but receives events when the view shows them.</summary>
 public abstract class HudPart : Component
 {
     const float LightTime = 0.25f;
@@ -14,23 +14,23 @@ public abstract class HudPart : Component
     {
         Battle = BattleManager.Instance;
         View = BattleView.Instance;
-        View.Shown += Hear;
+        View.Shown += ForwardEvent;
     }
 
-    protected override void OnDestroy() => View.Shown -= Hear;
+    protected override void OnDestroy() => View.Shown -= ForwardEvent;
 
-    void Hear(BattleEvent e, UnitPicture? picture)
+    void ForwardEvent(BattleEvent e, UnitView? unitView)
     {
-        if (this != null) Show(e, picture);
+        if (this != null) OnShown(e, unitView);
     }
 
-    protected virtual void Show(BattleEvent e, UnitPicture? picture) { }
+    protected virtual void OnShown(BattleEvent e, UnitView? unitView) { }
 
-    /// <summary>Lets a light come slowly and go at once, or it would flash between two skills of auto battle.</summary>
-    /// <param name="pale">What is left of it while it is out.</param>
-    public static void Light(Widget widget, bool isOn, float pale = 0)
+    /// <summary>Fades a light in, but not out, so that it does not flash between two automatic skills.</summary>
+    /// <param name="offAlpha">Its opacity while it is off.</param>
+    public static void FadeLight(Widget widget, bool isOn, float offAlpha = 0)
     {
-        float step = (1 - pale) * Clock.RealDelta / LightTime;
-        widget.Alpha = isOn ? Math.Min(1, widget.Alpha + step) : pale;
+        float step = (1 - offAlpha) * Clock.RealDelta / LightTime;
+        widget.Alpha = isOn ? Math.Min(1, widget.Alpha + step) : offAlpha;
     }
 }

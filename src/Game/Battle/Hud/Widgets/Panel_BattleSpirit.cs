@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The timing circle: a ring closes on a golden band and lies in it exactly while a tap, anywhere, is perfect.</summary>
+/// <summary>The timing circle: the ring is inside the golden band exactly while a tap, anywhere, is perfect.</summary>
 public sealed class Panel_BattleSpirit : HudPart
 {
-    const float Closing = 4, GradeTime = 1.1f, Fade = 0.2f;
+    const float ClosingScale = 4, GradeTime = 1.1f, Fade = 0.2f;
 
     [Linked] Button touch = null!;
     [Linked] Widget shown = null!, ring = null!, band = null!;
@@ -15,13 +15,14 @@ public sealed class Panel_BattleSpirit : HudPart
     [Linked] Stars stars = null!;
 
     /// <summary>
-    /// The pitches of the closing ring: G D G D, which fit every battle. The last sounds on the band.
+    /// The pitches of the sounds while the ring closes: G D G D, which fit the music of every battle. The last one
+    /// plays in the band.
     /// </summary>
     static readonly float[] notes = [1, 1.498f, 2, 2.997f];
 
     List<Particles> sparks = [];
     float gradeLeft;
-    int heard;
+    int playedNotes;
 
     TimingCircle Circle => Battle.SkillUse.Circle;
 
@@ -29,23 +30,24 @@ public sealed class Panel_BattleSpirit : HudPart
 
     public void OnClickSpirit() => Battle.Controls.OnClickSpirit();
 
-    protected override void Show(BattleEvent e, UnitPicture? picture)
+    protected override void OnShown(BattleEvent e, UnitView? unitView)
     {
         if (e.Kind != BattleEventKind.SkillAimed || Circle.Grade == eSpiritGrade.none) return;
         BattleSounds.Play(GameSoundManager.GameSound.snd_ui_spirit_select);
         BattleSounds.Play(e.Unit!.TableInfo._roraz_sound);
-        combo.Text = Numbers.Times(Circle.nSpiritCombo);
+        combo.Text = NumberFormat.Times(Circle.nSpiritCombo);
         bonus.Text = $"+{Circle.ComboBonus * 100:0}%";
         gradeLeft = GradeTime;
-        stars.Show(Circle.nSpiritCombo, TimingCircle.LongestCombo);
+        stars.Show(Circle.nSpiritCombo, TimingCircle.MaxCombo);
     }
 
     /// <summary>Plays the next note each time the ring has come a quarter nearer to the band.</summary>
-    void RingNearer()
+    void PlayNotes()
     {
-        int near = Circle.IsOpen ? (int)(Circle.Progress / TimingCircle.PerfectFrom * notes.Length) : 0;
-        if (near > heard && near <= notes.Length) BattleSounds.Play(GameSoundManager.GameSound.snd_ui_ring, notes[near - 1]);
-        heard = near;
+        int noteCount = Circle.IsOpen ? (int)(Circle.Progress / TimingCircle.PerfectFrom * notes.Length) : 0;
+        if (noteCount > playedNotes && noteCount <= notes.Length)
+            BattleSounds.Play(GameSoundManager.GameSound.snd_ui_ring, notes[noteCount - 1]);
+        playedNotes = noteCount;
     }
 
     protected override void OnLateUpdate()
@@ -56,15 +58,16 @@ public sealed class Panel_BattleSpirit : HudPart
         perfect.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.perfect);
         good.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.good);
         stars.Node.SetActive(gradeLeft > 0);
-        RingNearer();
+        PlayNotes();
         shown.Alpha = Math.Clamp(Circle.IsOpen ? shown.Alpha + seconds / Fade : gradeLeft / Fade, 0, 1);
 
-        // after the tap the ring stays where it was stopped, so that one learns by how much one was off
-        float width = Math.Max(0, 1 + Closing * ((TimingCircle.PerfectFrom + TimingCircle.PerfectUntil) / 2 - Circle.Progress));
+        // after the tap the ring stays where it was, to show by how much the tap was early or late
+        const float bandCentre = (TimingCircle.PerfectFrom + TimingCircle.PerfectUntil) / 2;
+        float width = Math.Max(0, 1 + ClosingScale * (bandCentre - Circle.Progress));
         ring.Node.LocalScale = new Vector3(width);
         band.Alpha = ring.Alpha = Circle.IsOpen ? 1 : 0.45f;
 
-        // the sparks fly on while the battle stands still for the wind-up
+        // the sparks keep moving while the game stands still for the wind-up
         if (gradeLeft > 0) foreach (var spark in sparks) spark.Advance(Math.Max(0, seconds - Clock.Delta));
     }
 }

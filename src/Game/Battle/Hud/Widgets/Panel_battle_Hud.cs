@@ -4,8 +4,8 @@ using static Game.BattleEventKind;
 namespace Game;
 
 /// <summary>
-/// The overlay of one battle; the next gets a new one. Here are its clock, gauges, buttons and pouches, and its template has the
-/// other parts. All of them only read the rules and pass taps on: the battle waits for none.
+/// The HUD of a single battle. This class has the clock, gauges, buttons and item slots; the template adds the other
+/// parts. They all only read the battle logic and pass taps on: the battle never waits for them.
 /// </summary>
 public sealed class Panel_battle_Hud : HudPart
 {
@@ -22,10 +22,10 @@ public sealed class Panel_battle_Hud : HudPart
     [Linked] UIDamageSpawner numbers = null!;
     [Linked] HudBanners banners = null!;
 
-    // what the labels say: a frame in which nothing changes makes no new text
+    // the values on the labels, so that texts are only built when something has changed
     int nSeconds = -1, nRound = -1;
     (int, int) mySP, theirSP;
-    /// <summary>From the beginning of a round until its last blow has been seen.</summary>
+    /// <summary>True from the start of a round until its last hit has been shown.</summary>
     bool isFighting;
     float fighting;
 
@@ -36,7 +36,7 @@ public sealed class Panel_battle_Hud : HudPart
 
     public void ClickBattleMenu()
     {
-        if (Battle.Order.IsSkillTest) UIPopup_UseSkillScene.Open(Battle);
+        if (Battle.Setup.IsSkillTest) UIPopup_UseSkillScene.Open(Battle);
         else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
     }
 
@@ -48,43 +48,45 @@ public sealed class Panel_battle_Hud : HudPart
         spells.Fill(items[false], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
     }
 
-    protected override void Show(BattleEvent e, UnitPicture? picture)
+    protected override void OnShown(BattleEvent e, UnitView? unitView)
     {
         if (e.Kind is RoundBegins or RoundEnds) isFighting = e.Kind == RoundBegins;
-        if (picture is not { IsSeen: true }) return;
-        if (e.Kind == Dodge) numbers.Spawn(picture, UIDamage.Kind.Dodge, 0);
-        if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(picture, UIDamage.Kind.Heal, e.Amount);
-        if (e.Kind != Blow) return;
-        bool isTick = (e.Flags & (BlowFlags.Dot | BlowFlags.Relative)) == BlowFlags.Dot;
-        bool isCritical = (e.Flags & BlowFlags.Critical) != 0;
-        numbers.Spawn(picture, isTick ? UIDamage.Kind.Dot : isCritical ? UIDamage.Kind.Critical : UIDamage.Kind.Normal, e.Amount);
+        if (unitView is not { IsVisible: true }) return;
+        if (e.Kind == Dodge) numbers.Spawn(unitView, UIDamage.Kind.Dodge, 0);
+        if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(unitView, UIDamage.Kind.Heal, e.Amount);
+        if (e.Kind != Damage) return;
+        bool isTick = (e.Flags & (DamageFlags.Dot | DamageFlags.Relative)) == DamageFlags.Dot;
+        bool isCritical = (e.Flags & DamageFlags.Critical) != 0;
+        var kind = isTick ? UIDamage.Kind.Dot : isCritical ? UIDamage.Kind.Critical : UIDamage.Kind.Normal;
+        numbers.Spawn(unitView, kind, e.Amount);
     }
 
     protected override void OnLateUpdate()
     {
-        var whole = Get<Panel>()!;
+        var panel = Get<Panel>()!;
         bool isOver = Battle.CurrentStateID == eFSM_Battle_State.BattleEnding;
-        whole.Alpha = Math.Clamp(whole.Alpha + (isOver ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
+        panel.Alpha = Math.Clamp(panel.Alpha + (isOver ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
         fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
-        bars.Alpha = fighting * (1 - View.Dusk);
-        // the leaders speak there, and then the sets
-        bool areWordsThere = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsTold;
-        spells.Alpha = spellPotionObj.Alpha = areWordsThere ? 0 : 1;
+        bars.Alpha = fighting * (1 - View.CloseUpDim);
+        // the leader skills and then the set bonuses are shown in the same position
+        bool isTextShown = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsVisible;
+        spells.Alpha = spellPotionObj.Alpha = isTextShown ? 0 : 1;
         if (Battle.Items.spellSkillList.Count > 0) View.Camera.KeepClearOf(spells);
         ShowTitle();
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
         Calc_SP(opponent_sp, Battle.Opponent.SP, ref theirSP);
 
-        autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock" : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
+        autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock"
+            : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
         speedFace.Image = Controls.IsSpeedUp ? "PlayspeedUp_Btn" : "PlayspeedUp_Btn_Off";
         button_menu.Node.SetActive(Scene_Game.Instance is { HasMenu: true });
-        Allow(button_menu, Controls.MayOpenMenu || Battle.Order.IsSkillTest);
+        Allow(button_menu, Controls.MayOpenMenu || Battle.Setup.IsSkillTest);
         Allow(button_auto, Battle.bUsableSkill);
         Allow(button_speed, Battle.bUsableSkill);
     }
 
-    /// <summary>The castle has more rooms than there is space for marks, so its title says how deep one is.</summary>
+    /// <summary>Shows the title, in the castle with the room's number: there are too many rooms for marks.</summary>
     void ShowTitle()
     {
         if (nRound == (nRound = Battle.nCurrWave)) return;
@@ -103,15 +105,15 @@ public sealed class Panel_battle_Hud : HudPart
         remainedTimeLabel.Colour = Colour.Names[nSeconds < LastSeconds ? "lack" : "white"];
     }
 
-    static void Calc_SP(Gauge gauge, SpGauge sp, ref (int, int) shown)
+    static void Calc_SP(Gauge gauge, SpGauge sp, ref (int, int) displayed)
     {
-        if (shown != (shown = ((int)sp.Value, sp.Max))) gauge.Show((int)sp.Value, sp.Max);
+        if (displayed != (displayed = ((int)sp.Value, sp.Max))) gauge.Show((int)sp.Value, sp.Max);
     }
 
-    /// <summary>A button that would refuse is pale, and takes no tap.</summary>
+    /// <summary>Enables a button, or makes it pale and unresponsive.</summary>
     static void Allow(Button button, bool isAllowed)
     {
         button.Touch = isAllowed;
-        Light(button, isAllowed, pale: 0.55f);
+        FadeLight(button, isAllowed, offAlpha: 0.55f);
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The pouch of a potion or a scroll: how many are left, if several, and when the next can go off.</summary>
+/// <summary>The slot of a potion or scroll: the number left, if more than one, and the time to its next use.</summary>
 public sealed class SpellItemSlot : Component
 {
     [Linked] Sprite icon = null!, potionTimer = null!;
@@ -21,6 +21,6 @@ public sealed class SpellItemSlot : Component
     {
         potionTimer.Amount = item.Fill;
         icon.Grey = item.ItemCnt == 0;
-        if (nCount != (nCount = item.ItemCnt)) count.Text = nCount > 1 ? Numbers.Times(nCount) : "";
+        if (nCount != (nCount = item.ItemCnt)) count.Text = nCount > 1 ? NumberFormat.Times(nCount) : "";
     }
 }

@@ -3,14 +3,14 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// One of the player's monsters in the tray. Lost health sinks over it, and a golden frame says that a tap starts its
-/// skill.
+/// The portrait of one of the player's monsters. A veil covers it from the top as it loses health, and a golden frame
+/// says that a tap starts its skill.
 /// </summary>
 public sealed class UIBattlePortait : UnitWidget
 {
-    const float Danger = 0.3f, Raised = 12, Rising = 14;
-    static readonly Colour spent = new(96, 98, 126);
-    static readonly Colour waiting = new(200, 200, 216);
+    const float DangerHealth = 0.3f, RaisedHeight = 12, RiseRate = 14;
+    static readonly Colour fallenColour = new(96, 98, 126);
+    static readonly Colour waitingColour = new(200, 200, 216);
     static readonly string[] attributes =
     [
         "", "Battle_Icon_fire", "Battle_Icon_Water", "Battle_Icon_Tree", "Battle_Icon_Sun", "Battle_Icon_Dark",
@@ -33,7 +33,7 @@ public sealed class UIBattlePortait : UnitWidget
     protected override void SetDataPortait(Roraz unit)
     {
         var data = unit.RorazData;
-        bool firstBattle = BattleManager.Instance.Order is { IsLesson: true, Type: EBattleType.Altar };
+        bool firstBattle = BattleManager.Instance.Setup is { IsLesson: true, Type: EBattleType.Altar };
         spr_rank.Show(data.m_nGrade, data.m_nMaxGrade, firstBattle ? data.m_nGrade : data.m_nAwakeningCount);
         portait.Image = CommonUtil.GetPortrait(data.m_strIconName);
         rare_back.Image = (data.m_eRarity, data.m_nMaxGrade) switch
@@ -55,39 +55,39 @@ public sealed class UIBattlePortait : UnitWidget
         };
         spr_Leader.SetActive(unit.IsLeader);
         friendSprite.SetActive(unit.IsFriend);
-        health = new(Picture.HealthShare);
+        health = new(UnitView.HealthFraction);
     }
 
-    /// <summary>Once a unit has fallen, the helper asks for a tap: auto battle does not call it.</summary>
-    bool CallsForATap => Owner_roraz.IsFriend && BattleManager.Instance is { Controls.IsAutoBattle: true } battle
+    /// <summary>True for the helper once a unit has fallen: auto battle does not use the helper.</summary>
+    bool AsksForTap => Owner_roraz.IsFriend && BattleManager.Instance is { Controls.IsAutoBattle: true } battle
         && battle.Mine.Lineup.Exists(static unit => !unit.IsFriend && !unit.IsAlive);
 
     public override void Follow(float seconds)
     {
-        float share = Picture.HealthShare;
-        bool isOut = Picture.HasFallen || Owner_roraz.IsUsedFriendSkill;
-        health.Follow(share, seconds);
-        spr_hp.Amount = isOut ? 0 : 1 - (health.Low < share ? health.Low : health.High);
-        mark.SetActive(Picture.HasFallen);
-        danger.SetActive(!isOut && share < Danger);
+        float fraction = UnitView.HealthFraction;
+        bool isOut = UnitView.HasFallen || Owner_roraz.IsUsedFriendSkill;
+        health.Follow(fraction, seconds);
+        spr_hp.Amount = isOut ? 0 : 1 - (health.Low < fraction ? health.Low : health.High);
+        mark.SetActive(UnitView.HasFallen);
+        danger.SetActive(!isOut && fraction < DangerHealth);
         var battle = BattleManager.Instance;
         bool isReady = IsReady;
-        Show(ready.Node, isReady, rings: !battle.Controls.IsAutoBattle);
-        Show(call.Node, isReady && CallsForATap, rings: true);
-        // where the team fights alone, a tap is answered by telling so
-        bool isAlone = battle.Controls.IsAutoLocked;
+        Show(ready.Node, isReady, asksForTap: !battle.Controls.IsAutoBattle);
+        Show(call.Node, isReady && AsksForTap, asksForTap: true);
+        // where all skills are used automatically, a tap shows a message that says so
+        bool isLocked = battle.Controls.IsAutoLocked;
         bool mayStart = battle.SkillUse.IsEnforceSkill(Owner_roraz);
-        button.Touch = isAlone || mayStart;
-        // and there, or while another skill runs, nothing asks for a tap that would be refused
-        HudPart.Light(ready, mayStart && !isAlone);
-        HudPart.Light(call, mayStart && !isAlone);
+        button.Touch = isLocked || mayStart;
+        // do not ask for a tap there, or while another skill runs: it would be refused
+        HudPart.FadeLight(ready, mayStart && !isLocked);
+        HudPart.FadeLight(call, mayStart && !isLocked);
 
-        // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
-        portait.Colour = isOut ? spent : Colour.White;
+        // rare monsters have a golden frame too, so a portrait that is ready is also raised and brighter
+        portait.Colour = isOut ? fallenColour : Colour.White;
         rare_back.Grey = isOut;
-        rare_back.Colour = isOut ? spent : isReady ? Colour.White : waiting;
-        float goal = isReady ? Raised : 0;
-        float height = float.Lerp(Node.LocalPosition.Y, goal, Math.Min(1, Rising * Clock.RealDelta));
+        rare_back.Colour = isOut ? fallenColour : isReady ? Colour.White : waitingColour;
+        float targetHeight = isReady ? RaisedHeight : 0;
+        float height = float.Lerp(Node.LocalPosition.Y, targetHeight, Math.Min(1, RiseRate * Clock.RealDelta));
         Node.LocalPosition = Node.LocalPosition with { Y = height };
 
         costBack.Node.SetActive(!isOut && Owner_roraz.activeSkill != null);

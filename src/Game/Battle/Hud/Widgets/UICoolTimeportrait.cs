@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A head that travels from its side's edge to the middle while its skill cools down.</summary>
+/// <summary>A face that moves from its side's edge to the middle while the unit's skill cools down.</summary>
 public sealed class UICoolTimeportrait : UnitWidget
 {
-    /// <summary>From the middle of the screen. Those who have arrived queue up, so that none is hidden.</summary>
-    const float Start = 484, End = 134, Queue = 52;
-    const float Gliding = 5, Arrived = 1.22f;
+    /// <summary>Distances from the screen's centre, in interface units. Faces that have arrived queue up.</summary>
+    const float Start = 484, End = 134, QueueSpacing = 52;
+    const float GlideRate = 5, ArrivedScale = 1.22f;
 
     [Linked] FaceTile face = null!;
 
@@ -18,16 +18,16 @@ public sealed class UICoolTimeportrait : UnitWidget
 
     public override void Follow(float seconds)
     {
-        Node.SetActive(!Picture.HasFallen && !Owner_roraz.IsUsedFriendSkill && Owner_roraz.activeSkill != null);
+        Node.SetActive(!UnitView.HasFallen && !Owner_roraz.IsUsedFriendSkill && Owner_roraz.activeSkill != null);
         if (Charge < charge) distance = Start;
         charge = Charge;
-        float glide = Math.Min(1, Gliding * Clock.RealDelta);
-        distance = float.Lerp(distance, float.Lerp(Start, End + Queue * CountAhead(), charge), glide);
-        Node.LocalPosition = new(-Picture.Facing * distance, 0, 0);
-        Node.LocalScale = Vector3.Lerp(Node.LocalScale, new(charge < 1 ? 1 : Arrived), glide);
+        float glide = Math.Min(1, GlideRate * Clock.RealDelta);
+        distance = float.Lerp(distance, float.Lerp(Start, End + QueueSpacing * CountAhead(), charge), glide);
+        Node.LocalPosition = new(-UnitView.Facing * distance, 0, 0);
+        Node.LocalScale = Vector3.Lerp(Node.LocalScale, new(charge < 1 ? 1 : ArrivedScale), glide);
     }
 
-    /// <summary>How many of its side will have cooled down before it.</summary>
+    /// <summary>Returns how many units of its side will have cooled down before it.</summary>
     int CountAhead()
     {
         var count = 0;
@@ -40,6 +40,7 @@ public sealed class UICoolTimeportrait : UnitWidget
                 count++;
         return count;
 
-        static float Left(Roraz unit) => unit.activeSkill is { } skill ? Math.Max(0, skill.fCurrCoolTime) : float.MaxValue;
+        static float Left(Roraz unit) =>
+            unit.activeSkill is { } skill ? Math.Max(0, skill.fCurrCoolTime) : float.MaxValue;
     }
 }

@@ -3,41 +3,45 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One floating number, or the word for a dodge: it jumps out, rises and fades.</summary>
+/// <summary>A floating number, or the word for a dodge. It pops up, rises and fades.</summary>
 public sealed class UIDamage : Widget
 {
     /// <summary>In the order of the template's children.</summary>
     public enum Kind { Normal, Critical, Dot, Heal, Bonus, Dodge }
 
-    const float Jump = 0.2f, RiseTime = 0.8f, Rise = 84, FadesFrom = 0.65f, Life = 0.9f, Margin = 8, Dodging = 1400;
-    /// <summary>Seconds in which a number counts further ticks.</summary>
-    const float Counting = 0.5f;
+    const float PopTime = 0.2f, RiseTime = 0.8f, Rise = 84, FadeStart = 0.65f, Life = 0.9f;
+    const float Margin = 8, ClimbSpeed = 1400;
+    /// <summary>Seconds for which a number adds up further ticks of damage.</summary>
+    const float CountTime = 0.5f;
 
     Kind kind;
-    UnitPicture? target;
-    Vector2 place;
+    UnitView? target;
+    Vector2 position;
     float age;
     int damage;
 
-    /// <summary>Ticks and heals stand still, low on their unit: they leave the room above it to the blows.</summary>
+    /// <summary>True for ticks and heals, which stay low on their unit and leave the space above it to hits.</summary>
     bool IsLow => kind is Kind.Dot or Kind.Heal;
 
-    /// <param name="place">On the screen, or measured from the unit that it follows.</param>
-    public void SetDamage(Kind kind, int damage, UnitPicture? target, Vector2 place)
+    /// <param name="position">Position on the screen, or the offset from the target, if there is one.</param>
+    public void SetDamage(Kind kind, int damage, UnitView? target, Vector2 position)
     {
         this.kind = kind;
         this.target = target;
-        this.place = place;
+        this.position = position;
         age = 0;
         for (int i = 0; i < Node.Children.Count; i++) Node.Children[i].SetActive(i == (int)kind);
         Write(damage);
         Step(0);
     }
 
-    /// <summary>Adds a tick, if this is a fresh number of ticks on the same unit: one of its own for each would hide it.</summary>
-    public bool TakesIn(Kind kind, int damage, UnitPicture target)
+    /// <summary>
+    /// Adds a tick, if this is a recent number for ticks on the same unit, and returns false otherwise. A number for
+    /// each tick would hide the unit.
+    /// </summary>
+    public bool TryAdd(Kind kind, int damage, UnitView target)
     {
-        bool isSame = Node.Active && kind == Kind.Dot && this.kind == kind && this.target == target && age < Counting;
+        bool isSame = Node.Active && kind == Kind.Dot && this.kind == kind && this.target == target && age < CountTime;
         if (isSame) Write(this.damage + damage);
         return isSame;
     }
@@ -45,31 +49,40 @@ public sealed class UIDamage : Widget
     void Write(int damage)
     {
         this.damage = damage;
-        var shown = Node.Children[(int)kind].Get<Widget>()!;
-        Size = shown.Size;
-        if (shown is Label label)
+        var widget = Node.Children[(int)kind].Get<Widget>()!;
+        Size = widget.Size;
+        if (widget is Label label)
         {
-            label.Text = kind switch { Kind.Dot => $"-{damage:N0}", Kind.Heal or Kind.Bonus => $"+{damage:N0}", _ => $"{damage:N0}" };
+            label.Text = kind switch
+            {
+                Kind.Dot => $"-{damage:N0}",
+                Kind.Heal or Kind.Bonus => $"+{damage:N0}",
+                _ => $"{damage:N0}",
+            };
             Size = new(label.TextSize.X + 2 * Margin, label.FontSize);
         }
     }
 
-    /// <summary>Of two that lie on each other the upper one climbs, until both can be read.</summary>
-    public void MakeWay(UIDamage other, float seconds)
+    /// <summary>Moves up while it overlaps a number below it, until both can be read.</summary>
+    public void ClimbAbove(UIDamage other, float seconds)
     {
-        var apart = Node.LocalPosition - other.Node.LocalPosition;
-        var room = (Size + other.Size) / 2;
-        if (Math.Abs(apart.X) < room.X && apart.Y >= 0 && apart.Y < room.Y) place.Y += Math.Min(room.Y - apart.Y, Dodging * seconds);
+        var offset = Node.LocalPosition - other.Node.LocalPosition;
+        var minOffset = (Size + other.Size) / 2;
+        if (Math.Abs(offset.X) < minOffset.X && offset.Y >= 0 && offset.Y < minOffset.Y)
+            position.Y += Math.Min(minOffset.Y - offset.Y, ClimbSpeed * seconds);
     }
 
     public void Step(float seconds)
     {
-        Node.SetActive((age += seconds) < Life && target is not { IsSeen: false });
-        var at = place + (target is null ? default : IsLow ? target.FeetOnScreen : target.HeadOnScreen);
-        Node.LocalPosition = new(UnitWidget.KeepOnScreen(at.X, Width / 2), at.Y + (IsLow ? 0 : Rise * Ease.OutQuad.At(age / RiseTime)), 0);
-        Node.LocalScale = new(IsLow ? 1 : float.Lerp(0.3f, 1, Ease.OutBack.At(age / Jump)));
-        Alpha = Math.Min(1, (Life - age) / (Life - FadesFrom));
-        // nothing stands in the face of the star of a close-up
-        if (target is not null && BattleView.Instance is var view && view.CloseUp == target) Alpha *= 1 - view.Dusk;
+        Node.SetActive((age += seconds) < Life && target is not { IsVisible: false });
+        var screenPosition = position + (target is null ? default : IsLow ? target.FeetOnScreen : target.HeadOnScreen);
+        float rise = IsLow ? 0 : Rise * Ease.OutQuad.At(age / RiseTime);
+        Node.LocalPosition =
+            new(UnitWidget.KeepOnScreen(screenPosition.X, Width / 2), screenPosition.Y + rise, 0);
+        Node.LocalScale = new(IsLow ? 1 : float.Lerp(0.3f, 1, Ease.OutBack.At(age / PopTime)));
+        Alpha = Math.Min(1, (Life - age) / (Life - FadeStart));
+        // do not cover the face of the unit in a close-up
+        if (target is not null && BattleView.Instance is var view && view.CloseUp == target)
+            Alpha *= 1 - view.CloseUpDim;
     }
 }

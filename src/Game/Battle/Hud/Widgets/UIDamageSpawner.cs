@@ -3,27 +3,27 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows floating numbers below its node, and uses those that have faded again.</summary>
+/// <summary>Shows floating numbers below its node, and reuses those that have faded.</summary>
 public sealed class UIDamageSpawner : Component
 {
-    const float Above = 44;
+    const float HeightAboveHead = 44;
 
     readonly List<UIDamage> numbers = [];
 
-    public void Spawn(UnitPicture target, UIDamage.Kind kind, int damage)
+    public void Spawn(UnitView target, UIDamage.Kind kind, int damage)
     {
-        foreach (var number in numbers) if (number.TakesIn(kind, damage, target)) return;
-        Take().SetDamage(kind, damage, target, new(0, Above));
+        foreach (var number in numbers) if (number.TryAdd(kind, damage, target)) return;
+        Rent().SetDamage(kind, damage, target, new(0, HeightAboveHead));
     }
 
-    /// <summary>A gain that belongs to no unit, at a place on the screen.</summary>
-    public void Spawn(Vector2 place, int bonus) => Take().SetDamage(UIDamage.Kind.Bonus, bonus, null, place);
+    /// <summary>Shows a gain that belongs to no unit, at a position on the screen.</summary>
+    public void Spawn(Vector2 position, int bonus) => Rent().SetDamage(UIDamage.Kind.Bonus, bonus, null, position);
 
-    UIDamage Take()
+    UIDamage Rent()
     {
         if (numbers.Find(static number => !number.Node.Active) is not { } free)
             numbers.Add(free = PrefabLoader.GetPrefab("UIDamage")!.Instantiate(Node).Get<UIDamage>()!);
-        free.Node.SiblingIndex = numbers.Count - 1; // the newest lies on top
+        free.Node.SiblingIndex = numbers.Count - 1; // the newest is on top
         return free;
     }
 
@@ -33,7 +33,7 @@ public sealed class UIDamageSpawner : Component
         foreach (var number in numbers)
         {
             if (!number.Node.Active) continue;
-            foreach (var other in numbers) if (other != number && other.Node.Active) number.MakeWay(other, seconds);
+            foreach (var other in numbers) if (other != number && other.Node.Active) number.ClimbAbove(other, seconds);
             number.Step(seconds);
         }
     }

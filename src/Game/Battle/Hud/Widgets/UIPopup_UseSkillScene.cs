@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The menu of the skill test: which monster shows its skill, and how fast.</summary>
+/// <summary>The menu of the skill test: selects the monster that shows its skill, and the speed.</summary>
 public sealed class UIPopup_UseSkillScene : Component
 {
     [Linked] TextInput m_uiInput = null!;
@@ -12,14 +12,15 @@ public sealed class UIPopup_UseSkillScene : Component
 
     BattleManager battle = null!;
 
-    CRorazData? Typed => int.TryParse(m_uiInput.Value, out int key) && TableManager.GetRoraz(key) is not null ? new(key, 0) : null;
+    CRorazData? Typed =>
+        int.TryParse(m_uiInput.Value, out int key) && TableManager.GetRoraz(key) is not null ? new(key, 0) : null;
 
     public static void Open(BattleManager battle)
     {
         var node = PrefabLoader.GetPrefab(nameof(UIPopup_UseSkillScene))!.Instantiate(SceneBase.GetInstantPanel());
         var popup = node.Get<UIPopup_UseSkillScene>()!;
         popup.battle = battle;
-        popup.m_uiInput.Value = $"{battle.Order.Mine.Slots[0]!.m_nKey}";
+        popup.m_uiInput.Value = $"{battle.Setup.Mine.Slots[0]!.m_nKey}";
         popup.DisplayGameSpeedRate();
     }
 
@@ -32,18 +33,18 @@ public sealed class UIPopup_UseSkillScene : Component
         if (monster is not null) face.Show(monster);
     }
 
-    /// <summary>To a monster with the next skill, or with the one before.</summary>
+    /// <summary>Selects a monster with the next skill (1) or the previous one (-1).</summary>
     public void OnClickStep(int step)
     {
         var monsters = SkillTest.Monsters;
-        int at = monsters.FindIndex(monster => monster.m_strSkillName == skillName.Text);
-        m_uiInput.Value = $"{monsters[(at + step + monsters.Count) % monsters.Count].m_nKey}";
+        int index = monsters.FindIndex(monster => monster.m_strSkillName == skillName.Text);
+        m_uiInput.Value = $"{monsters[(index + step + monsters.Count) % monsters.Count].m_nKey}";
     }
 
     public void SetComplete()
     {
         OnClickClose();
-        if (Typed is { } monster) Scene_Game.Enter(SkillTest.Order(monster.m_nKey));
+        if (Typed is { } monster) Scene_Game.Enter(SkillTest.Setup(monster.m_nKey));
     }
 
     public void OnClickClose() => Node.Destroy();

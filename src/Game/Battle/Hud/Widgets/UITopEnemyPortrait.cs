@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small head that tells whether its unit still stands, and whether its skill is about to come.</summary>
+/// <summary>A small face that shows whether its unit has fallen, and whether its skill is ready.</summary>
 public sealed class UITopEnemyPortrait : UnitWidget
 {
-    const float Fallen = 0.35f;
+    const float FallenAlpha = 0.35f;
 
     [Linked] FaceTile face = null!;
     [Linked] Node mark = null!, ready = null!;
@@ -13,13 +13,13 @@ public sealed class UITopEnemyPortrait : UnitWidget
     protected override void SetDataPortait(Roraz unit)
     {
         face.Show(unit.RorazData);
-        Node.SetActive(!unit.IsFriend); // a helper neither stands nor falls
+        Node.SetActive(!unit.IsFriend); // a helper cannot fall
     }
 
     public override void Follow(float seconds)
     {
-        face.Get<Widget>()!.Alpha = Picture.HasFallen ? Fallen : 1;
-        mark.SetActive(Picture.HasFallen);
+        face.Get<Widget>()!.Alpha = UnitView.HasFallen ? FallenAlpha : 1;
+        mark.SetActive(UnitView.HasFallen);
         Show(ready, IsReady);
     }
 }

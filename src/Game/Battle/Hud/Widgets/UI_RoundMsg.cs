@@ -2,17 +2,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The board that slides in before a round of the ranking or the pond, with a word on how it stands.</summary>
+/// <summary>The banner that slides in before a round of the ranking or pond, with a comment on the score.</summary>
 public sealed class UI_RoundMsg : Banner
 {
     const int PondWords = 8;
     [Text] const int Round = 108026, Streak = 440, FirstRound = 9130, Ahead = 9131, Behind = 9132, LastRound = 9133;
     [Text(Count = PondWords)] const int FirstPondWord = 9120;
 
-    /// <summary>It stays as long at a higher speed, and goes behind a box that pauses the battle.</summary>
+    /// <summary>Real time: the same at any speed, and it disappears even while a box pauses the battle.</summary>
     protected override float Delta => Clock.RealDelta;
 
-    /// <param name="round">From 1.</param>
+    /// <param name="round">The number of the round, from 1.</param>
     public void SetRoundText(BattleManager battle, int round)
     {
         if (battle.BattleType == EBattleType.RankBattle)

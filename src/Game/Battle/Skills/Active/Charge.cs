@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The next three enemies that the unit's normal attacks hit take the skill instead, and those attacks come at the
-/// skill's pace.
+/// The next three hits of the unit's normal attacks deal the skill's damage and buff instead. Meanwhile the unit
+/// attacks at the speed in the skill's row.
 /// </summary>
 public sealed class skill_melee_charge : ActiveSkill
 {
@@ -20,7 +20,7 @@ public sealed class skill_melee_charge : ActiveSkill
         float speed = skillTableInfo._hc_value_2 / 100f;
         if (owner.IsRanged || speed <= 0)
         {
-            Journal.Once($"{ClassName} {skillTableInfo._key} would never end: it needs a speed and a unit that fights at close range");
+            Logger.WarnOnce($"{ClassName} {skillTableInfo._key} needs an attack speed and a melee unit");
             OnExit();
             return;
         }
@@ -33,13 +33,13 @@ public sealed class skill_melee_charge : ActiveSkill
     public override void ProcessAttackOnEnemy(Roraz enemy)
     {
         if (!bActivate || !enemy.IsFighting) return;
-        TellHit(enemy);
+        RaiseHit(enemy);
         enemy.SetDamage(owner, fAttackDamage);
         AddDebuffToObject(enemy);
         if (--HitsLeft <= 0) OnExit();
     }
 
-    /// <summary>Takes back its own share only: a slowing may have come or gone meanwhile.</summary>
+    /// <summary>Subtracts only what the skill has added, as other effects may have changed the speed.</summary>
     protected override void End()
     {
         owner.fAddedAttackSpeed -= addedSpeed;

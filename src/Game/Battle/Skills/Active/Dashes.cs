@@ -3,57 +3,61 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After a run-up the unit races through the enemy line, until its hits are used up or the field ends.</summary>
+/// <summary>After a moment the unit dashes through the enemies until its hits are used up or the field ends.</summary>
 public abstract class Dash : ActiveSkill
 {
-    const float RunUp = 0.5f, Speed = 20, RestAtEdge = 0.25f;
-    /// <summary>No step is longer, however long the frame: it must not jump over anybody.</summary>
-    const float LongestStep = 0.4f;
+    const float StartDelay = 0.5f, Speed = 20, EdgeDelay = 0.25f;
+    /// <summary>The longest distance between two hit tests, so that a long frame does not skip an enemy.</summary>
+    const float MaxStep = 0.4f;
 
-    /// <summary>Those who are not to be hit again for now.</summary>
-    protected readonly List<Roraz> touched = [];
+    /// <summary>Enemies that must not be hit again for now.</summary>
+    protected readonly List<Roraz> hitEnemies = [];
     int nTargetCount;
 
-    protected Vector3 Ahead => owner.IsMyTeam ? Vector3.UnitX : -Vector3.UnitX;
+    protected Vector3 Forward => owner.IsMyTeam ? Vector3.UnitX : -Vector3.UnitX;
 
     protected override void Begin()
     {
         owner.HasBody = false;
         nTargetCount = skillTableInfo._target_count;
-        touched.Clear();
+        hitEnemies.Clear();
         StartRoutine(Run());
     }
 
     IEnumerator<Wait> Run()
     {
-        yield return Wait.Seconds(RunUp);
+        yield return Wait.Seconds(StartDelay);
         bActivate = true;
-        while (Battle.Terrain.IsInBounds(owner.Position + Ahead * 0.5f))
+        while (Battle.Terrain.IsInBounds(owner.Position + Forward * 0.5f))
         {
-            for (float way = Speed * Clock.Delta; way > 0 && Battle.Terrain.IsInBounds(owner.Position + Ahead * 0.5f); way -= LongestStep)
+            for (float distance = Speed * Clock.Delta;
+                distance > 0 && Battle.Terrain.IsInBounds(owner.Position + Forward * 0.5f);
+                distance -= MaxStep)
             {
-                owner.Position += Ahead * Math.Min(way, LongestStep);
-                HitWhoIsTouched();
+                owner.Position += Forward * Math.Min(distance, MaxStep);
+                HitTouchedEnemies();
                 if (!IsRunning) yield break;
             }
             yield return Wait.Frame;
         }
         owner.Position = Battle.Terrain.Clamp(owner.Position);
         bActivate = false;
-        yield return Wait.Seconds(RestAtEdge);
+        yield return Wait.Seconds(EdgeDelay);
         Finish(hitsLeft: nTargetCount != 0);
     }
 
-    void HitWhoIsTouched()
+    void HitTouchedEnemies()
     {
-        var middle = owner.Position - Ahead * (owner.BodyRadius / 2);
+        var middle = owner.Position - Forward * (owner.BodyRadius / 2);
         foreach (var enemy in owner.Enemies.Snapshot())
         {
-            if (!enemy.IsFighting || !enemy.HasBody || Vector3.Distance(middle, enemy.Position) >= 0.5f + enemy.BodyRadius) Passed(enemy);
-            else if (IsRunning && !touched.Contains(enemy))
+            bool isTouched = enemy.IsFighting && enemy.HasBody
+                && Vector3.Distance(middle, enemy.Position) < 0.5f + enemy.BodyRadius;
+            if (!isTouched) OnNoContact(enemy);
+            else if (IsRunning && !hitEnemies.Contains(enemy))
             {
-                touched.Add(enemy);
-                TellHit(enemy);
+                hitEnemies.Add(enemy);
+                RaiseHit(enemy);
                 Hit(enemy);
                 AddDebuffToObject(enemy);
                 if (--nTargetCount <= 0 && IsRunning) Finish(hitsLeft: false);
@@ -63,17 +67,20 @@ public abstract class Dash : ActiveSkill
 
     void Finish(bool hitsLeft)
     {
-        ComeToRest(hitsLeft);
+        SetEndPosition(hitsLeft);
         owner.Fsm.ChangeState(eFSM_Roraz_State.Idle);
         OnExit();
     }
 
     protected virtual void Hit(Roraz enemy) => enemy.SetDamage(owner, fAttackDamage);
-    protected virtual void Passed(Roraz enemy) { }
-    protected abstract void ComeToRest(bool hitsLeft);
+    protected virtual void OnNoContact(Roraz enemy) { }
+    protected abstract void SetEndPosition(bool hitsLeft);
 }
 
-/// <summary>Each hit also strikes those close by. It stops where its last hit was; from the edge it goes back to its spot.</summary>
+/// <summary>
+/// Each hit also damages enemies nearby. After its last hit the unit stays there; from the edge of the field it
+/// returns to its position.
+/// </summary>
 public sealed class skill_melee_dash : Dash
 {
     protected override void Hit(Roraz enemy)
@@ -83,27 +90,27 @@ public sealed class skill_melee_dash : Dash
             if (other != enemy && other.IsFighting && owner.DistanceTo(other) < fHitRange) base.Hit(other);
     }
 
-    protected override void Passed(Roraz enemy) => touched.Remove(enemy);
+    protected override void OnNoContact(Roraz enemy) => hitEnemies.Remove(enemy);
 
-    protected override void ComeToRest(bool hitsLeft) =>
-        owner.Position = hitsLeft ? Battle.Terrain.GetRorazTerrainPos(owner) : owner.Position - Ahead;
+    protected override void SetEndPosition(bool hitsLeft) =>
+        owner.Position = hitsLeft ? Battle.Terrain.GetRorazTerrainPos(owner) : owner.Position - Forward;
 }
 
-/// <summary>Hits each enemy once and comes back. If an enemy is then behind it, everybody returns to the formation.</summary>
+/// <summary>Hits each enemy once and comes back. If that leaves an enemy behind it, all units line up again.</summary>
 public sealed class skill_melee_dash_return : Dash
 {
-    const float Behind = 120;
+    const float BehindAngle = 120;
 
     Vector3 vOriPos;
 
     protected override void Begin()
     {
         vOriPos = owner.Position;
-        Battle.SkillUse.Holder = this;
+        Battle.SkillUse.BlockingSkill = this;
         base.Begin();
     }
 
-    protected override void ComeToRest(bool hitsLeft)
+    protected override void SetEndPosition(bool hitsLeft)
     {
         owner.Position = vOriPos;
         bool passed = false;
@@ -113,6 +120,7 @@ public sealed class skill_melee_dash_return : Dash
             foreach (var unit in side)
                 if (unit.IsFighting) unit.Position = Battle.Terrain.GetRorazTerrainPos(unit);
 
-        static bool IsBehind(Vector3 local) => Math.Abs(MathF.Atan2(local.X, local.Z) * Turns.ToDegrees) > Behind;
+        static bool IsBehind(Vector3 local) =>
+            Math.Abs(MathF.Atan2(local.X, local.Z) * Rotations.ToDegrees) > BehindAngle;
     }
 }

@@ -1,11 +1,9 @@
 namespace Game;
 
-/// <summary>
-/// One shot; a share of the damage that this and each normal shot deals heals the unit or its friends.
-/// </summary>
+/// <summary>Throws one shot. Part of the damage of this and all normal shots heals the unit or its allies.</summary>
 public class skill_object_gethp : ShotSkill
 {
-    /// <summary>A number means so many with the least health.</summary>
+    /// <summary>The units to heal. A number limits them to that many, those with the least health first.</summary>
     enum eDrainTarget { owner, exceptme_1, exceptme_2, exceptme_myteam, myteam, myteam_2, myteam_3, ourteam }
 
     protected sealed override int Times => 1;
@@ -39,21 +37,21 @@ public class skill_object_gethp : ShotSkill
 }
 
 /// <summary>
-/// Its shot takes a share of the health that the enemy has left. What it gives back is no heal: nothing shows or spoils
-/// it.
+/// The shot takes a fraction of the enemy's current health. What it gives back does not count as a heal: no number is
+/// shown, and effects on healing do not change it.
 /// </summary>
 public sealed class skill_object_proportionaldmg_gethp : skill_object_gethp
 {
-    protected override Shot Shot => Plain with { Pure = true, Relative = true };
+    protected override Shot Shot => BaseShot with { Pure = true, Relative = true };
 
-    /// <summary>Rounded, for damage is cut to whole points: a tenth of 800 must not come out as 79.99999.</summary>
+    /// <summary>Rounded because damage is truncated to whole points: a tenth of 800 must not become 79.</summary>
     public override float projectile_post_calc_damage(Roraz defender) =>
         MathF.Round(defender.fCurrHealth * fAttackDamage, 2);
 
     protected override void ProcessDrainBlood(Roraz receiver, float amount)
     {
-        float before = receiver.fCurrHealth;
+        float previousHealth = receiver.fCurrHealth;
         receiver.CurrHealth += amount;
-        receiver.TellHealth(before);
+        receiver.BroadcastHealth(previousHealth);
     }
 }

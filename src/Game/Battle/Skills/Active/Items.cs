@@ -2,10 +2,12 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A potion or a scroll that goes off by itself whenever it is ready and finds somebody.</summary>
+/// <summary>A potion or a scroll that is used automatically whenever it is ready and finds a target.</summary>
 public sealed class skill_active_item : ActiveSkillItem
 {
-    /// <summary>Ranking by health looks only at units below this share of it: the player's choice.</summary>
+    /// <summary>
+    /// The fraction of health below which a unit is a target, if the item ranks by health. Set by the player.
+    /// </summary>
     public float fHealEnforcePercent { get; set => field = Math.Clamp(value, 0.001f, 0.999f); } = 0.5f;
 
     eSearchAnchor searchAnchor => skillTableInfo._hc_value_1 == 0 ? eSearchAnchor.hp : (eSearchAnchor)skillTableInfo._hc_value_1;
@@ -18,27 +20,27 @@ public sealed class skill_active_item : ActiveSkillItem
         base.OnUpdate();
         if (!IsRunning || !bReadySkillCoolTime || !Battle.IsFighting) return;
         foreach (var unit in Candidates)
-            if (Wants(unit))
+            if (IsTarget(unit))
             {
                 Fire();
                 return;
             }
     }
 
-    bool Wants(Roraz unit) =>
+    bool IsTarget(Roraz unit) =>
         unit.IsFighting && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);
 
-    /// <summary>A scroll is used up by a firing, a potion by each who drinks.</summary>
+    /// <summary>Uses the item on its targets. A scroll loses one use in total, a potion one for each target.</summary>
     void Fire()
     {
         var row = skillTableInfo;
-        int most = IsPotion ? Math.Min(row._target_count, ItemCnt) : row._target_count;
-        var targets = SkillTargets.Rank(Candidates.Where(Wants), searchAnchor,
-            (eApplyAnchor)row._hc_value_2, most, from: default);
+        int maxTargets = IsPotion ? Math.Min(row._target_count, ItemCnt) : row._target_count;
+        var targets = SkillTargets.Rank(Candidates.Where(IsTarget), searchAnchor,
+            (eApplyAnchor)row._hc_value_2, maxTargets, from: default);
         if (targets.Count == 0) return;
         foreach (var target in targets)
         {
-            TellHit(target);
+            RaiseHit(target);
             if (Skills.IsNone(row._buff_type_1)) target.SetDamage((int)fAttackDamage);
             else DeBuff.Give(row._buff_type_1, target, target, row._buff_value_1, fSkillTime);
         }
@@ -47,7 +49,7 @@ public sealed class skill_active_item : ActiveSkillItem
     }
 }
 
-/// <summary>A scroll that lends the player's units passives, which use it up as they fire.</summary>
+/// <summary>A scroll that gives passives to the player's units. Each buff from these costs the scroll a use.</summary>
 public sealed class skill_passive_item : ActiveSkillItem
 {
     protected override void Begin()

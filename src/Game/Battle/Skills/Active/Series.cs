@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A skill that acts several times in a row, the first time at once. Meanwhile no shot touches its unit.</summary>
+/// <summary>A skill that acts repeatedly, starting immediately. No shot or dash can hit its unit meanwhile.</summary>
 public abstract class SeriesSkill : ActiveSkill
 {
     protected abstract int Times { get; }
-    /// <summary>Seconds between two times that it acts.</summary>
+    /// <summary>Seconds between two actions.</summary>
     protected abstract float Interval { get; }
     protected abstract void OnExecute();
 
@@ -28,7 +28,7 @@ public abstract class SeriesSkill : ActiveSkill
         OnExit();
     }
 
-    /// <summary>Off the field it is put back, and the series is cut short.</summary>
+    /// <summary>Moves the unit back if it has left the field, and ends the series early.</summary>
     protected sealed override void OnUpdate()
     {
         base.OnUpdate();
@@ -45,7 +45,7 @@ public abstract class SeriesSkill : ActiveSkill
     }
 }
 
-/// <summary>Each pulse lays damage over time on every enemy.</summary>
+/// <summary>Each action gives all enemies damage over time.</summary>
 public sealed class skill_atk_repeat : SeriesSkill
 {
     protected override int Times => Math.Min(skillTableInfo._hc_value_1, 5);
@@ -53,10 +53,10 @@ public sealed class skill_atk_repeat : SeriesSkill
 
     protected override void OnExecute()
     {
-        Tell(BattleEventKind.SkillPulse);
+        RaiseEvent(BattleEventKind.SkillPulse);
         foreach (var enemy in owner.Enemies.FindAll(static enemy => enemy.IsFighting))
         {
-            TellHit(enemy);
+            RaiseHit(enemy);
             DeBuff.Give(nameof(Roraz.eDebuff.buff_dot), enemy, owner, fAttackDamage, fSkillTime);
         }
     }

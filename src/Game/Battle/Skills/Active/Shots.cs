@@ -1,41 +1,42 @@
 namespace Game;
 
-/// <summary>Throws shots that carry the skill's damage and its buff. What a shot does when it hits is the projectile's business.</summary>
+/// <summary>Throws shots with the skill's damage and buff. <see cref="Projectile"/> handles their hits.</summary>
 public abstract class ShotSkill : SeriesSkill
 {
     protected override int Times => skillTableInfo._hc_value_1;
     protected sealed override float Interval => 0.61f;
 
-    protected Shot Plain => new(EffectName, 4, skillTableInfo._buff_type_1, fSkillTime, fAttackDamage);
-    protected virtual Shot Shot => Plain;
-    /// <summary>What it throws when it has no action row.</summary>
-    protected virtual Shot StandIn => Plain with { Effect = "ef_b_muntjac_skill1_2", Speed = 5 };
+    protected Shot BaseShot => new(EffectName, 4, skillTableInfo._buff_type_1, fSkillTime, fAttackDamage);
+    protected virtual Shot Shot => BaseShot;
+    /// <summary>The shot of a skill without a row in table_roraz_skill_action.</summary>
+    protected virtual Shot FallbackShot => BaseShot with { Effect = "ef_b_muntjac_skill1_2", Speed = 5 };
 
-    protected sealed override void OnExecute() => Battle.ProjectileManager.ThrowProjectile(owner, actionTable is null ? StandIn : Shot);
+    protected sealed override void OnExecute() =>
+        Battle.ProjectileManager.ThrowProjectile(owner, actionTable is null ? FallbackShot : Shot);
 }
 
-/// <summary>Each shot strikes the first enemy in its way.</summary>
+/// <summary>Each shot hits the first enemy in its path.</summary>
 public sealed class skill_object_normal : ShotSkill
 {
-    protected override Shot Shot => Plain with { Speed = 5 };
-    protected override Shot StandIn => base.StandIn with { Damage = 0 };
+    protected override Shot Shot => BaseShot with { Speed = 5 };
+    protected override Shot FallbackShot => base.FallbackShot with { Damage = 0 };
 }
 
-/// <summary>Each shot strikes every enemy in its way.</summary>
+/// <summary>Each shot hits every enemy in its path.</summary>
 public sealed class skill_object_piercing : ShotSkill
 {
-    protected override Shot Shot => Plain with { Piercing = true };
-    protected override Shot StandIn => base.StandIn with { Erases = true };
+    protected override Shot Shot => BaseShot with { Piercing = true };
+    protected override Shot FallbackShot => base.FallbackShot with { Erases = true };
 }
 
-/// <summary>Its shots wipe out the shots that they meet.</summary>
+/// <summary>Its shots destroy the shots of other units on contact.</summary>
 public sealed class skill_object_enemyobject_erasure : ShotSkill
 {
-    protected override Shot Shot => Plain with { Erases = true };
-    protected override Shot StandIn => base.StandIn with { Erases = true };
+    protected override Shot Shot => BaseShot with { Erases = true };
+    protected override Shot FallbackShot => base.FallbackShot with { Erases = true };
 }
 
-/// <summary>One shot, stronger by the row's percentage against the attribute that the unit's own beats.</summary>
+/// <summary>Throws one shot, with a percentage bonus against the attribute that the unit's own beats.</summary>
 public sealed class skill_object_add_attribute_dmg : ShotSkill
 {
     protected override int Times => 1;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Gives its buff to every other unit of its side, or to every enemy, who is then struck too.</summary>
+/// <summary>Gives its buff to all allies except the unit itself, or to all enemies, which also take damage.</summary>
 public sealed class skill_atk_to_allybuff_notme : ActiveSkill
 {
     protected override void Begin()
@@ -10,12 +10,12 @@ public sealed class skill_atk_to_allybuff_notme : ActiveSkill
         bActivate = true;
         owner.HasBody = false;
         var aim = (eSkillTarget)skillTableInfo._target;
-        if (aim is <= eSkillTarget.none or > eSkillTarget.myteam) Journal.Once($"{ClassName} activeskill target is none ~ ");
+        if (aim is <= eSkillTarget.none or > eSkillTarget.myteam) Logger.WarnOnce($"{ClassName} activeskill target is none ~ ");
         else
             foreach (var unit in (aim == eSkillTarget.enemy ? owner.Enemies : owner.Allies).Snapshot())
             {
                 if (unit == owner || !unit.IsFighting) continue;
-                TellHit(unit);
+                RaiseHit(unit);
                 AddDebuffToObject(unit);
                 if (aim == eSkillTarget.enemy) unit.SetDamage(owner, fAttackDamage);
             }

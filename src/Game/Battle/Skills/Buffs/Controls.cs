@@ -2,14 +2,16 @@ using static Game.eFSM_Roraz_State;
 
 namespace Game;
 
-/// <summary>Takes its unit out of the fight: no attack, and no skill. The state says what its body does meanwhile.</summary>
+/// <summary>
+/// Keeps the unit from attacking and, unless it is charmed, from using its skill. The state moves it meanwhile.
+/// </summary>
 public abstract class Control(eFSM_Roraz_State state, bool interrupts = true) : StatusEffect
 {
     public sealed override ControlType controleType => ControlType.disable;
 
-    protected sealed override void Afflict() => owner.Fsm.ChangeState(state);
+    protected sealed override void ApplyEffect() => owner.Fsm.ChangeState(state);
 
-    protected sealed override void Switch(bool on)
+    protected sealed override void SetFlag(bool on)
     {
         if (interrupts) Interrupt(on);
     }

@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>Hurts at once and then every so many seconds. Several stand side by side, and nothing shortens them.</summary>
-public abstract class DamageOverTime(float every) : StatusEffect
+/// <summary>Deals damage immediately and at intervals. Several can run at once, and nothing shortens them.</summary>
+public abstract class DamageOverTime(float interval) : StatusEffect
 {
-    Ticker ticker = new(headStart: every);
+    Ticker ticker = new(headStart: interval);
 
     public sealed override OverlapType overlapType => OverlapType.duplicate;
 
-    protected override float Lasts(float seconds) => seconds > 0 ? Math.Max(3, seconds) : 0;
+    protected override float GetDuration(float seconds) => seconds > 0 ? Math.Max(3, seconds) : 0;
 
-    /// <summary>One tick: a third of its giver's attack, whatever the defence.</summary>
+    /// <summary>Deals a third of the sender's attack as damage, whatever the defence.</summary>
     protected virtual void Calculation()
     {
         if (sender != null) owner.SetDamage(sender, sender.fBaseAttackPower * 0.333f, IsPureDamage: true, dot: true);
@@ -17,25 +17,25 @@ public abstract class DamageOverTime(float every) : StatusEffect
 
     protected sealed override void OnUpdate()
     {
-        if (ticker.HasOutrun(fDurationTime)) OnExit();
-        else if (ticker.Ticks(every)) Calculation();
+        if (ticker.HasExceeded(fDurationTime)) OnExit();
+        else if (ticker.Tick(interval)) Calculation();
     }
 }
 
-public sealed class buff_poison() : DamageOverTime(every: 1)
+public sealed class buff_poison() : DamageOverTime(interval: 1)
 {
-    protected override void Afflict() => SlowSteps();
+    protected override void ApplyEffect() => SlowSteps();
 }
 
-public sealed class buff_bleed() : DamageOverTime(every: 1)
+public sealed class buff_bleed() : DamageOverTime(interval: 1)
 {
-    protected override void Afflict() => SlowAttacks();
+    protected override void ApplyEffect() => SlowAttacks();
 }
 
-/// <summary>Its ticks are hits of a skill at its value. It has no look and leaves the unit to what it is doing.</summary>
-public sealed class buff_dot() : DamageOverTime(every: 0.5f)
+/// <summary>Each tick is a skill's hit with the buff's value. The end does not interrupt the unit.</summary>
+public sealed class buff_dot() : DamageOverTime(interval: 0.5f)
 {
-    protected override float Lasts(float seconds) => seconds == 0 ? 0.75f : seconds;
+    protected override float GetDuration(float seconds) => seconds == 0 ? 0.75f : seconds;
 
     protected override void Calculation()
     {

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>What the value of a heal counts: points, its giver's attack, or its giver's full health.</summary>
+/// <summary>What the value of a heal refers to: points, the sender's attack, or the sender's full health.</summary>
 public enum HealBy { Points, Attack, Health }
 
-/// <summary>Heals at once, or again and again for its time.</summary>
-/// <param name="every">Seconds; the first heal comes after as many.</param>
-public abstract class Heal(HealBy by, float every = 0) : DeBuff
+/// <summary>Heals once immediately, or repeatedly until its time is over.</summary>
+/// <param name="interval">Seconds between two heals and before the first; 0 heals once.</param>
+public abstract class Heal(HealBy by, float interval = 0) : DeBuff
 {
     Ticker ticker;
 
@@ -13,15 +13,15 @@ public abstract class Heal(HealBy by, float every = 0) : DeBuff
 
     protected sealed override void Apply()
     {
-        if (every > 0) return;
+        if (interval > 0) return;
         Calculation();
         OnExit();
     }
 
     protected sealed override void OnUpdate()
     {
-        if (ticker.HasOutrun(fDurationTime)) OnExit();
-        else if (ticker.Ticks(every)) Calculation();
+        if (ticker.HasExceeded(fDurationTime)) OnExit();
+        else if (ticker.Tick(interval)) Calculation();
     }
 
     void Calculation()
@@ -33,12 +33,12 @@ public abstract class Heal(HealBy by, float every = 0) : DeBuff
 public sealed class roraz_hp() : Heal(HealBy.Points);
 public sealed class roraz_hp_r() : Heal(HealBy.Attack);
 public sealed class roraz_maxhp_r() : Heal(HealBy.Health);
-public sealed class roraz_hp_1second() : Heal(HealBy.Points, every: 1);
-public sealed class roraz_hp_1second_r() : Heal(HealBy.Attack, every: 1);
-public sealed class roraz_hp_3second() : Heal(HealBy.Points, every: 3);
-public sealed class roraz_hp_3second_r() : Heal(HealBy.Attack, every: 3);
+public sealed class roraz_hp_1second() : Heal(HealBy.Points, interval: 1);
+public sealed class roraz_hp_1second_r() : Heal(HealBy.Attack, interval: 1);
+public sealed class roraz_hp_3second() : Heal(HealBy.Points, interval: 3);
+public sealed class roraz_hp_3second_r() : Heal(HealBy.Attack, interval: 3);
 
-/// <summary>A share of the next hit that its unit lands comes back as health.</summary>
+/// <summary>Heals the unit by a fraction of the damage of its next hit.</summary>
 public sealed class roraz_dmg_ratio_hp_r : DeBuff
 {
     public override bool WaitsForHit => true;

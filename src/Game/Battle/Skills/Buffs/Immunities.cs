@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One status effect takes no hold of its unit. One that holds already runs its time.</summary>
+/// <summary>Makes the unit immune to one status effect. One that it already has continues to its end.</summary>
 public abstract class Immunity(Roraz.eDebuff against) : DeBuff
 {
     protected sealed override void Apply() => owner.arrImmune[(int)against] = true;
@@ -21,14 +21,14 @@ public sealed class immune_buff_weaken() : Immunity(Roraz.eDebuff.buff_weaken);
 public sealed class immune_buff_slow() : Immunity(Roraz.eDebuff.buff_slow);
 public sealed class immune_buff_counterheal() : Immunity(Roraz.eDebuff.buff_counterheal);
 
-/// <summary>Adds to a chance or a shortening that the unit keeps in 1/10000, also through a revival.</summary>
-public abstract class Resilience(Stat stat) : DeBuff
+/// <summary>Raises a chance to resist or the reduction of a duration, in 1/10000. It outlasts a revival.</summary>
+public abstract class ResistanceBonus(Stat stat) : DeBuff
 {
     public sealed override bool OutlastsRevival => true;
 
-    protected sealed override void Apply() => Shift(stat, fSkillAttackVal);
+    protected sealed override void Apply() => ChangeStat(stat, fSkillAttackVal);
 }
 
-public sealed class roraz_buff_negative_immune_r() : Resilience(u => ref u.fAllDebuff_ImmuneRate);
-public sealed class roraz_buff_negative_time_r() : Resilience(u => ref u.fDebuffTime_ReducedRate);
-public sealed class roraz_knockback_immune_r() : Resilience(u => ref u.fActingControl_ImmuneRate);
+public sealed class roraz_buff_negative_immune_r() : ResistanceBonus(u => ref u.fAllDebuff_ImmuneRate);
+public sealed class roraz_buff_negative_time_r() : ResistanceBonus(u => ref u.fDebuffTime_ReducedRate);
+public sealed class roraz_knockback_immune_r() : ResistanceBonus(u => ref u.fActingControl_ImmuneRate);

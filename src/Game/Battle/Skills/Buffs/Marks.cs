@@ -2,12 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A status that nobody resists. Its time passes only while a round runs.</summary>
-public abstract class Mark(float usualSeconds) : DeBuff
+/// <summary>A status that is never resisted. Its time runs only during a round.</summary>
+public abstract class Mark(float defaultSeconds) : DeBuff
 {
     float fAccumTime;
 
-    internal sealed override bool TakesHold() => (fDurationTime = fDurationTime == 0 ? usualSeconds : fDurationTime) > 0;
+    internal sealed override bool TakesHold() =>
+        (fDurationTime = fDurationTime == 0 ? defaultSeconds : fDurationTime) > 0;
 
     protected sealed override void OnUpdate()
     {
@@ -15,11 +16,11 @@ public abstract class Mark(float usualSeconds) : DeBuff
     }
 }
 
-/// <summary>Only shows that its unit has shaken something off.</summary>
-public sealed class buff_resistance() : Mark(usualSeconds: 2);
+/// <summary>Only shows that the unit has resisted something.</summary>
+public sealed class buff_resistance() : Mark(defaultSeconds: 2);
 
-/// <summary>Every hit takes just 1, and nothing from the other side takes hold.</summary>
-public sealed class buff_immune() : Mark(usualSeconds: 3)
+/// <summary>Each hit deals just 1 damage, and no buff from the other side is accepted.</summary>
+public sealed class buff_immune() : Mark(defaultSeconds: 3)
 {
     protected override void Apply()
     {

@@ -4,13 +4,13 @@ using static Game.ERorazClass;
 namespace Game;
 
 /// <summary>
-/// Adds its value to one number of its unit. It has no clock: it holds until a newer one of its class comes, its giver takes it back
-/// or the unit sheds its buffs. A new one is a line below and a row of effects.csv.
+/// Adds its value to one stat of the unit. It has no timer: it ends when a newer one of its class arrives, when its
+/// source removes it or when the unit's buffs are cleared. To add one, write a line below and a row in effects.csv.
 /// </summary>
-/// <param name="of">The value is a share of this, where that is not 1.</param>
+/// <param name="of">The value is a fraction of this number, or of 1 if null.</param>
 public abstract class Modifier(Stat stat, Func<Roraz, float>? of = null) : DeBuff
 {
-    protected override void Apply() => Shift(stat, Rate * (of?.Invoke(owner) ?? 1));
+    protected override void Apply() => ChangeStat(stat, Rate * (of?.Invoke(owner) ?? 1));
 }
 
 public sealed class roraz_atk_r() : Modifier(u => ref u.fAddedDamageRate);
@@ -22,7 +22,8 @@ public sealed class roraz_mspd_r() : Modifier(u => ref u.fAddedMoveSpeed, of: u 
 public sealed class roraz_atk_spd() : Modifier(u => ref u.fAddedAttackSpeed, of: u => u.fBaseAttackSpeed);
 public sealed class roraz_atk_range_r() : Modifier(u => ref u.fAddedAttackRange, of: _ => 100);
 
-// What passes: one class for leaders, one for cards, one for skills, so that none ends another's, or what lasts.
+// Temporary bonuses. Leaders, cards and skills have a class each, so that none ends a bonus of the others or a
+// permanent one.
 public sealed class roraz_add_atk_r() : Modifier(u => ref u.fAddedDamageRate);
 public sealed class roraz_add_def_r() : Modifier(u => ref u.fAddedDefenseRate);
 public sealed class roraz_card_atk_r() : Modifier(u => ref u.fAddedDamageRate);
@@ -41,7 +42,7 @@ public sealed class roraz_class_atk_atk_r() : Modifier(u => ref u.arrAddedClassD
 public sealed class roraz_class_range_atk_r() : Modifier(u => ref u.arrAddedClassDamageRate[(int)LongRange]);
 public sealed class roraz_class_sup_atk_r() : Modifier(u => ref u.arrAddedClassDamageRate[(int)Supporter]);
 
-// Less damage from them.
+// Less damage from an attribute or a class.
 public sealed class roraz_attr_fire_da_r() : Modifier(u => ref u.arrAttrReduceDamageRate[(int)Fire]);
 public sealed class roraz_attr_water_da_r() : Modifier(u => ref u.arrAttrReduceDamageRate[(int)Water]);
 public sealed class roraz_attr_wood_da_r() : Modifier(u => ref u.arrAttrReduceDamageRate[(int)Wood]);
@@ -52,7 +53,9 @@ public sealed class roraz_class_atk_da_r() : Modifier(u => ref u.arrClassReduceD
 public sealed class roraz_class_range_da_r() : Modifier(u => ref u.arrClassReduceDamageRate[(int)LongRange]);
 public sealed class roraz_class_sup_da_r() : Modifier(u => ref u.arrClassReduceDamageRate[(int)Supporter]);
 
-/// <summary>Less damage from all. A lowering stops at 0, and is given back in full all the same.</summary>
+/// <summary>
+/// Less damage from all. A negative value lowers the sum to 0 at most, but its end adds back the full value.
+/// </summary>
 public sealed class roraz_da_r : DeBuff
 {
     protected override void Apply() =>
@@ -60,7 +63,7 @@ public sealed class roraz_da_r : DeBuff
     protected override void Undo() => owner.fAddedReduceDamage -= Rate;
 }
 
-/// <summary>Holds until its unit has landed a normal attack, or a skill.</summary>
+/// <summary>Ends when the unit's next normal attack has landed, or the next hit of a skill.</summary>
 public sealed class roraz_single_atk_r() : Modifier(u => ref u.fAddedDamageRate)
 {
     public override bool WaitsForHit => true;

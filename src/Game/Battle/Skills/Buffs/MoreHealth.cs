@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Raises the most health, and what is left by as much. It neither wakes the fallen nor fells the living.</summary>
+/// <summary>Raises maximum and current health by the same points. It neither revives nor defeats the unit.</summary>
 public class roraz_max_hp_r : DeBuff
 {
     protected override void Apply()
     {
         float points = Math.Max(owner.fMaxHealth * Rate, 1 - owner.fCurrMaxHealth);
-        Shift(static u => ref u.fCurrMaxHealth, points);
+        ChangeStat(static u => ref u.fCurrMaxHealth, points);
         SetHealth(owner.fCurrHealth + points);
     }
 
@@ -22,8 +22,8 @@ public sealed class roraz_atk_def_hp_r : roraz_max_hp_r
 {
     protected override void Apply()
     {
-        Shift(static u => ref u.fAddedDamageRate, Rate);
-        Shift(static u => ref u.fAddedBaseDefenseRate, Rate);
+        ChangeStat(static u => ref u.fAddedDamageRate, Rate);
+        ChangeStat(static u => ref u.fAddedBaseDefenseRate, Rate);
         base.Apply();
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Its unit gets up once, with full health, in place of falling.</summary>
+/// <summary>Revives the unit once, with full health, when it is about to fall.</summary>
 public abstract class Revival(bool oneTime) : DeBuff
 {
     public sealed override bool OutlastsRevival => true;

@@ -1,8 +1,8 @@
 namespace Game;
 
-// What changes the price of a skill. Shares are of the numbers in the skill's row.
+// Buffs that change the cost or cooldown of a skill. Rates refer to the values in the skill's row.
 
-/// <summary>Gives its side SP at once, as many as its value.</summary>
+/// <summary>Immediately adds its value to the SP of the unit's side.</summary>
 public sealed class roraz_group_mp : DeBuff
 {
     protected override void Apply()
@@ -12,10 +12,10 @@ public sealed class roraz_group_mp : DeBuff
     }
 }
 
-/// <summary>A longer cool time, or a shorter one if it is negative.</summary>
+/// <summary>Lengthens the cooldown, or shortens it if the value is negative.</summary>
 public sealed class roraz_cooldown_r : DeBuff
 {
-    /// <summary>In 1/100 s. A boss may hold another skill by the time it ends.</summary>
+    /// <summary>In 1/100 s. Stored because a boss may have another skill by the time the buff ends.</summary>
     float added;
 
     protected override void Apply()
@@ -34,40 +34,41 @@ public sealed class roraz_cooldown_r : DeBuff
     }
 }
 
-/// <summary>Changes the cool time that is left, once. A tenth always remains.</summary>
+/// <summary>Changes the remaining cooldown once. At least a tenth of the full cooldown remains.</summary>
 public sealed class roraz_start_cooldown_r : DeBuff
 {
     protected override void Apply()
     {
         if (owner.activeSkill is { } skill)
         {
-            float full = skill.skillTableInfo._cooltime * 0.01f;
-            skill.fCurrCoolTime = Math.Max(Math.Min(skill.fCurrCoolTime, skill.fMaxCoolTime) + full * Rate, full * 0.1f);
+            float fullCooldown = skill.skillTableInfo._cooltime * 0.01f;
+            float remaining = Math.Min(skill.fCurrCoolTime, skill.fMaxCoolTime);
+            skill.fCurrCoolTime = Math.Max(remaining + fullCooldown * Rate, fullCooldown * 0.1f);
         }
         OnExit();
     }
 }
 
 /// <summary>
-/// A cheaper skill. It costs at least 1, or what it costs already if cards have made that less, and the whole saving is
-/// put back on top.
+/// Lowers the cost of a skill, but not below 1, or below its current cost if cards have made that less. Its end adds
+/// back the full amount, even if the limit has cut it.
 /// </summary>
 public sealed class roraz_mana_cost_r : DeBuff
 {
-    ActiveSkill? cheapened;
+    ActiveSkill? changedSkill;
 
     protected override void Apply()
     {
-        cheapened = owner.activeSkill;
-        Raise(-Rate);
+        changedSkill = owner.activeSkill;
+        ChangeCost(-Rate);
     }
 
-    protected override void Undo() => Raise(Rate);
+    protected override void Undo() => ChangeCost(Rate);
 
-    void Raise(float share)
+    void ChangeCost(float fraction)
     {
-        if (cheapened == null) return;
-        float least = Math.Min(1, cheapened.fCostSP);
-        cheapened.fCostSP = Math.Max(least, cheapened.fCostSP + share * cheapened.skillTableInfo._cost);
+        if (changedSkill == null) return;
+        float minCost = Math.Min(1, changedSkill.fCostSP);
+        changedSkill.fCostSP = Math.Max(minCost, changedSkill.fCostSP + fraction * changedSkill.skillTableInfo._cost);
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Its unit deals so many percent more damage to those who suffer one status effect.</summary>
+/// <summary>The unit deals more damage, in percent, to units with a certain status effect.</summary>
 public abstract class StatusBonus(Roraz.eDebuff against) : DeBuff
 {
     protected sealed override void Apply() => owner.arrAddDamageBuff[(int)against] = fSkillAttackVal;

@@ -2,34 +2,33 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A harm that can be resisted, shows an icon and ends by its own clock. Its end leaves the unit idle, whatever it was doing.
-/// </summary>
+/// <summary>A negative effect that can be resisted, has an icon and a duration. The unit is idle after it.</summary>
 public abstract class StatusEffect : DeBuff
 {
-    /// <summary>The share of a number that a weakening takes.</summary>
-    protected const float Drop = 0.8f;
-    const float UsualSeconds = 3;
+    /// <summary>The fraction by which an effect lowers a stat.</summary>
+    protected const float Reduction = 0.8f;
+    const float DefaultSeconds = 3;
 
     float fAccumTime;
 
     public override OverlapType overlapType => OverlapType.overwrite;
 
-    internal sealed override bool TakesHold() => owner.Hp > 0 && IsApply() && (fDurationTime = Lasts(fDurationTime)) > 0;
+    internal sealed override bool TakesHold() =>
+        owner.Hp > 0 && IsApply() && (fDurationTime = GetDuration(fDurationTime)) > 0;
 
-    /// <summary>How long it lasts when it is given for so long. The unit's shortening counts twice.</summary>
-    protected virtual float Lasts(float seconds) => IsPermanent ? seconds
-        : owner.GetDebuffTimeReducedRate(owner.GetDebuffTimeReducedRate(seconds == 0 ? UsualSeconds : seconds));
+    /// <summary>Returns the actual duration; 0 means the default. The unit's reduction is applied twice.</summary>
+    protected virtual float GetDuration(float seconds) => IsPermanent ? seconds
+        : owner.GetDebuffTimeReducedRate(owner.GetDebuffTimeReducedRate(seconds == 0 ? DefaultSeconds : seconds));
 
-    /// <summary>What it does to the unit as it takes hold.</summary>
-    protected virtual void Afflict() { }
-    /// <summary>What it switches on for its time. Effects share these switches: the first to end turns them off.</summary>
-    protected virtual void Switch(bool on) { }
+    /// <summary>Applies the effect to the unit.</summary>
+    protected virtual void ApplyEffect() { }
+    /// <summary>Sets a flag on the unit. Effects share these flags: the first to end resets them.</summary>
+    protected virtual void SetFlag(bool on) { }
 
     protected sealed override void Apply()
     {
-        Afflict();
-        Switch(true);
+        ApplyEffect();
+        SetFlag(true);
     }
 
     protected override void OnUpdate()
@@ -39,7 +38,7 @@ public abstract class StatusEffect : DeBuff
 
     protected override void Undo()
     {
-        Switch(false);
+        SetFlag(false);
         if (owner.IsActiveAndEnabled) owner.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
@@ -48,10 +47,12 @@ public abstract class StatusEffect : DeBuff
         if (owner.activeSkill is { } skill) skill.bInterrupt = on;
     }
 
-    protected void SlowSteps() => Shift(static u => ref u.fAddedMoveSpeed, -Drop * owner.fBaseMoveSpeed);
-    protected void SlowAttacks() => Shift(static u => ref u.fAddedAttackSpeed, -Drop * owner.fBaseAttackSpeed);
+    protected void SlowSteps() =>
+        ChangeStat(static u => ref u.fAddedMoveSpeed, -Reduction * owner.fBaseMoveSpeed);
+    protected void SlowAttacks() =>
+        ChangeStat(static u => ref u.fAddedAttackSpeed, -Reduction * owner.fBaseAttackSpeed);
 
-    /// <summary>Whether it gets past the unit's immunities and its luck. If not, the unit shows that it resisted.</summary>
+    /// <summary>Returns false if the unit is immune or resists by chance, and shows that.</summary>
     bool IsApply()
     {
         var kind = Kind!.Value;

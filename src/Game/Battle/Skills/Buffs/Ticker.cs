@@ -2,17 +2,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The clock of a buff that acts again and again. Its time passes only at the ticks, so the last tick may come late.</summary>
+/// <summary>
+/// The timer of a buff that acts repeatedly. Its total only grows at the ticks, so the last one may come late.
+/// </summary>
 struct Ticker(float headStart)
 {
     float fAccumTime = headStart, fTotalAccumTime;
 
-    public readonly bool HasOutrun(float seconds) => fTotalAccumTime > seconds;
+    public readonly bool HasExceeded(float seconds) => fTotalAccumTime > seconds;
 
-    /// <summary>Adds the time of this frame, and answers whether the buff acts in it.</summary>
-    public bool Ticks(float every)
+    /// <summary>Adds the time of this frame. Returns true if the buff acts in it.</summary>
+    public bool Tick(float interval)
     {
-        if ((fAccumTime += Clock.Delta) <= every) return false;
+        if ((fAccumTime += Clock.Delta) <= interval) return false;
         fTotalAccumTime += fAccumTime;
         fAccumTime = 0;
         return true;

@@ -1,19 +1,19 @@
 namespace Game;
 
-// Status effects under which a unit fights on, but worse.
+// Status effects that weaken a unit but let it fight.
 
 public sealed class buff_hold : StatusEffect
 {
-    protected override void Afflict()
+    protected override void ApplyEffect()
     {
         owner.Fsm.ChangeState(eFSM_Roraz_State.Hold);
-        Shift(static u => ref u.fAddedMoveSpeed, -owner.MoveSpeed);
+        ChangeStat(static u => ref u.fAddedMoveSpeed, -owner.MoveSpeed);
     }
 }
 
 public sealed class buff_slow : StatusEffect
 {
-    protected override void Afflict()
+    protected override void ApplyEffect()
     {
         SlowSteps();
         SlowAttacks();
@@ -22,39 +22,40 @@ public sealed class buff_slow : StatusEffect
 
 public sealed class buff_shrink : StatusEffect
 {
-    protected override void Afflict()
+    protected override void ApplyEffect()
     {
-        Shift(static u => ref u.fAddedDamageRate, -Drop);
-        Shift(static u => ref u.fAddedDodgeRate, -Drop * owner.fBaseDodgeRate);
+        ChangeStat(static u => ref u.fAddedDamageRate, -Reduction);
+        ChangeStat(static u => ref u.fAddedDodgeRate, -Reduction * owner.fBaseDodgeRate);
     }
 }
 
-/// <summary>Of the damage reduction it takes no more than cards and buffs have added.</summary>
+/// <summary>Lowers defence and damage reduction, the latter by no more than cards and buffs have added.</summary>
 public sealed class buff_weaken : StatusEffect
 {
-    protected override void Afflict()
+    protected override void ApplyEffect()
     {
-        Shift(static u => ref u.fAddedDefense, -Drop * owner.fBaseDefense);
-        Shift(static u => ref u.fAddedReduceDamage, -Math.Min(Drop * owner.fBaseReduceDamage, Math.Max(0, owner.fAddedReduceDamage)));
+        ChangeStat(static u => ref u.fAddedDefense, -Reduction * owner.fBaseDefense);
+        ChangeStat(static u => ref u.fAddedReduceDamage,
+            -Math.Min(Reduction * owner.fBaseReduceDamage, Math.Max(0, owner.fAddedReduceDamage)));
     }
 }
 
-/// <summary>Turns its switch on again when the end of another effect has turned it off.</summary>
-public abstract class Insistent : StatusEffect
+/// <summary>Sets its flag again in every frame, because the end of another effect may have reset it.</summary>
+public abstract class PersistentFlagEffect : StatusEffect
 {
     protected sealed override void OnUpdate()
     {
-        Switch(true);
+        SetFlag(true);
         base.OnUpdate();
     }
 }
 
-public sealed class buff_silence : Insistent
+public sealed class buff_silence : PersistentFlagEffect
 {
-    protected override void Switch(bool on) => Interrupt(on);
+    protected override void SetFlag(bool on) => Interrupt(on);
 }
 
-public sealed class buff_counterheal : Insistent
+public sealed class buff_counterheal : PersistentFlagEffect
 {
-    protected override void Switch(bool on) => owner.IsCounterHeal = on;
+    protected override void SetFlag(bool on) => owner.IsCounterHeal = on;
 }

@@ -2,11 +2,11 @@ using Engine;
 
 namespace Game;
 
-// Passives that their side starts as a round begins.
+// Passives that start with a round.
 
 /// <summary>
-/// Gives its buff for good, a moment later, if its own unit is on the field. The bonuses of sets, decorations and the
-/// pond come this way too.
+/// Gives a permanent buff after a moment, if its unit is on the field. Bonuses of sets, decorations and the pond use
+/// it too.
 /// </summary>
 public sealed class regular_psv : PassiveSkill
 {
@@ -21,7 +21,7 @@ public sealed class regular_psv : PassiveSkill
         Fire();
     }
 
-    /// <summary>The player's reserves count as team.</summary>
+    /// <summary>Includes the player's reserves if the target is the team.</summary>
     protected override void SelectTarget(List<Roraz> targets, Roraz? other)
     {
         base.SelectTarget(targets, other);
@@ -30,13 +30,13 @@ public sealed class regular_psv : PassiveSkill
 }
 
 /// <summary>
-/// Gives its buff in every round and takes it back after so many seconds; one time in a hundred after as many again.
-/// The battle counts them: its unit may fall before.
+/// Gives its buff at the start of each round and ends it after some seconds. One time in a hundred, that is delayed by
+/// the same time again. The battle runs the coroutine, because the unit may fall before.
 /// </summary>
-public abstract class OpeningPassive(float seconds) : PassiveSkill
+public abstract class RoundStartPassive(float seconds) : PassiveSkill
 {
-    readonly List<DeBuff> given = [];
-    Routine? counting;
+    readonly List<DeBuff> givenBuffs = [];
+    Routine? endRoutine;
 
     public sealed override bool bLoopWave => true;
     protected sealed override float BuffTime => seconds * 100;
@@ -45,27 +45,27 @@ public abstract class OpeningPassive(float seconds) : PassiveSkill
 
     public sealed override void OnExecute()
     {
-        Battle.StopRoutine(counting);
-        given.Clear();
+        Battle.StopRoutine(endRoutine);
+        givenBuffs.Clear();
         Fire();
-        counting = Battle.StartRoutine(Count());
+        endRoutine = Battle.StartRoutine(EndAfterTime());
     }
 
-    IEnumerator<Wait> Count()
+    IEnumerator<Wait> EndAfterTime()
     {
         do yield return Wait.Seconds(seconds);
-        while (given.Count > 0 && Luck.Percent() == 0);
+        while (givenBuffs.Count > 0 && BattleRandom.Percent() == 0);
         OnExit();
     }
 
-    protected sealed override void Gave(DeBuff buff) => given.Add(buff);
+    protected sealed override void OnBuffGiven(DeBuff buff) => givenBuffs.Add(buff);
 
     public sealed override void OnExit()
     {
-        foreach (var buff in given) if (buff != null) buff.OnExit();
-        given.Clear();
+        foreach (var buff in givenBuffs) if (buff != null) buff.OnExit();
+        givenBuffs.Clear();
     }
 }
 
-public sealed class combat_5s_psv() : OpeningPassive(seconds: 5);
-public sealed class combat_10s_psv() : OpeningPassive(seconds: 10);
+public sealed class combat_5s_psv() : RoundStartPassive(seconds: 5);
+public sealed class combat_10s_psv() : RoundStartPassive(seconds: 10);

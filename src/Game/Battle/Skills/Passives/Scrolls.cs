@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lent by a scroll to a whole team. It fires only while the scroll is ready, and each buff costs the scroll a use.</summary>
+/// <summary>A passive from a scroll. It works only while the scroll is ready, and each buff costs a use.</summary>
 public abstract class ScrollPassive : PassiveSkill
 {
     ActiveSkillItem? Scroll => actuator as ActiveSkillItem;
@@ -12,7 +12,7 @@ public abstract class ScrollPassive : PassiveSkill
         scroll.ResetCoolTime();
     }
 
-    protected sealed override void Gave(DeBuff buff) => Scroll!.Serve(buff.owner);
+    protected sealed override void OnBuffGiven(DeBuff buff) => Scroll!.UseOn(buff.owner);
 }
 
 public sealed class normal_attack_start_psv : ScrollPassive

@@ -1,6 +1,6 @@
 namespace Game;
 
-// Passives that answer a moment of the fight. Each says which, and who "the enemy" is then.
+// Passives that are triggered during the fight. The argument of Fire is the unit that "enemy" refers to.
 
 public sealed class attack_succeed_psv : PassiveSkill
 {
@@ -11,7 +11,7 @@ public sealed class attack_succeed_chance_psv : PassiveSkill
 {
     public override void attack_succeed(Roraz defender)
     {
-        if (Luck.Roll(0, 2) == 0) Fire(defender);
+        if (BattleRandom.Roll(0, 2) == 0) Fire(defender);
     }
 }
 
@@ -34,11 +34,11 @@ public sealed class be_attacked_chance_psv : PassiveSkill
 {
     public override void be_attacked(Roraz attacker)
     {
-        if (Luck.Roll(0, 10) <= 3) Fire(attacker);
+        if (BattleRandom.Roll(0, 10) <= 3) Fire(attacker);
     }
 }
 
-/// <summary>Fires at every hit taken below half health, and takes its last buff back first.</summary>
+/// <summary>Triggered by every hit that leaves the unit below half of its health. Ends its last buff first.</summary>
 public sealed class health_half_psv : PassiveSkill
 {
     DeBuff? last;
@@ -50,5 +50,5 @@ public sealed class health_half_psv : PassiveSkill
         Fire(owner);
     }
 
-    protected override void Gave(DeBuff buff) => last = buff;
+    protected override void OnBuffGiven(DeBuff buff) => last = buff;
 }

@@ -3,7 +3,7 @@ using static Game.RorazAnimationType;
 
 namespace Game;
 
-/// <summary>Walks straight ahead until an enemy is in reach, plays one attack and stands again. The clip's event lands the hit.</summary>
+/// <summary>Walks ahead until an enemy is in range, attacks once and stands idle. The clip triggers the hit.</summary>
 public class RorazState_NormalAttack : RorazState
 {
     enum Phase { Standing, Walking, Striking }
@@ -11,13 +11,13 @@ public class RorazState_NormalAttack : RorazState
     Phase phase;
     Roraz? _enemy;
 
-    protected virtual bool MayWalk => true;
+    protected virtual bool CanWalk => true;
 
     protected override void Begin(object? param)
     {
         if (_enemy == null || !_enemy.IsAlive) _enemy = _me.TargetRoraz.Find(static target => target.IsAlive);
         if (_enemy == null) Stand();
-        else if (_me.IsInAttackRange(_enemy)) Strike();
+        else if (_me.IsInAttackRange(_enemy)) StartAttack();
         else
         {
             phase = Phase.Walking;
@@ -33,15 +33,15 @@ public class RorazState_NormalAttack : RorazState
 
     void Walk()
     {
-        bool walks = MayWalk && _animator.IsPlayAnimation2() && !_me.IsInAttackRange(_enemy);
-        bool atEdge = walks && _me.Advance(_me.MoveSpeed * Clock.Delta);
+        bool isWalking = CanWalk && _animator.IsPlayAnimation2() && !_me.IsInAttackRange(_enemy);
+        bool atEdge = isWalking && _me.Advance(_me.MoveSpeed * Clock.Delta);
         if ((_enemy = _me.GetTarget()) == null) Stand();
-        else if (_me.IsInAttackRange(_enemy)) Strike();
-        else if (atEdge) MeetEdge(BattleManager.Instance.Terrain);
+        else if (_me.IsInAttackRange(_enemy)) StartAttack();
+        else if (atEdge) OnFieldEdge(BattleManager.Instance.Terrain);
     }
 
-    /// <summary>Who has walked past every enemy comes back in at the own edge.</summary>
-    protected virtual void MeetEdge(Terrain field)
+    /// <summary>Moves a unit that has walked past all enemies back to its own edge of the field.</summary>
+    protected virtual void OnFieldEdge(Terrain field)
     {
         if (_me.IsMyTeam ? _me.Position.X >= field.fRight : _me.Position.X <= field.fLeft)
             _me.Position = new(_me.IsMyTeam ? field.fLeft : field.fRight, 0, 0);
@@ -53,17 +53,17 @@ public class RorazState_NormalAttack : RorazState
         _animator.KeepPlaying(idle);
     }
 
-    void Strike()
+    void StartAttack()
     {
         phase = Phase.Striking;
         _animator.KeepPlaying(atk, _me.fAnimatorAttackSpeed);
     }
 }
 
-/// <summary>Attacks at once, but only while a round runs, and walks only while no skill does.</summary>
+/// <summary>Attacks immediately, but only during a round, and walks only while no skill runs.</summary>
 public sealed class RorazState_Immune : RorazState_NormalAttack
 {
-    protected override bool MayWalk => BattleManager.Instance.bUsableSkill;
+    protected override bool CanWalk => BattleManager.Instance.bUsableSkill;
 
     protected override void Begin(object? param)
     {
@@ -75,10 +75,10 @@ public sealed class RorazState_Immune : RorazState_NormalAttack
         if (BattleManager.Instance.IsFighting) base.Step();
     }
 
-    protected override void MeetEdge(Terrain field) { }
+    protected override void OnFieldEdge(Terrain field) { }
 }
 
-/// <summary>Cannot walk. After a breath it strikes once, if its target is in reach, and stands until the attack timer calls.</summary>
+/// <summary>Cannot walk. After a moment, strikes once if it can, then stands until the next attack.</summary>
 public sealed class RorazState_Hold : RorazState
 {
     float untilStrike;

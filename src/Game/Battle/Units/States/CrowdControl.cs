@@ -3,24 +3,24 @@ using Engine;
 
 namespace Game;
 
-// These states last until the status effect that brought them ends.
+// These states last until the status effect that has caused them ends.
 
-/// <summary>Stunned, frozen or turned to stone: down where it stood.</summary>
+/// <summary>Stunned, frozen or petrified: lies where it stood.</summary>
 public sealed class RorazState_Pinned : RorazState
 {
-    Vector3 spot;
+    Vector3 position;
 
     protected override void Begin(object? param)
     {
-        spot = _me.Position;
+        position = _me.Position;
         _animator.PlayAnimation(RorazAnimationType.dam2);
         ReleaseCloseUp();
     }
 
-    protected internal override void Step() => _me.Position = BattleManager.Instance.Terrain.Clamp(spot);
+    protected internal override void Step() => _me.Position = BattleManager.Instance.Terrain.Clamp(position);
 }
 
-/// <summary>Wanders ahead in a dream.</summary>
+/// <summary>Walks ahead slowly, without attacking.</summary>
 public sealed class RorazState_Charmed : RorazState
 {
     protected override void Begin(object? param)
@@ -32,7 +32,7 @@ public sealed class RorazState_Charmed : RorazState
     protected internal override void Step() => _me.Advance(_me.MoveSpeed * 0.125f * Clock.Delta);
 }
 
-/// <summary>Whirls backward through the air, where nothing can hit it.</summary>
+/// <summary>Spins backward through the air, where nothing can hit it.</summary>
 public sealed class RorazState_Tornado : RorazState
 {
     const float Height = 2.5f, Speed = 10, DegreesASecond = 720;
@@ -46,7 +46,7 @@ public sealed class RorazState_Tornado : RorazState
     protected internal override void Step()
     {
         _me.Advance(-Speed * Clock.Delta);
-        _animator.Node.LocalRotation *= Turns.FromEuler(new(0, DegreesASecond * Clock.Delta, 0));
+        _animator.Node.LocalRotation *= Rotations.FromEuler(new(0, DegreesASecond * Clock.Delta, 0));
     }
 
     protected override void End() => ResetModel();

@@ -3,14 +3,17 @@ using static Game.eFSM_Roraz_State;
 
 namespace Game;
 
-/// <summary>The order is a rank: a hit pushes only those whose state is below its own. A push by a skill is a rank alone.</summary>
+/// <summary>
+/// The order matters: a hit pushes only units whose state is below that of the hit, see
+/// <see cref="ActiveSkill.HitState"/>. Skill_Push exists only for this comparison.
+/// </summary>
 public enum eFSM_Roraz_State
 {
     NonAction, Idle, NormalAttack, NormalSkill, RangeSkill, Victory, Lose,
     Normal_Push, Skill_Push, Charmed, Stun, KnockBack, Tornado, Freeze, Petrificant, Hold, Immune,
 }
 
-/// <summary>What a unit does with its body. The fallen do nothing but fall, whatever their state.</summary>
+/// <summary>Moves a unit and plays its clips. Fallen units only play their fall, whatever their state is.</summary>
 public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
 {
     protected Roraz _me = null!;
@@ -18,7 +21,7 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
 
     internal static void AddAll(Roraz roraz)
     {
-        // In these the unit only stands: whoever puts it there plays its clip.
+        // In these states the unit only stands. The code that sets them plays the clip.
         foreach (var id in (ReadOnlySpan<eFSM_Roraz_State>)[NonAction, NormalSkill, RangeSkill, Victory, Lose]) Add<RorazState>(id);
         Add<RorazState_Idle>(Idle);
         Add<RorazState_NormalAttack>(NormalAttack);
@@ -55,11 +58,11 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
     }
 
     protected virtual void Begin(object? param) { }
-    /// <summary>Once a frame, while the unit lives.</summary>
+    /// <summary>Called once a frame while the unit is alive.</summary>
     protected internal virtual void Step() { }
     protected virtual void End() { }
 
-    /// <summary>A unit that is thrown about is no longer the star of its close-up.</summary>
+    /// <summary>Ends the close-up if it shows this unit.</summary>
     protected void ReleaseCloseUp()
     {
         if (ReferenceEquals(BattleManager.Instance.SkillTarget, _me)) BattleManager.Instance.FocusOnSkillTarget(null);
@@ -72,21 +75,25 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
     }
 }
 
-/// <summary>Stands until the attack timer or a hit says otherwise.</summary>
+/// <summary>Stands until the attack timer or a hit changes the state.</summary>
 public sealed class RorazState_Idle : RorazState
 {
-    /// <summary>Handed to the change of state: the unit flinches to the end first.</summary>
+    /// <summary>Passed to the change of state, to let the unit finish its flinch first.</summary>
     public static readonly object AfterFlinch = true;
 
-    bool flinching;
+    bool isFlinching;
 
     protected override void Begin(object? param)
     {
-        if (!(flinching = param is true)) _animator.PlayAnimation(RorazAnimationType.idle);
+        if (!(isFlinching = param is true)) _animator.PlayAnimation(RorazAnimationType.idle);
     }
 
     protected internal override void Step()
     {
-        if (flinching && _animator.HasPlayed(RorazAnimationType.dam, 0.65f) && !_animator.IsNextPlay(RorazAnimationType.dam)) Begin(null);
+        if (isFlinching && _animator.HasPlayed(RorazAnimationType.dam, 0.65f)
+            && !_animator.IsNextPlay(RorazAnimationType.dam))
+        {
+            Begin(null);
+        }
     }
 }

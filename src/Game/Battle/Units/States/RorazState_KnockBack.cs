@@ -4,22 +4,22 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// What a hit does to the body: a flinch, a flight to the edge of the field, a short or a long push, or a push by its
-/// damage. The last two are ways of <see cref="RorazState_Normal_Push"/> alone.
+/// The reaction to a hit: a flinch, a flight to the edge of the field, a short or long push, or a push that depends on
+/// the damage. The last two values are only for <see cref="RorazState_Normal_Push"/>.
 /// </summary>
 public enum eKnockType { none = 0, knockback = 1, push_0 = 3, push_1 = 4, NormalAttack = 5, SkillA = 6, SkillB = 7 }
 
-/// <summary>Reels from a hit. Entered through <see cref="Roraz.KnockBack"/>.</summary>
+/// <summary>Reacts to a hit. Entered through <see cref="Roraz.KnockBack"/>.</summary>
 public sealed class RorazState_KnockBack : RorazState
 {
-    const float Braking = 20, FlightSpeed = 11, FlinchTime = 0.5f, LyingTime = 1;
+    const float Deceleration = 20, FlightSpeed = 11, FlinchTime = 0.5f, LyingTime = 1;
 
     eKnockType _knockType;
     float _knockPower, fPush_Dist, timeLeft;
-    bool moving, interrupts;
+    bool isMoving, isBlockingSkill;
     Vector3 vOriPos;
 
-    internal void Expect(eKnockType type, int? damage)
+    internal void Prepare(eKnockType type, int? damage)
     {
         _knockType = type is eKnockType.knockback or >= eKnockType.push_0 and <= eKnockType.NormalAttack
             ? type : eKnockType.none;
@@ -43,7 +43,7 @@ public sealed class RorazState_KnockBack : RorazState
     protected override void Begin(object? param)
     {
         vOriPos = _me.Position;
-        moving = _knockType != eKnockType.none;
+        isMoving = _knockType != eKnockType.none;
         timeLeft = FlinchTime;
         ReleaseCloseUp();
         if (_knockType != eKnockType.knockback) _animator.PlayAnimation(RorazAnimationType.dam);
@@ -61,7 +61,7 @@ public sealed class RorazState_KnockBack : RorazState
 
     protected internal override void Step()
     {
-        if (!moving)
+        if (!isMoving)
         {
             if ((timeLeft -= Clock.Delta) <= 0) Recover();
         }
@@ -70,14 +70,14 @@ public sealed class RorazState_KnockBack : RorazState
             Interrupt(true);
             if (_me.Advance(-FlightSpeed * Clock.Delta))
             {
-                moving = false;
+                isMoving = false;
                 timeLeft = LyingTime;
             }
         }
         else
         {
             _me.Advance(-_knockPower * Clock.Delta);
-            _knockPower -= Braking * Clock.Delta;
+            _knockPower -= Deceleration * Clock.Delta;
             if (_knockPower <= 0 || Vector3.Distance(_me.Position, vOriPos) > fPush_Dist) Recover();
         }
     }
@@ -86,13 +86,13 @@ public sealed class RorazState_KnockBack : RorazState
 
     protected override void End()
     {
-        if (interrupts) Interrupt(false);
+        if (isBlockingSkill) Interrupt(false);
     }
 
-    /// <summary>Who flies through the air can use no skill.</summary>
+    /// <summary>Blocks the unit's skill while it flies through the air.</summary>
     void Interrupt(bool on)
     {
-        interrupts = on;
+        isBlockingSkill = on;
         if (_me.activeSkill is { } skill) skill.bInterrupt = on;
     }
 }

@@ -3,38 +3,35 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Bits of its element circle the user, one for each hit that is left, and each hit leaves the skill's thing on the
-/// struck.
-/// </summary>
+/// <summary>A ball of the element circles the user for each hit left. Each hit plays the skill's effect.</summary>
 public sealed class ChargeGesture : Gesture
 {
-    const float Away = 0.5f, TurnsASecond = 0.9f, BitSize = 0.5f;
+    const float CircleMargin = 0.5f, TurnsPerSecond = 0.9f, BallSize = 0.5f;
 
-    internal override void BreakOut(SkillCast cast)
+    internal override void OnReachedHit(SkillCast cast)
     {
         if (cast.Skill is not skill_melee_charge charge) return;
-        for (int bit = 0; bit < charge.HitsLeft; bit++) Start(Circle(cast, charge, bit));
+        for (int index = 0; index < charge.HitsLeft; index++) Start(Circle(cast, charge, index));
     }
 
-    IEnumerator<Wait> Circle(SkillCast cast, skill_melee_charge charge, int bit)
+    IEnumerator<Wait> Circle(SkillCast cast, skill_melee_charge charge, int index)
     {
         var user = cast.Caster;
-        var ball = View.Effects.Play(user.Element.Ball, user.Breast, BitSize, user.Facing);
-        float turns = bit / (float)skill_melee_charge.Hits;
-        for (; charge.HitsLeft > bit && user.IsStanding; turns += TurnsASecond * View.Delta)
+        var ball = View.Effects.Play(user.Element.Ball, user.Chest, BallSize, user.Facing);
+        float turns = index / (float)skill_melee_charge.Hits;
+        for (; charge.HitsLeft > index && user.IsStanding; turns += TurnsPerSecond * View.Delta)
         {
-            if (View.Cast != cast && View.Cast?.Caster == user) break; // charged anew, it gets new ones
+            if (View.Cast != cast && View.Cast?.Caster == user) break; // a new charge brings new balls
             var (sin, cos) = MathF.SinCos(turns * MathF.Tau);
-            ball?.Place = user.Breast + new Vector3(cos, 0, sin) * (user.Radius + Away);
+            ball?.Position = user.Chest + new Vector3(cos, 0, sin) * (user.Radius + CircleMargin);
             yield return Wait.Frame;
         }
         ball?.Stop();
     }
 
-    internal override void Land(UnitPicture? user, UnitPicture target)
+    internal override void OnTargetHit(UnitView? user, UnitView target)
     {
-        base.Land(user, target);
-        View.Effects.Play(Thing, target.Breast + new Vector3(target.Facing * target.Radius * 0.5f, 0, 0), size: 1, -target.Facing);
+        base.OnTargetHit(user, target);
+        View.Effects.Play(EffectName, target.Front, size: 1, -target.Facing);
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What a skill is made of. Each element is a file of effects in which it moves in its own way.</summary>
+/// <summary>Names the effects of an element. Each element has a file with its own version of them.</summary>
 public sealed class Element(string file)
 {
     static readonly Element[] all = [new("Fire"), new("Water"), new("Wood"), new("Light"), new("Dark")];
@@ -8,11 +8,11 @@ public sealed class Element(string file)
     public static Element Of(EAttribute attribute) =>
         all[(int)(attribute is >= EAttribute.Fire and <= EAttribute.Dark ? attribute : EAttribute.Light) - 1];
 
-    /// <summary>At a skill's user, before it breaks out and when it does.</summary>
+    /// <summary>Played at the user of a skill: while it winds up, and when it reaches its hit.</summary>
     public readonly string Gather = file + "#gather";
     public readonly string Burst = file + "#burst";
-    /// <summary>Around the struck.</summary>
+    /// <summary>Played around an enemy that is hit.</summary>
     public readonly string Strike = file + "#strike";
-    /// <summary>A shot, and what stays behind it in the air or behind a runner on the ground.</summary>
+    /// <summary>A shot, its trail in the air, and the trail of a dash on the ground.</summary>
     public readonly string Ball = file + "#ball", Tail = file + "#tail", Path = file + "#path";
 }

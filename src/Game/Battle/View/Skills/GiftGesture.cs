@@ -3,26 +3,26 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The skill's thing opens above the head of each whom it helps, the nearest first.</summary>
+/// <summary>Plays the skill's effect above the head of each target, those closest to the user first.</summary>
 public sealed class GiftGesture : Gesture
 {
-    const float Apart = 0.1f, Above = 1.1f;
+    const float TargetInterval = 0.1f, HeightAboveHead = 1.1f;
 
-    /// <summary>Seconds from its opening until it works.</summary>
+    /// <summary>Seconds from the start of the effect until its target shows the result.</summary>
     public float Opens = 0.4f;
 
-    internal override void BreakOut(SkillCast cast)
+    internal override void OnReachedHit(SkillCast cast)
     {
         foreach (var (i, target) in NearestFirst(cast))
         {
-            target.LandIn(i * Apart + Opens);
-            Start(Give(target, i * Apart));
+            target.DelayEvents(i * TargetInterval + Opens);
+            Start(Give(target, i * TargetInterval));
         }
     }
 
-    IEnumerator<Wait> Give(UnitPicture target, float delay)
+    IEnumerator<Wait> Give(UnitView target, float delay)
     {
         yield return After(delay);
-        View.Effects.Play(Thing, target, new Vector3(0, target.Height + Above, 0), size: 1);
+        View.Effects.Play(EffectName, target, new Vector3(0, target.Height + HeightAboveHead, 0), size: 1);
     }
 }

@@ -3,23 +3,24 @@ using Engine;
 
 namespace Game;
 
-/// <summary>An item flies out of its pouch at the edge of the screen, and opens above the head of each whom it reaches.</summary>
+/// <summary>An item flies from its slot at the edge of the screen to the head of each target.</summary>
 public sealed class ItemGesture : Gesture
 {
     const float Flight = 0.45f, Height = 3;
 
-    /// <summary>In interface units.</summary>
+    /// <summary>The position of the item's slot, in interface units from the centre of the screen.</summary>
     public Vector2 Pouch = new(470, -482);
     /// <summary>
-    /// What it does is shown only when it has arrived. A scroll that is read in the middle of a blow cannot keep that
-    /// waiting.
+    /// True if the target shows the result only when the item arrives. False for a scroll that is triggered by a hit,
+    /// as that hit must not be delayed.
     /// </summary>
     public bool Awaited = true;
 
-    internal override void Reach(UnitPicture? user, UnitPicture target)
+    internal override void OnTargetReached(UnitView? user, UnitView target)
     {
-        if (Awaited) target.LandIn(Flight);
+        if (Awaited) target.DelayEvents(Flight);
         BattleSounds.Play(Sound);
-        Fly(Thing, 1, View.Camera.ToGround(Pouch), () => target.Head + Vector3.UnitY, Flight, Height, Ease.OutSine);
+        Fly(EffectName, 1, View.Camera.ToGround(Pouch), () => target.Head + Vector3.UnitY,
+            Flight, Height, Ease.OutSine);
     }
 }

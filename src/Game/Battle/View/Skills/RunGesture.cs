@@ -3,80 +3,84 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Draws back, races from one struck enemy to the next with its element along its path, and leaps to where the rules
-/// have left it.
-/// </summary>
+/// <summary>Shows a dash: the user draws back, races from target to target and leaps to its final position.</summary>
 public sealed class RunGesture : Gesture
 {
-    const float DrawsBack = 1.3f, CrouchTime = 0.3f, Speed = 20, LongestLeg = 0.15f, LongestHold = 1, HomeTime = 0.32f;
-    /// <summary>No head rises higher before a dive, or it would be behind the words of its skill.</summary>
-    const float Highest = 8.5f;
+    const float DrawBackDistance = 1.3f, CrouchTime = 0.3f, Speed = 20;
+    const float MaxLegTime = 0.15f, MaxHitDelay = 1, ReturnTime = 0.32f;
+    /// <summary>Maximum height of its head before a dive. Any higher, it would be behind the skill's text.</summary>
+    const float MaxHeadHeight = 8.5f;
 
-    /// <summary>Degrees a second at which it rolls.</summary>
+    /// <summary>Speed at which it rolls, in degrees per second; 0 for no rolling.</summary>
     public float Rolls;
-    /// <summary>From how high it dives, and how high it leaps home.</summary>
+    /// <summary>The height from which it dives, and the height of its leap at the end.</summary>
     public float Dives, Leaps = 1.2f;
 
-    /// <summary>Struck by the rules, and waiting for the picture.</summary>
-    readonly List<(UnitPicture User, UnitPicture Target)> ahead = [];
+    /// <summary>Hits of the battle logic at which the user has yet to arrive in the view.</summary>
+    readonly List<(UnitView User, UnitView Target)> pendingHits = [];
 
-    internal override void Reach(UnitPicture? user, UnitPicture target)
+    internal override void OnTargetReached(UnitView? user, UnitView target)
     {
-        if (user?.Spot is null) return;
-        ahead.Add((user, target));
-        target.LandIn(LongestHold);
+        if (user?.PositionOverride is null) return;
+        pendingHits.Add((user, target));
+        target.DelayEvents(MaxHitDelay);
     }
 
-    internal override void BreakOut(SkillCast cast) => Start(Run(cast.Caster, cast.Skill));
+    internal override void OnReachedHit(SkillCast cast) => Start(Run(cast.Caster, cast.Skill));
 
-    IEnumerator<Wait> Run(UnitPicture user, ActiveSkill skill)
+    IEnumerator<Wait> Run(UnitView user, ActiveSkill skill)
     {
         Vector3 home = user.Home;
-        Vector3 back = home + new Vector3(-user.Facing * DrawsBack, Math.Clamp(Highest - user.Height, 0, Dives), 0);
+        float height = Math.Clamp(MaxHeadHeight - user.Height, 0, Dives);
+        Vector3 back = home + new Vector3(-user.Facing * DrawBackDistance, height, 0);
         var rolling = Start(Roll(user));
-        yield return Over(CrouchTime, share => user.Spot = Vector3.Lerp(home, back, Ease.OutCubic.At(share)));
+        yield return Animate(CrouchTime,
+            progress => user.PositionOverride = Vector3.Lerp(home, back, Ease.OutCubic.At(progress)));
         yield return Wait.Until(() => skill.bActivate || !skill.IsRunning);
 
-        BattleEffect? thing = View.Effects.Play(Thing, user, size: user.Fit);
+        BattleEffect? effect = View.Effects.Play(EffectName, user, size: user.EffectScale);
         BattleEffect? path = View.Effects.Play(user.Element.Path, user);
-        user.Act(RorazAnimationType.move, speed: 3);
-        for (int next; (next = ahead.FindIndex(hit => hit.User == user)) >= 0 || skill.IsRunning;)
+        user.PlayOwnClip(RorazAnimationType.move, speed: 3);
+        for (int next; (next = pendingHits.FindIndex(hit => hit.User == user)) >= 0 || skill.IsRunning;)
         {
-            var from = user.Spot ?? user.Home;
+            var from = user.PositionOverride ?? user.Home;
             if (next < 0)
             {
-                float left = (user.RulesPlace.X - from.X) * user.Facing;
-                if (left > 0) user.Spot = from + new Vector3(user.Facing * Math.Min(left, Speed * View.Delta), 0, 0);
+                float remaining = (user.LogicPosition.X - from.X) * user.Facing;
+                if (remaining > 0)
+                    user.PositionOverride =
+                        from + new Vector3(user.Facing * Math.Min(remaining, Speed * View.Delta), 0, 0);
                 yield return Wait.Frame;
                 continue;
             }
-            var target = ahead[next].Target;
-            ahead.RemoveAt(next);
+            var target = pendingHits[next].Target;
+            pendingHits.RemoveAt(next);
             var to = target.Home with { Y = 0 } - new Vector3(user.Facing * target.Radius * 0.8f, 0, 1);
-            yield return Over(Math.Min(Vector3.Distance(from, to) / Speed, LongestLeg), share =>
+            yield return Animate(Math.Min(Vector3.Distance(from, to) / Speed, MaxLegTime), progress =>
             {
-                if (!user.HasFallen) user.Spot = Vector3.Lerp(from, to, share);
+                if (!user.HasFallen) user.PositionOverride = Vector3.Lerp(from, to, progress);
             });
-            target.LandIn(0);
+            target.DelayEvents(0);
         }
-        thing?.Stop();
+        effect?.Stop();
         path?.Stop();
         rolling?.Stop();
 
-        var end = user.Spot ?? user.Home;
+        var end = user.PositionOverride ?? user.Home;
         var rolled = user.Spin.X % 360;
         var fell = user.HasFallen;
-        yield return Over(HomeTime, share =>
+        yield return Animate(ReturnTime, progress =>
         {
-            if (user.IsOnField) home = user.RulesPlace; // after a win the rules take the team away
-            user.Spot = fell ? Vector3.Lerp(end, end with { Y = 0 }, share) : Arc(end, home, Leaps, share);
-            user.Spin.X = rolled * (1 - share);
+            if (user.IsOnField) home = user.LogicPosition; // after a win the battle logic takes the team away
+            user.PositionOverride = fell
+                ? Vector3.Lerp(end, end with { Y = 0 }, progress)
+                : Arc(end, home, Leaps, progress);
+            user.Spin.X = rolled * (1 - progress);
         });
-        user.Spot = null;
+        user.PositionOverride = null;
     }
 
-    IEnumerator<Wait> Roll(UnitPicture user)
+    IEnumerator<Wait> Roll(UnitView user)
     {
         for (float time = 0; Rolls > 0; time += View.Delta)
         {

@@ -4,49 +4,50 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where a sign is. None covers a face, and each place shows its newest.</summary>
+/// <summary>Where a sign is on its unit. None covers the face, and each position shows the newest sign.</summary>
 public enum SignPlace { Head, Side, Body, Feet, Ground, Band }
 
-/// <summary>The root of an effect that stays with a unit for as long as it carries some buff.</summary>
+/// <summary>The root of an effect that stays with a unit while the unit has one of certain buffs.</summary>
 public sealed class Sign : Component
 {
     public const string File = "Signs";
-    /// <summary>Half the width of a sign, in interface units: nearer to the window's edge it would be cut.</summary>
-    const float Half = 55;
+    /// <summary>Half the width of a sign, in interface units. The window's edge must not cut it off.</summary>
+    const float HalfWidth = 55;
 
-    /// <summary>The classes of its buffs; * stands for any letters. A buff has the first sign that names it.</summary>
+    /// <summary>The classes of its buffs; * matches any characters. A buff has the first sign that matches.</summary>
     public string[] Buffs = [];
-    /// <summary>None for buffs that are over at once and show in other ways.</summary>
+    /// <summary>Null for buffs that end immediately and are shown in other ways.</summary>
     public SignPlace? Place { get; private set; }
     public SignPlace At { get => Place ?? default; set => Place = value; }
-    /// <summary>What it does to the picture of its unit.</summary>
+    /// <summary>How it changes its unit: colour, size and the speed of its clips.</summary>
     public Colour Skin = Colour.Clear;
     public float Shrinks = 1, Pace = 1;
-    /// <summary>Heard as it takes hold.</summary>
+    /// <summary>Played when the buff begins.</summary>
     public string Sound = "";
 
     public string Effect => field ??= $"{File}#{Name}";
 
-    public bool Tells(string buff) => Buffs.Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, buff));
+    public bool Matches(string buff) => Buffs.Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, buff));
 
-    public Vector3 On(UnitPicture unit) => At switch
+    public Vector3 PositionOn(UnitView unit) => At switch
     {
         SignPlace.Head => unit.Crown,
-        SignPlace.Side => InView(unit.Crown + new Vector3(-unit.Facing * unit.Radius * 0.8f, -0.3f, 0)),
-        SignPlace.Body => unit.Breast,
+        SignPlace.Side => ClampToView(unit.Crown + new Vector3(-unit.Facing * unit.Radius * 0.8f, -0.3f, 0)),
+        SignPlace.Body => unit.Chest,
         SignPlace.Feet => unit.Feet,
         _ => unit.Feet with { Y = 0 },
     };
 
-    static Vector3 InView(Vector3 place)
+    static Vector3 ClampToView(Vector3 position)
     {
         var camera = BattleView.Instance.Camera;
-        float edge = Camera.ScreenWidth / 2 - Half;
+        float edge = Camera.ScreenWidth / 2 - HalfWidth;
         float left = camera.ToGround(new(-edge, 0)).X;
         float right = camera.ToGround(new(edge, 0)).X;
-        return place with { X = Math.Clamp(place.X, left, right) };
+        return position with { X = Math.Clamp(position.X, left, right) };
     }
 
-    /// <summary>What surrounds a creature is as large as it is; the rest is the same for all.</summary>
-    public float SizeOn(UnitPicture unit) => At is SignPlace.Head or SignPlace.Side ? UnitPicture.Large : unit.Fit;
+    /// <summary>Its scale. Signs beside the head are the same for all units; the others fit their unit.</summary>
+    public float SizeOn(UnitView unit) =>
+        At is SignPlace.Head or SignPlace.Side ? UnitView.DefaultScale : unit.EffectScale;
 }

@@ -3,25 +3,29 @@ using static Game.BattleEventKind;
 
 namespace Game;
 
-/// <summary>Shows on every unit what it carries, as far as the picture has come.</summary>
+/// <summary>Shows the buffs of every unit, in step with the view.</summary>
 public sealed class Signs : Component
 {
-    /// <summary>What a team brings into a round is shown only so long, or everybody would stand in a band all the time.</summary>
-    const float BroughtAlong = 2.5f, FirstMoment = 0.3f;
+    /// <summary>
+    /// Seconds for which a band from the start of a round is shown, otherwise every unit would always have one, and
+    /// seconds that count as the start.
+    /// </summary>
+    const float StartBandTime = 2.5f, StartTime = 0.3f;
 
-    sealed class Bearer(UnitPicture picture)
+    sealed class Bearer(UnitView unitView)
     {
-        public readonly UnitPicture Picture = picture;
-        /// <summary>Oldest first, with the seconds for which each is still shown.</summary>
-        public readonly List<(string Buff, Sign Sign, float Left)> Carried = [];
-        public readonly (Sign? Sign, BattleEffect? Effect)[] Places = new (Sign?, BattleEffect?)[Enum.GetValues<SignPlace>().Length];
+        public readonly UnitView UnitView = unitView;
+        /// <summary>The unit's buffs, oldest first, each with the seconds for which it is still shown.</summary>
+        public readonly List<(string Buff, Sign Sign, float SecondsLeft)> Carried = [];
+        public readonly (Sign? Sign, BattleEffect? Effect)[] Places =
+            new (Sign?, BattleEffect?)[Enum.GetValues<SignPlace>().Length];
     }
 
     readonly List<Bearer> bearers = [];
     readonly Dictionary<string, Sign?> byBuff = [];
     List<Sign>? all;
-    /// <summary>Seconds of this round.</summary>
-    float fought;
+    /// <summary>Seconds since the round began; 0 between rounds.</summary>
+    float roundTime;
 
     static BattleView View => BattleView.Instance;
 
@@ -30,28 +34,30 @@ public sealed class Signs : Component
         all ??= View.Effects.Sample(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
         return byBuff.TryGetValue(buff, out var known) ? known : byBuff[buff] = Find(all, buff);
 
-        static Sign? Find(List<Sign> signs, string buff) => signs.Find(sign => sign.Tells(buff));
+        static Sign? Find(List<Sign> signs, string buff) => signs.Find(sign => sign.Matches(buff));
     }
 
-    /// <summary>The signs that a unit shows now.</summary>
-    public IEnumerable<Sign> On(UnitPicture unit) => BearerOf(unit).Places.Select(static place => place.Sign).OfType<Sign>();
+    /// <summary>The signs that a unit currently shows.</summary>
+    public IEnumerable<Sign> On(UnitView unit) =>
+        BearerOf(unit).Places.Select(static shown => shown.Sign).OfType<Sign>();
 
     protected override void OnCreate()
     {
-        View.Shown += Show;
+        View.Shown += OnShown;
         View.Begins += bearers.Clear;
     }
 
-    Bearer BearerOf(UnitPicture unit)
+    Bearer BearerOf(UnitView unit)
     {
-        foreach (var bearer in bearers) if (bearer.Picture == unit) return bearer;
+        foreach (var bearer in bearers) if (bearer.UnitView == unit) return bearer;
         bearers.Add(new(unit));
         return bearers[^1];
     }
 
-    void Show(BattleEvent e, UnitPicture? unit)
+    void OnShown(BattleEvent e, UnitView? unit)
     {
-        if (e.Kind is not (BuffOn or BuffOff) || unit is null || unit.Unit.IsFriend || Of(e.Name) is not { Place: not null } sign) return;
+        if (e.Kind is not (BuffOn or BuffOff) || unit is null || unit.Unit.IsFriend) return;
+        if (Of(e.Name) is not { Place: not null } sign) return;
         var carried = BearerOf(unit).Carried;
         if (e.Kind == BuffOff)
         {
@@ -63,50 +69,51 @@ public sealed class Signs : Component
                 }
             return;
         }
-        bool isNews = fought > FirstMoment && unit.IsStanding;
-        carried.Add((e.Name, sign, isNews || sign.At != SignPlace.Band ? float.PositiveInfinity : BroughtAlong));
-        if (isNews && BearerOf(unit).Places[(int)sign.At].Sign != sign) BattleSounds.Play(sign.Sound);
+        bool isNew = roundTime > StartTime && unit.IsStanding;
+        carried.Add((e.Name, sign, isNew || sign.At != SignPlace.Band ? float.PositiveInfinity : StartBandTime));
+        if (isNew && BearerOf(unit).Places[(int)sign.At].Sign != sign) BattleSounds.Play(sign.Sound);
     }
 
     protected override void OnLateUpdate()
     {
-        fought = BattleManager.Existing is { IsRoundStarted: true } ? fought + View.Delta : 0;
-        foreach (var bearer in bearers) Dress(bearer);
-        bearers.RemoveAll(static bearer => bearer.Picture.Node == null);
+        roundTime = BattleManager.Existing is { IsRoundStarted: true } ? roundTime + View.Delta : 0;
+        foreach (var bearer in bearers) UpdateSigns(bearer);
+        bearers.RemoveAll(static bearer => bearer.UnitView.Node == null);
     }
 
-    static void Dress(Bearer bearer)
+    static void UpdateSigns(Bearer bearer)
     {
-        var unit = bearer.Picture;
+        var unit = bearer.UnitView;
         var carried = bearer.Carried;
-        bool stands = unit.Node != null && unit.IsStanding;
+        bool isStanding = unit.Node != null && unit.IsStanding;
         unit.Skin = Colour.Clear;
         unit.Scale = 1;
-        unit.Pace = 1;
-        for (int i = 0; stands && i < carried.Count; i++)
+        unit.LoopSpeed = 1;
+        for (int i = 0; isStanding && i < carried.Count; i++)
         {
-            var (buff, sign, left) = carried[i];
-            carried[i] = (buff, sign, left - View.Delta);
+            var (buff, sign, remaining) = carried[i];
+            carried[i] = (buff, sign, remaining - View.Delta);
             if (sign.Skin.A >= unit.Skin.A) unit.Skin = sign.Skin;
             unit.Scale = Math.Min(unit.Scale, sign.Shrinks);
-            unit.Pace = Math.Min(unit.Pace, sign.Pace);
+            unit.LoopSpeed = Math.Min(unit.LoopSpeed, sign.Pace);
         }
-        // signs are bright, and would outshine the star of a close-up
-        bool shows = stands && (View.CloseUp is null || View.CloseUp == unit || View.Camera.Closeness == 0);
-        for (int place = 0; place < bearer.Places.Length; place++)
+        // signs are bright: on the other units, they would distract from a close-up
+        bool isVisible = isStanding && (View.CloseUp is null || View.CloseUp == unit || View.Camera.Closeness == 0);
+        for (int index = 0; index < bearer.Places.Length; index++)
         {
             Sign? newest = null;
-            foreach (var (_, sign, left) in carried) if (shows && left > 0 && (int)sign.At == place) newest = sign;
-            ref var shown = ref bearer.Places[place];
+            foreach (var (_, sign, remaining) in carried)
+                if (isVisible && remaining > 0 && (int)sign.At == index) newest = sign;
+            ref var shown = ref bearer.Places[index];
             if (shown.Sign != newest)
             {
                 shown.Effect?.Stop();
                 var effect = newest is null
                     ? null
-                    : View.Effects.Play(newest.Effect, newest.On(unit), newest.SizeOn(unit), unit.Facing);
+                    : View.Effects.Play(newest.Effect, newest.PositionOn(unit), newest.SizeOn(unit), unit.Facing);
                 shown = (newest, effect);
             }
-            shown.Effect?.Place = newest!.On(unit);
+            shown.Effect?.Position = newest!.PositionOn(unit);
         }
     }
 }

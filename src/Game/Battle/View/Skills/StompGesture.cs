@@ -2,35 +2,35 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Leaps while it winds up and lands as it breaks out: the skill's thing lies on the ground, and the struck hop.</summary>
+/// <summary>The user leaps as it winds up and lands at its hit, with an effect on the ground. Targets hop.</summary>
 public sealed class StompGesture : Gesture
 {
-    const float Leap = 1.9f, StruckHop = 1.1f, HopTime = 0.35f, Apart = 0.17f;
+    const float LeapHeight = 1.9f, TargetHopHeight = 1.1f, HopTime = 0.35f, TargetInterval = 0.17f;
 
-    internal override void Prepare(SkillCast cast) => Start(Jump(cast));
+    internal override void OnWindUp(SkillCast cast) => Start(Jump(cast));
 
     static IEnumerator<Wait> Jump(SkillCast cast)
     {
-        while (!cast.HasBrokenOut)
+        while (!cast.HasReachedHit)
         {
-            cast.Caster.Offset.Y = Leap * Hop(Ease.InSine.At(cast.WoundUp));
+            cast.Caster.Offset.Y = LeapHeight * Hop(Ease.InSine.At(cast.WindUpProgress));
             yield return Wait.Frame;
         }
         cast.Caster.Offset.Y = 0;
     }
 
-    internal override void BreakOut(SkillCast cast)
+    internal override void OnReachedHit(SkillCast cast)
     {
-        Play(Thing, cast.Caster);
-        cast.Caster.Struck(Colour.Clear, hold: 0.05f, force: 0.8f);
+        Play(EffectName, cast.Caster);
+        cast.Caster.PlayHit(Colour.Clear, freeze: 0.05f, force: 0.8f);
         View.Camera.Nudge(0, 0.05f);
-        foreach (var (i, target) in NearestFirst(cast)) target.LandIn(SkillCast.FirstBlow + i * Apart);
+        foreach (var (i, target) in NearestFirst(cast)) target.DelayEvents(SkillCast.FirstHit + i * TargetInterval);
     }
 
-    internal override void Land(UnitPicture? user, UnitPicture target)
+    internal override void OnTargetHit(UnitView? user, UnitView target)
     {
-        base.Land(user, target);
-        Play(Thing, target, 0.6f);
-        Over(HopTime, share => target.Offset.Y = StruckHop * Hop(share));
+        base.OnTargetHit(user, target);
+        Play(EffectName, target, 0.6f);
+        Animate(HopTime, progress => target.Offset.Y = TargetHopHeight * Hop(progress));
     }
 }

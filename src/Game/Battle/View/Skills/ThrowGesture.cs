@@ -4,92 +4,93 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A skill's shot is a character. It leaves the hand as the skill breaks out and covers the same share of its way as the rules' shot;
-/// where that is quicker than the eye, the struck wait for it.
+/// Shows a skill's shot. It starts when the clip reaches its hit, and covers the same fraction of its distance as the
+/// shot in the battle logic. If that one is too fast to see, its targets wait for this one.
 /// </summary>
 public sealed class ThrowGesture : Gesture
 {
-    const float ShortestFlight = 0.4f, ShortestLeg = 0.14f, HeadStart = 0.28f, Patience = 0.2f, Steering = 20;
+    const float MinFlightTime = 0.4f, MinLegTime = 0.14f, HeadStart = 0.28f, HitDelay = 0.2f, SteeringRate = 20;
     const float ReturnTime = 0.5f;
-    const int Returning = 5;
+    const int ReturnCount = 5;
 
-    /// <summary>The size of its element's ball within the skill's thing; 0 is none.</summary>
+    /// <summary>The size of the element's ball inside the skill's effect; 0 for none.</summary>
     public float Ball;
     public float Height = 0.8f;
-    /// <summary>The height from which it falls on its ringed target; 0 throws it from the hand.</summary>
+    /// <summary>The height from which it falls on its target, marked with a ring; 0 throws it from the hand.</summary>
     public float Falls;
-    /// <summary>An effect that flies back from the struck to those who gain by it.</summary>
+    /// <summary>An effect that flies back from the target to the units that it has healed; empty for none.</summary>
     public string Returns = "";
 
     public override IEnumerable<string> OtherEffects => [Mark, Returns];
 
-    internal void Follow(Projectile shot, UnitPicture thrower) => Start(Flight(new(shot, thrower, falls: Falls > 0)));
+    internal void Follow(Projectile shot, UnitView thrower) => Start(Flight(new(shot, thrower, falls: Falls > 0)));
 
-    IEnumerator<Wait> Flight(ShotWatch shot)
+    IEnumerator<Wait> Flight(ShotTracker shot)
     {
         var user = shot.Thrower;
-        while (View.Cast is { HasBrokenOut: false } cast && cast.Caster == user)
+        while (View.Cast is { HasReachedHit: false } cast && cast.Caster == user)
         {
             yield return Wait.Frame;
-            shot.Look(hold: float.PositiveInfinity);
+            shot.Update(delay: float.PositiveInfinity);
         }
 
-        var aim = shot.Goal;
+        var target = shot.Destination;
         var from = Falls > 0
-            ? aim + new Vector3(-user.Facing * Falls / 3, Falls, 0)
+            ? target + new Vector3(-user.Facing * Falls / 3, Falls, 0)
             : user.Hand + new Vector3(user.Facing * Math.Max(Ball, 1), 0, 0);
         BattleEffect?[] parts =
         [
             View.Effects.Play(user.Element.Tail, from, Math.Max(Ball, 1), user.Facing),
             Ball > 0 ? View.Effects.Play(user.Element.Ball, from, Ball, user.Facing) : null,
-            View.Effects.Play(Thing, from, size: 1, user.Facing),
+            View.Effects.Play(EffectName, from, size: 1, user.Facing),
         ];
         Vector3[] sizes = [.. parts.Select(static part => part?.Node.LocalScale ?? default)];
-        var ring = Falls > 0 ? View.Effects.Play("Marks#aim", aim with { Y = 0 }, size: 1) : null;
-        var at = from;
-        var share = 0f;
-        var seen = 1f;
+        var ring = Falls > 0 ? View.Effects.Play("Marks#aim", target with { Y = 0 }, size: 1) : null;
+        var position = from;
+        var progress = 0f;
+        var scale = 1f;
         var height = Height;
-        var shortest = ShortestFlight;
-        while (shot.IsFlying || shot.Struck is not null)
+        var minTime = MinFlightTime;
+        while (shot.IsFlying || shot.NextTarget is not null)
         {
             yield return Wait.Frame;
-            float rulesShare = shot.Look(Patience);
-            // the first one is off while the battle still stands, and so keeps ahead of the second
-            if (View.Cast is { Age: < HeadStart } own && own.Caster == user) rulesShare += View.Delta;
-            share = Math.Min(1, share + Math.Min(shot.Struck is null ? (1 - share) * rulesShare : 1, View.Delta / shortest));
-            aim = Vector3.Lerp(aim, shot.Goal, 1 - MathF.Exp(-Steering * View.Delta));
-            at = Arc(from, aim, height, MathF.Pow(share, Falls > 0 ? 4 : 1.4f)); // quickest as it strikes
-            // what hangs in the air through somebody else's close-up would cover that one's face
-            bool isInTheWay = View.CloseUp is { } star && star != user && shot.Struck is null;
-            seen = Math.Clamp(seen + (isInTheWay ? -1 : 1) * View.Delta / BattleView.DuskTime, 0, 1);
+            float logicProgress = shot.Update(HitDelay);
+            // the first shot starts while the battle is still paused, and so keeps ahead of the second
+            if (View.Cast is { Age: < HeadStart } own && own.Caster == user) logicProgress += View.Delta;
+            float step = shot.NextTarget is null ? (1 - progress) * logicProgress : 1;
+            progress = Math.Min(1, progress + Math.Min(step, View.Delta / minTime));
+            target = Vector3.Lerp(target, shot.Destination, 1 - MathF.Exp(-SteeringRate * View.Delta));
+            position = Arc(from, target, height, MathF.Pow(progress, Falls > 0 ? 4 : 1.4f)); // fastest when it hits
+            // a shot that hangs in the air during another unit's close-up would cover that unit's face
+            bool isInTheWay = View.CloseUp is { } closeUp && closeUp != user && shot.NextTarget is null;
+            scale = Math.Clamp(scale + (isInTheWay ? -1 : 1) * View.Delta / BattleView.DimTime, 0, 1);
             for (int i = 0; i < parts.Length; i++)
             {
-                parts[i]?.Place = at;
-                parts[i]?.Node.LocalScale = sizes[i] * seen;
+                parts[i]?.Position = position;
+                parts[i]?.Node.LocalScale = sizes[i] * scale;
             }
-            ring?.Place = aim with { Y = 0 };
-            if (share < 1 || shot.Struck is not { } struck) continue;
+            ring?.Position = target with { Y = 0 };
+            if (progress < 1 || shot.NextTarget is not { } struck) continue;
 
-            if (Returns != "") Start(Return(struck, shot.Gainers.Count > 0 ? [.. shot.Gainers] : [user]));
-            shot.Land();
-            from = aim;
-            share = 0;
+            if (Returns != "") Start(Return(struck, shot.HealedUnits.Count > 0 ? [.. shot.HealedUnits] : [user]));
+            shot.ShowNextHit();
+            from = target;
+            progress = 0;
             height = 0;
-            shortest = ShortestLeg;
+            minTime = MinLegTime;
         }
         foreach (var part in parts) part?.Stop();
         ring?.Stop();
-        if (shot.WasErased) ShotPictures.Splash(at);
+        if (shot.WasErased) ShotPictures.PlaySplash(position);
     }
 
-    IEnumerator<Wait> Return(UnitPicture struck, UnitPicture[] gainers)
+    IEnumerator<Wait> Return(UnitView struck, UnitView[] healed)
     {
-        foreach (var gainer in gainers) gainer.LandIn(ReturnTime);
-        for (int i = 0; i < Returning; i++)
+        foreach (var receiver in healed) receiver.DelayEvents(ReturnTime);
+        for (int i = 0; i < ReturnCount; i++)
         {
-            var gainer = gainers[i % gainers.Length];
-            Fly(Returns, 1, struck.Breast, () => gainer.Breast, ReturnTime, height: 0.6f + 0.7f * i, Ease.InOutSine);
+            var receiver = healed[i % healed.Length];
+            Fly(Returns, 1, struck.Chest, () => receiver.Chest, ReturnTime, height: 0.6f + 0.7f * i, Ease.InOutSine);
             yield return After(0.05f);
         }
     }

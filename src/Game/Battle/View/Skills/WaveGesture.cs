@@ -2,21 +2,23 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The skill's thing leaves the user and crosses the field by itself; each enemy is struck as it passes.</summary>
+/// <summary>The skill's effect moves from the user across the field, and hits each enemy as it passes.</summary>
 public sealed class WaveGesture : Gesture
 {
-    const float Middle = 4;
+    const float DistanceToMiddle = 4;
 
-    /// <summary>Of its thing's front.</summary>
+    /// <summary>The speed at which the front of the effect moves, in units per second.</summary>
     public float Speed = 10;
 
-    internal override void BreakOut(SkillCast cast)
+    internal override void OnReachedHit(SkillCast cast)
     {
         var user = cast.Caster;
-        // from whichever lane it starts, it crosses the middle of the field
-        float aside = MathF.Atan2(user.Hand.Z, Middle) * Turns.ToDegrees;
-        View.Effects.Play(Thing, user.Hand, size: 1, user.Facing)?.Node.LocalEuler = new(0, user.Facing * aside, 0);
+        // it crosses the middle of the field, whichever lane it starts from
+        float angle = MathF.Atan2(user.Hand.Z, DistanceToMiddle) * Rotations.ToDegrees;
+        View.Effects.Play(EffectName, user.Hand, size: 1, user.Facing)?.Node.LocalEuler =
+            new(0, user.Facing * angle, 0);
         foreach (var (i, target) in NearestFirst(cast))
-            target.LandIn(Math.Max(Math.Abs(target.Home.X - user.Hand.X) / Speed, SkillCast.FirstBlow + i * SkillCast.NextBlow));
+            target.DelayEvents(Math.Max(
+                Math.Abs(target.Home.X - user.Hand.X) / Speed, SkillCast.FirstHit + i * SkillCast.NextHit));
     }
 }

@@ -3,73 +3,81 @@ using Engine;
 
 namespace Game;
 
-// What a scene by the way may ask for.
+// What the scenes of Wayside are made of.
 public sealed partial class Way
 {
-    /// <summary>The x behind which nobody of the team stands while it fights.</summary>
-    const float BehindAll = -11;
+    /// <summary>The x beyond which no member of the team stands during a fight.</summary>
+    const float RearmostX = -11;
 
-    /// <summary>Effects that lie on the ground, each at its node.</summary>
-    readonly List<(BattleEffect Effect, Node Place)> lying = [];
+    /// <summary>Effects on the ground, each with the node that it follows.</summary>
+    readonly List<(BattleEffect Effect, Node Node)> groundEffects = [];
 
-    /// <summary>Who is met at its end, once that is known.</summary>
-    public List<UnitPicture> Foes { get; set; } = [];
+    /// <summary>The opponents at the end of the walk; empty until they are known.</summary>
+    public List<UnitView> Foes { get; set; } = [];
 
     public Walker First => team[0];
     public Walker Last => team[^1];
-    public Walker Smallest => team.MinBy(static walker => walker.Picture.Height)!;
-    public Walker Tallest => team.MaxBy(static walker => walker.Picture.Height)!;
+    public Walker Smallest => team.MinBy(static walker => walker.UnitView.Height)!;
+    public Walker Tallest => team.MaxBy(static walker => walker.UnitView.Height)!;
 
-    public Wait Hop(UnitPicture who, float height = 1, float seconds = 0.36f) =>
-        this.Over(seconds, share => who.Offset.Y = height * Gesture.Hop(share));
+    public Wait Hop(UnitView unitView, float height = 1, float seconds = 0.36f) =>
+        this.Animate(seconds, progress => unitView.Offset.Y = height * Gesture.Hop(progress));
 
-    /// <summary>Leads one away from its place, or back to it; with a height in a leap.</summary>
-    public Wait Go(Walker who, Vector3 away, float seconds, float height = 0)
+    /// <summary>Moves a member of the team to an offset from its position, in a leap if there is a height.</summary>
+    public Wait MoveToOffset(Walker walker, Vector3 offset, float seconds, float height = 0)
     {
-        var from = who.Away;
-        return this.Over(seconds, share =>
+        var from = walker.Offset;
+        return this.Animate(seconds, progress =>
         {
-            who.Away = Vector3.Lerp(from, away, Ease.InOutSine.At(share));
-            if (height > 0) who.Picture.Offset.Y = height * Gesture.Hop(share);
+            walker.Offset = Vector3.Lerp(from, offset, Ease.InOutSine.At(progress));
+            if (height > 0) walker.UnitView.Offset.Y = height * Gesture.Hop(progress);
         });
     }
 
-    public static void Call(UnitPicture who) => BattleSounds.Play(who.Unit.TableInfo._roraz_sound);
+    public static void PlayVoice(UnitView unitView) => BattleSounds.Play(unitView.Unit.TableInfo._roraz_sound);
 
-    /// <summary>A place beyond the edge of the picture, which comes with the ground.</summary>
-    /// <param name="model">What stands there, if anything does.</param>
-    public Node Place(float lane, string model = "", float size = 1)
+    /// <summary>Creates a node beyond the right edge of the view, which scrolls in with the ground.</summary>
+    /// <param name="model">The model shown there; empty for none.</param>
+    public Node PlaceAhead(float lane, string model = "", float size = 1)
     {
-        var node = new Node(model, Roadside) { Position = new(View.Camera.Edge + size, 0, lane), LocalScale = new(size) };
+        var node = new Node(model, Roadside)
+        {
+            Position = new(View.Camera.Edge + size, 0, lane),
+            LocalScale = new(size),
+        };
         if (model != "") ResourceManager.LoadRoraz(model, node, shadow: true);
         return node;
     }
 
-    /// <summary>Waits until a place has come so near to one who walks.</summary>
-    public static Wait Meet(Node place, Walker who, float apart) =>
-        Wait.Until(() => place == null || place.Position.X - who.Picture.Feet.X < apart);
+    /// <summary>Waits until a node has scrolled to within a distance of a walking unit.</summary>
+    public static Wait WaitUntilNear(Node node, Walker walker, float distance) =>
+        Wait.Until(() => node == null || node.Position.X - walker.UnitView.Feet.X < distance);
 
-    public static BattleEffect? Show(string name, Vector3 at, float size = 1) => View.Effects.Play("Way#" + name, at, size);
+    public static BattleEffect? Show(string name, Vector3 position, float size = 1) =>
+        View.Effects.Play("Way#" + name, position, size);
 
-    /// <summary>Shows an effect that passes with its place, for as long as that is there.</summary>
-    public void Lay(string name, Node place)
+    /// <summary>Shows an effect that scrolls with a node, until the node is destroyed.</summary>
+    public void ShowOnGround(string name, Node node)
     {
-        if (Show(name, place.Position) is { } effect) lying.Add((effect, place));
+        if (Show(name, node.Position) is { } effect) groundEffects.Add((effect, node));
     }
 
-    /// <summary>Whether what comes into the picture now will be behind the team when that arrives.</summary>
-    public bool IsLongEnough => View.Camera.Edge - (1 - Gone(share)) * length < BehindAll;
+    /// <summary>True if something that enters the view now will be behind the team at the end of the walk.</summary>
+    public bool IsLongEnough => View.Camera.Edge - (1 - ToDistance(progress)) * length < RearmostX;
 
-    void Carry()
+    void MoveGroundEffects()
     {
-        foreach (var (effect, place) in lying)
-            if (place == null) effect.Stop(); else effect.Place = place.Position;
-        lying.RemoveAll(static one => one.Place == null);
+        foreach (var (effect, node) in groundEffects)
+            if (node == null) effect.Stop(); else effect.Position = node.Position;
+        groundEffects.RemoveAll(static one => one.Node == null);
     }
 
-    void DropPassed()
+    void RemovePassed()
     {
         for (int i = Roadside.Children.Count - 1; i >= 0; i--)
-            if (Roadside.Children[i] is var thing && thing.Position.X + thing.LocalScale.X < View.Camera.LeftEdge) thing.Destroy();
+        {
+            var child = Roadside.Children[i];
+            if (child.Position.X + child.LocalScale.X < View.Camera.LeftEdge) child.Destroy();
+        }
     }
 }

@@ -4,142 +4,149 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Leads the player's team from one clearing to the next. The team walks on the spot while the ground passes below it, and with the
-/// ground whatever hangs on <see cref="Roadside"/>.
+/// Leads the player's team from one clearing to the next. The team walks on the spot while the ground and everything
+/// on <see cref="Roadside"/> scroll past.
 /// </summary>
 public sealed partial class Way : Component
 {
-    /// <summary>Shares of the way's time in which it gathers speed and comes to rest.</summary>
-    const float GentleStart = 0.14f, GentleStop = 0.2f;
-    /// <summary>The speed below which nobody walks, in units a second, and how fast the walking clip plays.</summary>
-    const float Standing = 0.5f, Haste = 1.5f;
-    const float Outside = 5;
-    /// <summary>From island to island: how high, and how often a second.</summary>
-    const float HopHeight = 1.3f, HopsASecond = 2.2f;
+    /// <summary>Fractions of the walk's duration in which it speeds up and slows down.</summary>
+    const float SpeedUpFraction = 0.14f, SlowDownFraction = 0.2f;
+    /// <summary>The speed in units per second below which a unit stands, and the speed of its clip.</summary>
+    const float MinWalkSpeed = 0.5f, ClipSpeed = 1.5f;
+    const float EntranceDistance = 5;
+    /// <summary>Hops from island to island: their height, and how many per second.</summary>
+    const float HopHeight = 1.3f, HopsPerSecond = 2.2f;
 
-    /// <summary>One of the team. A scene may lead it away from its place.</summary>
-    public sealed class Walker(UnitPicture picture, float joined)
+    /// <summary>A member of the team. A scene can move it away from its position in the team.</summary>
+    public sealed class Walker(UnitView unitView, float joinedAt)
     {
-        Vector3? from = picture.Seen == true ? picture.Home : null;
-        Vector3 place;
-        bool walks;
-        float hopping;
+        Vector3? from = unitView.VisibleOverride == true ? unitView.Home : null;
+        Vector3 position;
+        bool isWalking;
+        float hopProgress;
 
-        public UnitPicture Picture => picture;
-        /// <summary>How far a scene has led it from its place in the team.</summary>
-        public Vector3 Away;
+        public UnitView UnitView => unitView;
+        /// <summary>The offset from its position in the team, set by a scene.</summary>
+        public Vector3 Offset;
 
-        /// <param name="inPlace">The share of the way after which the team is in its order.</param>
-        internal void Step(float share, float inPlace, float passed, float seconds)
+        /// <param name="formedAt">The fraction of the walk after which the team is in formation.</param>
+        internal void Step(float progress, float formedAt, float passed, float seconds)
         {
-            var goal = picture.NextPlace;
-            float there = Ease.OutSine.At((share - joined) / Math.Max(0.1f, inPlace - joined));
-            from ??= goal with { X = Math.Min(goal.X - Outside, View.Camera.LeftEdge - picture.Radius) };
-            var next = Vector3.Lerp(from.Value, goal, there);
-            bool moves = passed + Math.Abs(next.X - place.X) > Standing * seconds;
-            if (moves != walks || !picture.IsActing)
-                picture.Act(moves ? RorazAnimationType.move : RorazAnimationType.idle, Haste, float.PositiveInfinity);
-            place = next;
-            walks = moves;
-            picture.Seen = true;
-            picture.Spot = place + Away;
-            if (View.Ground.IsIsland && (moves || hopping > 0)) Hop(HopsASecond * seconds, moves);
+            var target = unitView.NextPosition;
+            float t = Ease.OutSine.At((progress - joinedAt) / Math.Max(0.1f, formedAt - joinedAt));
+            from ??= target with { X = Math.Min(target.X - EntranceDistance, View.Camera.LeftEdge - unitView.Radius) };
+            var next = Vector3.Lerp(from.Value, target, t);
+            bool isMoving = passed + Math.Abs(next.X - position.X) > MinWalkSpeed * seconds;
+            if (isMoving != isWalking || !unitView.IsPlayingOwnClip)
+            {
+                var clip = isMoving ? RorazAnimationType.move : RorazAnimationType.idle;
+                unitView.PlayOwnClip(clip, ClipSpeed, float.PositiveInfinity);
+            }
+            position = next;
+            isWalking = isMoving;
+            unitView.VisibleOverride = true;
+            unitView.PositionOverride = position + Offset;
+            if (View.Ground.IsIsland && (isMoving || hopProgress > 0)) Hop(HopsPerSecond * seconds, isMoving);
         }
 
         void Hop(float step, bool goesOn)
         {
-            hopping = hopping + step < 1 ? hopping + step : goesOn ? hopping + step - 1 : 0;
-            picture.Offset.Y = HopHeight * Gesture.Hop(hopping);
+            hopProgress = hopProgress + step < 1 ? hopProgress + step : goesOn ? hopProgress + step - 1 : 0;
+            unitView.Offset.Y = HopHeight * Gesture.Hop(hopProgress);
         }
     }
 
     readonly List<Walker> team = [];
-    float length, inPlace, share;
+    float length, formationProgress, progress;
 
     static BattleView View => BattleView.Instance;
 
-    /// <summary>The front one first.</summary>
+    /// <summary>From front to back.</summary>
     public IReadOnlyList<Walker> Team => team;
     public bool IsUnderWay { get; private set; }
-    /// <summary>How much of its time is over, from 0 to 1.</summary>
-    public float Share => share;
-    /// <summary>How much of the ground has yet to pass.</summary>
-    public float Ahead => IsUnderWay ? (1 - Gone(share)) * length : 0;
-    /// <summary>Seconds that it has left. They are guessed from what the rules have yet to do, and may come to be more.</summary>
-    public float Left;
-    /// <summary>What stands or lies by the way. It stays there while a round is fought, and passes on the next way.</summary>
+    /// <summary>The fraction of the walk's duration that is over.</summary>
+    public float Progress => progress;
+    /// <summary>How far the ground still has to scroll.</summary>
+    public float Ahead => IsUnderWay ? (1 - ToDistance(progress)) * length : 0;
+    /// <summary>Estimated seconds until the end of the walk. Can increase: it depends on the battle logic.</summary>
+    public float SecondsLeft;
+    /// <summary>Parent of everything beside the path. Stays during a round and scrolls off on the next walk.</summary>
     public Node Roadside => field ??= new(nameof(Roadside), Node);
 
-    /// <param name="distance">How much ground passes.</param>
-    /// <param name="inOrder">The share of the way after which all walk in their places.</param>
-    public void SetOff(float distance, float seconds, float inOrder)
+    /// <param name="distance">How far the ground scrolls.</param>
+    /// <param name="formedAt">The fraction of the walk after which the team is in formation.</param>
+    public void SetOff(float distance, float seconds, float formedAt)
     {
-        Rest();
-        DropPassed();
+        End();
+        RemovePassed();
         length = distance;
-        Left = seconds;
-        inPlace = inOrder;
-        share = 0;
+        SecondsLeft = seconds;
+        formationProgress = formedAt;
+        progress = 0;
         IsUnderWay = true;
     }
 
-    /// <summary>Ends the way, and gives the team back to the rules.</summary>
-    public void Rest()
+    /// <summary>Ends the walk. The team follows the battle logic again.</summary>
+    public void End()
     {
         StopAllRoutines();
-        foreach (var walker in team) walker.Picture.Release();
+        foreach (var walker in team) walker.UnitView.Release();
         team.Clear();
         IsUnderWay = false;
     }
 
-    /// <summary>Leaves nothing by the way: another battle begins.</summary>
+    /// <summary>Ends the walk and removes everything beside the path, for a new battle.</summary>
     public void Clear()
     {
-        Rest();
+        End();
         Roadside.DestroyChildren();
-        Carry();
+        MoveGroundEffects();
     }
 
     protected override void OnUpdate()
     {
         float seconds = View.Delta;
         if (!IsUnderWay || seconds == 0) return;
-        Gather();
-        float before = Gone(share);
-        share += (1 - share) * Math.Min(1, seconds / Math.Max(Left -= seconds, 0.001f));
-        float passed = (Gone(share) - before) * length;
-        View.Ground.Pass(passed);
+        UpdateTeam();
+        float before = ToDistance(progress);
+        progress += (1 - progress) * Math.Min(1, seconds / Math.Max(SecondsLeft -= seconds, 0.001f));
+        float passed = (ToDistance(progress) - before) * length;
+        View.Ground.Scroll(passed);
         Roadside.LocalPosition -= new Vector3(passed, 0, 0);
-        foreach (var walker in team) walker.Step(share, inPlace, passed, seconds);
-        Carry();
+        foreach (var walker in team) walker.Step(progress, formationProgress, passed, seconds);
+        MoveGroundEffects();
     }
 
-    /// <summary>How much of the ground has passed.</summary>
-    static float Gone(float share)
+    /// <summary>Converts the fraction of the duration to the fraction of the distance.</summary>
+    static float ToDistance(float progress)
     {
-        const float speed = 1 / (1 - (GentleStart + GentleStop) / 2);
-        return share < GentleStart ? speed * share * share / (2 * GentleStart)
-            : share < 1 - GentleStop ? speed * (share - GentleStart / 2)
-            : 1 - speed * (1 - share) * (1 - share) / (2 * GentleStop);
+        const float speed = 1 / (1 - (SpeedUpFraction + SlowDownFraction) / 2);
+        return progress < SpeedUpFraction ? speed * progress * progress / (2 * SpeedUpFraction)
+            : progress < 1 - SlowDownFraction ? speed * (progress - SpeedUpFraction / 2)
+            : 1 - speed * (1 - progress) * (1 - progress) / (2 * SlowDownFraction);
     }
 
-    /// <summary>Whoever fights on comes along, also a reserve that has only just been called.</summary>
-    void Gather()
+    /// <summary>Updates the team to those who fight next, including a reserve that has just been called.</summary>
+    void UpdateTeam()
     {
-        team.RemoveAll(static walker => !Comes(walker.Picture.Unit));
+        team.RemoveAll(static walker => !FightsNext(walker.UnitView.Unit));
         foreach (var unit in BattleManager.Instance.Mine.Lineup)
-            if (Comes(unit) && View.Of(unit) is { HasFallen: false } picture && !IsIn(picture)) Join(picture);
+            if (FightsNext(unit) && View.Of(unit) is { HasFallen: false } unitView && !IsInTeam(unitView))
+                Join(unitView);
     }
 
-    /// <summary>Behind all who walk in front of it: their portraits may have another order.</summary>
-    void Join(UnitPicture picture) =>
-        team.Insert(team.FindLastIndex(one => one.Picture.NextPlace.X > picture.NextPlace.X) + 1, new(picture, share));
-
-    static bool Comes(Roraz unit) => unit != null && !unit.IsFriend && unit.Hp > 0;
-
-    bool IsIn(UnitPicture picture)
+    /// <summary>Inserts a unit by its place in the formation, which can differ from the portraits' order.</summary>
+    void Join(UnitView unitView)
     {
-        foreach (var walker in team) if (walker.Picture == picture) return true;
+        int index = team.FindLastIndex(one => one.UnitView.NextPosition.X > unitView.NextPosition.X) + 1;
+        team.Insert(index, new(unitView, progress));
+    }
+
+    static bool FightsNext(Roraz unit) => unit != null && !unit.IsFriend && unit.Hp > 0;
+
+    bool IsInTeam(UnitView unitView)
+    {
+        foreach (var walker in team) if (walker.UnitView == unitView) return true;
         return false;
     }
 }

@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The small things that happen between two clearings, none longer than three seconds. They are dealt like a shuffled pack that is kept
-/// between battles: nothing comes again before everything has been seen.
+/// Short scenes on the walk between two clearings, of about three seconds at most. Their <see cref="ShuffleBag"/> is
+/// kept between battles: none repeats before all have been shown.
 /// </summary>
 public static partial class Wayside
 {
@@ -15,23 +15,25 @@ public static partial class Wayside
     ];
 
     /// <summary>
-    /// What stands or lies there has to be behind the team at the end of the way: these begin at once, or not at all.
+    /// Scenes with something on the ground, which must be behind the team at the end of the walk. They start
+    /// immediately or not at all.
     /// </summary>
-    static readonly Func<Way, IEnumerator<Wait>>[] standing = [Onlooker, Hurdle, Puddles];
-    /// <summary>The share of the way after which all others begin.</summary>
-    const float Happens = 0.34f;
+    static readonly Func<Way, IEnumerator<Wait>>[] groundScenes = [Onlooker, Hurdle, Puddles];
+    /// <summary>The fraction of the walk after which all other scenes start.</summary>
+    const float StartProgress = 0.34f;
 
     public static IEnumerable<string> Names => all.Select(static scene => scene.Method.Name);
 
-    public static readonly ShuffledPack Pack = new("wayside", [.. Names]);
+    public static readonly ShuffleBag Bag = new("wayside", [.. Names]);
 
-    /// <summary>A boss is always heard before it is seen.</summary>
+    /// <summary>Plays the next scene. Ahead of a boss, the team hears its footsteps instead.</summary>
     public static IEnumerator<Wait> Next(Way way)
     {
-        Func<Way, IEnumerator<Wait>> next = way.Foes.Exists(static foe => foe.Unit.IsBoss) ? HeavySteps : Find(Pack.Deal());
-        if (!standing.Contains(next)) yield return Wait.Until(() => way.Share >= Happens);
+        bool isBossAhead = way.Foes.Exists(static foe => foe.Unit.IsBoss);
+        Func<Way, IEnumerator<Wait>> next = isBossAhead ? HeavySteps : Find(Bag.Next());
+        if (!groundScenes.Contains(next)) yield return Wait.Until(() => way.Progress >= StartProgress);
         else if (!way.IsLongEnough) yield break;
-        if (way.Team.Count > 0) yield return way.StartRoutine(next(way)); // the run may have been given up meanwhile
+        if (way.Team.Count > 0) yield return way.StartRoutine(next(way)); // the player may have given up meanwhile
 
         static Func<Way, IEnumerator<Wait>> Find(string name) => all.First(scene => scene.Method.Name == name);
     }

@@ -1,0 +1,45 @@
+using Game;
+
+namespace Content;
+
+/// <summary>Checks that buying or crafting things and selling them again makes no profit.</summary>
+sealed class TradingMakesNoProfit : ICheck
+{
+    const int Coin = 1, Kolva = 2;
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var offers = design["table_shop"].Rows;
+        var cheapest = offers
+            .Where(o => Gives(o, Kolva) && Costs(o, Coin))
+            .Select(o => o.Float("price_value") / o.Int("item_value"))
+            .DefaultIfEmpty(float.MaxValue)
+            .Min();
+        foreach (var offer in offers.Where(o => Gives(o, Coin) && Costs(o, Kolva)))
+            if (offer.Float("item_value") / offer.Int("price_value") >= cheapest)
+                yield return offer.Problem($"pays for its own Kolva, which cost {cheapest} coins");
+
+        foreach (var offer in offers.Where(o => o.Int("item_type") == Goods.ItemOffer && Costs(o, Coin)))
+            if (SellValue(design, offer.Int("type_key"), offer.Int("item_value")) > offer.Int("price_value"))
+                yield return offer.Problem("costs less than its item sells for");
+
+        // the average yield: the workshop sometimes makes two or three times as much
+        float averageYield = 1 + (Percent(SystemValues.CraftDoublePercent) + 2 * Percent(SystemValues.CraftTriplePercent)) / 100f;
+        foreach (var recipe in design["table_recipe"].Rows)
+        {
+            var spent = recipe.Int("cost_value")
+                + Enumerable.Range(1, 6)
+                    .Sum(i => SellValue(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
+            if (averageYield * SellValue(design, recipe.Int("make_item"), recipe.Int("make_count")) > spent)
+                yield return recipe.Problem("makes more money than it takes");
+        }
+
+        int Percent(SystemValue cell) => design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0;
+    }
+
+    static bool Gives(Row offer, int goods) => offer.Int("item_type") == goods;
+
+    static bool Costs(Row offer, int goods) => offer.Int("price_type") == goods;
+
+    static int SellValue(Design design, int item, int count) => (design["table_item"].Find(item)?.Int("sell_value") ?? 0) * count;
+}

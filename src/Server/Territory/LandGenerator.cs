@@ -1,0 +1,124 @@
+using Game;
+using Game.Country;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>
+/// Generates the areas that no player has changed: who holds them, with which trees and buildings. The result depends
+/// only on the world's seed, the tile, the day and the players' homes, so it is not stored.
+/// </summary>
+/// <param name="skipTerrain">True for lists and maps: it skips the slow search for dry ground for the trees.</param>
+sealed class LandGenerator(Player viewer, bool skipTerrain = false)
+{
+    /// <summary>Generated things have serial numbers below this, all others from here on.</summary>
+    public const int GeneratedSerials = 16;
+
+    const int Ornaments = 1;
+
+    enum Draw { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
+
+    /// <summary>The viewer's own home, since a new one is only added to all homes when the request is saved.</summary>
+    readonly AreaTile? ownHome = viewer.ReadOrBlank<Holdings>().Home;
+
+    double Chance(AreaTile tile, Draw draw, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)draw);
+
+    /// <summary>The current period of a tile. With each new one, every few weeks, the area is regenerated.</summary>
+    (int Number, DateTime Begin) PeriodOf(AreaTile tile)
+    {
+        int days = SystemValues.LandDrawDays;
+        int phase = (int)(Chance(tile, Draw.Phase) * days);
+        int period = (DateOnly.FromDateTime(viewer.Now).DayNumber + phase) / days;
+        return (period, DateOnly.FromDayNumber(period * days - phase).ToDateTime(default));
+    }
+
+    public DateTime NextRegeneration(AreaTile tile) => PeriodOf(tile).Begin.AddDays(SystemValues.LandDrawDays);
+
+    public Plot Generate(AreaTile tile)
+    {
+        var (period, begin) = PeriodOf(tile);
+        int distance = Math.Min(viewer.World.PlayerStats.Homes.DistanceTo(tile), ownHome?.DistanceTo(tile) ?? int.MaxValue);
+        double ConstantChance(Draw draw) => this.Chance(tile, draw);
+        double Chance(Draw draw, int serial = 0) => this.Chance(tile, draw, period * GeneratedSerials + serial);
+
+        bool isPublic = distance > 0 && ConstantChance(Draw.Public) * 100 < SystemValues.PublicPercent;
+        var plot = new Plot { Lapses = NextRegeneration(tile), IsPublic = isPublic };
+        Thing Add(int kind, long owner, int key, double east, double south)
+        {
+            var thing = new Thing
+            {
+                Sid = Thing.SidOf(tile, plot.Things.Count + 1), Kind = kind, Owner = owner, Key = key,
+                Harvested = begin,
+            };
+            (thing.Lat, thing.Lon) = tile.PointAt(east, south);
+            plot.Things.Add(thing);
+            return thing;
+        }
+        var (east, south) = FindDryGround(tile, plot.IsPublic ? 0 : period);
+        if (isPublic)
+            Add(Thing.Tower, 0, Pick(row => row._key >= Building.FirstTower, ConstantChance(Draw.Kind)), east, south);
+
+        int heldPercent = distance == 0 ? 0 : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
+        if (Chance(Draw.Held) * 100 >= heldPercent) return plot;
+        int points = GuardPoints(distance, Chance(Draw.Points));
+        var tenure = plot.Tenure;
+        tenure.Holder = viewer.Rivals.Near(points, Chance(Draw.Who)).Sid;
+        tenure.Since = begin;
+        tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
+        if (plot.IsPublic) return plot;
+
+        // ornaments go on both sides of the tree, the family's trees into a row behind it
+        for (int i = 0; i < (int)(Chance(Draw.Count) * Math.Min(distance, 3)); i++)
+            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Draw.Kind, i)),
+                east + (i * 2.0 - 1) / AreaTile.CellsPerSide, south);
+        tenure.AllowsFamily = Chance(Draw.Family) * 100 < SystemValues.FamilyLandPercent;
+        for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Draw.Count, 1) * 3); i++)
+        {
+            long member = viewer.Rivals.Near(points, Chance(Draw.Who, i + 1)).Sid;
+            if (plot.Things.Exists(thing => thing.Owner == member)) continue;
+            double treeEast = east + (i * 2.0 - 1) / AreaTile.CellsPerSide;
+            tenure.Family[i] = Add(Thing.Tree, member, 0, treeEast, south - 1.0 / AreaTile.CellsPerSide).Sid;
+        }
+        return plot;
+    }
+
+    /// <summary>Where the holder's tree is in a generated area, if it has one.</summary>
+    public (double Lat, double Lon) PlaceOfTree(AreaTile tile)
+    {
+        var (east, south) = FindDryGround(tile, PeriodOf(tile).Number);
+        return tile.PointAt(east, south);
+    }
+
+    /// <summary>Finds dry ground near the middle of the tile, or farther out if that is water.</summary>
+    (double East, double South) FindDryGround(AreaTile tile, int period)
+    {
+        const int Tries = 60;
+        for (int attempt = 0; ; attempt++)
+        {
+            double Offset(Draw draw) => 0.5 + (Chance(tile, draw, period * Tries + attempt) - 0.5) * Math.Min(0.25 + 0.05 * attempt, 0.85);
+            var east = Offset(Draw.East);
+            var south = Offset(Draw.South);
+            if (skipTerrain
+                || attempt == Tries - 1
+                || tile.PointAt(east, south) is var (lat, lon) && Game.Country.Terrain.IsDry(new Geo(lat, lon)))
+            {
+                return (east, south);
+            }
+        }
+    }
+
+    static int GuardPoints(int distance, double chance)
+    {
+        int most = SystemValues.StrongestGuards;
+        int least = SystemValues.FarGuards;
+        if (distance > SystemValues.HomeReach) return least + (int)(chance * (most - least));
+        int usual = SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance;
+        return Math.Min(most, usual + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
+    }
+
+    static int Pick(Predicate<table_decoopt.Data.Values> fits, double chance)
+    {
+        var rows = table_decoopt.Data._list.FindAll(fits);
+        return rows[(int)(chance * rows.Count)]._key;
+    }
+}
