@@ -57,10 +57,10 @@ static unsafe class Display
         // would open during that reset
         if (XOpenDisplay(null) != 0) return;
         if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
-            Fail(CommonUtil.ByLanguage("Xwayland가 없거나 답하지 않아요(xwayland 패키지).",
+            Fail(CommonUtil.ByLanguage("Xwayland가 없거나 응답하지 않아요(xwayland 패키지).",
                 "Xwayland is missing or does not answer (package xwayland)."));
         Fail(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
-            ? CommonUtil.ByLanguage($"{name} 화면이 답하지 않아요.", $"the display {name} does not answer.")
+            ? CommonUtil.ByLanguage($"{name} 화면이 응답하지 않아요.", $"the display {name} does not answer.")
             : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
     }
 

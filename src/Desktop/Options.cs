@@ -74,7 +74,7 @@ sealed record Options
         if (options.Server is null || options is { Restore: false, Lessons: null }) return options;
         Notice.Show(options.Language == Language.Korean
             ? "--restore와 --lessons는 게임에 딸린 서버에만 통해요. --server와 함께는 쓸 수 없어요."
-            : "--restore and --lessons are for the game's own server, and do not go with --server.");
+            : "--restore and --lessons are for the game's own server, and can't be used with --server.");
         return null;
     }
 

@@ -168,7 +168,7 @@ public sealed class StartTests : ScreenTest
     {
         Directory.CreateDirectory(Path.Combine(Device.DataFolder, "AssetBundles", BundleManifest.Folder, TableManager.BundleName + ".new"));
         Enter();
-        Until(() => BoxText.StartsWith("The game's data could not be saved"));
+        Until(() => BoxText.StartsWith("The game's data couldn't be saved"));
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
     }

@@ -123,8 +123,8 @@ public sealed class HudJourney : BattleJourney
         {
             Helper = new(Dewshell, 0),
         });
-        See("The bonus of Dewshell counts in its place.");
-        See("In place of a part of it, the bonus of Dewshell counts.", 20);
+        See("The Dewshell bonus counts instead.");
+        See("The Dewshell bonus replaces part of it.", 20);
         Assert.All(Battle.Mine.Lineup, static unit =>
             Assert.True(unit.CarriedBuffs.Single(static buff => buff is roraz_atk_r).sender!.IsFriend));
     }

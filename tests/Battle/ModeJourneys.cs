@@ -56,11 +56,11 @@ public sealed class ModeJourneys : BattleJourney
         Battle.Clock.Step(9999);
         Player.ServerClock.Now += TimeSpan.FromMinutes(3);
         Until(static () => !Battle.IsFighting, "the end of the round");
-        Press("Go on");
+        Press("Continue");
         UntilFighting();
         Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
         Decide(win: false);
-        Press("Let it go");
+        Press("Stop");
         UntilLobby();
         Assert.Equal(2, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint);
     }

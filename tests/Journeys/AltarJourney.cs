@@ -94,7 +94,7 @@ public sealed class AltarJourney : BattleJourney
         See("Once a day you can take back a rank");
         Press(widget => Bears(widget, "Take back") && widget.Node.GetInParents<UIPopupAbsReturnConfirm>() is not null,
             "the answer");
-        See("There is no rank that you can take back now.");
+        See("There's no rank to take back right now.");
     }
 
     [Fact]
@@ -302,7 +302,7 @@ public sealed class AltarJourney : BattleJourney
         Settings.IsAutoBattle = false;
         Press("Altar");
         Press("Challenge");
-        See("Challenge one of the last 5");
+        See("Challenge one of the bottom 5");
         Press("Challenge");
         See("Ranking battle");
         int place = Data.GetMatchPlayer()!.nAbsoluteRank;
@@ -312,7 +312,7 @@ public sealed class AltarJourney : BattleJourney
         See($"Absolute rank {place}");
         Press("Absolute ranking");
         UntilPage(EUIPage.UIAbsoluteRanking);
-        See("You are among the best hundred");
+        See("You're in the top hundred");
         Assert.Equal(("battle_finish", place), (Asked, Account.nAbsoluteRank));
     }
 }

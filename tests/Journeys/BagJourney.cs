@@ -160,7 +160,7 @@ public sealed class BagJourney : OnTheRoad
         foreach (var roraz in free.Take(3).Append(Deck.Members.First())) PressCreature(Data.GetInvenRoraz(roraz.m_nSID)!);
         See("2 picked");
         Press("Send off");
-        See("precious Roraz");
+        See("Some of these are precious!");
         Read("40 blocks and 800 Coins", "Send off");
         Read("×800");
         BackInTheBag();
@@ -190,8 +190,8 @@ public sealed class BagJourney : OnTheRoad
         PressCreature(member);
         See("1 picked");
         Press("Send off");
-        See("They stand in a deck");
-        Read("They will not come back", "Send off");
+        See("They're in a deck");
+        Read("They won't come back", "Send off");
         Read("You received");
         BackInTheBag();
         Assert.DoesNotContain(member.m_nSID, Data.GetBrakkaDeckList()[0].listRorazSid);
@@ -218,7 +218,7 @@ public sealed class BagJourney : OnTheRoad
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
         Press("Bag");
         Press("Send off");
-        Read("They will not come back", "Send off");
+        Read("They won't come back", "Send off");
         See("You received");
         RunFor(2);
         Assert.Equal("Scene_Lobby", Stage.SceneName);
@@ -240,7 +240,7 @@ public sealed class BagJourney : OnTheRoad
         if (gift)
         {
             Press("Send off");
-            Read("They will not come back", "Send off");
+            Read("They won't come back", "Send off");
             See("You received");
         }
         else See(Data.GetInvenRoraz(sid)!.m_strName);
@@ -258,7 +258,7 @@ public sealed class BagJourney : OnTheRoad
         Screens.SetReservePage(EUIPage.UIInven);
         Player.EnterLobby();
         Press("Close");
-        Press("Go on");
+        Press("Resume");
         UntilFighting();
     }
 
@@ -285,7 +285,7 @@ public sealed class BagJourney : OnTheRoad
         Arrange(static player => player.TakeItem(Timber, 20));
         Read("+30", "Sell");
         Read("gone for good", "Sell");
-        Read("not have enough of that item");
+        Read("don't have enough of that item");
         BackInTheBag();
     }
 
@@ -312,7 +312,7 @@ public sealed class BagJourney : OnTheRoad
         Press("Items");
         PressThing(Data.GetBaseItem(booster)!.strIcon);
         Press("Use");
-        See("Use another while one runs");
+        See("Use another while one is running");
     }
 
     [Fact]
@@ -397,7 +397,7 @@ public sealed class BagJourney : OnTheRoad
         Press("Sort");
         Press("×2");
         Press("Open the cube");
-        Read("will not come back", "Open the cube");
+        Read("won't come back", "Open the cube");
         Read("You received");
         BackInTheBag();
         Assert.Equal(0, Held(Cube));

@@ -72,7 +72,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Restart();
         if (!fallen) Read("Kolva +5");
         Assert.Equal((bananas, kolva), (Spent(EGoodsType.Banana, bananasBefore), Spent(EGoodsType.Kolva, kolvaBefore)));
-        Assert.False(Shows("broke off"));
+        Assert.False(Shows("was interrupted"));
     }
 
     [Fact]
@@ -225,7 +225,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Restart();
         Assert.Equal(0, Count(static player => player.Edit<Record>().altar_lose_count));
         Press("Altar");
-        Read("counts as lost");
+        Read("counts as a defeat");
         Assert.Equal(1, Count(static player => player.Edit<Record>().altar_lose_count));
     }
 }

@@ -51,7 +51,7 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Setup.Opponent!.Sid));
         Assert.InRange(BattleSetupBuilder.Stock(BattleSetupBuilder.Potion), 0, potions - 1);
         Decide(win: false);
-        See("Next time take more Roraz!");
+        See("Take more Roraz next time!");
         Back(); // no answer
         Answer(yes: true);
         Decide(win: false);
@@ -86,7 +86,7 @@ public sealed class CastleJourney : BattleJourney
         Press("Start");
         Decide(win: false);
         See("Your team is down.");
-        Assert.False(Shows("take more Roraz"));
+        Assert.False(Shows("Take more Roraz"));
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class CastleJourney : BattleJourney
         WinRoom();
         Back();
         Press("Save and quit");
-        See($"Going on costs {SystemValues.CroudContinueSeconds.Value} seconds.");
+        See($"Resuming costs {SystemValues.CroudContinueSeconds.Value} seconds.");
         Press("Keep playing");
         Press("Fight on");
         Decide(win: false);
@@ -126,7 +126,7 @@ public sealed class CastleJourney : BattleJourney
         See("Closing this ends the run.");
         long[] sids = [.. CroudRun.Deck!.listRorazSid];
         Done(Net.RequestCroudDeckUpdate([sids[1], sids[0], .. sids[2..]]));
-        Press("Go on");
+        Press("Resume");
         UntilFighting();
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
             (Battle.nCurrWave, Battle.Setup.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
@@ -191,7 +191,7 @@ public sealed class CastleJourney : BattleJourney
         Account.nCroudSaveCount = 2;
         Back();
         Press("Save and quit");
-        See("Going on costs 230 seconds.");
+        See("Resuming costs 230 seconds.");
         Press("Keep playing");
         Account.nCroudSaveCount = 3;
         Press("Save and quit");
@@ -255,11 +255,11 @@ public sealed class CastleJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromDays(1);
         Restart();
         int bananas = Data.GetGoodsCount(EGoodsType.Banana);
-        Press("Go on");
+        Press("Resume");
         UntilFighting();
         Assert.Equal((2, bananas), (Battle.nCurrWave, Data.GetGoodsCount(EGoodsType.Banana)));
         GiveUp();
-        See("Since you went on with this run", patience: 60);
+        See("Since you resumed this run", patience: 60);
     }
 
     void NearTheEnd()
@@ -277,7 +277,7 @@ public sealed class CastleJourney : BattleJourney
         Arrange(static player => player.EditDaily<global::Server.CastleDay>().PaidRooms = 1);
         Restart();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
-        Press("Go on");
+        Press("Resume");
         See("The season has ended");
     }
 
@@ -326,7 +326,7 @@ public sealed class CastleJourney : BattleJourney
         WinRoom();
         Restart();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
-        Press("Go on");
+        Press("Resume");
         See("They paid 5 Croud Coins");
         Press("OK");
         CroudRun.StartOrResume(Screens);

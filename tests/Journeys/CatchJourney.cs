@@ -21,7 +21,7 @@ public sealed class CatchJourney : InTheField
             && UIPopupCatchResult.IsNew(new(marker.data.deploy_key, 0), owned: 0));
         StandBefore(wild.objMarker.Position);
         TapMarker(wild);
-        See("Chance to catch");
+        See("Catch chance");
         return wild;
     }
 
@@ -57,7 +57,7 @@ public sealed class CatchJourney : InTheField
         Assert.InRange(Fight(7), 6.9, 7.3);
         Assert.InRange(Page.mFightField.Gauge.Rating, 74, 80);
         See("New in your collection!");
-        Press("Tap to go on");
+        Press("Tap to continue");
 
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal((1, water - 1), (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
@@ -76,7 +76,7 @@ public sealed class CatchJourney : InTheField
         BeUnlucky();
         Fight(7);
         See("The Roraz held out this time.");
-        Press("Tap to go on");
+        Press("Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal((0, true), (Caught(), Page.mGPSItemBox.Markers.Contains(wild)));
         Assert.True(Shows($"×{water - 1}") && Shows($"{walked}/100"));
@@ -84,8 +84,8 @@ public sealed class CatchJourney : InTheField
         BeLucky();
         TapMarker(wild);
         Fight(7);
-        Press("Tap to go on");
-        Read("All footprints collected!", "Tap to go on");
+        Press("Tap to continue");
+        Read("All footprints collected!", "Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal((1, false), (Caught(), Page.mGPSItemBox.Markers.Contains(wild)));
         Assert.True(Shows($"×{water - 2}") && Shows("0/100"));
@@ -109,7 +109,7 @@ public sealed class CatchJourney : InTheField
             return FightField.Undecided is null;
         }, "the verdict");
         Assert.InRange(Clock.Time - end, 1.7, 2.1);
-        See("Tap to go on", patience: 0.6f);
+        See("Tap to continue", patience: 0.6f);
         Back();
         Assert.True(Field.TakesTaps);
     }
@@ -180,7 +180,7 @@ public sealed class CatchJourney : InTheField
         var far = KolvaTree.Create(null, place + 60 * System.Numerics.Vector3.UnitZ).Node;
         Press("Catch");
         Assert.Equal((true, false), (beside.Layer != Layers.Default, far.Layer != Layers.Default));
-        Press("Tap to go on");
+        Press("Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal(Layers.Default, beside.Layer);
     }
@@ -197,7 +197,7 @@ public sealed class CatchJourney : InTheField
         {
             RunFor(1);
             TapMarker(wild);
-            See("Chance to catch");
+            See("Catch chance");
         }
         finally { Device.RenderMode = mode; }
     }
@@ -307,7 +307,7 @@ public sealed class CatchJourney : InTheField
         Screens.HideAllPopup(); // whoever closes one, the next follows
         See("+33");
         Assert.True(Field.IsPopupOpen());
-        Press("Tap to go on");
+        Press("Tap to continue");
         Assert.False(Field.IsPopupOpen());
     }
 
@@ -321,7 +321,7 @@ public sealed class CatchJourney : InTheField
         See("leaps out");
         Back();
         Until(static () => Page.mFightField.IsRunning, "the fight");
-        Read("The Roraz escaped.", "Tap to go on");
+        Read("The Roraz escaped.", "Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.DoesNotContain(hidden, Page.mGPSItemBox.Markers);
     }

@@ -157,8 +157,8 @@ public class DecksJourney : OnTheRoad
         deck.SetMembers([.. sids.Take(4), 0]);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, 4));
         See("Stone Circle: ");
-        Assert.True(Shows("Beetle Band: ") && Shows("Only the four who begin"));
-        Assert.False(Shows("bonus of Beetle Band") || Shows("bonus of Stone Circle"));
+        Assert.True(Shows("Beetle Band: ") && Shows("Only the four who start"));
+        Assert.False(Shows("Beetle Band bonus") || Shows("Stone Circle bonus"));
     }
 
     [Fact]
@@ -167,13 +167,13 @@ public class DecksJourney : OnTheRoad
         Press("Decks");
         PressSlot(ERorazDeckType.Stage, 1);
         Press("Swap");
-        See("Who takes the place of");
+        See("'s place?");
         long gone = Deck.listRorazSid[3];
         NetManager.Instance.RequestInvenRorazReturn([gone]);
         Until(() => !Deck.listRorazSid.Contains(gone), "the farewell");
         Press("OK");
         new DeckSlot(Deck, 1).Clear();
-        See("Who takes this place?");
+        See("Who takes this slot?");
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed class EstateJourney : AmongTheGuards
     {
         EnterMap();
         Press("My lands");
-        Press("Look after");
+        Press("Manage");
     }
 
     [Fact]
@@ -62,9 +62,9 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
         See($"{name}: Your guards were beaten.");
-        Press("Look after");
+        Press("Manage");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement), "the lands");
-        Press("Look after");
+        Press("Manage");
         int chance = Area.nHoldPercent;
         See($"Chance to hold it: {chance}%");
         Give(static server => server.AddItem(GreatMight, 1));
@@ -119,10 +119,10 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
         See($"{name}: Your guards were beaten.");
-        Assert.False(CanPress("Look after"));
+        Assert.False(CanPress("Manage"));
         Back();
         LookAfter();
-        See("Lora may take this land until then.");
+        See("Lora can take this land until then.");
 
         Player.Server.RunTransaction(lora, friend =>
             LandConquestOperations.Plant(friend, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
@@ -169,13 +169,13 @@ public sealed class EstateJourney : AmongTheGuards
     [InlineData("lobby", "Danger!")]
     [InlineData("map", ":59:")]
     [InlineData("My lands", "In danger!")]
-    [InlineData("Look after", "Chance to hold it")]
+    [InlineData("Manage", "Chance to hold it")]
     public void News_of_danger_and_of_its_end_reaches_what_is_open(string place, string sign)
     {
         Hold();
         if (place != "lobby") EnterMap();
-        if (place is "My lands" or "Look after") Press("My lands");
-        if (place == "Look after") Press(place);
+        if (place is "My lands" or "Manage") Press("My lands");
+        if (place == "Manage") Press(place);
         else if (place == "map") GoogleMap_BrakkaKing.Inst!.ShowArea(tile.X, tile.Y);
         RunFor(1);
         int asked = 0;
@@ -223,7 +223,7 @@ public sealed class EstateJourney : AmongTheGuards
         EnterMap();
         Press("My lands");
         See("In danger!");
-        if (onItsPage) Press("Look after");
+        if (onItsPage) Press("Manage");
         var (lat, lon) = tile.PointAt(0.2, 0.2);
         Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, lat, lon));
         if (onItsPage)
@@ -243,7 +243,7 @@ public sealed class EstateJourney : AmongTheGuards
         Hold();
         LookAfter();
         Press("Rename");
-        See("The first new name is free.");
+        See("Your first rename is free.");
         Press("Rename");
         Type("Mossy1");
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
@@ -438,7 +438,7 @@ public sealed class EstateJourney : AmongTheGuards
         int water = Data.GetInvenItemVolume(EItemCategory.Item, Water);
         Press("Market");
         PressIn<BrakkaMarketSlot>("Flower Bed", "3,000");
-        Read("does not work on a square");
+        Read("doesn't work on a square");
         PressIn<BrakkaMarketSlot>("Three bottles of spring water", "3,000");
         Read("for 3,000 Coins?", "Buy");
         Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps, "three bottles");

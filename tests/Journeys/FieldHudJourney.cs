@@ -25,13 +25,13 @@ public sealed class FieldHudJourney : InTheField
         (EFieldButton Button, int Count, bool IsPrivate, long OwnersSid, bool HasWon, string[] Texts)[] cases =
         [
             (EFieldButton.Water, 0, true, 0, false, ["no spring water"]),
-            (EFieldButton.Seed, 3, false, 0, true, ["does not work on a square"]),
+            (EFieldButton.Seed, 3, false, 0, true, ["doesn't work on a square"]),
             (EFieldButton.Seed, 0, true, 0, true, ["no Kolva tree seed"]),
             (EFieldButton.Seed, 3, true, 0, false, ["Plant a Kolva tree here?", "beat this land's tree first"]),
             (EFieldButton.Guide, 1, true, 77, false, ["No fighting and no hiding"]),
             (EFieldButton.Guide, 1, false, 77, false, ["No fighting and no hiding"]),
-            (EFieldButton.Guide, 1, true, 0, true, ["need no Clovercat here"]),
-            (EFieldButton.Guide, 1, false, 0, true, ["need no Thistlecat here"]),
+            (EFieldButton.Guide, 1, true, 0, true, ["No need for a Clovercat here"]),
+            (EFieldButton.Guide, 1, false, 0, true, ["No need for a Thistlecat here"]),
             (EFieldButton.Guide, 1, true, 0, false, ["no free Clovercat"]),
         ];
         foreach (var (button, count, isPrivate, ownersSid, hasWon, texts) in cases)

@@ -46,7 +46,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         StartAlone();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Fall();
-        See("Raise a Roraz by a grade");
+        See("Raise a Roraz's grade");
         Press("Revive");
         Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
         Fall();
@@ -77,9 +77,9 @@ public sealed class FirstEveningJourney : OnTheRoad
         int mails = Data.GetMailList().Count;
         Press("Adventure");
         Press("Present");
-        See("gone to the mailbox");
+        See("Your star reward is in your mailbox!");
         Press("Present");
-        Read("for your first stars");
+        Read("your first star reward");
         Assert.Equal(mails + 1, Data.GetMailList().Count);
     }
 }

@@ -26,7 +26,7 @@ public sealed class FirstStartJourney : Journey
     {
         Start();
         Press("Ziro");
-        Press("That is me!");
+        Press("That's me!");
         Type("Mina");
         Press("Check name");
         See("This name is free.");

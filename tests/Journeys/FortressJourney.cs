@@ -39,7 +39,7 @@ public sealed class FortressJourney : BattleJourney
         for (int entry = 0; entry < 3; entry++) Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
         for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
         Press("Again");
-        See("You cannot enter again today.");
+        See("You can't enter again today.");
         Press("OK");
         Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
@@ -61,7 +61,7 @@ public sealed class FortressJourney : BattleJourney
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(DawnClan)!)[0];
         Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
         Decide(win: false);
-        See("Do try again!");
+        See("Try again!");
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class FullDiskJourney : BattleJourney
         RunFor(1);
         disk.Refuses = null;
         Read("Your battle is kept", "Try again");
-        Read("Your last victory counts", "OK");
+        Read("Your last victory still counts", "OK");
         UntilPage(EUIPage.UIAdventure);
         Assert.Equal((3, true), (bananas - Data.GetGoodsCount(EGoodsType.Banana), Data.GetStageData(FirstStage)!.IsClear));
         Assert.False(Prefs.Has(PendingBattleReport.Name));
@@ -76,7 +76,7 @@ public sealed class FullDiskJourney : BattleJourney
         Read("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
         disk.Refuses = null;
-        Read("streak of 3 counts", "OK");
+        Read("streak of 3 still counts", "OK");
         UntilPage(EUIPage.UIPondOfMoonMain);
         Assert.Equal(coins + PondRules.Coins(3, resting: true), Data.GetGoodsCount(EGoodsType.Coin));
     }

@@ -47,7 +47,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Grade up");
         See("0/10");
         Press("Grade up");
-        Read("You are missing materials");
+        Read("You're missing materials");
 
         Give(GrowthCost.OfGrade(Second)!);
         var before = Second.Snapshot();
@@ -198,12 +198,12 @@ public sealed class GrowthJourney : OnTheRoad
         Until(() => second.m_bLocked, "the lock");
         AgreeWithServer();
         Press("Send off");
-        Read("A locked Roraz");
+        Read("Locked Roraz");
         Press("Lock");
         Press("Send off");
-        See("They stand in a deck");
+        See("They're in a deck");
         See("as your envoy");
-        Read("They will not come back", "Send off");
+        Read("They won't come back", "Send off");
         Until(() => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo), "its gift");
         Assert.Equal((null, null, 0, blocks),
             (Data.GetInvenRoraz(second.m_nSID), Deck.Slots[1], Account.nAgentRorazSID, Held(second.BlockKey)));
@@ -218,7 +218,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Swap");
         Hold(spare);
         Press("Take out");
-        Read("does not stand in that slot");
+        Read("isn't in that slot");
         Press("Put in");
         Until(() => CanPress("Start!"), "the picker to close");
         Assert.Same(spare, Second);
@@ -261,7 +261,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Use");
         Account.nMaxDeckCost = Deck.Cost;
         Pick(Deck.Slots[1]!);
-        See("Too expensive to fight then: Adventure deck 1");
+        See("Would be over the cost limit: Adventure deck 1");
         Back();
         Assert.Equal((2, 2), (Deck.Slots[1]!.m_nGrade, Held(CRorazData.SuperMango)));
 
@@ -269,7 +269,7 @@ public sealed class GrowthJourney : OnTheRoad
         Pick(Deck.Slots[1]!);
         See("Grade 2 → 5");
         See("Skill Lv.1 → 10");
-        Assert.False(Shows("Too expensive"));
+        Assert.False(Shows("over the cost limit"));
         Read("Feed the king mango", "Feed it");
         Read("All grown up!");
         See("×1");

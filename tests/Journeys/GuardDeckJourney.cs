@@ -171,7 +171,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Give(static server => GuardDecks.Add(server, FireDeck).roraz1_inven_sid = server.AddMonster(Dewshell).sid);
         OpenDecks();
         See("Fire only. Attack +10%");
-        See("The bonus of Dewshell counts in its place.");
+        See("The Dewshell bonus counts instead.");
         See("To challenge");
         Assert.DoesNotContain(UIPopupBrakkaDeckList.Page.List.Node.GetAllInChildren<Sprite>(),
             static sprite => sprite.Image == "panel-white"); // the veil
@@ -212,7 +212,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
             UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz(UIPopupBrakkaSpecifiedRoraz.TowerGuide, "Guides");
             Assert.Single(UIPopupRorazEntry.Page.List.Node.GetAllInChildren<RorazSlot>());
             Pick(free);
-            See(zone == EAreaType.Public ? "It will not come back." : "only knows its way on a square");
+            See(zone == EAreaType.Public ? "It won't come back." : "only knows its way around a square");
             Assert.Equal(zone == EAreaType.Public, CanPress("Send"));
             Back();
             Until(static () => Field.TakesTaps, "the open field");

@@ -135,7 +135,7 @@ public abstract partial class Journey : StageTest
     protected void TakeANameAndPlay()
     {
         Press("Ziro");
-        Press("That is me!");
+        Press("That's me!");
         Type("Mina");
         Press("Check name");
         Press("Done");

@@ -207,7 +207,7 @@ public sealed class LandJourney : InTheField
         EndBattle(win: true);
         Read("Your battle is kept");
         disk.Refuses = null;
-        Read("your win over Diri is among today's missions");
+        Read("win over Diri still counts towards today's missions");
         Read("You beat Diri!");
         PlantOwnTree();
     }
@@ -301,7 +301,7 @@ public sealed class LandJourney : InTheField
         Challenge();
         Assert.NotEmpty(BattleManager.Instance.Setup.Opponent!.DecoBonuses);
         Assert.Empty(BattleManager.Instance.Setup.Mine.DecoBonuses);
-        Decide(win: false, "The guards have kept their tree.");
+        Decide(win: false, "The guards held their tree.");
         ClosePopups();
         Assert.Equal((holder, coins - SystemValues.ChallengeCoins, 0), (Owner.Sid, Coins, Owner.GuardSeconds));
 
@@ -513,7 +513,7 @@ public sealed class LandJourney : InTheField
             land.Remove(land.Find(bench)!);
         });
         Type("Rest\n");
-        Read("not there any more");
+        Read("That's no longer there.");
         Until(() => Page.Objects[bench] is null && Field.TakesTaps, "the free field");
     }
 
@@ -526,7 +526,7 @@ public sealed class LandJourney : InTheField
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
         RunFor(1);
         TapWorld(Here + Vector3.UnitZ * 40);
-        Read("That is too far.");
+        Read("That's too far.");
         var site = Here + Vector3.UnitZ * 20;
         TapWorld(site);
         Press("Put it here");
@@ -539,7 +539,7 @@ public sealed class LandJourney : InTheField
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
         RunFor(1);
         TapWorld(site);
-        Read("It cannot stand here.");
+        Read("It can't go here.");
         Assert.True(Field.isBuildCamMode);
         Press("Cancel");
 
@@ -703,7 +703,7 @@ public sealed class LandJourney : InTheField
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         ChooseCell(ahead: 40);
-        Read("That is too far.");
+        Read("That's too far.");
         TapWorld(Here + Vector3.UnitZ * 22);
         Read("No tree can be planted there. This land's gate is closed.");
         var (x, y) = Field.ZoneArea;
@@ -738,7 +738,7 @@ public sealed class LandJourney : InTheField
         int coins = Coins;
         Challenge();
         Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
-        Decide(win: true, "too late: things have changed here");
+        Decide(win: true, "too late: things here have changed");
         Read("too late: things have changed on this land");
         Assert.Equal((coins, true, false), (Coins, Owner.IsNobody, Owner.IsMineToTake));
     }

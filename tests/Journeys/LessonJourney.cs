@@ -47,7 +47,7 @@ public sealed class LessonJourney : AtSchool
     public void Both_rings_of_the_lesson_start_after_their_words_and_wait_on_the_mark_for_the_tap()
     {
         Enrol();
-        foreach (var (words, onMark) in new[] { ("when it meets the gold", "I am holding it"), ("Two in a row", "") })
+        foreach (var (words, onMark) in new[] { ("when it meets the gold", "I'm holding it"), ("Two in a row", "") })
         {
             Follow(() => Shows(words));
             var circle = BattleManager.Instance.SkillUse.Circle;

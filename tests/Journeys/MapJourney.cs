@@ -55,13 +55,13 @@ public sealed class MapJourney : InTheField
         Press("Territory");
         Press("To the map");
         Until(() => CanPress("To the field"), "the map");
-        Press("Not again today");
+        Press("Hide for today");
         Press("OK");
         Assert.Equal(far, MapCell.At(Map.View.Centre));
         Press("Territory");
         Until(() => CanPress("To the field"), "the map anew");
         RunFor(1);
-        Assert.False(Shows("Not again today"));
+        Assert.False(Shows("Hide for today"));
         Press("To the field");
         UntilInField(far);
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
@@ -179,7 +179,7 @@ public sealed class MapJourney : InTheField
         Press("My lands");
         See("You have no land right now.");
         RunFor(1);
-        Assert.False(Shows("Not again today"));
+        Assert.False(Shows("Hide for today"));
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class MarkerJourney : InTheField
         BeLucky();
         TapMarker(wild);
         Press("Catch");
-        Press("Tap to go on");
+        Press("Tap to continue");
         ClosePopups();
         Assert.True(wild.scriptMarker == null);
 
@@ -84,7 +84,7 @@ public sealed class MarkerJourney : InTheField
         RunFor(4);
         Assert.True(HasRoom(), "nothing makes way for it");
         TapWorld(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position + Vector3.UnitY * 2);
-        See("Chance to catch");
+        See("Catch chance");
         Back();
         Page.mAvatar.WalkTo(home + way * 20);
         RunFor(6);
@@ -114,7 +114,7 @@ public sealed class MarkerJourney : InTheField
         Steer(0, 0);
         RunFor(0.5f);
         TapWorld(creature.Position + Vector3.UnitY * 2);
-        See("Chance to catch");
+        See("Catch chance");
 
         static void Steer(float right, float ahead)
         {
@@ -165,14 +165,14 @@ public sealed class MarkerJourney : InTheField
         RunFor(0.5f);
         TapMarker(wild);
         See("Too far away to tell.");
-        Assert.False(CanPress("Catch") || Shows("Chance to catch"));
+        Assert.False(CanPress("Catch") || Shows("Catch chance"));
         var place = Here;
         RunFor(0.5f);
         Assert.Equal(place, Here);
         Back();
         StandBefore(wild.objMarker.Position);
         TapMarker(wild);
-        See("Chance to catch");
+        See("Catch chance");
         Assert.True(CanPress("Catch"));
     }
 
@@ -294,7 +294,7 @@ public sealed class MarkerJourney : InTheField
         var wild = Only(eType.Roraz);
         Arrange(server => server.EditDaily<FieldDay>().Taken.Add(wild.data.uuid));
         BeginFight(wild);
-        Read("It is already gone");
+        Read("It's already gone");
         var creature = wild.objMarker.GetInChildren<WildCreature>()!;
         Until(() => Vector3.Distance(creature.Node.Position, Here) > 35, "its flight");
         Until(() => creature == null && Field.TakesTaps, "the open field");

@@ -60,7 +60,7 @@ public sealed class NewDayJourney : OnTheRoad
         StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds + 600);
         Player.EnterField();
         See(Missions);
-        Press("Not again today");
+        Press("Hide for today");
         Press("OK");
         Read(Welcome);
         Player.EnterField();
@@ -84,7 +84,7 @@ public sealed class NewDayJourney : OnTheRoad
         StandBefore(20 * 24 * 3600);
         See("Kolva +7");
         See("They paid 10 Croud Coins");
-        See("Your last streak of 5 counts");
+        See("Your last streak of 5 still counts");
         Press("OK");
         Assert.False(Screens.IsOpen(EUIPage.UIPopup));
     }
@@ -94,7 +94,7 @@ public sealed class NewDayJourney : OnTheRoad
     {
         Arrange(static player => Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true, Interruptions = 1 });
         StandBefore(ESeason.Week.SecondsLeft());
-        See("Go on");
+        See("Resume");
         Read("They paid 10 Croud Coins");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCroudContinue));
     }

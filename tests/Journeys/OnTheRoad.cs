@@ -72,7 +72,7 @@ public abstract class OnTheRoad : AtSchool
     {
         Press("Adventure");
         Enter("1-1");
-        See("Who comes along?");
+        See("Who's coming along?");
     }
 
     protected void PressSlot(int slot) =>

@@ -28,13 +28,13 @@ public sealed class PondJourney : BattleJourney
     {
         int coins = Coins;
         Win(rounds: 3);
-        Press("Go on");
+        Press("Continue");
         Decide(win: false);
         See("Streak 3 (best 3)", patience: 60);
         Press("Try again");
         foreach (int round in (int[])[4, 5, 6]) Decide(win: true);
         See("Streak 6 (best 6)", patience: 60);
-        See("The pond's mission for today is done.");
+        See("Today's pond mission is done.");
         long promised = PondRules.Coins(6, resting: true);
         See($"+{promised:N0}");
         Press("Stop and collect");
@@ -54,7 +54,7 @@ public sealed class PondJourney : BattleJourney
     {
         Data.GetAccount().ePlayerType = player;
         Press("Moon Pond");
-        See("one against one");
+        See("one on one");
         Assert.Equal(CommonUtil.FigureFolder + friend, Stage.Find<Speaker>()!.Node.GetInChildren<Picture>()!.Image);
     }
 
@@ -65,7 +65,7 @@ public sealed class PondJourney : BattleJourney
         Win(rounds: 3);
         See("Streak 3", patience: 60);
         Restart();
-        See($"streak of 3 counts: the Moon Pond paid {PondRules.Coins(3, resting: true):N0} Coins");
+        See($"streak of 3 still counts: the Moon Pond paid {PondRules.Coins(3, resting: true):N0} Coins");
         Restart();
         Assert.False(Shows("streak of 3"));
         Assert.Equal((coins + PondRules.Coins(3, resting: true), 3, 2),
@@ -79,12 +79,12 @@ public sealed class PondJourney : BattleJourney
         Win(rounds: 3);
         See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", patience: 60);
         Back(); // no answer
-        Press("Go on");
+        Press("Continue");
         foreach (int _ in (int[])[4, 5]) Decide(win: true);
         UntilFighting();
         Restart();
         long left = PondRules.Coins(5, resting: false);
-        See($"streak of 5 counts: the Moon Pond paid {left:N0} Coins");
+        See($"streak of 5 still counts: the Moon Pond paid {left:N0} Coins");
         Press("OK");
         Assert.Equal(coins + left, Coins);
 
@@ -149,7 +149,7 @@ public sealed class PondJourney : BattleJourney
         See("Streak 3", patience: 60);
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
         Player.Ask(new ReqShopGetItemList()); // tells the time
-        Press("Go on");
+        Press("Continue");
         See("A new day begins");
         Press("OK");
         UntilPage(EUIPage.UIPondOfMoonMain);

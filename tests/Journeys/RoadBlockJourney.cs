@@ -131,7 +131,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         RunFor(0.2f);
         Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
         Press(chosenAlready ? "Start!" : helper.strNickname);
-        StaysHome("cannot come any more");
+        StaysHome("can't come along now");
         Assert.Equal((null, false), (Data.GetHelper(), Shows(helper.strNickname)));
     }
 
@@ -196,7 +196,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         UntilFighting();
         LoseTheLine(serverHeardIt, () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the finish", patience: 300));
 
-        Read("Your last victory counts");
+        Read("Your last victory still counts");
         var stage = QZO.TBL.table_world.Data._list[0];
         Assert.Equal((stage._clear_exp, true, false),
             (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(PendingBattleReport.Name)));

@@ -101,7 +101,7 @@ public sealed class ShopJourney : OnTheRoad
         Arrange(static player => ShopOperations.Offers(player, new()).item_list.ForEach(static shelf => shelf.buy_count = 99));
         PressPrice();
         Press("Buy");
-        Read("You already bought this.");
+        Read("You've already bought this.");
         See("Sold out");
         See("Restock 5");
         Assert.False(Shows("Sold out"));
@@ -130,7 +130,7 @@ public sealed class ShopJourney : OnTheRoad
         RunFor(1);
         Assert.False(CanPress("Restock"));
         NetManager.Instance.InitAPIEvent(ENetAPI_ID.SHOP);
-        Read("have not arrived", "Try again");
+        Read("haven't arrived", "Try again");
         See(" left");
     }
 
@@ -154,7 +154,7 @@ public sealed class ShopJourney : OnTheRoad
         See(offer);
         Hold(Most + 1 - amount);
         AskFor();
-        Read("You cannot carry any more.");
+        Read("You can't carry any more.");
         Hold(Most - amount);
         AskFor();
         Read($"Buy {offer} for {priceInWords}?", "Buy");

@@ -35,12 +35,12 @@ public sealed class SocialJourney : BattleJourney
         });
         PressTab("Battles");
         Press("Take back");
-        See("Go back to rank 50");
+        See("Take back rank 50");
         Press("Take back");
         Until(static () => Data.GetAccount().nAbsoluteRank == 50, "the old place");
         Until(() => !CanPress("Take back"), "nothing more to take back");
         PressTab("Rewards");
-        See("You are back at absolute rank 50.");
+        See("You're back at absolute rank 50.");
         Assert.False(CanPress("Collect")); // it gives nothing
     }
 
@@ -246,15 +246,15 @@ public sealed class SocialJourney : BattleJourney
         Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, 0));
         PressFriend();
         Press("Friendly battle");
-        See("Play a friendly battle with this friend?");
+        See("Challenge this friend to a friendly battle?");
         Press("Challenge");
         int kolva = Held(EGoodsType.Kolva);
         Press("Start");
-        See("A friendly battle takes an altar ticket.");
+        See("A friendly battle costs an altar ticket.");
         Back();
         Assert.Equal((kolva, true), (Held(EGoodsType.Kolva), Screens.IsOpen(EUIPage.UIAltarReady)));
         Press("Start");
-        See("A friendly battle takes an altar ticket.");
+        See("A friendly battle costs an altar ticket.");
         Press("Refill");
         Until(static () => AltarRules.Tickets > 0, "the tickets");
         Assert.Equal(kolva - SystemValues.AltarTicketPrice, Held(EGoodsType.Kolva));

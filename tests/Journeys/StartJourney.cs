@@ -47,8 +47,8 @@ public sealed class StartJourney : Journey
             Player.ServerClock.Now += TimeSpan.FromDays(later);
             See("Tap to play");
             RunFor(0.1f); // the news come with their words
-            Assert.Equal(news, Shows("What is new"));
-            if (putAway) Press("Not again today");
+            Assert.Equal(news, Shows("What's new"));
+            if (putAway) Press("Hide for today");
             if (news) Press("Close");
             Press("Tap to play");
         }
@@ -73,7 +73,7 @@ public sealed class StartJourney : Journey
             See("Skylar");
         }
 
-        BeginAnewBy("Sign out", "All that you have is kept.");
+        BeginAnewBy("Sign out", "You won't lose anything.");
         GamePlayer.LoginType = ELoginType.Guest;
         Device.SignIn = static () => "an id that was no player's yet";
         BeginAnewBy("Link account", "Link it now?");

@@ -43,7 +43,7 @@ public sealed class SummonJourney : OnTheRoad
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Stage.Find<UILobby>()!.SetSummon();
         Read("out of its card");
-        Read("limit to the Coins");
+        Read("daily limit on Coins");
         Press("Ranged");
         Press("Next");
         Press("Start!");
@@ -187,7 +187,7 @@ public sealed class SummonJourney : OnTheRoad
         Show(hand);
         Assert.True(CanPress("Start!"));
         hand.Pictures.CompleteAdding();
-        Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera has gone")), 20_000));
+        Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
         Assert.True(CanPress("Start!"));
         Back();
         See("Adventure");
@@ -204,12 +204,12 @@ public sealed class SummonJourney : OnTheRoad
             Unplug();
             string last = Summoned;
             hand.HasCamera = i == 1; // another one, which gives no pictures
-            Assert.False(Player.Within(7, () => !Shows("The camera has gone")));
+            Assert.False(Player.Within(7, () => !Shows("The camera was disconnected")));
             Assert.True(CanPress("Start!"));
             Assert.Equal(last, Summoned);
             PlugIn(card);
             Until(() => Summoned == ModelOf(card), "the next card", patience: 4);
-            Assert.False(Shows("The camera has gone"));
+            Assert.False(Shows("The camera was disconnected"));
         }
         Unplug();
         Press("Next");
@@ -229,7 +229,7 @@ public sealed class SummonJourney : OnTheRoad
         {
             hand.HasCamera = false;
             hand.Pictures.CompleteAdding();
-            Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera has gone")), 20_000));
+            Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
         }
     }
 
@@ -241,10 +241,10 @@ public sealed class SummonJourney : OnTheRoad
         File.Copy(Directory.GetFiles(Path.Combine(Play.ContentFolder, "pictures/banners"))[0],
             Path.Combine(Scene_SummonCard.OwnPictures, "b.png"));
         Player.EnterCards();
-        Read("not a picture", "Next");
-        Read("No card can be seen", "Camera");
+        Read("isn't a picture", "Next");
+        Read("There's no card in this picture", "Camera");
         Read("No camera was found", "Next");
-        Read("No card can be seen", "Next");
+        Read("There's no card in this picture", "Next");
         Until(() => CanPress("Start!"), "a creature");
 
         MARCam.Vision = new Hand { Lacks = true };
@@ -375,7 +375,7 @@ public sealed class SummonJourney : OnTheRoad
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
             Until(static () => Prefs.Has(PendingBattleReport.Name), "the finish");
         });
-        Read("Coins of your last card battle");
+        Read("Coins from your last card battle");
         Assert.Equal((coins + gold, false),
             (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(PendingBattleReport.Name)));
         AgreeWithServer();

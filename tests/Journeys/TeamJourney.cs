@@ -14,7 +14,7 @@ public sealed class TeamJourney : OnTheRoad
         Account.nMaxDeckCost = Deck.Cost - first[1].GetDeckCost() + spare.GetDeckCost() - 1;
         PressSlot(1);
         Press("Swap");
-        See($"place of {first[1].m_strName}");
+        See($"Who takes {first[1].m_strName}'s place?");
         Pick(spare);
         Read("the deck would cost too much");
         Account.nMaxDeckCost++;

@@ -183,7 +183,7 @@ public sealed class WalkJourney : InTheField
         Settings.IsAttackGPS = true;
         Device.Location = (0, 5);
         Player.EnterField();
-        See("Your position was not found");
+        See("Your position wasn't found");
         Assert.False(Settings.IsAttackGPS);
         Assert.InRange(Place.DistanceTo(Geo.Start), 0, 50);
     }

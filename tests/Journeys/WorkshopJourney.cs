@@ -78,7 +78,7 @@ public sealed class WorkshopJourney : OnTheRoad
         OrderBlanket();
         Press("Warm Blanket");
         Press("Stop");
-        Read("The materials and Coins that you paid are lost.", "Stop");
+        Read("You'll lose the materials and Coins you paid.", "Stop");
         See("0/3");
         Assert.Equal((timber - 1, true), (Timbers, Data.GetGoodsCount(EGoodsType.Coin) < coins));
 
@@ -86,7 +86,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Arrange(static player => MakingOperations.Slots(player).ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
         Press("Warm Blanket");
         Press("Finish now");
-        Read("not there any more");
+        Read("That's no longer there.");
         See("0/3");
         AgreeWithServer();
     }
@@ -98,7 +98,7 @@ public sealed class WorkshopJourney : OnTheRoad
         OrderBlanket();
         Press("Warm Blanket");
         Press("Stop");
-        See("are lost");
+        See("You'll lose the materials");
         Player.ServerClock.Now += TimeSpan.FromSeconds(60);
         Player.Ask(new ReqShopGetItemList()); // tells the time
         Press("Stop");

@@ -331,7 +331,7 @@ public sealed class StorageTests : ServerTest
         foreach (Action begin in new Action[] { () => Start(folder), () => GameServer.Restore(folder) })
         {
             var sentence = Assert.ThrowsAny<IOException>(begin).Message;
-            Assert.Contains("written by a newer Roraz", sentence);
+            Assert.Contains("written by a newer version of Roraz", sentence);
             Assert.DoesNotContain("--restore", sentence);
         }
         Assert.Equal(999L, Sql("PRAGMA user_version"));

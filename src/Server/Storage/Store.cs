@@ -66,8 +66,8 @@ sealed class Store : IDisposable
         long version = ReadPragma("user_version");
         if (version < 0) throw Backup.Damaged(Path, "its version number is invalid");
         if (version > Versions.Steps.Length)
-            throw new IOException(CommonUtil.ByLanguage($"{Path} 파일은 더 새로운 로라즈가 쓴 것이에요. 이 로라즈를 업데이트해 주세요.",
-                $"{Path} was written by a newer Roraz. Please update this one."));
+            throw new IOException(CommonUtil.ByLanguage($"{Path} 파일은 더 새로운 버전에서 저장됐어요. 로라즈를 업데이트해 주세요.",
+                $"{Path} was written by a newer version of Roraz. Please update this one."));
         IsMigrated = version < Versions.Steps.Length;
         IsBackedUp = !IsMigrated && Execute("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
         // writes even if nothing is new, so that a read-only file is noticed at the start

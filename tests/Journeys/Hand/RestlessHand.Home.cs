@@ -9,8 +9,8 @@ public sealed partial class RestlessHand
 {
     static readonly string[] waysOut =
         [
-            "Tap to play", "Lobby", "Stages", "Clans", "Leave", "Give up", "Stop and collect", "Let it go",
-            "To the shop", "Next room", "Tap to go on", "Skip", "Yes", "OK", "Close", "Menu", "Keep playing",
+            "Tap to play", "Lobby", "Stages", "Clans", "Leave", "Give up", "Stop and collect", "Stop",
+            "To the shop", "Next room", "Tap to continue", "Skip", "Yes", "OK", "Close", "Menu", "Keep playing",
         ];
     static readonly EUIPage[] lobby = [EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom];
 
@@ -90,7 +90,7 @@ public sealed partial class RestlessHand
         else if (Stage.SceneName == "Scene_Loading" && CanPress("Try again")) TryToPress("Try again");
         else if (Screens.IsOpen(EUIPage.UIPopupNickname)) GiveName();
         else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK"))
-            TryToPress(CanPress("That is me!") ? "That is me!" : "Ziro");
+            TryToPress(CanPress("That's me!") ? "That's me!" : "Ziro");
         else if (Shows("back to the lobby?") && CanPress("To the lobby")) TryToPress("To the lobby");
         else if (Screens.m_bTutorial || IsAtSchool && Stage.SceneName != "Scene_Loading") Learn();
         else if (IsFighting && Clock.Scale > 0 && tries < 30 && eagerness > 0) Decide();

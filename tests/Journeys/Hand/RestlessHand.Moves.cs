@@ -79,7 +79,7 @@ public sealed partial class RestlessHand
                 $"{Stage.SceneName} {Enum.GetValues<EUIPage>().LastOrDefault(page => page != EUIPage.UIAlarm && Screens.IsOpen(page))}");
             Assert.False(Shows("{0}") || Shows("{1}"), "a text has not been filled in");
         }
-        Assert.False(!troubled && Shows("That did not work"), "a page has offered what the server refuses");
+        Assert.False(!troubled && Shows("That didn't work"), "a page has offered what the server refuses");
     }
 
     int Staleness(string kind) => staleness.GetValueOrDefault(kind);

@@ -31,7 +31,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
         ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"], ["Cards", "OK", "OK", "Ranged", "Start!"],
         ["Field"], ["Field"], ["Field", "OK", "OK", "OK", "Seed", "Yes"], ["Field", "OK", "OK", "OK", "Market", "Price", "OK"],
-        ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
+        ["Territory"], ["Territory", "OK", "My lands", "Manage"], ["Territory", "OK", "Land decks"],
     ];
 
     readonly List<string> moves = [], complaints = [];

@@ -164,7 +164,7 @@ public sealed class EveningHeard : InTheField
             Tap(default);
             RunFor(0.08f);
         }
-        Press("Tap to go on");
+        Press("Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
     }
 }

@@ -98,7 +98,7 @@ public sealed class Scene_Loading : SceneBase
             if (status.error == 0) break;
             bool retry = false;
             ShowRetry(
-                CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The state of the server could not be checked."),
+                CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The server's status couldn't be checked."),
                 () => retry = true);
             yield return Wait.Until(() => retry);
         }
@@ -133,7 +133,7 @@ public sealed class Scene_Loading : SceneBase
         if (!broken) Container.ResourceManager.isConfirmDownload = true;
         else if (Container.ResourceManager.IsDiskError)
             ShowMessage(CommonUtil.ByLanguage("게임 데이터를 저장하지 못했어요. 디스크가 가득 찼거나 폴더에 쓸 수 없어요.",
-                "The game's data could not be saved. The disk is full, or its folder takes no changes."), MessageType.OK, Leave);
+                "The game's data couldn't be saved. The disk is full, or its folder is read-only."), MessageType.OK, Leave);
         else ShowMessage(CommonUtil.ByLanguage("추가 다운로드 데이터를 설치하지 못했습니다. 네트워크 상태를 다시 확인해 주세요.",
             "Failed to install additional download data. Please check your network connection again."), MessageType.OK, Leave);
     }

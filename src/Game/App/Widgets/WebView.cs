@@ -43,7 +43,7 @@ public class WebView : Component
         if (loading.Result is { Text: not "" } page) Show(page);
         else
         {
-            string message = CommonUtil.ByLanguage("이 페이지를 여기에서 보여 줄 수 없어요.", "This page cannot be shown here.");
+            string message = CommonUtil.ByLanguage("이 페이지를 여기에서 보여 줄 수 없어요.", "This page can't be shown here.");
             Show(new("", message), isComplete: false);
         }
     }
