@@ -71,8 +71,9 @@ public static class Pointer
         else if (IsDown || Released) TrackDrag(); // also on release: a fast swipe may end before a move was seen
         for (; missed > 0 && !moved && target is { IsActiveAndEnabled: true } && ReferenceEquals(Over, target); missed--)
         {
-            Tap(target);
+            Release();
             HitTest(); // the tap may have opened something on top of it
+            if (ReferenceEquals(Over, lastPressed)) Press();
         }
         if (Released) Release();
         if (WheelDelta != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelDelta);

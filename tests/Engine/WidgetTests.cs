@@ -129,14 +129,18 @@ public class WidgetTests : StageTest
     [Theory]
     [InlineData(false, 3, 3)] // three taps between two frames
     [InlineData(true, 2, 3)] // the finger was down, let go, tapped, and is down again
-    public void Slow_frames_lose_no_tap(bool wasDown, int pressed, int clicks)
+    public void Slow_frames_lose_no_tap(bool wasDown, int pressed, int taps)
     {
-        AddButton("tap");
+        int presses = 0, announced = 0;
+        AddButton("tap").Pressed += isDown => presses += isDown ? 1 : 0;
+        Action<Widget> count = _ => announced++;
+        Pointer.TakingEffect += count;
         if (wasDown) Move(0, 0, true);
         Pointer.Report(default, true, pressed: pressed);
         Frames();
         Move(0, 0, false);
-        Assert.Equal(clicks, heard.Count);
+        Pointer.TakingEffect -= count;
+        Assert.Equal((taps, taps, taps), (presses, announced, heard.Count));
     }
 
     [Fact]
