@@ -184,6 +184,18 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void A_run_that_was_lost_in_its_first_room_as_the_game_closed_ends_without_a_message()
+    {
+        Press("Start");
+        Decide(win: false);
+        Answer(yes: false);
+        RunFor(0.5f);
+        Restart();
+        Until(static () => Account.nCroudGameCount == 1, "the record");
+        Assert.False(Screens.IsAnyPopupOpen);
+    }
+
+    [Fact]
     public void Whoever_could_not_go_on_later_is_told_before_quitting()
     {
         Press("Start");

@@ -77,7 +77,8 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         var data = reply.data;
         data.use_item_list.Store();
         ClearRun();
-        if (Scene_Game.Instance is not { } scene) ShowRunReward(reply.request, data.receive_CrowdCoin);
+        if (Scene_Game.Instance is not { } scene)
+            ShowRunReward(reply.request, data.receive_CrowdCoin, hasWon: data.crowd_gamecount > 0);
         else
         {
             // the statistics of a resumed run only cover the time since then
@@ -99,9 +100,11 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     /// Shows the coins of a run that ended in the lobby; if there are none, its rooms were paid today already. Then
     /// reloads the ranking from the server.
     /// </summary>
-    static void ShowRunReward(ReqBase request, long coins)
+    /// <param name="hasWon">False if the run was lost in its first room, when there is nothing to show.</param>
+    static void ShowRunReward(ReqBase request, long coins, bool hasWon = true)
     {
-        Screens.Notice(coins > 0 ? CommonUtil.Format(CoinsReceived, coins) : TableManager.GetString(PaidBefore));
+        string news = coins > 0 ? CommonUtil.Format(CoinsReceived, coins) : TableManager.GetString(PaidBefore);
+        if (hasWon) Screens.Notice(news);
         request.FollowUp = Net.RequestCroudInitialize();
     }
 
