@@ -376,8 +376,7 @@ public sealed class LandChallengeTests : LandTest
             return held;
         }
         var tile = Held(area => area.use_family && IsHeldLater(TileOf(area)) == isHeldAnew);
-        StandIn(tile);
-        Ask(new ReqKingNormalTreePlant { lat = tile.PointAt(0, 0).Lat, lon = tile.PointAt(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
+        JoinFamily(tile);
         Pass(8);
         int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
         Assert.True(ripe > 0);
@@ -395,5 +394,38 @@ public sealed class LandChallengeTests : LandTest
         var news = Assert.Single(LandMails(me));
         Assert.Equal((404, kolva + ripe), (news.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
         Assert.Equal((isHeldAnew, Area(tile).owner_account_name), (news.account_name != "", news.account_name));
+    }
+
+    [Fact]
+    public void A_land_that_is_joined_again_in_the_night_of_its_draw_is_listed_once()
+    {
+        bool AllowsFamilyLater(AreaTile tile)
+        {
+            bool allows = false;
+            Arrange(player =>
+            {
+                var redrawn = new Land(player.At(new Land(player, tile).Lapses), tile);
+                allows = redrawn.Holder != null && redrawn.Tenure.AllowsFamily;
+            });
+            return allows;
+        }
+        var tile = Held(area => area.use_family && AllowsFamilyLater(TileOf(area)));
+        JoinFamily(tile);
+        Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(-1) - player.Now);
+        Login("id of Mara");
+        Wait(0.1);
+        Enter("Lora"); // she is there first
+        Arrange(player => new Land(player, tile).Edit());
+        Login("id of Mara");
+        JoinFamily(tile);
+        Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
+        Assert.Equal(404, Assert.Single(LandMails(me)).mailbox_type);
+    }
+
+    void JoinFamily(AreaTile tile)
+    {
+        StandIn(tile);
+        var (lat, lon) = tile.PointAt(0, 0);
+        Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = Area(tile).owner_tree_sid });
     }
 }

@@ -185,7 +185,11 @@ sealed partial class Land
         HarvestForOwners(Things.Where(thing => thing.Kind == Thing.Tree));
         var tree = SetUp(Thing.Tree, member.Sid, lat, lon);
         Tenure.Family[place] = tree.Sid;
-        if (member is Player player) player.Edit<Holdings>().Joined.Add(Tile);
+        if (member is not Player player) return tree;
+        // a tree from before went when the area was regenerated tonight, and its seed is still due
+        if (player.Edit<Holdings>().Joined.Remove(Tile))
+            ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, Holder);
+        player.Edit<Holdings>().Joined.Add(Tile);
         return tree;
     }
 
