@@ -39,6 +39,9 @@ public sealed class TeamJourney : OnTheRoad
         GetReady();
         Press("2");
         See("Choose a leader");
+        PressSlot(0);
+        Pick(Data.GetInvenRorazList()[0]);
+        Until(() => CanPress("Start!"), "the picker to close");
         CommonUtil.SaveSettingFile(); // as the game does when it is quit
         Restart();
         GetReady();

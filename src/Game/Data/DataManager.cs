@@ -18,12 +18,6 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
     public int ATTEND_TABLE_KEY { get; set; }
     public int ATTEND_RECV_INDEX { get; set; }
 
-    public override void Init()
-    {
-        foreach (var type in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Altar, ERorazDeckType.Attack])
-            m_nCurDeckIndex[(int)type] = LastDeckIndex(type);
-    }
-
     protected override void OnDestroy() => Clear();
 
     static readonly (FieldInfo Field, MethodInfo Clear)[] clearedFields =
@@ -47,6 +41,7 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
         Changed(EData.Account);
         Array.Clear(m_arrRefreshType); // another player's counters may have the same values
         m_cMyAccount.Init(login);
+        ChooseLastDecks();
     }
 
     public EAltarGrade GetAltarGrade() => m_cMyAccount.eAltarGrade;

@@ -15,6 +15,17 @@ public partial class DataManager
         if (type < ERorazDeckType.MAX) m_nCurDeckIndex[(int)type] = index;
     }
 
+    /// <summary>Chooses the decks that were used last on this device, or the first one where that is empty.</summary>
+    void ChooseLastDecks()
+    {
+        foreach (var type in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Altar, ERorazDeckType.Attack])
+        {
+            int last = LastDeckIndex(type);
+            bool isEmpty = GetDeck(type, last)?.IsEmpty() != false; // it may have been chosen on another server
+            m_nCurDeckIndex[(int)type] = isEmpty ? 0 : last;
+        }
+    }
+
     public CRorazDeckData? GetCurrentDeck() => GetCurrentDeck(m_eCurDeckType);
     public CRorazDeckData? GetCurrentDeck(ERorazDeckType type) => GetDeck(type, GetCurDeckIndex(type));
     public int GetCurDeckIndex(ERorazDeckType type) => type < ERorazDeckType.MAX ? m_nCurDeckIndex[(int)type] : 0;

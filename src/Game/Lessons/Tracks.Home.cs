@@ -90,8 +90,6 @@ public static partial class Tracks
         Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
 
         Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
-        // the device may still have another deck selected, from an account on another server
-        Step.Do(static () => Data.SetCurrentDeck(ERorazDeckType.Stage, 0)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
         Step.Say(3270),
         Step.Say(3280).Showing(static () => Spot.On(EUIPage.UIAdventure, "Present")),
