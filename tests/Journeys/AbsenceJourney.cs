@@ -66,6 +66,8 @@ public sealed class AbsenceJourney : AmongTheGuards
         Player.Server.RunTransaction(
             0, static nobody => AccountOperations.Login(nobody, new() { account_id = GameHarness.Id }));
         See("signed in elsewhere", patience: 60);
+        Back();
+        Assert.Null(Stage.Find<UIPopupAttackDialog>());
         RunFor(60);
         See("signed in elsewhere");
         Press("OK");

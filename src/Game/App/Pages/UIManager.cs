@@ -100,10 +100,11 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     {
         get
         {
+            if (m_uiPopup != null && m_uiPopup.IsActivate) return true; // also after a logout, which forgets all pages
             foreach (var page in m_dicUIPage.Values)
                 if (page != null
                     && page.IsActivate
-                    && page is (UIPopup or { Stays: false, Stands: not EUILayer.Page }) and not UIPopupToast)
+                    && page is { Stays: false, Stands: not EUILayer.Page } and not UIPopupToast)
                 {
                     return true;
                 }
