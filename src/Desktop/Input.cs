@@ -26,7 +26,12 @@ sealed class Input
     /// <summary>Pixels per unit of the pointer's position, which macOS measures in points.</summary>
     static float Density => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().Y : 1;
 
-    static bool IsAlt => Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+    /// <summary>
+    /// True if Alt is held. The window library alone would still say so after the window menu of an X11 desktop, which
+    /// Alt+Space opens: the menu gets the release of the key.
+    /// </summary>
+    static bool IsAlt =>
+        (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt)) && !XDesktop.IsAltUp;
 
     static bool IsPasteModifier => Raylib.IsKeyDown(pasteModifiers[0]) || Raylib.IsKeyDown(pasteModifiers[1]);
 

@@ -11,6 +11,7 @@ static unsafe class XDesktop
     const string X = "libX11.so.6", _NET_WM_STATE = "_NET_WM_STATE";
     const int ClientMessage = 33, _NET_WM_STATE_TOGGLE = 2, SourceApplication = 1;
     const int SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
+    const uint Mod1Mask = 1 << 3, Mod5Mask = 1 << 7; // Alt and AltGr
 
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     struct XClientMessageEvent
@@ -39,9 +40,24 @@ static unsafe class XDesktop
         int delete, nint requiredType, out nint type, out int format, out nint count, out nint bytesAfter,
         out nint* values);
 
+    [DllImport(X)]
+    static extern int XQueryPointer(nint display, nint window, out nint root, out nint child,
+        out int rootX, out int rootY, out int x, out int y, out uint mask);
+
     static nint display, root, window, fullScreenAtom;
 
     public static bool IsFullScreen => Connect() && PropertyContains(window, _NET_WM_STATE, fullScreenAtom);
+
+    /// <summary>True if X11 reports neither Alt nor AltGr as held; false without X11.</summary>
+    public static bool IsAltUp
+    {
+        get
+        {
+            if (!Connect()) return false;
+            XQueryPointer(display, root, out _, out _, out _, out _, out _, out _, out uint mask);
+            return (mask & (Mod1Mask | Mod5Mask)) == 0;
+        }
+    }
 
     /// <summary>Switches full screen on or off. Returns false if the desktop does not support it.</summary>
     public static bool ToggleFullScreen()
