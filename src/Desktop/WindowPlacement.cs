@@ -60,7 +60,8 @@ sealed class WindowPlacement
     {
         var screen = Screen(Raylib.GetCurrentMonitor());
         int left = screen.X + (screen.Width - width) / 2;
-        int top = screen.Y + (screen.Height - height) / 2;
+        // far enough below the edge for the title bar
+        int top = screen.Y + Math.Max(DecorationHeight / 2, (screen.Height - height) / 2);
         return MoveTo(Fit(new(left, top, width, height), [screen]));
     }
 
