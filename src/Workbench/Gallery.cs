@@ -73,7 +73,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
             foreach (var sample in samples)
             {
                 if (overfull && sample.Pictures > 1) continue;
-                harness.Overfull = overfull;
+                harness.UsesMaxValues = overfull;
                 Samples.Show(sample, harness);
                 if (sample.Pictures > 1) DrawStrip(sample);
                 else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);

@@ -249,7 +249,7 @@ public sealed class EstateJourney : AmongTheGuards
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         using (new BadLine())
         {
-            WebAgent.Arrival = static _ => Wait.RealSeconds(1);
+            WebAgent.WaitForTransfer = static _ => Wait.RealSeconds(1);
             for (int presses = 0; presses < 2; presses++) // the second time it would no longer be free
             {
                 Keys.Type('\n');
@@ -328,12 +328,12 @@ public sealed class EstateJourney : AmongTheGuards
         int answers = 0;
         void Count(CResKingAreaList _) => answers++;
         GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
-        WebAgent.Arrival = transfer =>
+        WebAgent.WaitForTransfer = transfer =>
         {
             transfer.Wait();
             return Wait.RealSeconds(late);
         };
-        NetManager.Instance.RequestKingAreaList(covered: false);
+        NetManager.Instance.RequestKingAreaList(blocksInput: false);
         late = 0;
         Press("Give up");
         Read("Give up this land?", "Give it up");

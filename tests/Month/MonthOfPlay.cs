@@ -32,7 +32,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         Dice.Source = new(seed);
         ServerRandom.Source = new(seed);
         TakeLessons(seed);
-        if (Setting("KEEP") is { } place) Player.KeepIn = Path.Combine(place, temper.Name);
+        if (Setting("KEEP") is { } place) Player.SaveFolder = Path.Combine(place, temper.Name);
 
         for (var morning = Player.ServerClock.Now; diary.Days.Count < days; morning += TimeSpan.FromDays(1))
         {

@@ -355,7 +355,7 @@ public partial class NetManager
     public ReqKingDestroy RequestKingReleaseArea(string name, int areaX, int areaY) =>
         Send(new ReqKingDestroy { king_area_x = areaX, king_area_y = areaY, name = name });
 
-    public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), covered: false);
+    public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), blocksInput: false);
 
     /// <summary>Reloads the decks while they are shown. Input is blocked, so that none can change meanwhile.</summary>
     public ReqKingDeckList RefreshKingDeckList() => Send(new ReqKingDeckList());

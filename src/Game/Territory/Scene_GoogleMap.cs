@@ -44,7 +44,7 @@ public class Scene_GoogleMap : HomeScene
         m_UIMgr.ResetGoogleUI();
         m_UIMgr.MoveReservePage();
         // a player without a name is on a tour that needs only the map
-        if (!m_UIMgr.bNoNickname) yield return StartRoutine(Lists());
+        if (!m_UIMgr.bNoNickname) yield return StartRoutine(LoadLists());
         // if this fails, the player is told, and the map shows what is known
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
         if (!Array.Exists(lessons, GameManagerContainer.Instance.IsCheckTutorial))
@@ -53,7 +53,7 @@ public class Scene_GoogleMap : HomeScene
             yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
-        StartRoutine(FollowDays());
+        StartRoutine(ReloadOnNewDay());
 
         if (Tutorial_BrakkaKing()) yield break;
         m_NetMgr.RequestMailList(0, 0, false);

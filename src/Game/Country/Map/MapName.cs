@@ -1,7 +1,7 @@
 namespace Game.Country;
 
 /// <summary>A settlement's label on the map, with the name of the area that contains its square.</summary>
-public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank Rank)
+public readonly record struct MapName(Geo Position, PlaceName Name, SettlementRank Rank)
 {
     /// <summary>Minimum distance between two names in pixels, sideways and upwards.</summary>
     const int MinDistanceX = 104, MinDistanceY = 56;

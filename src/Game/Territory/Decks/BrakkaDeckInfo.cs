@@ -18,7 +18,7 @@ public class BrakkaDeckInfo : Component
     /// <summary>Shows one of the player's decks, whose monsters and skill order can be changed.</summary>
     public void Init(CRorazDeckData deck)
     {
-        ShowHead(deck, DeckWords.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
+        ShowHead(deck, DeckTexts.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
         m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckSlot(deck, slot)),
             static (RorazSlot tile, DeckSlot slot) => slot.Show(tile));
     }

@@ -27,8 +27,8 @@ public class BrakkaKnightDeck : Component
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
-        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
-        m_txtSlotBuff.Text = DeckWords.Terms(deck.Kind, deck.Slots[0]);
+        m_txtLeaderBuff.Text = DeckTexts.LeaderEffect(deck.Slots[0]);
+        m_txtSlotBuff.Text = DeckTexts.Terms(deck.Kind, deck.Slots[0]);
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
@@ -40,7 +40,7 @@ public class BrakkaKnightDeck : Component
         m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, cost, limit: 0);
         Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
         m_txtLeaderBuff.Text = team.Count == 0
-            ? DeckWords.LeaderEffect(null)
+            ? DeckTexts.LeaderEffect(null)
             : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetEnable(true, team.Count > 0);

@@ -49,7 +49,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         {
             UIPopupRorazEntry.Page.Show(false);
             if (closeType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);
-        }, fits && roraz.WearsCards);
+        }, fits && roraz.HasCards);
     }
 
     public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false)

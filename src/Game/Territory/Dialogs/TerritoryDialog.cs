@@ -36,7 +36,7 @@ public class UIPopupBrakkaMsg : TerritoryDialog
 
     /// <summary>Says that the player does not have enough of some goods, and leads to the shop.</summary>
     public static void Lack(EGoodsType type) => Open(EUIPage.UIPopupBrakkaMsg,
-        BrakkaAttackContainer.Instance.WithLoss(TableManager.GetString(CommonUtil.GetLackGoodsStringID(type))),
+        BrakkaAttackContainer.Instance.WithLeaveWarning(TableManager.GetString(CommonUtil.GetLackGoodsStringID(type))),
         () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
 }
 

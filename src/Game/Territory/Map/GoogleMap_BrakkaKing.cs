@@ -137,7 +137,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         isGridOutdated = false;
         var middle = MapCell.At(map.Centre);
-        if (!IsShowPOPUP && map.Zoom >= MinAreaZoom && middle != grid.Centre) RequestGrid(middle, covered: false);
+        if (!IsShowPOPUP && map.Zoom >= MinAreaZoom && middle != grid.Centre) RequestGrid(middle, blocksInput: false);
     }
 
     /// <summary>While the view rests, loads one block after another until all visible areas are known.</summary>
@@ -152,15 +152,15 @@ public sealed class GoogleMap_BrakkaKing : Component
         }
         if (!hasMoreBlocks || Clock.RealTime < blocksDue || blockRequest is { Done: false }) return;
         if (owners.NextBlock() is { } block)
-            blockRequest = RequestBlock(block, covered: false);
+            blockRequest = RequestBlock(block, blocksInput: false);
         else hasMoreBlocks = false;
     }
 
     /// <summary>Requests a block of areas. A late reply is shown too, but not while the map ignores taps.</summary>
-    ReqBase RequestBlock(MapCell centre, bool covered)
+    ReqBase RequestBlock(MapCell centre, bool blocksInput)
     {
         var (start, end) = Range(centre, AreaGrid.Reach);
-        var request = NetManager.Instance.RequestKingMainInfo(start, end, covered);
+        var request = NetManager.Instance.RequestKingMainInfo(start, end, blocksInput);
         request.Then(this, reply =>
         {
             if (!IsShowPOPUP) owners.Show(centre, reply.data.kingArea, reply.data.zoneArea);
@@ -171,14 +171,14 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// <summary>Reloads an area, and those around it, after a change of its holder, name or family.</summary>
     public static void Renew(int areaX, int areaY)
     {
-        if (Inst is { } map) map.RequestBlock(new(areaX, areaY), covered: false);
+        if (Inst is { } map) map.RequestBlock(new(areaX, areaY), blocksInput: false);
     }
 
     /// <summary>Shows the areas around one without moving the view.</summary>
-    public ReqBase RequestGrid(MapCell centre, bool covered = true)
+    public ReqBase RequestGrid(MapCell centre, bool blocksInput = true)
     {
         MoveGrid(eGridLevel.normal, centre);
-        return latestRequest = RequestBlock(centre, covered);
+        return latestRequest = RequestBlock(centre, blocksInput);
     }
 
     /// <summary>Shows a grid with a single invented area, for lessons.</summary>

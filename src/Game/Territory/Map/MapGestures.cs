@@ -71,14 +71,14 @@ public sealed class MapGestures : Component, IPointerTarget
         {
             // includes the movement before the drag began, so that the ground stays under the finger
             var movement = Pointer.Position - lastPosition;
-            view.Slide(movement);
+            view.Pan(movement);
             lastPosition = Pointer.Position;
             speed = Vector2.Lerp(speed, movement / delta, Math.Min(1, 20 * delta));
         }
         else if (speed.Length() is > 10 and var length)
         {
             speed *= Math.Min(1, MaxGlideSpeed / length) * MathF.Pow(SpeedKeptPerSecond, delta);
-            view.Slide(speed * delta);
+            view.Pan(speed * delta);
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class MapView : Panel
     public void FlyTo(Geo centre, double zoom, Action? arrived = null) =>
         flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, MinZoomHere, MaxZoom), arrived);
 
-    public void Slide(Vector2 delta)
+    public void Pan(Vector2 delta)
     {
         flight = null;
         SetView(x - delta.X / worldSide, y + delta.Y / worldSide, Zoom);
@@ -54,7 +54,7 @@ public sealed class MapView : Panel
     {
         var (east, south) = ToCells(position, 0);
         SetView(x, y, Zoom + levels);
-        Slide(position - ToScreen(east, south, 0, around: position));
+        Pan(position - ToScreen(east, south, 0, around: position));
     }
 
     void SetView(double east, double south, double zoom)

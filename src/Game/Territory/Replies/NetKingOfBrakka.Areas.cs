@@ -15,7 +15,7 @@ public partial class NetKingOfBrakka
         if (reply.request.Changes is { } changes && changes != Data.CountChanges(EData.Areas))
         {
             // the player's areas have changed since, and the reply might bring back one that was given up
-            Net.RequestKingAreaList(covered: false);
+            Net.RequestKingAreaList(blocksInput: false);
             return;
         }
         // known areas are updated in place, since a popup may be open on one

@@ -31,7 +31,7 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
         bool isMine = thing.account_sid == m_DataManager.GetAccount().nSid;
         int words = hammers == 0 ? HaveNone : isMine ? UseOne : UseOneOnOthers;
         string notice = CommonUtil.Format(words, thing.Title(), thing.account_name);
-        m_txtNotice.Text = hammers == 0 ? BrakkaAttackContainer.Instance.WithLoss(notice) : notice;
+        m_txtNotice.Text = hammers == 0 ? BrakkaAttackContainer.Instance.WithLeaveWarning(notice) : notice;
         m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
         m_btnDestroy.Node.SetActive(hammers > 0);
         m_goCraft.SetActive(hammers == 0);
