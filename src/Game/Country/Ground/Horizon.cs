@@ -31,13 +31,16 @@ sealed class Horizon(Node parent) : IDisposable
     public void Step(Vector3 walker, WorldOrigin origin, float seconds, bool wait)
     {
         if (builtAt is not { } last || Vector3.Distance(last, walker) > RebuildDistance)
-            worker.Request(origin.ToGeo((builtAt = walker).Value));
-        while (worker.TryTake(wait) is var (place, mesh))
+        {
+            builtAt = walker;
+            worker.Request(origin.ToGeo(walker));
+        }
+        while (worker.TryTake(wait) is var (position, mesh))
         {
             next?.Dispose();
             next = mesh;
             blendTimeLeft = IsReady ? BlendSeconds : 0;
-            IsReady |= Vector3.Distance(origin.ToWorld(place), walker) < 2 * RebuildDistance;
+            IsReady |= Vector3.Distance(origin.ToWorld(position), walker) < 2 * RebuildDistance;
         }
         if (piece == null && next is not null)
         {
@@ -79,8 +82,8 @@ sealed class Horizon(Node parent) : IDisposable
         {
             Vector2 near = Flat.Direction((float)i / Hills);
             Vector2 far = Flat.Direction((i + 0.5f) / Hills);
-            Hill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
-            Hill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
+            AddHill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
+            AddHill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
         }
         ReadOnlySpan<float> rings = [0.1f, 220, 320, 1000];
         int first = builder.Count;
@@ -92,10 +95,10 @@ sealed class Horizon(Node parent) : IDisposable
                 var colour = (radius < 1000 ? land.Shore : land.Sea) < 0 ? Palette.Sea : ColourOf(land);
                 builder.AddVertex((direction * radius).Up(Levels.Plain), Vector3.UnitY, colour);
             }
-        for (int at = first; at < builder.Count - Hills; at += Hills)
+        for (int ring = first; ring < builder.Count - Hills; ring += Hills)
             for (int i = 0; i < Hills; i++)
-                builder.Quad(at + i, at + (i + 1) % Hills, at + Hills + (i + 1) % Hills, at + Hills + i);
-        for (int i = 0; i < Clouds; i++) Cloud(builder, i);
+                builder.Quad(ring + i, ring + (i + 1) % Hills, ring + Hills + (i + 1) % Hills, ring + Hills + i);
+        for (int i = 0; i < Clouds; i++) AddCloud(builder, i);
         return builder.Build();
     }
 
@@ -107,7 +110,7 @@ sealed class Horizon(Node parent) : IDisposable
     }
 
     /// <summary>Adds a hill. Where there is sea, it is sunk below the plain.</summary>
-    static void Hill(PropMeshBuilder builder, Vector2 at, Site site, float size, double blue)
+    static void AddHill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
     {
         var land = new Terrain(site);
         float steep = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
@@ -115,14 +118,14 @@ sealed class Horizon(Node parent) : IDisposable
         double swell = 15 + 14 * site.Noise(900, Seeds.Height + 20);
         double crag = 9 + 16 * Math.Abs(site.Noise(700, Seeds.Height + 21));
         float h = size * (float)(swell + steep * crag);
-        var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), blue);
-        builder.Lathe(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
+        var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), haze);
+        builder.Lathe(position.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
             [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,
                 r * float.Lerp(0.26f, 0.12f, steep), h * 0.94f, 1, h],
             colour.Lighter(0.15).Mix(Palette.Peak, steep));
     }
 
-    static void Cloud(PropMeshBuilder builder, int number)
+    static void AddCloud(PropMeshBuilder builder, int number)
     {
         var direction = Flat.Direction((number + (float)HashRandom.Of(number, 0, Seeds.Symbol)) / Clouds);
         float size = 9 + 6 * (float)HashRandom.Of(number, 1, Seeds.Symbol);
@@ -134,8 +137,8 @@ sealed class Horizon(Node parent) : IDisposable
             for (int i = 0; i <= 10; i++)
             {
                 var rim = Flat.Direction(i / 20f) * r * size;
-                var at = (direction * 760 + direction.Left() * (lateral * size + rim.X)).Up(height + rim.Y);
-                builder.AddVertex(at, (-direction).Up(1.5f), Colour.White);
+                var position = (direction * 760 + direction.Left() * (lateral * size + rim.X)).Up(height + rim.Y);
+                builder.AddVertex(position, (-direction).Up(1.5f), Colour.White);
             }
             builder.Fan(first);
         }

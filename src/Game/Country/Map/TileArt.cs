@@ -51,7 +51,7 @@ sealed partial class TileArt
         colour = BlendOver(colour, Palette.Town, town * (zoom >= PlansFromZoom ? 0.38f : 0.75f));
         if (zoom > 12) return colour;
         // the light comes from the north-west
-        land.Height.Blend(pixel, out var slope);
+        land.Height.Interpolate(pixel, out var slope);
         return colour * (1 + Math.Clamp((slope.X + slope.Y) * MathF.Pow(1.32f, zoom), -0.1f, 0.06f));
     }
 
@@ -90,7 +90,7 @@ sealed partial class TileArt
     float BankDistance(TileLand.Layer middle, TileLand.Layer narrowing, double halfWidth, float minHalfWidth,
         Vector2 pixel)
     {
-        float across = middle.Blend(pixel, out var rise);
+        float across = middle.Interpolate(pixel, out var rise);
         float slope = Math.Max(rise.Length(), 1e-6f);
         float remaining = 1 - narrowing.At(pixel) / (float)halfWidth;
         if (remaining <= 0) return float.MaxValue;
