@@ -36,7 +36,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     protected override void Refresh()
     {
         m_Purse.Show();
-        foreach (var (nTab, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(nTab + 1).Count > 0);
+        foreach (var (index, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(index + 1).Count > 0);
         m_ScrollView.Fill(ShopTile.Places(Wares(m_Groups.Chosen + 1)),
             (BrakkaMarketSlot slot, (int Place, CShopItemData? Ware) shelf) =>
             slot.Init(shelf.Ware, shelf.Place, OnCallbackBuyCheck));

@@ -18,13 +18,13 @@ public class UIBrakkaKingInfo : Component
     [Linked] Widget info = null!;
     [Linked] AreaOwner body = null!;
 
-    KingAreaVO? shown;
+    KingAreaVO? shownArea;
 
     /// <summary>Shows an area. Without an owner it has only a name; an owner without a level has no gauge.</summary>
     public void SetKingAreaInfo(KingAreaVO area)
     {
-        if (ReferenceEquals(area, shown)) return;
-        shown = area;
+        if (ReferenceEquals(area, shownArea)) return;
+        shownArea = area;
         m_txtAreaName.Text = area.area_name;
         corners.Image = CornersOf(area);
         body.Node.SetActive(area.owner_account_name != "");
