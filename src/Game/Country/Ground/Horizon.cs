@@ -82,8 +82,8 @@ sealed class Horizon(Node parent) : IDisposable
         {
             Vector2 near = Flat.Direction((float)i / Hills);
             Vector2 far = Flat.Direction((i + 0.5f) / Hills);
-            AddHill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
-            AddHill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
+            Hill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
+            Hill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
         }
         ReadOnlySpan<float> rings = [0.1f, 220, 320, 1000];
         int first = builder.Count;
@@ -98,7 +98,7 @@ sealed class Horizon(Node parent) : IDisposable
         for (int ring = first; ring < builder.Count - Hills; ring += Hills)
             for (int i = 0; i < Hills; i++)
                 builder.Quad(ring + i, ring + (i + 1) % Hills, ring + Hills + (i + 1) % Hills, ring + Hills + i);
-        for (int i = 0; i < Clouds; i++) AddCloud(builder, i);
+        for (int i = 0; i < Clouds; i++) Cloud(builder, i);
         return builder.Build();
     }
 
@@ -110,7 +110,7 @@ sealed class Horizon(Node parent) : IDisposable
     }
 
     /// <summary>Adds a hill. Where there is sea, it is sunk below the plain.</summary>
-    static void AddHill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
+    static void Hill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
     {
         var land = new Terrain(site);
         float steep = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
@@ -125,7 +125,7 @@ sealed class Horizon(Node parent) : IDisposable
             colour.Lighter(0.15).Mix(Palette.Peak, steep));
     }
 
-    static void AddCloud(PropMeshBuilder builder, int number)
+    static void Cloud(PropMeshBuilder builder, int number)
     {
         var direction = Flat.Direction((number + (float)HashRandom.Of(number, 0, Seeds.Symbol)) / Clouds);
         float size = 9 + 6 * (float)HashRandom.Of(number, 1, Seeds.Symbol);
