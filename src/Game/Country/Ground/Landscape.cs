@@ -12,7 +12,7 @@ public sealed class Landscape : Component
     const int MaxCachedPlans = 96;
 
     public Node? Follows;
-    /// <summary>A node beside the followed one, for which things get out of the way too.</summary>
+    /// <summary>A node beside the followed one, for which things that are in the way shrink too.</summary>
     public Node? Companion;
     /// <summary>The camera, whose sky colours are set. Tall things between it and the walker shrink.</summary>
     public Camera? Viewer;

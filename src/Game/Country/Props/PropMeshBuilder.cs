@@ -51,10 +51,10 @@ sealed class PropMeshBuilder
     {
         Vertex p = vertices[a], q = vertices[b], r = vertices[c];
         Vector3 outward = facing ?? new(p.X + q.X + r.X, p.Y + q.Y + r.Y, p.Z + q.Z + r.Z);
-        bool turned = Vector3.Dot(Vector3.Cross(q.Position - p.Position, r.Position - p.Position), outward) < 0;
+        bool isFlipped = Vector3.Dot(Vector3.Cross(q.Position - p.Position, r.Position - p.Position), outward) < 0;
         triangles.Add((ushort)a);
-        triangles.Add((ushort)(turned ? c : b));
-        triangles.Add((ushort)(turned ? b : c));
+        triangles.Add((ushort)(isFlipped ? c : b));
+        triangles.Add((ushort)(isFlipped ? b : c));
     }
 
     public void Quad(int a, int b, int c, int d)

@@ -100,7 +100,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         });
     }
 
-    /// <summary>Asks to confirm an action on the area shown now, even if that changes before the answer.</summary>
+    /// <summary>Asks the player to confirm an action on the area that is shown now.</summary>
     void Confirm(string question, int button, Action<CBrakkaArea> onConfirm)
     {
         var area = m_cAreaData;
