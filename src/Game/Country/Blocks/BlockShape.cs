@@ -5,6 +5,7 @@ namespace Game.Country;
 
 enum Side { North, West, South, East }
 
+/// <summary>The ground at a point of a block.</summary>
 /// <param name="Position">Metres east and north of the block's middle.</param>
 /// <param name="WaterDistance">Distance to the water in metres; negative in the water.</param>
 readonly record struct GroundPoint(Vector2 Position, float WaterDistance, Colour Colour)

@@ -113,16 +113,22 @@ sealed class Horizon(Node parent) : IDisposable
     static void Hill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
     {
         var land = new Terrain(site);
-        float steep = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
-        float r = float.Lerp(58, 46, steep) * MathF.Sqrt(size);
-        double swell = 15 + 14 * site.Noise(900, Seeds.Height + 20);
-        double crag = 9 + 16 * Math.Abs(site.Noise(700, Seeds.Height + 21));
-        float h = size * (float)(swell + steep * crag);
-        var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), haze);
-        builder.Lathe(position.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
-            [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,
-                r * float.Lerp(0.26f, 0.12f, steep), h * 0.94f, 1, h],
-            colour.Lighter(0.15).Mix(Palette.Peak, steep));
+        float steepness = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
+        float radius = float.Lerp(58, 46, steepness) * MathF.Sqrt(size);
+        double hillHeight = 15 + 14 * site.Noise(900, Seeds.Height + 20);
+        double peakHeight = 9 + 16 * Math.Abs(site.Noise(700, Seeds.Height + 21));
+        float height = size * (float)(hillHeight + steepness * peakHeight);
+        var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steepness).Mix(new(150, 200, 220), haze);
+        ReadOnlySpan<float> rings =
+        [
+            radius, 0,
+            radius * float.Lerp(0.78f, 0.6f, steepness), height * 0.42f,
+            radius * float.Lerp(0.52f, 0.3f, steepness), height * 0.76f,
+            radius * float.Lerp(0.26f, 0.12f, steepness), height * 0.94f,
+            1, height,
+        ];
+        builder.Lathe(position.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - height), 12, colour, rings,
+            colour.Lighter(0.15).Mix(Palette.Peak, steepness));
     }
 
     static void Cloud(PropMeshBuilder builder, int number)

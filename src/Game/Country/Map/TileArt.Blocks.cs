@@ -33,7 +33,7 @@ sealed partial class TileArt
     }
 
     Vector2 PixelOf(BlockShape shape, Vector2 position) =>
-        land.PixelOf((shape.MapCentre.X + position.X / shape.Middle.Metres,
+        land.PixelOfMapPoint((shape.MapCentre.X + position.X / shape.Middle.Metres,
             shape.MapCentre.Y - position.Y / shape.Middle.Metres));
 
     void PaintBed(BlockShape shape, Bed bed)

@@ -86,9 +86,10 @@ sealed class TileLand
             Vector4.Lerp(colours[i + Count], colours[i + Count + 1], s), t);
     }
 
-    public Vector2 PixelOf(double u, double v) => PixelOf(WarpedGrid.Warp(new(u, v, Tile.Zoom)));
+    /// <summary>Converts a point of the regular grid to a pixel.</summary>
+    public Vector2 PixelOf(double u, double v) => PixelOfMapPoint(WarpedGrid.Warp(new(u, v, Tile.Zoom)));
 
-    public Vector2 PixelOf((double X, double Y) mapPoint) =>
+    public Vector2 PixelOfMapPoint((double X, double Y) mapPoint) =>
         new((float)(mapPoint.X / GridUnitsPerPixel - (double)Tile.X * MapTile.Pixels),
             (float)(mapPoint.Y / GridUnitsPerPixel - (double)Tile.Y * MapTile.Pixels));
 
@@ -138,6 +139,9 @@ sealed class TileLand
             .Raised(land.Height * Terrain.SmoothStep((14 - Tile.Zoom) / 4.0)).ToVector();
     }
 
+    /// <summary>
+    /// Finds the sample north-west of a pixel, and where the pixel is between it and the next ones, from 0 to 1.
+    /// </summary>
     static (int Sample, float East, float South) Find(Vector2 pixel, int step, int count)
     {
         var cell = (pixel + new Vector2(Margin)) / step;

@@ -11,7 +11,7 @@ public class UIBrakkaKingInfo : Component
     /// <summary>The width of the frame of corners, as a fraction of the area's side.</summary>
     public const float FrameFraction = 1 - Margin / MapView.CellSide;
     const float Margin = 12, FadeRange = 40;
-    static readonly Vector2 besideLevel = new(90, 24);
+    static readonly Vector2 levelLineEnd = new(90, 24);
 
     [Linked] Label m_txtAreaName = null!;
     [Linked] Sprite corners = null!;
@@ -64,6 +64,6 @@ public class UIBrakkaKingInfo : Component
         var offset = Vector2.Abs(pin - textPosition);
         return Math.Max(offset.X, offset.Y) > MapView.CellSide / 2
             ? pin
-            : textPosition + besideLevel * Math.Min(1, side / MapView.CellSide);
+            : textPosition + levelLineEnd * Math.Min(1, side / MapView.CellSide);
     }
 }
