@@ -12,7 +12,12 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <summary>Address of the operation below the server's base address.</summary>
     public string Path { get; } = path;
 
-    /// <summary>Codes of the optional envelope fields that the reply should carry, such as "g|t".</summary>
+    /// <summary>
+    /// Codes of the optional <see cref="ResData"/> fields that the reply should carry, such as "g|t":
+    /// g goods, i inventory, d decks, t server time, r time until the daily reset, s shop refreshes of today, b banana
+    /// refills of today, bt, at and st the time since which bananas, altar tickets and stamina regenerate, sr shop
+    /// rating, ranking the player's ranks.
+    /// </summary>
     public string Envelope { get; } = envelope;
 
     /// <summary>True if the connecting overlay blocks the player's input until the reply has arrived.</summary>
@@ -48,7 +53,7 @@ public sealed class AtMostAttribute(int count) : Attribute
 public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBase(path, envelope)
     where TEvent : ResponseEvent, new()
 {
-    Action? then;
+    Action? onSuccess;
 
     /// <summary>The reply; empty until the request is <see cref="ReqBase.Done"/>.</summary>
     public TEvent Reply => field ??= new() { Request = this };
@@ -58,12 +63,13 @@ public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBa
     /// <summary>
     /// Calls back after a success, once the player's data is updated, unless the asking component has been destroyed.
     /// </summary>
-    public void Then(Component asker, Action<TEvent> succeeded) => then += () => { if (asker != null) succeeded(Reply); };
+    public void Then(Component asker, Action<TEvent> callback) =>
+        onSuccess += () => { if (asker != null) callback(Reply); };
 
     internal override void Finish(ResponseEvent reply)
     {
         base.Finish(reply);
-        if (Result == eResult.Success) then?.Invoke();
+        if (Result == eResult.Success) onSuccess?.Invoke();
     }
 }
 
