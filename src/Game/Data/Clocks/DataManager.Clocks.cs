@@ -74,13 +74,13 @@ public partial class DataManager
     public void EndBoost(EBoostType type, int ago)
     {
         Changed(EData.Goods);
-        var clock = type switch
+        var timer = type switch
         {
             EBoostType.Banana => m_ChkTimerBanana,
             EBoostType.Altar => m_ChkTimerAltarTicket,
             _ => null,
         };
-        if (clock?.GetTime() is { } passed && passed > ago) clock.ResetTime(2 * passed - ago);
+        if (timer?.GetTime() is { } passed && passed > ago) timer.ResetTime(2 * passed - ago);
     }
 
     /// <summary>Watches the boosts until none is active.</summary>
