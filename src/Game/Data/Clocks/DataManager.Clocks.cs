@@ -20,8 +20,17 @@ public partial class DataManager
     /// <summary>Seconds until the daily reset; negative between the reset and the next reply.</summary>
     public int DAY_REMAIN_TIME => m_nDayRemainTime - (int)m_ChkTimerDayRemain.GetTime();
 
-    /// <summary>The current game day, which lasts until the daily reset.</summary>
-    public DateTime Today => CommonUtil.GetNowDate() is var now && now == default ? now : now.AddSeconds(-ResetAt).Date;
+    /// <summary>
+    /// The current game day, which lasts until the daily reset; DateTime.MinValue until the server has sent its time.
+    /// </summary>
+    public DateTime Today
+    {
+        get
+        {
+            var now = CommonUtil.GetNowDate();
+            return now == default ? default : now.AddSeconds(-ResetAt).Date;
+        }
+    }
 
     // Whole seconds since each of these last grew by one.
     public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();
