@@ -23,8 +23,8 @@ public sealed class WebAgentTests : StageTest
     {
         recorder = new();
         EventManager.Instance.AddListener<CResAccountCheckNickName>(
-            e => recorder.Calls.Add($"heard {(int)e.data.result}"));
-        EventManager.Instance.AddListener<CResAccountUseBooster>(e => recorder.Calls.Add("heard booster"));
+            e => recorder.Calls.Add($"reply {(int)e.data.result}"));
+        EventManager.Instance.AddListener<CResAccountUseBooster>(e => recorder.Calls.Add("reply booster"));
     }
 
     public override void Dispose()
@@ -54,19 +54,19 @@ public sealed class WebAgentTests : StageTest
 
     public static TheoryData<string[], int, string> Outcomes => new()
     {
-        { [Works], 1, "time 2026-01-02 03:04:05|heard 1" },
-        { [Busy, Busy, Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { [Works], 1, "time 2026-01-02 03:04:05|reply 1" },
+        { [Busy, Busy, Works], 3, "time 2026-01-02 03:04:05|reply 1" },
         { [Broken, Broken, Broken, Works], 3, Disconnected },
-        { ["", Reply(""), Works], 3, "time 2026-01-02 03:04:05|heard 1" },
-        { [Works[..^9], Silence, Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { ["", Reply(""), Works], 3, "time 2026-01-02 03:04:05|reply 1" },
+        { [Works[..^9], Silence, Works], 3, "time 2026-01-02 03:04:05|reply 1" },
         { [Silence, Silence, Silence], 3, Disconnected },
         { [Reply("<html>Log in to the hotel's network</html>"), Works], 1, Disconnected },
         { [Reply("[]")], 1, Disconnected },
-        { [Reply("{}")], 1, "heard -1|error Failed" },
-        { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "heard -1|error Failed" },
+        { [Reply("{}")], 1, "reply -1|error Failed" },
+        { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "reply -1|error Failed" },
         {
             [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")],
-            1, "day 5|heard -6|error NotEnoughCoin"
+            1, "day 5|reply -6|error NotEnoughCoin"
         },
         { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(81329) },
         { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(4) },
@@ -179,7 +179,7 @@ public sealed class WebAgentTests : StageTest
 
         new ReqAccountCheckNickName().SendRequest();
         StepUntil(() => recorder.Calls.Count > 0);
-        Assert.Contains("heard 1", recorder.Calls);
+        Assert.Contains("reply 1", recorder.Calls);
     }
 
     [Fact]
@@ -192,7 +192,7 @@ public sealed class WebAgentTests : StageTest
             using var server = new ScriptedServer(Works);
             WebAgent.url = server.Address;
             new ReqAccountCheckNickName().SendRequest();
-            StepUntil(() => recorder.Calls.Contains("heard 1"));
+            StepUntil(() => recorder.Calls.Contains("reply 1"));
         }
         finally { HttpClient.DefaultProxy = proxy; }
     }
@@ -230,11 +230,11 @@ public sealed class WebAgentTests : StageTest
         WebAgent.url = server.Address;
 
         new ReqAccountUseBooster().SendRequest();
-        StepUntil(() => recorder.Calls.Contains("heard booster"));
+        StepUntil(() => recorder.Calls.Contains("reply booster"));
 
         Assert.Equal(
             ["notice Title: Text", "time c", "banana b", "stamina s", "day 7", "goods 1", "MAIL 9", "FRIEND 4",
-                "rating 0", "inventory 1", "item 1", "item 2", "heard booster"],
+                "rating 0", "inventory 1", "item 1", "item 2", "reply booster"],
             recorder.Calls);
     }
 

@@ -13,10 +13,14 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     public string Path { get; } = path;
 
     /// <summary>
-    /// Codes of the optional <see cref="ResData"/> fields that the reply should carry, such as "g|t":
-    /// g goods, i inventory, d decks, t server time, r time until the daily reset, s shop refreshes of today, b banana
-    /// refills of today, bt, at and st the time since which bananas, altar tickets and stamina regenerate, sr shop
-    /// rating, ranking the player's ranks.
+    /// Codes of the optional fields of <see cref="ResData"/> that the reply should carry, separated by "|":
+    /// <list type="bullet">
+    /// <item>"g" goods, "i" inventory, "d" decks</item>
+    /// <item>"t" server time, "r" time until the daily reset</item>
+    /// <item>"bt", "at", "st" start of the regeneration of bananas, altar tickets and stamina</item>
+    /// <item>"s" shop refreshes and "b" banana refills of today</item>
+    /// <item>"sr" shop rating, "ranking" the player's ranks (the server does not send them yet)</item>
+    /// </list>
     /// </summary>
     public string Envelope { get; } = envelope;
 
