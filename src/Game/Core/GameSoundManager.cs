@@ -104,7 +104,7 @@ public sealed class GameSoundManager : Component
     /// <summary>Plays a page's own music instead of the scene's, until <see cref="StopPageMusic"/>.</summary>
     public void PlayPageMusic(Component page, GameMusic music)
     {
-        StopPageMusic(page);
+        StopPageMusic(page); // also marks the music as changed
         pageMusic.Add((page, music));
     }
 
