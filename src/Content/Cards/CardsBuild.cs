@@ -14,7 +14,7 @@ static class CardsBuild
     {
         string colourFile = Path.Combine(build.Content, "sprites/colours.csv");
         string fingerprintPath = Path.Combine(build.Output, "cards/made-from");
-        string fingerprint = Build.CodeState("src/Content/Cards")
+        string fingerprint = Build.HashSources("src/Content/Cards")
             + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
             + File.ReadAllText(colourFile) + string.Concat(MARData.All);
         if (File.Exists(fingerprintPath) && File.ReadAllText(fingerprintPath) == fingerprint) return;

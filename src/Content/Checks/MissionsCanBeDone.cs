@@ -13,15 +13,16 @@ sealed class MissionsCanBeDone : ICheck
     {
         var code = Path.GetFullPath(Path.Combine(design.Folder, "../src/Server"));
         if (!Directory.Exists(code)) yield break;
-        var server = string.Concat(Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
-        var known = new HashSet<MissionGoal>();
+        var files = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories);
+        var server = string.Concat(files.Select(File.ReadAllText));
+        var goals = new HashSet<MissionGoal>();
         foreach (var mission in design["table_daily_mission"].Rows)
         {
             var goal = (MissionGoal)mission.Int("mission_type");
             if (goal != MissionGoal.AllMissions
                 && !Regex.IsMatch(server, $@"\bAdvanceMissions\(MissionGoal\.{goal}\b"))
                 yield return mission.Problem($"can never be done: nothing in src/Server counts {goal}");
-            if (!known.Add(goal)) yield return mission.Problem($"counts {goal}, which another mission counts already");
+            if (!goals.Add(goal)) yield return mission.Problem($"counts {goal}, which another mission counts already");
         }
     }
 }

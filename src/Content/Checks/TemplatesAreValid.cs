@@ -20,10 +20,12 @@ sealed class TemplatesAreValid : ICheck
         var folder = Templates.Folder;
         var textOf = Templates.TextOf;
         var find = Figure.Find;
-        var images = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var images = SpriteList.Load(design.Folder)
+            .Select(sprite => sprite.Name)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
         var models = Models.Cast
             .Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models")))
-            .Select(order => order.Name)
+            .Select(variant => variant.Name)
             .ToHashSet();
         var sounds = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
         try
@@ -62,19 +64,26 @@ sealed class TemplatesAreValid : ICheck
             Picture picture when !ImageExists(picture.Image) => $"nobody has drawn \"{picture.Image}\"",
             Particles particles when !ImageExists(particles.Sprite) => $"nobody has drawn \"{particles.Sprite}\"",
             Figure { ModelName: not "" } figure when !models.Contains(figure.ModelName) => $"no recipe makes \"{figure.ModelName}\"",
-            Gesture gesture => CheckSound(gesture.Sound) ?? gesture.OtherEffects.Select(CheckEffect).FirstOrDefault(fault => fault is not null),
+            Gesture gesture => CheckSound(gesture.Sound)
+                ?? gesture.OtherEffects.Select(CheckEffect).FirstOrDefault(fault => fault is not null),
             Sign sign => CheckSound(sign.Sound),
             _ => null,
         };
 
-        string? CheckSound(string sound) => sound == "" || sounds.Contains(sound) ? null : $"the sound {sound} has no recipe";
+        string? CheckSound(string sound) =>
+            sound == "" || sounds.Contains(sound) ? null : $"the sound {sound} has no recipe";
         string? CheckEffect(string effect) =>
             effect == "" || ResourceManager.LoadEffectPrefab(effect) is not null
                 ? null
                 : $"there is no effect {effect}";
-        bool ImageExists(string image) => image == "" || images.Contains(image) || images.Contains(image[(image.LastIndexOf('/') + 1)..])
-            || image[..(image.LastIndexOf('/') + 1)] is CommonUtil.PortraitFolder or CommonUtil.FigureFolder
-                && (image.EndsWith('/') || models.Contains(Path.GetFileName(image)));
+        bool ImageExists(string image)
+        {
+            var folder = image[..(image.LastIndexOf('/') + 1)];
+            var name = image[folder.Length..];
+            var showsModel = folder is CommonUtil.PortraitFolder or CommonUtil.FigureFolder;
+            return image == "" || images.Contains(image) || images.Contains(name)
+                || showsModel && (name == "" || models.Contains(name));
+        }
         bool IsMissingText(string text) =>
             text.StartsWith('#')
                 && int.TryParse(text.AsSpan(1), out int key)

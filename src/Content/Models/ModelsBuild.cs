@@ -48,7 +48,7 @@ static class ModelsBuild
     static string Fingerprint(string content)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(Build.CodeState("src/Content/Models", "src/Engine/Models")));
+        hash.AppendData(Encoding.UTF8.GetBytes(Build.HashSources("src/Content/Models", "src/Engine/Models")));
         string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
         foreach (var path in folders
             .SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories))
