@@ -7,6 +7,7 @@ namespace Content.Models;
 /// <summary>Builds all models into one file, unless nothing they depend on has changed.</summary>
 static class ModelsBuild
 {
+    /// <summary>Returns false if the file is up to date.</summary>
     public static bool Run(Build build)
     {
         string path = Path.Combine(build.Output, "models.bin");
