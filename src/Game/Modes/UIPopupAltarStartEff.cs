@@ -31,7 +31,9 @@ public class UIPopupAltarStartEff : UIBase
     void SetInfo(ERorazDeckType deckType, int deckIndex, bool isLandDiri)
     {
         var user = m_DataManager.GetMatchPlayer() ?? new();
-        var deck = deckType == ERorazDeckType.Attack ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetDeck(deckType, deckIndex);
+        var deck = deckType == ERorazDeckType.Attack
+            ? m_DataManager.GetBrakkaDeck()
+            : m_DataManager.GetDeck(deckType, deckIndex);
         m_Player.SetMyDeckInfo(deckType, deckIndex, callback: false, isLandDiri);
         m_Match.SetUserDeckInfo(user, deckIndex, callback: false, deckType, isLandDiri);
         m_PlayerLeader.Show(deck?.Slots[0]?.m_strModelPath ?? "");
