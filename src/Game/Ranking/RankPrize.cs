@@ -20,17 +20,21 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
 
     public static IEnumerable<RankPrize> Of(SystemValue[] list) =>
         from row in list.Select(static value => value.Row).OfType<table_system_value.Data.Values>()
-        let kolva = row._value_5 > 0 ? new CItemIcon[] { new(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0) } : []
-        select new RankPrize(row._value_2, row._value_3, [.. Reward(row._value_4), .. kolva]);
+        let kolva = new CItemIcon(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0)
+        let goods = Reward(row._value_4)
+        select new RankPrize(row._value_2, row._value_3, [.. kolva.nValue > 0 ? goods.Append(kolva) : goods]);
 
     static IEnumerable<CItemIcon> Reward(int key) =>
         TableManager.GetReward(key)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
 
-    public static string Places(int first, int last) =>
+    public static string FormatRanks(int first, int last) =>
         CommonUtil.Format(first == last ? SingleRank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);
 
-    public string Title => Grade != EAltarGrade.None ? Grade.Title() : Places(First, Last);
+    public string Title => Grade != EAltarGrade.None ? Grade.Title() : FormatRanks(First, Last);
 
-    public bool IsFor(RankingEntry entry) =>
-        entry.Rank > 0 && (Grade != EAltarGrade.None ? Grade == entry.Grade : First <= entry.Rank && entry.Rank <= Last);
+    public bool IsFor(RankingEntry entry)
+    {
+        if (entry.Rank == 0) return false;
+        return Grade != EAltarGrade.None ? Grade == entry.Grade : First <= entry.Rank && entry.Rank <= Last;
+    }
 }

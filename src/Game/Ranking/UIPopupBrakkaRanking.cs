@@ -25,7 +25,8 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override void RequestList() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
-        m_DataManager.GetBrakkaRankingList().Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
+        m_DataManager.GetBrakkaRankingList()
+            .Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
 }
 
 /// <summary>Ranked by number of areas, by today's tax, by all tax, and by all harvested Kolva.</summary>
