@@ -40,7 +40,7 @@ public sealed class NewPlayerJourney : AtSchool
         AssertLessonRewards();
     }
 
-    /// <summary>Quits whenever new progress was stored; <c>./test lessons</c> does so at every step.</summary>
+    /// <summary>Quits whenever new progress was stored; <c>./workbench lessons</c> does so at every step.</summary>
     [Fact]
     public void After_a_restart_the_same_lesson_resumes_and_no_reward_is_lost_or_doubled()
     {

@@ -6,9 +6,9 @@ using Raylib_cs;
 namespace Tests.Journeys;
 
 /// <summary>
-/// Measures the lessons of a new player for <c>./test road</c>: the taps, words and time up to each milestone. Assumes
-/// 200 words per minute and 0.8 s per tap, and lets the stories turn their pages automatically. Taps that cheer, walk
-/// or fight do not count, as they are part of the game. Saves an image of the screen before each tap.
+/// Measures the lessons of a new player for <c>./workbench road</c>: the taps, words and time up to each milestone.
+/// Assumes 200 words per minute and 0.8 s per tap, and lets the stories turn their pages automatically. Taps that
+/// cheer, walk or fight do not count, as they are part of the game. Saves an image of the screen before each tap.
 /// </summary>
 public sealed class RoadSurvey : AtSchool
 {
