@@ -47,7 +47,8 @@ public static class Strength
     // without a static constructor, the field above could be initialised before the tables are loaded
     static Strength() { }
 
-    static double Weight(double attack, double defence, double health) => Math.Sqrt(attack * Math.Sqrt(defence * health));
+    static double Weight(double attack, double defence, double health) =>
+        Math.Sqrt(attack * Math.Sqrt(defence * health));
 
     static double Weight(table_roraz.Data.Values kind) => Weight(kind._base_atk, kind._base_def, kind._base_hp);
 
@@ -114,10 +115,14 @@ public static class Strength
     };
 
     /// <summary>Returns the word for the odds, in its colour.</summary>
-    public static string Word(this EOdds odds) => TextTint.Of(TableManager.GetString(FirstWord + (int)odds), odds switch
+    public static string Word(this EOdds odds)
     {
-        EOdds.Hard => "warning",
-        EOdds.Easy => "good",
-        _ => "ink",
-    });
+        string colour = odds switch
+        {
+            EOdds.Hard => "warning",
+            EOdds.Easy => "good",
+            _ => "ink",
+        };
+        return TextTint.Of(TableManager.GetString(FirstWord + (int)odds), colour);
+    }
 }

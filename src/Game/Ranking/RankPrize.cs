@@ -11,7 +11,8 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
     const int OpenEndedRank = 99999;
 
     public static IEnumerable<RankPrize> Daily => table_daily_rank.Data._list.Select(static row =>
-        new RankPrize(row._rank_min, row._rank_max, [CItemIcon.Of(new Prize(row._reward_type, 0, row._reward_value, 0))]));
+        new RankPrize(row._rank_min, row._rank_max,
+            [CItemIcon.Of(new Prize(row._reward_type, 0, row._reward_value, 0))]));
 
     /// <summary>The rewards of the altar. In its table, the key of a row without a grade is a rank.</summary>
     public static IEnumerable<RankPrize> Altar => table_pvp_altar.Data._list.Select(static row => row._rank == 0

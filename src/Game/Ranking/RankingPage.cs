@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The base class of the ranking pages, whose layout is the template RankingFrame.</summary>
-/// <remarks>Rivals change places all day, so a list is requested every time it is shown.</remarks>
+/// <remarks>The ranks of rivals change all day, so a list is requested every time it is shown.</remarks>
 public abstract class RankingPage : UIBase
 {
     [Text] const int Unranked = 106001, NobodyYet = 106002, NotArrived = 106003;

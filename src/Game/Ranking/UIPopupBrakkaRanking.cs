@@ -34,7 +34,8 @@ public enum ELandRanking { BrakkaKing, DailyCoin, TotalCoin, TotalKolva }
 
 public static class LandRankings
 {
-    public static ESeason Season(this ELandRanking list) => list == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
+    public static ESeason Season(this ELandRanking list) =>
+        list == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
 
     public static SystemValue[] Prizes(this ELandRanking list) => list switch
     {

@@ -19,7 +19,8 @@ public sealed class Admission(CStageData stage)
     public static string TitleOf(CStageData? stage) => stage switch
     {
         null => "",
-        { eDataType: EStageDataType.MahaClan } => $"{stage.strName} · {TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty)}",
+        { eDataType: EStageDataType.MahaClan } =>
+            $"{stage.strName} · {TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty)}",
         { eType: > EWorldType.Normal } => $"{stage.strName} · {WorldButton.NameOf(stage.eType)}",
         _ => stage.strName,
     };

@@ -108,7 +108,12 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         var result = new BattleResult(reply.request.win, data.receive_star, data.receive_coin, data.receive_exp)
         {
             Team = BattleResult.TeamOf(Data.GetDeck(reply.request.deck_sid)),
-            Found = [.. data.receive_reward_list.Prepend(new() { kolva = data.receive_kolva }).SelectMany(CItemIcon.Of)],
+            Found =
+            [
+                .. data.receive_reward_list
+                    .Prepend(new() { kolva = data.receive_kolva })
+                    .SelectMany(CItemIcon.Of),
+            ],
             EndsRoad = data.ends_road,
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };

@@ -42,7 +42,8 @@ public class UIAdventureResult : StageResultPage
         {
             const int MaxNames = 3;
             if (Result.Bonus is not [{ eIconType: EItemIconType.Goods }]) return "";
-            var prizes = TableManager.GetReward(table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0)?.Prizes() ?? [];
+            int bonusKey = table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0;
+            var prizes = TableManager.GetReward(bonusKey)?.Prizes() ?? [];
             if (prizes.Length < 2) return "";
             float totalChance = prizes.Sum(static prize => prize.Chance);
             float betterChance = totalChance - prizes.Max(static prize => prize.Chance);

@@ -41,7 +41,8 @@ public class UIAltar : UIBase
         m_sprMyGrade.Image = Account.eAltarGrade.Emblem();
         m_Summoner.Show(CommonUtil.GetModel(Account.ePlayerType));
         m_Leader.Show(m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots[0]?.m_strModelPath ?? "");
-        m_GridReward.Fill(AltarRules.Grades, (GradeSlot row, table_pvp_altar.Data.Values grade) => row.Show(grade, Account.eAltarGrade));
+        m_GridReward.Fill(AltarRules.Grades,
+            (GradeSlot row, table_pvp_altar.Data.Values grade) => row.Show(grade, Account.eAltarGrade));
         m_txtMyRanking.Text = Account.nAltarRanking == 0 ? TableManager.GetString(NotFoughtYet)
             : $"{CommonUtil.Format(Rank, Account.nAltarRanking)} · {CommonUtil.Format(Points, Account.nAltarPoint)}";
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(Account.nAbsoluteRank);
