@@ -132,7 +132,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         if (!IsActiveAndEnabled) return;
         switch (msg)
         {
-            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
+            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Position; break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }:
                 UIPopupFieldWelcome.Open();
                 break;

@@ -135,7 +135,7 @@ public partial class UIAttackField
     /// <summary>Shows the arrow of a guide that was sent here earlier. The guide itself does not come back.</summary>
     void ResumeGuide()
     {
-        if (!GuideErrand.WasHere) GuideErrand.Clear();
+        if (!GuideErrand.IsForThisZone) GuideErrand.Clear();
         else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
     }
 

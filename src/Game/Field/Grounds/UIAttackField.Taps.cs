@@ -68,16 +68,16 @@ public partial class UIAttackField
     /// Calls back with the deck that will guard the zone: the one that has won here if it is known and free, otherwise
     /// one that the player chooses.
     /// </summary>
-    void ChooseGuardDeck(Action<int> take)
+    void ChooseGuardDeck(Action<int> onChosen)
     {
         bool isKnown = Field.battleZone == Field.ZoneArea;
         if (isKnown && m_DataManager.GetBrakkaDeck() is { bGuard: false } deck && !deck.IsEmptyLeader())
-            take(deck.nIndex);
+            onChosen(deck.nIndex);
         else UIPopupBrakkaDeckList.Page.Open((nDeck, _) =>
         {
             m_DataManager.SetBrakkaDeckIndex(nDeck);
             Field.battleZone = Field.ZoneArea;
-            take(nDeck);
+            onChosen(nDeck);
         }, challengeCost: false, showSelect: true, toGuard: true);
     }
 }
