@@ -7,7 +7,7 @@ namespace Tests.Journeys;
 
 /// <summary>
 /// Walks from marker to marker and from zone to zone: a few minutes in a normal test run, and hours by
-/// <c>./test walk</c>.
+/// <c>./workbench walk</c>.
 /// </summary>
 public sealed class LongWalk(ITestOutputHelper output) : InTheField
 {
