@@ -70,8 +70,8 @@ public partial class BrakkaAttackContainer
     }
 
     /// <summary>
-    /// Sets the zone's name. It becomes "X's land" if nobody holds the zone, or if the name is empty or has a dash, like
-    /// a mere pair of numbers.
+    /// Sets the zone's name. It becomes "X's land" if nobody holds the zone, or if the name is empty or has a dash,
+    /// like a mere pair of numbers.
     /// </summary>
     public void NameZone(string name)
     {

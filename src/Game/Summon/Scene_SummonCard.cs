@@ -152,7 +152,10 @@ public sealed partial class Scene_SummonCard : SceneBase
         loading = StartRoutine(LoadImage(usesCamera ? null : pictures[pictureIndex].File));
     }
 
-    /// <summary>Switches to a picture; null for the camera. The last creature stays until the search ends.</summary>
+    /// <summary>
+    /// Switches to a picture; null for the camera. If a picture is next, the last creature stays until that has been
+    /// searched.
+    /// </summary>
     IEnumerator<Wait> LoadImage(string? file)
     {
         for (var steps = mArCam.SetMarkers(file); steps.MoveNext();) yield return steps.Current;

@@ -83,8 +83,8 @@ public partial class FightStage : Component
         camera.Light = fieldCamera.Light;
         var clearing = Node.GetInChildren<Clearing>()!;
         var near = Stage.FindAll<GroundThing>()
-            .FindAll(thing => clearing.Reaches(thing.Node.Position.Down(), thing.Width / 2));
-        hiddenNodes = [.. hidden, .. near.Select(static thing => thing.Node)];
+            .FindAll(zoneObject => clearing.Reaches(zoneObject.Node.Position.Down(), zoneObject.Width / 2));
+        hiddenNodes = [.. hidden, .. near.Select(static zoneObject => zoneObject.Node)];
         foreach (var node in hiddenNodes) node.SetLayer(Layers.Of("Backstage"));
     }
 

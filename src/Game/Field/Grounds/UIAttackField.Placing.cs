@@ -53,10 +53,11 @@ public partial class UIAttackField
     IEnumerable<Vector3> OccupiedCells()
     {
         bool ignoresTrees = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
-        var things = Field.zoneObjList
-            .Where(thing => !(ignoresTrees && thing.deploy_type == ZoneObjects.Tree))
-            .Select(static thing => new Coordinates(thing.deploy_lat, thing.deploy_lon).ToWorld());
-        return (Objects[ZoneObjects.DarkTree] is { } dark ? things.Append(dark.Node.Position) : things).Select(CellAt);
+        var positions = Field.zoneObjList
+            .Where(record => !(ignoresTrees && record.deploy_type == ZoneObjects.Tree))
+            .Select(static record => new Coordinates(record.deploy_lat, record.deploy_lon).ToWorld());
+        if (Objects[ZoneObjects.DarkTree] is { } darkTree) positions = positions.Append(darkTree.Node.Position);
+        return positions.Select(CellAt);
     }
 
     public void OnEventRotation(long sid)

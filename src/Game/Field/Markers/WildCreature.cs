@@ -58,7 +58,7 @@ public sealed class WildCreature : Component
         if (!isFleeing) StartRoutine(RunBehaviour());
     }
 
-    /// <summary>Clears scenery around the creature when away from its marker, where there is space anyway.</summary>
+    /// <summary>Clears scenery around the creature, except at its marker, which has enough space anyway.</summary>
     protected override void OnUpdate() => clearing.Enabled = IsAway;
 
     IEnumerator<Wait> RunBehaviour()

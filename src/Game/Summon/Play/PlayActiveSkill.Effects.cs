@@ -98,11 +98,11 @@ public sealed partial class PlayActiveSkill
         PlaySound(mSkillData._hit_sound);
         if (action == KnocksDown) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.battle_down);
         enemy.PlayAnimation(action == KnocksDown ? dam2 : dam);
-        var shown = ShowBuffs(enemy, 0.8f);
+        var buffs = ShowBuffs(enemy, 0.8f);
         yield return action is Pushes or PushesFar
             ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4,
                 step => CardView.Move(enemy.Node, step)))
-            : shown;
+            : buffs;
     }
 
     Wait ShowBuffs(RorazAnimator enemy, float seconds)
