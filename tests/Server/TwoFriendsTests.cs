@@ -85,7 +85,7 @@ public sealed class TwoFriendsTests : ServerTest
     /// <summary>Who was there all the time, but of whom so old a result is no longer kept, counts as they stand.</summary>
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(global::Server.Result.Kept, null)]
+    [InlineData(global::Server.Result.MaxPerBoard, null)]
     public void Only_who_came_later_had_no_part_in_a_season(int laterResults, int? figure)
     {
         var season = new DateTime(2026, 3, 8);

@@ -20,7 +20,10 @@ static class AdventureOperations
         public List<int> EndedRoads = [];
     }
 
-    /// <summary>Returns the player's stages. The lobby requests this, so it also ends a battle that is open.</summary>
+    /// <summary>
+    /// Returns the player's stages. The lobby requests this, so a battle that is still open was left: it is ended, and
+    /// refunded if need be.
+    /// </summary>
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {
         var journey = player.Read<Journey>();
@@ -94,7 +97,7 @@ static class AdventureOperations
         return reply;
     }
 
-    /// <summary>Saves the best stars and time, and pays for the first clear.</summary>
+    /// <summary>Saves the best stars and the shortest time, and pays for the first clear.</summary>
     static void Clear(Player player, table_world.Data.Values stage, long secondsLeft, ResAdventureStageFinish reply)
     {
         (int seconds, reply.receive_star) = StageBattles.Rate(player, stage._game_time, secondsLeft);
@@ -111,7 +114,7 @@ static class AdventureOperations
             reply.receive_kolva = SystemValues.FirstClearKolva;
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
-        PayForDifficulty(player, stage, reply);
+        PayForLastBoss(player, stage, reply);
         record.star = Math.Max(record.star, reply.receive_star);
         record.score = Math.Min(record.score, seconds);
         record.update_time = Player.FormatTime(player.Now);
@@ -120,7 +123,7 @@ static class AdventureOperations
     }
 
     /// <summary>Pays the reward for the last boss of a difficulty, once.</summary>
-    static void PayForDifficulty(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
+    static void PayForLastBoss(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
     {
         var ended = player.Edit<Journey>().EndedRoads;
         if (ended.Contains(stage._type_1) || table_world.Data._list.FindLast(other => other._type_1 == stage._type_1) != stage) return;

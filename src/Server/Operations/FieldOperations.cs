@@ -13,9 +13,9 @@ static class FieldOperations
 
     public static ResAttackGetList List(Player player, ReqAttackGetList request)
     {
-        var place = new Coordinates(request.user_latitude, request.user_longitude);
-        RefusedException.ThrowIf(!place.IsOnEarth);
-        var (x, y) = LocationManager.ZoneOf(place);
+        var position = new Coordinates(request.user_latitude, request.user_longitude);
+        RefusedException.ThrowIf(!position.IsOnEarth);
+        var (x, y) = LocationManager.ZoneOf(position);
         var finds = new Finds(player);
         var deck = Deck(player);
         var reply = new ResAttackGetList
@@ -26,7 +26,7 @@ static class FieldOperations
         };
         Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
-        reply.deployVoList = finds.Guests();
+        reply.deployVoList = finds.RareMonsters();
         reply.info_list = finds.Left();
         return reply;
     }
@@ -129,8 +129,9 @@ static class FieldOperations
         {
             case DeployVO.eType.Trap: reply.resReward = player.Reward(SystemValues.TrapReward); break;
             case DeployVO.eType.ItemHeart: player.Add(GOODS_TYPE_HART, reply.reward_heart_point = found.deploy_key); break;
-            // if water is full, the player gets a bottle
-            default: if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1); break;
+            default: // water; a player who has no room for it gets a bottle
+                if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1);
+                break;
         }
         return AddTotals(player, reply);
     }
@@ -153,9 +154,9 @@ static class FieldOperations
     /// <summary>Adds water up to the maximum. Returns false if it was full already.</summary>
     static bool AddWater(Player player, int water)
     {
-        long room = player.MaxOf(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
-        if (room > 0) player.Add(GOODS_TYPE_ATTACK_STAMINA, Math.Min(room, water));
-        return room > 0;
+        long missing = player.MaxOf(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        if (missing > 0) player.Add(GOODS_TYPE_ATTACK_STAMINA, Math.Min(missing, water));
+        return missing > 0;
     }
 
     public static ResAttackUseItem Drink(Player player, ReqAttackUseItem request)

@@ -87,7 +87,7 @@ static class LandCareOperations
         return new();
     }
 
-    public static ResKingChangeFamilyRelease SendAway(Player player, ReqKingChangeFamilyRelease request)
+    public static ResKingChangeFamilyRelease RemoveFromFamily(Player player, ReqKingChangeFamilyRelease request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
         RefusedException.ThrowIf(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);

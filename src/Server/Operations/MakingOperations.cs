@@ -98,23 +98,26 @@ static class MakingOperations
     internal static void SpeedUp(Player player, int boostBefore)
     {
         foreach (var job in Slots(player).Where(IsBusy))
-            if (SecondsLeft(player, job) is > 0 and var left) Schedule(player, job, left + Math.Min(left, boostBefore));
+            if (SecondsLeft(player, job) is > 0 and var left)
+                Schedule(player, job, left + Math.Min(left, boostBefore)); // boosted seconds count twice
     }
 
-    static void Schedule(Player player, AccountMakingVO job, int work)
+    /// <summary>Sets the time at which a job ends.</summary>
+    /// <param name="unboosted">The seconds that it takes without the boost.</param>
+    static void Schedule(Player player, AccountMakingVO job, int unboosted)
     {
-        int seconds = Crafting.Duration(work, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING));
+        int seconds = Crafting.Duration(unboosted, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING));
         job.expire_time = Player.FormatTime(player.Now.AddSeconds(seconds));
     }
 
     static T FinishJob<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
     {
         int roll = ServerRandom.Source.Next(100) - SystemValues.CraftTriplePercent;
-        int times = roll < 0 ? 3 : roll < SystemValues.CraftDoublePercent ? 2 : 1;
-        int count = job.item_count * times;
+        int multiplier = roll < 0 ? 3 : roll < SystemValues.CraftDoublePercent ? 2 : 1;
+        int count = job.item_count * multiplier;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
         player.Edit<Record>().inven_marking_count += count;
-        return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
+        return new() { makingVo = Clear(job), item_count = count, jackpot = multiplier, item_list = [made] };
     }
 
     static AccountMakingVO Clear(AccountMakingVO slot)

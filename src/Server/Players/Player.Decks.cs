@@ -4,7 +4,7 @@ namespace Server;
 
 sealed partial class Player
 {
-    /// <summary>Returns the monsters of a deck, in the order of their places, for reading.</summary>
+    /// <summary>Returns the monsters of a deck, in the order of their slots, for reading.</summary>
     public List<AccountInventoryRorazVO> MembersOf(AccountDeckVO deck) =>
         [.. Decks.Members(deck).Select(sid => Read<Monsters>().List.Find(monster => monster.sid == sid)).OfType<AccountInventoryRorazVO>()];
 

@@ -49,7 +49,7 @@ static class Altar
         var players = player.World.PlayerStats.Figures
             .Where(other => other.Value.AltarPoint > 0 && other.Key != player.Sid && !recent.Contains(other.Key))
             .Select(other => (Distance: Math.Abs(other.Value.AltarPoint - points), Sid: other.Key))
-            .First(CandidateCount, static (one, other) => one.CompareTo(other))
+            .TakeSorted(CandidateCount, static (one, other) => one.CompareTo(other))
             .ConvertAll(other => player.FindRequired(other.Sid));
         return Nearest(player.Rivals.All.Where(rival => !recent.Contains(rival.Sid)).Concat(players), points);
     }
@@ -85,9 +85,9 @@ static class Altar
         var (mana, coins) = Penalty(victorsPoints);
         return (Take(AccountGoodsVO.GOODS_TYPE_MANABIT, mana), Take(AccountGoodsVO.GOODS_TYPE_COIN, coins));
 
-        int Take(int goods, int most)
+        int Take(int goods, int max)
         {
-            int taken = (int)Math.Min(most, player.Count(goods));
+            int taken = (int)Math.Min(max, player.Count(goods));
             player.Add(goods, -taken);
             return taken;
         }
@@ -102,7 +102,7 @@ static class Altar
 
     /// <summary>Keeps a new player out of last month's ranking, by which others may still be paid.</summary>
     public static void ExcludeNewPlayer(Player player) =>
-        Result.Keep(player, Board.Altar, player.Today.AddDays(-player.Today.Day), 0);
+        Result.Save(player, Board.Altar, player.Today.AddDays(-player.Today.Day), 0);
 
     /// <summary>
     /// Pays for the past month if the player has fought in it: by place for the best three, otherwise by grade. Points
@@ -111,7 +111,7 @@ static class Altar
     public static void EndSeason(Player player)
     {
         var lastDay = player.Today.AddDays(-1);
-        Result.Keep(player, Board.Altar, lastDay, player.AltarPoint);
+        Result.Save(player, Board.Altar, lastDay, player.AltarPoint);
         if (!player.Read<Duels>().HasFought) return;
         var duels = player.Edit<Duels>();
         duels.HasFought = false;

@@ -58,7 +58,7 @@ static class LandRanking
         {
             int figure = Figure(own, list, day);
             // recording it again would remove the results of later weeks
-            if (own.ResultOf((Board)list, day) is null) Result.Keep(player, (Board)list, day, figure);
+            if (own.ResultOf((Board)list, day) is null) Result.Save(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
                 Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
         }
@@ -69,7 +69,7 @@ static class LandRanking
     {
         var day = player.Today.AddDays(-1);
         while (!ESeason.Week.BeginsOn(day.AddDays(1))) day = day.AddDays(-1);
-        foreach (var list in Enum.GetValues<ELandRanking>()) Result.Keep(player, (Board)list, day, 0);
+        foreach (var list in Enum.GetValues<ELandRanking>()) Result.Save(player, (Board)list, day, 0);
     }
 
     /// <summary>
@@ -84,9 +84,9 @@ static class LandRanking
         var first = Player.DayOf(settled);
         var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))
             .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)))
-            .Take(Result.Kept)
+            .Take(Result.MaxPerBoard)
             .Where(day => own.ResultOf(Board.Lands, day) is null);
-        foreach (var day in ended) Result.Keep(loser, Board.Lands, day, own.Lands);
+        foreach (var day in ended) Result.Save(loser, Board.Lands, day, own.Lands);
     }
 
     static int MailOf(ELandRanking list) => list switch

@@ -20,7 +20,9 @@ sealed class Rival(Rivals rivals, int number) : IPerson
 
     const int MaxAbsenceHours = 20, MonstersPerRival = 100;
 
-    /// <summary>Avatars of rivals, without Diri (6): she stands for land that nobody holds.</summary>
+    /// <summary>
+    /// Avatars of rivals, without Diri (6): the client takes a land battle against her for one that is not booked.
+    /// </summary>
     static readonly int[] summoners = [1, 2, 3, 4, 5, 7, 8];
 
     public int Number => number;
@@ -48,7 +50,8 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     {
         get
         {
-            double time = (rivals.Now - DateTime.UnixEpoch).TotalDays / DriftDays + rivals.Chance(Purpose.Form, number, draw: 1);
+            double time = (rivals.Now - DateTime.UnixEpoch).TotalDays / DriftDays
+                + rivals.Chance(Purpose.Form, number, roll: 1);
             var period = (int)Math.Floor(time);
             var fraction = time - Math.Floor(time);
             double drift = double.Lerp(rivals.Chance(Purpose.Form, number, period),
@@ -92,5 +95,5 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     }
 
     Func<int, double> RandomFor(int variant) =>
-        draw => rivals.Chance(Purpose.Team, number, draw == Roster.Favourite ? 0 : variant, draw);
+        roll => rivals.Chance(Purpose.Team, number, roll == Roster.Favourite ? 0 : variant, roll);
 }

@@ -21,11 +21,11 @@ static class RivalFriends
     [Stored("late-gifts-day")]
     sealed class LateGifts : Gifts;
 
-    /// <summary>Gives a new player some rivals as friends, and removes friends who no longer exist.</summary>
+    /// <summary>Gives a new player some companions as friends, and removes friends who no longer exist.</summary>
     public static void AddFirstFriends(Player player)
     {
         var friends = player.Edit<Friends>().Since;
-        foreach (long gone in friends.Keys.Where(sid => player.Find(sid) == null).ToList()) friends.Remove(gone);
+        foreach (long unknown in friends.Keys.Where(sid => player.Find(sid) == null).ToList()) friends.Remove(unknown);
         foreach (int number in firstFriends) player.Befriend(player.Rivals.Companion(number));
     }
 
@@ -73,7 +73,8 @@ static class RivalFriends
         var rivals = player.Rivals;
         var friends = player.Read<Friends>();
         var date = Rivals.DayNumber(day);
-        foreach (var (sid, moment) in friends.Answers) yield return new(Timeline.NowOrLater(player, moment), then => Accept(then, sid));
+        foreach (var (sid, time) in friends.Answers)
+            yield return new(Timeline.NowOrLater(player, time), playerThen => Accept(playerThen, sid));
         if (!player.IsActive) yield break;
 
         var friendsToday = friends.Since.Keys
@@ -82,7 +83,8 @@ static class RivalFriends
             from stranger in Enumerable.Range(1, Strangers)
             where rivals.Chance(Purpose.Gift, player.Sid, date, stranger) < StrangerBorrowChance
             select Rivals.Pick(rivals.All, rivals.Chance(Purpose.Gift, player.Sid, date, Strangers + stranger)).Sid);
-        foreach (long sid in borrowers.Distinct()) yield return new(rivals.RandomTime(day, Purpose.Gift, sid), then => Borrow(then, sid));
+        foreach (long sid in borrowers.Distinct())
+            yield return new(rivals.RandomTime(day, Purpose.Gift, sid), playerThen => Borrow(playerThen, sid));
     }
 
     static void Accept(Player player, long sid)

@@ -7,7 +7,7 @@ namespace Server;
 /// <summary>Builds a rival's team of a given strength. It raises grades first, then awakening, then cards.</summary>
 static class Roster
 {
-    /// <summary>The number of the draw that decides a rival's favourite element.</summary>
+    /// <summary>The number of the roll that decides a rival's favourite element.</summary>
     public const int Favourite = 0;
 
     const int Classes = 4, Elements = 5, HighestGrade = 6, HighestSkill = 10, PointsPerSkill = 450;
@@ -27,7 +27,7 @@ static class Roster
     const int PointsPerStep = 10;
     const int MaxAwakeningPoints = HighestGrade * PointsPerStep;
 
-    /// <param name="random">Returns a rival's random number from 0 to 1 for each draw.</param>
+    /// <param name="random">Returns a rival's random number from 0 to below 1 for the number of a roll.</param>
     public static List<AccountInventoryRorazVO> Build(int points, int size, Func<int, double> random)
     {
         var kinds = ChooseMonsters(points, size, random);

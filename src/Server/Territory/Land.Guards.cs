@@ -57,7 +57,8 @@ sealed partial class Land
     AccountKingDeckVO Guards(Player holder)
     {
         var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.ReadOrBlank<GuardDecks>()) ?? new()));
-        AccountInventoryRorazVO Member(long sid) => holder.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
+        AccountInventoryRorazVO Member(long sid) =>
+            holder.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
         deck.voRoraz1 = Member(deck.roraz1_inven_sid);
         deck.voRoraz2 = Member(deck.roraz2_inven_sid);
         deck.voRoraz3 = Member(deck.roraz3_inven_sid);
