@@ -27,8 +27,8 @@ sealed class Pond
     public static int OpponentPoints(int ownPoints, int round) => ownPoints + PointsPerRound * (round - EvenRound);
 
     /// <summary>A rival's team for a round.</summary>
-    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int ownPoints, int places) =>
-        rival.Team(OpponentPoints(ownPoints, round) - (places == 1 ? DuelHandicap : 0), places, variant: round);
+    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int ownPoints, int size) =>
+        rival.Team(OpponentPoints(ownPoints, round) - (size == 1 ? DuelHandicap : 0), size, variant: round);
 
     /// <summary>Updates the records with a run's wins: the best ever, and the best of the day.</summary>
     public void UpdateRecords(Player player, PondRun run)

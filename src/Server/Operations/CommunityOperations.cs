@@ -23,6 +23,7 @@ static class CommunityOperations
             }
             : new();
 
+    /// <summary>True if the player has already sent a friend request that is not answered yet.</summary>
     static bool HasAsked(Player player, IPerson other) =>
         other is Player human ? human.HasRequestFrom(player) : player.Read<Friends>().Answers.ContainsKey(other.Sid);
 

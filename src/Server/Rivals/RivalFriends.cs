@@ -5,10 +5,19 @@ namespace Server;
 /// <summary>What rivals do as friends: send and accept requests, offer help, and borrow monsters.</summary>
 static class RivalFriends
 {
-    const int OtherHelpers = 6, HelperHours = 6, HelpersBelow = 200, HelpersAbove = 600;
-    const int AskersWithin = 300, MaxAnswerMinutes = 20, Strangers = 2, MaxGiftsPerDay = 6;
-    const double FriendBorrowChance = 0.25, StrangerBorrowChance = 0.5;
+    /// <summary>How many rivals offer help besides the friends, and after how many hours they change.</summary>
+    const int HelperCount = 6, HelperHours = 6;
 
+    /// <summary>How much weaker or stronger than the player helpers can be, and senders of requests.</summary>
+    const int HelpersBelow = 200, HelpersAbove = 600, AskersWithin = 300;
+
+    const int MaxAnswerMinutes = 20, MaxGiftsPerDay = 6;
+
+    /// <summary>The daily chance that each friend, and each of two strangers, borrows the player's monster.</summary>
+    const double FriendBorrowChance = 0.25, StrangerBorrowChance = 0.5;
+    const int Strangers = 2;
+
+    /// <summary>The companions, by number, whom a new player has as friends.</summary>
     static readonly int[] firstFriends = [8, 12, 16];
 
     [Stored("gifts-day")]
@@ -45,7 +54,7 @@ static class RivalFriends
     /// <summary>Rivals who offer help besides the friends. They change at 1, 7, 13 and 19 o'clock.</summary>
     public static IEnumerable<Rival> Helpers(Player player) =>
         FriendCandidates(player, HelpersBelow, HelpersAbove, Purpose.Helper,
-            (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(OtherHelpers);
+            (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(HelperCount);
 
     /// <summary>Sends a rival's friend request on days of play 2, 4 and every 7th, up to half the limit.</summary>
     public static void SendRequestFromRival(Player player, int daysPlayed)
