@@ -182,10 +182,11 @@ public sealed class TerritoryTests : LandTest
     {
         foreach (var kind in QZO.TBL.table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4))
             player.AddMonster(kind._key);
-        int Keeper() => Strength.Points(new Land(player, home).Keeper().Select(global::Server.Player.ToRorazData));
-        int before = Keeper();
+        int DirisPoints() =>
+            Strength.Points(new Land(player, home).DirisTeam().Select(global::Server.Player.ToRorazData));
+        int before = DirisPoints();
         player.Edit<Holdings>().Held.Add(HeldArea());
-        Assert.InRange(Keeper() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
+        Assert.InRange(DirisPoints() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
     });
 
     [Fact]
@@ -197,7 +198,8 @@ public sealed class TerritoryTests : LandTest
             foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
                 player.AddMonster(kind._key);
             var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).First(static land => land.Holder == null);
-            Assert.InRange(Strength.Points(free.Keeper().Select(global::Server.Player.ToRorazData)) - player.SparePower, -SystemValues.KeeperHandicap, 20);
+            int dirisPoints = Strength.Points(free.DirisTeam().Select(global::Server.Player.ToRorazData));
+            Assert.InRange(dirisPoints - player.SparePower, -SystemValues.KeeperHandicap, 20);
         });
     }
 

@@ -2,14 +2,14 @@ using Game;
 
 namespace Server;
 
-/// <summary>A player's season in the croud castle. A season lasts a week.</summary>
+/// <summary>A player's season in the Croud Castle. A season lasts a week.</summary>
 [Stored("castle")]
 sealed class Castle
 {
     /// <summary>The power that a rival needs for each room that it wins in a season.</summary>
     const double PowerPerRoom = 330;
 
-    /// <summary>By up to this many rooms, a rival's result is better or worse at random.</summary>
+    /// <summary>A rival's result varies at random by up to this many rooms, up or down.</summary>
     const double RandomRooms = 1.5;
 
     static readonly DateTime firstSeason = new(2026, 1, 5);
@@ -113,7 +113,8 @@ sealed class Castle
     /// </summary>
     public static IPerson Castellan(Player viewer, int season)
     {
-        if (viewer.Find(viewer.World.ReadOrBlank<Castellans>(0).Players.GetValueOrDefault(season)) is { } known) return known;
+        long known = viewer.World.ReadOrBlank<Castellans>(0).Players.GetValueOrDefault(season);
+        if (viewer.Find(known) is { } owner) return owner;
         var winner = Ranking(viewer, season - 1).Winner;
         viewer.World.Edit<Castellans>(0).Players[season] = winner.Sid;
         return winner;
@@ -152,7 +153,11 @@ sealed class Castle
         var day = player.At(won == default ? player.Now : won).EditDaily<CastleDay>();
         int coins = 0;
         while (day.PaidRooms < rooms)
-            coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
+        {
+            day.PaidRooms++;
+            bool isBossRoom = day.PaidRooms > SystemValues.CroudRooms;
+            coins += isBossRoom ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
+        }
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         Run = null;
         Runs++;

@@ -17,7 +17,8 @@ sealed partial class Player
         battle.IsHelped = helped;
     }
 
-    public bool IsInBattle(EBattleType type, long key) => Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
+    public bool IsInBattle(EBattleType type, long key) =>
+        Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
 
     /// <summary>
     /// True if the battle can have lasted this many seconds of game time, at the highest speed. Always true if the

@@ -42,7 +42,9 @@ static class AdventureOperations
 
     /// <summary>Sorts helpers by grade. Otherwise the first friends, who are weak, would stay on top.</summary>
     static List<AccountFriendVO> StrongestFirst(Player player, IEnumerable<IPerson> helpers) =>
-        [.. helpers.Select(helper => helper.AsFriendOf(player)).OrderByDescending(static helper => (helper.grade, helper.awakening))];
+        [.. helpers
+            .Select(helper => helper.AsFriendOf(player))
+            .OrderByDescending(static helper => (helper.grade, helper.awakening))];
 
     static table_world.Data.Values Stage(long key) =>
         table_world.Data._list.Find(stage => stage._key == key && IsAdventure(stage)) ?? throw new RefusedException(eResult.NotExist);
@@ -118,7 +120,8 @@ static class AdventureOperations
         record.star = Math.Max(record.star, reply.receive_star);
         record.score = Math.Min(record.score, seconds);
         record.update_time = Player.FormatTime(player.Now);
-        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star);
+        reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star;
+        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
         player.AdvanceMissions(MissionGoal.StageCleared);
     }
 
@@ -126,7 +129,8 @@ static class AdventureOperations
     static void PayForLastBoss(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
     {
         var ended = player.Edit<Journey>().EndedRoads;
-        if (ended.Contains(stage._type_1) || table_world.Data._list.FindLast(other => other._type_1 == stage._type_1) != stage) return;
+        bool isLastStage = stage == table_world.Data._list.FindLast(other => other._type_1 == stage._type_1);
+        if (!isLastStage || ended.Contains(stage._type_1)) return;
         ended.Add(stage._type_1);
         reply.ends_road = true;
         reply.receive_reward_list.Add(player.Reward(SystemValues.RoadPrizes[stage._type_1 - 1]));

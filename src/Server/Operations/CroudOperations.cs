@@ -71,8 +71,11 @@ static class CroudOperations
         };
     }
 
-    public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request) =>
-        new() { rank_list = [.. Castle.Ranking(player, Castle.SeasonOf(player)).Top.Select(row => Row(row, Castle.SeasonOf(player)))] };
+    public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request)
+    {
+        int season = Castle.SeasonOf(player);
+        return new() { rank_list = [.. Castle.Ranking(player, season).Top.Select(row => Row(row, season))] };
+    }
 
     public static ResCrowdNowPlayerInfo RankedDeck(Player player, ReqCrowdNowPlayerInfo request) =>
         DeckOf<ResCrowdNowPlayerInfo>(player, request.target_sid);
@@ -105,7 +108,7 @@ static class CroudOperations
             ? [.. player.ReadOrBlank<Decks>().Castle
                 .Select(sid => player.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid))]
             : [.. ((Rival)owner).Team(owner.Power, Decks.CastleSize)];
-        AccountInventoryRorazVO At(int place) => team.ElementAtOrDefault(place) ?? new();
+        AccountInventoryRorazVO At(int slot) => team.ElementAtOrDefault(slot) ?? new();
         return new()
         {
             sid = owner.Sid, account_sid = owner.Sid,

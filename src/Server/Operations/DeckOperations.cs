@@ -5,7 +5,8 @@ namespace Server.Operations;
 /// <summary>Editing decks.</summary>
 static class DeckOperations
 {
-    public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) => new() { deck_list = player.Read<Decks>().List };
+    public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) =>
+        new() { deck_list = player.Read<Decks>().List };
 
     /// <summary>Puts a monster into a slot. If it is in the deck already, the two swap places.</summary>
     public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)

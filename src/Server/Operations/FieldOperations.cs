@@ -31,9 +31,11 @@ static class FieldOperations
         return reply;
     }
 
-    static List<AccountInventoryRorazVO> Deck(Player player) => player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
+    static List<AccountInventoryRorazVO> Deck(Player player) =>
+        player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
 
-    static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.ToRorazData(monster).m_nCombatPoint);
+    static int Power(List<AccountInventoryRorazVO> deck) =>
+        deck.Sum(monster => Player.ToRorazData(monster).m_nCombatPoint);
 
     /// <summary>
     /// Pays for new finds in the zone, so that the player does not have to leave and return. It is free if the last
@@ -46,8 +48,12 @@ static class FieldOperations
         return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
     }
 
-    static int UntilFreeReset(Player player) =>
-        (int)Math.Ceiling(Math.Max(0, (player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds) - player.Now).TotalSeconds));
+    /// <summary>The seconds until new finds are free.</summary>
+    static int UntilFreeReset(Player player)
+    {
+        var freeFrom = player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds);
+        return (int)Math.Ceiling(Math.Max(0, (freeFrom - player.Now).TotalSeconds));
+    }
 
     /// <summary>Returns the monsters that another player has in the field.</summary>
     public static ResAttackGetUserDeck DeckOf(Player player, ReqAttackGetUserDeck request)
@@ -180,7 +186,8 @@ static class FieldOperations
     /// </summary>
     public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
     {
-        if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE) return FinishMissions(player, request.complete_mission_type);
+        if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE)
+            return FinishMissions(player, request.complete_mission_type);
         return player.BookOnce(request, () =>
         {
             player.EditDaily<FieldDay>().Trees++;
@@ -218,7 +225,8 @@ static class FieldOperations
         + (day.Boxes >= SystemValues.DailyBoxes ? MISSION_TYPE_SELECT_GIFT_BOX : 0)
         + (day.Trees >= SystemValues.DailyTrees ? MISSION_TYPE_REMOVE_TREE : 0);
 
-    public static ResAttackTodayMissionInfo TodayMissions(Player player, ReqAttackTodayMissionInfo request) => Missions(player);
+    public static ResAttackTodayMissionInfo TodayMissions(Player player, ReqAttackTodayMissionInfo request) =>
+        Missions(player);
 
     static ResAttackTodayMissionResult Missions(Player player)
     {

@@ -7,7 +7,8 @@ namespace Server.Operations;
 static class GuardDeckOperations
 {
     [ForNameless]
-    public static ResKingDeckList List(Player player, ReqKingDeckList request) => new() { deck_list = GuardDecks.Of(player).List };
+    public static ResKingDeckList List(Player player, ReqKingDeckList request) =>
+        new() { deck_list = GuardDecks.Of(player).List };
 
     /// <summary>
     /// Puts a monster into a slot of a deck. If it is in the same deck, it swaps places with the one there; if it is

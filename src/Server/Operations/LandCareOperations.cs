@@ -43,7 +43,8 @@ static class LandCareOperations
     public static ResKingTreeAllHarvest HarvestAll(Player player, ReqKingTreeAllHarvest request)
     {
         var holdings = player.Read<Holdings>();
-        return new() { harvestKolvaCount = holdings.Held.Concat(holdings.Joined).Sum(tile => new Land(player, tile).Harvest()) };
+        var tiles = holdings.Held.Concat(holdings.Joined);
+        return new() { harvestKolvaCount = tiles.Sum(tile => new Land(player, tile).Harvest()) };
     }
 
     /// <summary>Hides the tree: nobody can challenge for the area then. Too late if the guards are beaten.</summary>

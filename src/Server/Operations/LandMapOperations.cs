@@ -86,7 +86,8 @@ static class LandMapOperations
         return new()
         {
             call_flag = request.call_flag, zoneArea = land.Zone, kingarea = land.Area(), accountAreaZoneObj = land.Objects(),
-            king_area_join = land.IsPublic ? land.Square() : null, king_area_join_detail = land.SquareTiles(), userRoraz = land.Keeper(),
+            king_area_join = land.IsPublic ? land.Square() : null, king_area_join_detail = land.SquareTiles(),
+            userRoraz = land.DirisTeam(),
         };
     }
 

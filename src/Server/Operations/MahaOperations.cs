@@ -56,9 +56,11 @@ static class MahaOperations
         Enumerable.Range(1, 7 * 24).Select(hours => now.Date.AddHours(now.Hour + hours))
             .Where(hour => !IsAvailable(clan, hour)).Select(static hour => (DateTime?)hour).FirstOrDefault();
 
-    static table_maha_hours.Data.Values HoursOf(table_mahatribe.Data.Values clan) => table_maha_hours.Data.GetItem(clan._key) ?? new();
+    static table_maha_hours.Data.Values HoursOf(table_mahatribe.Data.Values clan) =>
+        table_maha_hours.Data.GetItem(clan._key) ?? new();
 
-    static int ClosingHour(table_mahatribe.Data.Values clan) => HoursOf(clan)._close_hour is > 0 and var hour ? hour : 24;
+    static int ClosingHour(table_mahatribe.Data.Values clan) =>
+        HoursOf(clan)._close_hour is > 0 and var hour ? hour : 24;
 
     /// <summary>True if a clan is available at a time. Its days are digits, from 1 for Sunday to 7.</summary>
     static bool IsAvailable(table_mahatribe.Data.Values clan, DateTime time) =>
@@ -66,7 +68,8 @@ static class MahaOperations
             && (HoursOf(clan)._open_days is var days
                 && (days == "" || days.Contains((char)('1' + (int)time.DayOfWeek))));
 
-    static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
+    static table_mahatribe.Data.Values Clan(int key) =>
+        table_mahatribe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
 
     static bool IsOpen(Player player, table_mahatribe.Data.Values clan) =>
         clan._dungeon_opne == 1 || player.Read<Opened>().List.Exists(opened => opened.maha_id == clan._key);
@@ -117,7 +120,11 @@ static class MahaOperations
         RefusedException.ThrowIf(!IsAvailable(clan, player.Now), eResult.MahaClosed);
         var visits = player.EditDaily<Visits>().List;
         var today = visits.Find(visit => visit.maha_key == clan._key);
-        if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) });
+        if (today == null)
+        {
+            today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) };
+            visits.Add(today);
+        }
         RefusedException.ThrowIf(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0,
             eResult.MahaNoEntryLeft);
 
@@ -134,7 +141,8 @@ static class MahaOperations
     /// <summary>Takes a visit off the day's count, because the game was closed during its battle.</summary>
     internal static void UndoVisit(Player player, long battleKey)
     {
-        if (player.EditDaily<Visits>().List.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
+        var visits = player.EditDaily<Visits>().List;
+        if (visits.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
     }
 
     /// <summary>Revives the team. The request has no difficulty, so that of the current battle is used.</summary>

@@ -38,7 +38,8 @@ static class MakingOperations
             open_time = Player.FormatTime(player.Now),
         });
 
-    public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) => new() { makingList = Slots(player) };
+    public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) =>
+        new() { makingList = Slots(player) };
 
     public static ResMakingAddMakingBox Widen(Player player, ReqMakingAddMakingBox request)
     {
@@ -142,8 +143,10 @@ static class MakingOperations
         Slots(player).Find(slot => slot.idx == number) ?? throw new RefusedException(eResult.NotExist);
     static AccountMakingVO Job(Player player, int number) =>
         Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new RefusedException(eResult.NotExist);
-    static table_recipe.Data.Values Recipe(int key) => table_recipe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
+    static table_recipe.Data.Values Recipe(int key) =>
+        table_recipe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
     static bool IsBusy(AccountMakingVO slot) => slot.status == MAKING_STATUS_MAKING;
-    static int SecondsLeft(Player player, AccountMakingVO job) => (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);
+    static int SecondsLeft(Player player, AccountMakingVO job) =>
+        (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);
     static DateTime Time(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -51,7 +51,8 @@ static class MoonPondOperations
     static table_system_value.Data.Values? EarnedMission(Player player)
     {
         var today = player.EditDaily<PondDay>();
-        if (TableManager.GetSystemTable(MissionKey(player)) is not { } mission || today.BestChain < mission._value_1) return null;
+        var mission = TableManager.GetSystemTable(MissionKey(player));
+        if (mission == null || today.BestChain < mission._value_1) return null;
         today.IsMissionDone = true;
         return mission;
     }

@@ -25,7 +25,8 @@ sealed class Decks
     public static void Create(Player player, long[] first)
     {
         var decks = player.Edit<Decks>();
-        foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
+        foreach (int type in types)
+            decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
         // the first deck of each kind, and all of the pond, where a run needs four
         foreach (var deck in decks.List.Where(deck =>
             deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon))

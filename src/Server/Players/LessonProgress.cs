@@ -87,7 +87,9 @@ static class LessonProgress
 
     /// <summary>Returns the monster that has joined the player with this step; null if none.</summary>
     public static AccountInventoryRorazVO? FriendOf(Player player, int track, int progress) =>
-        friends.TryGetValue((track, progress), out int friend) ? player.Monsters.List.FindLast(one => one.roraz_key == friend) : null;
+        friends.TryGetValue((track, progress), out int friend)
+            ? player.Monsters.List.FindLast(one => one.roraz_key == friend)
+            : null;
 
     /// <summary>
     /// Books a step of the lessons about growth, together with the action itself: if the report about it is lost, the
@@ -103,7 +105,8 @@ static class LessonProgress
         foreach (var (track, done) in mainLessons) Advance(player, track, done);
         var (stage, attack) = LessonDecks(player);
         long[] team = [.. player.Monsters.List.Select(monster => monster.sid).Order().Take(Decks.Size)];
-        foreach (var deck in new[] { stage, attack }.Where(deck => Decks.Members(deck).Contains(0))) Decks.Fill(deck, team);
+        foreach (var deck in new[] { stage, attack })
+            if (Decks.Members(deck).Contains(0)) Decks.Fill(deck, team);
     }
 
     /// <summary>True for the monster with which the lessons teach growth, in any grade.</summary>

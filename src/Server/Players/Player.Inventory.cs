@@ -138,7 +138,15 @@ sealed partial class Player
         (list.item_max, list.item_slot_number) = Space(ItemGroup);
         (list.egg_max, list.egg_slot_number) = Space(EggGroup);
         foreach (var stack in Read<Bag>().List)
-            (stack.item_type == Eggs ? list.egg_list : stack.item_type == Cards ? list.option_list : list.item_list).Add(stack);
+        {
+            var part = stack.item_type switch
+            {
+                Eggs => list.egg_list,
+                Cards => list.option_list,
+                _ => list.item_list,
+            };
+            part.Add(stack);
+        }
         return list;
     }
 }

@@ -89,7 +89,9 @@ sealed partial class Player
     int DrawMonster(int rarity, int attribute, int grade)
     {
         var choice = table_roraz.Data._list.FindAll(row =>
-            row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
+            row._grade == grade
+                && (rarity == 0 || row._roraz_rarity == rarity)
+                && (attribute == 0 || row._attribute == attribute));
         if (rarity == (int)ERorazRarity.Special || grade >= HighGrade)
         {
             var collected = Read<Book>().List.Select(page => page.dic_key / 10).ToHashSet();

@@ -28,7 +28,11 @@ static class Altar
 
     /// <summary>The key of the best grade that these points reach.</summary>
     public static int Grade(int points) =>
-        table_pvp_altar.Data._list.Where(grade => grade._min_point <= points).Select(grade => grade._key).DefaultIfEmpty(Bronze).Min();
+        table_pvp_altar.Data._list
+            .Where(grade => grade._min_point <= points)
+            .Select(grade => grade._key)
+            .DefaultIfEmpty(Bronze)
+            .Min();
 
     /// <summary>The points for matchmaking; a player who has never fought gets those of a beginner.</summary>
     public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.FirstPoints;
@@ -116,7 +120,10 @@ static class Altar
         var duels = player.Edit<Duels>();
         duels.HasFought = false;
         duels.Streak = 0;
-        if ((TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Place) ?? TableManager.GetAltarGrade(Grade(player.AltarPoint))) is { } prize)
+        // in the table, the best three places have rows of their own, with the place as their key
+        var prize = TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Place)
+            ?? TableManager.GetAltarGrade(Grade(player.AltarPoint));
+        if (prize != null)
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);
     }
 }
@@ -154,8 +161,14 @@ sealed class Duels
     public int StreakAfter(bool won) => won ? Math.Max(Streak, 0) + 1 : Math.Min(Streak, 0) - 1;
 
     /// <summary>The reward for a win. A revenge also returns what the lost defence has cost.</summary>
-    public (int Mana, int Coins) Prize =>
-        (Altar.WinReward(Points).Mana + (Grudge?.mailbox_item_key ?? 0), Altar.WinReward(Points).Coins + (Grudge?.mailbox_item_type ?? 0));
+    public (int Mana, int Coins) Prize
+    {
+        get
+        {
+            var (mana, coins) = Altar.WinReward(Points);
+            return (mana + (Grudge?.mailbox_item_key ?? 0), coins + (Grudge?.mailbox_item_type ?? 0));
+        }
+    }
 }
 
 sealed class Forfeit

@@ -70,7 +70,10 @@ sealed class Ladder
         }
         var ladder = viewer.World.Edit<Ladder>(0);
         if (ladder.List.Count == 0)
-            ladder.List = [.. viewer.Rivals.All.OrderByDescending(rival => rival.AltarPoint).Take(Places).Select(rival => rival.Sid)];
+            ladder.List = [.. viewer.Rivals.All
+                .OrderByDescending(rival => rival.AltarPoint)
+                .Take(Places)
+                .Select(rival => rival.Sid)];
         if (ladder.LastMove == default || viewer.IsFarAhead(ladder.LastMove))
         {
             // aligned so that one challenge falls exactly on the start of each day, as the week ends together with one

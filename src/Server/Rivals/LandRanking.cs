@@ -18,7 +18,9 @@ static class LandRanking
         var held = Land.HeldNear(viewer);
         double today = rivals.ElapsedFraction(day, 1);
         double days = 1 + rivals.Age + today;
-        return new(viewer, rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)), player => Figure(player, list, day));
+        return new(viewer,
+            rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)),
+            player => Figure(player, list, day));
 
         double Activity(Rival rival, int date = 0) => VisitsPerDay * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch

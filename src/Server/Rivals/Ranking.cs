@@ -44,7 +44,8 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     /// <summary>Returns the row of a player or rival, with place 0 if not ranked.</summary>
     public Row Of(IPerson person)
     {
-        var entry = person.Sid == viewer.Sid ? own : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
+        var entry = person.Sid == viewer.Sid ? own
+            : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
             : new(person.Sid, ofPlayer(viewer.World.PlayerStats.Figures.GetValueOrDefault(person.Sid)));
         return entry.Figure > 0
             ? new(1 + Entries.Count(other => other.Sid != entry.Sid && Compare(other, entry) < 0), person, entry.Figure)

@@ -20,9 +20,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
 
     const int MaxAbsenceHours = 20, MonstersPerRival = 100;
 
-    /// <summary>
-    /// Avatars of rivals, without Diri (6): the client takes a land battle against her for one that is not booked.
-    /// </summary>
+    /// <summary>Avatars of rivals, without Diri (6): she stands for land that nobody holds.</summary>
     static readonly int[] summoners = [1, 2, 3, 4, 5, 7, 8];
 
     public int Number => number;
@@ -68,14 +66,17 @@ sealed class Rival(Rivals rivals, int number) : IPerson
         {
             var levels = table_account_level.Data._list;
             int cost = Roster.ChooseMonsters(Power, Decks.Size, RandomFor(0)).Sum(kind => kind._deck_cost);
-            return Math.Clamp((Power - 500) / 110, (levels.Find(level => level._deck_cost_max >= cost) ?? levels[^1])._key, levels.Count);
+            var lowest = levels.Find(level => level._deck_cost_max >= cost) ?? levels[^1];
+            return Math.Clamp((Power - 500) / 110, lowest._key, levels.Count);
         }
     }
 
     /// <summary>A random part of what the next level takes.</summary>
-    public int Exp => (int)(rivals.Chance(Purpose.Exp, number, Level) * (TableManager.GetAccountLevel(Level)?._next_exp ?? 0));
+    public int Exp =>
+        (int)(rivals.Chance(Purpose.Exp, number, Level) * (TableManager.GetAccountLevel(Level)?._next_exp ?? 0));
 
-    public DateTime LastSeen => rivals.Now.AddHours(-MaxAbsenceHours * rivals.Chance(Purpose.Seen, number, Rivals.DayNumber(rivals.Now)));
+    public DateTime LastSeen =>
+        rivals.Now.AddHours(-MaxAbsenceHours * rivals.Chance(Purpose.Seen, number, Rivals.DayNumber(rivals.Now)));
 
     public AccountInventoryRorazVO Representative => Team()[0];
 
@@ -86,11 +87,11 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public List<AccountInventoryRorazVO> Team(int points, int size = Decks.Size, int variant = 0)
     {
         var team = Roster.Build(points, size, RandomFor(variant));
-        foreach (var (place, monster) in team.Index())
+        foreach (var (slot, monster) in team.Index())
         {
-            monster.sid = Sid * MonstersPerRival + place;
+            monster.sid = Sid * MonstersPerRival + slot;
             monster.account_sid = Sid;
-            monster.skill_order = place < Decks.Size ? place + 1 : 0;
+            monster.skill_order = slot < Decks.Size ? slot + 1 : 0;
         }
         return team;
     }

@@ -59,7 +59,8 @@ static class RivalFriends
     /// <summary>Sends a rival's friend request on days of play 2, 4 and every 7th, up to half the limit.</summary>
     public static void SendRequestFromRival(Player player, int daysPlayed)
     {
-        if (daysPlayed is not (2 or 4) && daysPlayed % 7 != 0 || player.Read<Friends>().Since.Count * 2 >= player.MaxFriends) return;
+        bool isDayForRequest = daysPlayed is 2 or 4 || daysPlayed % 7 == 0;
+        if (!isDayForRequest || player.Read<Friends>().Since.Count * 2 >= player.MaxFriends) return;
         var others = FriendCandidates(player, AskersWithin, AskersWithin, Purpose.Request, daysPlayed);
         if (others.FirstOrDefault(rival => !player.HasRequestFrom(rival)) is { } asker)
             player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(asker);
@@ -74,7 +75,8 @@ static class RivalFriends
     public static void CorrectAnswerTimes(Player player)
     {
         var answers = player.Edit<Friends>().Answers;
-        foreach (long sid in answers.Keys.ToList()) answers[sid] = Player.Earlier(answers[sid], player.Now.AddMinutes(MaxAnswerMinutes));
+        var latest = player.Now.AddMinutes(MaxAnswerMinutes);
+        foreach (long sid in answers.Keys.ToList()) answers[sid] = Player.Earlier(answers[sid], latest);
     }
 
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day)

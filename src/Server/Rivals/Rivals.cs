@@ -71,8 +71,15 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
     public static T Pick<T>(IReadOnlyList<T> choice, double chance) => choice[(int)(chance * choice.Count)];
 
     /// <summary>For how many days the companions have grown, with <see cref="IdleDayGrowth"/> for idle ones.</summary>
-    public double Age => calendar.DaysPlayed == 0 ? 0
-        : calendar.DaysPlayed - 1 + IdleDayGrowth * Math.Max(0, (Player.DayOf(now) - calendar.FirstDay).Days + 1 - calendar.DaysPlayed);
+    public double Age
+    {
+        get
+        {
+            if (calendar.DaysPlayed == 0) return 0;
+            int days = (Player.DayOf(now) - calendar.FirstDay).Days + 1;
+            return calendar.DaysPlayed - 1 + IdleDayGrowth * Math.Max(0, days - calendar.DaysPlayed);
+        }
+    }
 
     /// <summary>A random number from 0 to below 1, which is always the same for the same arguments.</summary>
     /// <param name="roll">Distinguishes several random numbers for one purpose; from 0 to 999.</param>

@@ -71,7 +71,9 @@ sealed class Store : IDisposable
         IsMigrated = version < Versions.Steps.Length;
         IsBackedUp = !IsMigrated && Execute("PRAGMA application_id") is 1L && File.Exists(Backup.Latest(Path));
         // writes even if nothing is new, so that a read-only file is noticed at the start
-        Execute($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; {BackupFlag(IsBackedUp)}; COMMIT");
+        string migrations = string.Join(';', Versions.Steps[(int)version..]);
+        string newVersion = $"PRAGMA user_version = {Versions.Steps.Length}";
+        Execute($"BEGIN; {migrations}; {newVersion}; {BackupFlag(IsBackedUp)}; COMMIT");
         if (IsEmpty && File.Exists(Backup.Latest(Path))) throw Backup.Damaged(Path, "it is empty or missing");
     }
 
@@ -190,7 +192,8 @@ sealed class Store : IDisposable
             + " ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;
-        foreach (var (kind, owner, body) in documents) Bind(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
+        foreach (var (kind, owner, body) in documents)
+            Bind(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
         if (IsBackedUp) Execute(BackupFlag(false));
         transaction.Commit();
         IsBackedUp = false;

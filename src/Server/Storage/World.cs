@@ -218,7 +218,8 @@ sealed partial class World(Store store)
             ReadAll<Profile>((account, profile) => recreated.AddRange(
                 from text in new[] { profile.Login, profile.Name }
                 where lost.Contains((signpost, AccountIndex.Of(text)))
-                select (signpost, AccountIndex.Of(text), new Document(typeof(AccountIndex), null) { Value = new AccountIndex { Account = account } }.Write())));
+                let index = new Document(typeof(AccountIndex), null) { Value = new AccountIndex { Account = account } }
+                select (signpost, AccountIndex.Of(text), index.Write())));
         }
         foreach (var (kind, owner, _) in recreated)
             Logger.Warning($"the document \"{kind}\" of {owner} is recreated");

@@ -10,7 +10,8 @@ sealed partial class Land
     const int MinStaySeconds = 5;
 
     /// <summary>The holder's deck that guards the area; null unless a player holds it.</summary>
-    public AccountKingDeckVO? GuardDeck(GuardDecks decks) => decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
+    public AccountKingDeckVO? GuardDeck(GuardDecks decks) =>
+        decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
 
     /// <summary>Books a challenge that the guards have won, and mails their holder.</summary>
     public void RecordDefence(IPerson challenger)

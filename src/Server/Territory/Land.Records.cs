@@ -45,7 +45,7 @@ sealed partial class Land
         reply.area_condition = Condition;
         reply.area_name = Name;
         reply.accountAreaZoneObj = Objects();
-        reply.userRoraz = Keeper();
+        reply.userRoraz = DirisTeam();
         if (IsPublic)
         {
             reply.king_area_join = Square();

@@ -64,7 +64,10 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
             Add(Thing.Tower, 0, tower, east, south);
         }
 
-        int heldPercent = distance == 0 ? 0 : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
+        // the last percentage also counts for all areas that are farther away
+        int heldPercent = distance == 0
+            ? 0
+            : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
         if (Chance(Roll.IsHeld) * 100 >= heldPercent) return plot;
         int points = GuardPoints(distance, Chance(Roll.GuardStrength));
         var tenure = plot.Tenure;
