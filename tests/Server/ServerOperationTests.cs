@@ -5,7 +5,7 @@ using Server;
 
 namespace Tests.Server;
 
-public sealed class InterfaceTests
+public sealed class ServerOperationTests
 {
     /// <summary>Requests that are returned with files, not by an operation.</summary>
     static readonly Type[] downloads = [typeof(ReqSystemCheckMaintenance), typeof(ReqSystemBundleUrl)];

@@ -7,7 +7,7 @@ using static Game.AccountMailboxVO;
 namespace Tests.Server;
 
 /// <summary>What strangers could do to other players on a public server.</summary>
-public sealed class CrowdTests : ServerTest
+public sealed class PublicServerTests : ServerTest
 {
     List<AccountMailboxVO> Mails(int type) =>
         Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);

@@ -5,7 +5,7 @@ using static Game.AccountGoodsVO;
 namespace Tests.Server;
 
 /// <summary>Requests that the server supports although no page of the game sends them.</summary>
-public sealed class SeldomAskedTests : LandTest
+public sealed class UnusedRequestTests : LandTest
 {
     [Fact]
     public void Each_part_of_the_bag_can_be_requested_alone()

@@ -7,11 +7,11 @@ using static Game.AccountMailboxVO;
 namespace Tests.Server;
 
 /// <summary>What two players on one server do to each other while one of them is away.</summary>
-public sealed class TwoFriendsTests : ServerTest
+public sealed class TwoPlayersTests : ServerTest
 {
     readonly long mara, lora;
 
-    public TwoFriendsTests()
+    public TwoPlayersTests()
     {
         mara = Join("Mara").sid;
         lora = Join("Lora").sid;
