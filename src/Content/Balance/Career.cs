@@ -94,7 +94,7 @@ sealed class Career
         return rewards;
     }
 
-    /// <summary>Adds the rewards and experience of a stage, and buys the next upgrades as far as they last.</summary>
+    /// <summary>Adds the rewards and experience of a stage, and buys upgrades until one is too expensive.</summary>
     void Win((Row Stage, Dictionary<int, float> Rewards) battle)
     {
         foreach (var (item, amount) in battle.Rewards)

@@ -88,7 +88,7 @@ sealed class CreatureSurvey : ISurvey
             Console.WriteLine($"{creature,-36}{wins,5:0%}");
             outOfRange.AddRange(TargetRange.DuelWins.Check(creature, wins));
         }
-        Console.WriteLine($"\n{"skill",-36} wins  against itself without");
+        Console.WriteLine($"\n{"skill",-36} wins  against a copy without it");
         foreach (var (skill, wins) in WinRates(Skill))
         {
             var mirrored = mirrors.Where(mirror => mirror.Skill == skill)

@@ -34,7 +34,7 @@ sealed class RivalSurvey : ISurvey
         // the last team may win more: it has one of the best creatures, and ratings ignore which skill a creature has
         int chapters = career.Stages.Count / career.ChapterLength;
         foreach (var party in Enumerable.Range(0, chapters + 1).Select(career.AtEndOf))
-            AddDuels("teams of the adventure against their like", $"{party} {Points(party),5}",
+            AddDuels("teams of the adventure against equal rivals", $"{party} {Points(party),5}",
                 party == career.Stages[^1].Party ? TargetRange.RivalWins with { Max = 0.97f } : TargetRange.RivalWins,
                 seed => (party.Team(ERorazDeckType.Altar), RandomRival(seed).Team(Points(party))));
 
@@ -43,13 +43,16 @@ sealed class RivalSurvey : ISurvey
         foreach (int size in new[] { Decks.Size, Decks.Size - 1 })
             foreach (var (lead, target) in new[] { (-500, TargetRange.HardFight), (0, TargetRange.EvenFight),
                 (500, TargetRange.EasyFight) })
-                AddDuels($"what a page says of a fight for {size}", Strength.Odds(lead, 0).ToString(), target, seed =>
+            {
+                var rating = Strength.Odds(lead, 0).ToString();
+                AddDuels($"opponents by rating, with {size} creatures", rating, target, seed =>
                 {
                     var party = career.AtEndOf(2 + seed % (chapters - 1));
                     party = new([.. party.Members.Take(size)]);
                     int points = Strength.Points(party.Members.Select(member => member.ToRorazData()));
                     return (party.Team(ERorazDeckType.Altar), RandomRival(seed).Team(points - lead));
                 });
+            }
 
         var starters = Party.AfterLessons; // rivals appear after the lessons
         AddDuels("a new account", "first matches at the altar", TargetRange.FirstMatches, seed =>
@@ -58,7 +61,7 @@ sealed class RivalSurvey : ISurvey
             matches: 5 * Matches); // more matches, because the target range is narrow
         Rival LastRanked(int seed) =>
             CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);
-        AddDuels("a new account", "best of three for place 100", TargetRange.RivalWins with { Max = 1 },
+        AddDuels("a new account", "best of three for rank 100", TargetRange.RivalWins with { Max = 1 },
             seed => (starters.Team(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
         (string Name, int Points, TargetRange Target)[] guards =
         [
@@ -77,7 +80,7 @@ sealed class RivalSurvey : ISurvey
         [
             ("just posted", 2, 2, TargetRange.EasyFight),
             ("left alone for two months", 2, 60, TargetRange.HardFight),
-            ("raised in two months", 5, 60, TargetRange.EasyFight),
+            ("upgraded for two months", 5, 60, TargetRange.EasyFight),
         ];
         foreach (var (name, chapter, days, target) in posts)
         {

@@ -26,7 +26,7 @@ sealed class SetSurvey : ISurvey
             var line = Monster.Named(design, set["line"], set).Line;
             Add(set["en"], monster => monster.Line == line);
         }
-        Add("those who hold", monster =>
+        Add("with a skill that holds", monster =>
             design.Named("skills", monster.Row["skill"], monster.Row)["buff"] == "buff_hold");
 
         void Add(string name, Func<Monster, bool> belongs)

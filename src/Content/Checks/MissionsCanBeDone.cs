@@ -4,8 +4,8 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Checks that the server counts the goal of every daily mission: if one could not be completed, nobody would get the
-/// prize for all of them. Prizes are requested by goal, so no goal may occur twice.
+/// Checks that the server counts the goal of every daily mission: with one that cannot be completed, no player would
+/// get the prize for all of them. Prizes are requested by goal, so no goal may occur twice.
 /// </summary>
 sealed class MissionsCanBeDone : ICheck
 {

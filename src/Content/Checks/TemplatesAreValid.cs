@@ -17,9 +17,9 @@ sealed class TemplatesAreValid : ICheck
     public IEnumerable<string> Run(Design design)
     {
         if (!File.Exists(Path.Combine(design.Folder, "theme.xml"))) return [];
-        var folder = Templates.Folder;
-        var textOf = Templates.TextOf;
-        var find = Figure.Find;
+        var previousFolder = Templates.Folder;
+        var previousTextOf = Templates.TextOf;
+        var previousFind = Figure.Find;
         var images = SpriteList.Load(design.Folder)
             .Select(sprite => sprite.Name)
             .ToHashSet(StringComparer.OrdinalIgnoreCase);
@@ -50,9 +50,9 @@ sealed class TemplatesAreValid : ICheck
         finally
         {
             Templates.Clear();
-            Templates.Folder = folder;
-            Templates.TextOf = textOf;
-            Figure.Find = find;
+            Templates.Folder = previousFolder;
+            Templates.TextOf = previousTextOf;
+            Figure.Find = previousFind;
         }
 
         string? Inspect(Component component) => component switch

@@ -5,7 +5,7 @@ sealed class BossRule : IRule
 {
     const int SkillSlots = 5;
 
-    /// <summary>The castle has its own row for each boss, whose key is greater by this.</summary>
+    /// <summary>The castle has a row of its own for each boss. Its key is greater by this.</summary>
     const int CastleKeyOffset = 100;
 
     public int Order => 0;

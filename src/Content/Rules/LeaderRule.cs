@@ -11,7 +11,8 @@ sealed class LeaderRule : IRule
     public int Order => 0;
 
     /// <summary>
-    /// True if the skill improves with its level. The others have only one level, so that nobody buys useless ones.
+    /// True if the skill improves with its level. The others have only one level, so that players do not buy useless
+    /// ones.
     /// </summary>
     public static bool ImprovesWithLevel(Row leader) =>
         Enumerable.Range(1, 2)
@@ -25,7 +26,7 @@ sealed class LeaderRule : IRule
             var key = leader.Int("key");
             var (ko, en) = effects.DescribeLeader(leader, static _ => true);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
-            (ko, en) = effects.DescribeLeader(leader, ServesFromHelper);
+            (ko, en) = effects.DescribeLeader(leader, WorksFromHelper);
             if (en != "")
                 design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
@@ -40,7 +41,7 @@ sealed class LeaderRule : IRule
                     .Set($"lb_up_dam_{i}", Effects.AmountGrows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
                     .Set($"lb_up_time_{i}", Effects.DurationGrows(leader, i) ? GrowthPerLevel : 0);
 
-            bool ServesFromHelper(int i)
+            bool WorksFromHelper(int i)
             {
                 var trigger = effects.Number(leader, "when", i);
                 var target = effects.Number(leader, "who", i);

@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>Appends to the descriptions of blocks and materials where players get them, by the finished tables.</summary>
+/// <summary>Adds to the descriptions of blocks and materials where players get them in the finished tables.</summary>
 sealed class SourceRule : IRule
 {
     const int FirstWorldName = 7001;

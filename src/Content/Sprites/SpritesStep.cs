@@ -6,7 +6,7 @@ namespace Content;
 
 /// <summary>
 /// Renders content/sprites and content/pictures. sprites/large.txt and sprites/small.txt list all sprites at full and
-/// at half size. Icons are also rendered enlarged, as separate pictures, for places that show them large. Files whose
+/// at half size. Icons are also rendered enlarged, as separate pictures, for popups that show them large. Files whose
 /// source has not changed since the last build are kept.
 /// </summary>
 sealed class SpritesStep : IStep
