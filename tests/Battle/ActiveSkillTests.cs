@@ -30,7 +30,7 @@ public class ActiveSkillTests : BattlefieldTest
         unit.Side.SP.Value = 3;
         Assert.True(skill.IsReady);
 
-        skill.Spend();
+        skill.StartCooldown();
         Assert.False(skill.IsReady);
         skill.fCurrCoolTime = -1; // a buff has taken more than was left
         Frames();

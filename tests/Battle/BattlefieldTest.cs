@@ -41,7 +41,7 @@ public abstract class BattlefieldTest : StoreTest
     {
         var random = BattleRandom.Source;
         if (SystemValues.MaxSP.Row is null) Rows(new table_system_value.Data.Values { _key = SystemValues.MaxSP.Key, _value_1 = 10 });
-        BattleManager.ReadyBattle(new(EBattleType.Altar, stage ?? new(), Team.Nobody), host: null!);
+        BattleManager.ReadyBattle(new(EBattleType.Altar, stage ?? new(), Team.Empty), host: null!);
         Battle.Enabled = Battle.Mine.Enabled = Battle.Opponent.Enabled = Battle.Opponent.AutoSkill.IsAutoBattle = false;
         Battle.Fsm.ChangeState(eFSM_Battle_State.Battle);
         Battle.SetSkillCooltimer(true);

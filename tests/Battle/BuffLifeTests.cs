@@ -57,7 +57,7 @@ public class BuffLifeTests : BattlefieldTest
     {
         Roraz unit = Mine(), enemy = Theirs();
         SpyBuff.On(unit, unit, Always, stacks: true);
-        SpyBuff.On(unit, unit, stacks: true).Saves = () => { unit.Revive(oneTime: false, coAttackTime: true); return true; };
+        SpyBuff.On(unit, unit, stacks: true).Saves = () => { unit.Revive(oneTime: false, startAttackTimer: true); return true; };
         SpyBuff.On(unit, unit, stacks: true).Saves = () => throw new InvalidOperationException("asked too");
         unit.SetDamage(enemy, 5000, IsPureDamage: true);
         unit.ResetSkills();

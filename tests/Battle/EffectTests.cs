@@ -155,7 +155,7 @@ public class EffectTests : BattlefieldTest
     {
         var unit = Mine();
         Give("roraz_atk_r", unit, 1000);
-        unit.RepositionRoraz(rounding: true);
+        unit.RepositionRoraz(keepDirection: true);
         Give("roraz_atk_r", unit, 3000, time);
         Assert.Equal(rate, unit.fAddedDamageRate, 0.0001f);
     }
@@ -167,7 +167,7 @@ public class EffectTests : BattlefieldTest
         Give("roraz_dmg_ratio_hp_r", unit, 5000);
         Give("roraz_single_atk_r", unit, 10000);
         Give("roraz_single_skill_r", unit, 10000);
-        unit.RepositionRoraz(rounding: true);
+        unit.RepositionRoraz(keepDirection: true);
         unit.fCurrHealth = 500;
         enemy.SetDamage(unit);
         enemy.SetDamage(unit, 1f);

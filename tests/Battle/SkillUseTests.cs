@@ -89,7 +89,7 @@ public sealed class SkillUseTests : BattleTest
         Quiet(setup: why == "ranking" ? BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
         switch (why)
         {
-            case "cooling": First.activeSkill!.Spend(); break;
+            case "cooling": First.activeSkill!.StartCooldown(); break;
             case "no SP": Battle.Mine.SP.Value = 0.5f; break;
             case "silenced": First.activeSkill!.bInterrupt = true; break;
             case "fallen": First.Die(); break;

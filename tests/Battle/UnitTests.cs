@@ -249,13 +249,13 @@ public class UnitTests : BattlefieldTest
         unit.Fsm.ChangeState(Charmed);
         Assert.Equal(1.5f, SecondsUntil(() => !unit.Node.Active), 0.02f);
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
-        unit.Revive(oneTime: true, coAttackTime: false);
+        unit.Revive(oneTime: true, startAttackTimer: false);
         Assert.Equal((1000, true, true), (unit.Hp, unit.IsAlive, unit.HasBody));
         unit.Die();
-        unit.Revive(oneTime: true, coAttackTime: false);
+        unit.Revive(oneTime: true, startAttackTimer: false);
         Assert.False(unit.IsAlive);
 
-        unit.Revive(oneTime: false, coAttackTime: false); // while it still lies there
+        unit.Revive(oneTime: false, startAttackTimer: false); // while it still lies there
         Seconds(2);
         Assert.True(unit.IsAlive);
     }

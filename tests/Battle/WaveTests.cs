@@ -221,9 +221,9 @@ public sealed class WaveTests : BattleTest
         var setup = what switch
         {
             "unknown monsters and gaps" => BattleSetup.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),
-            "nobody of mine" => BattleSetup.Adventure(FirstStage, Team.Nobody),
+            "nobody of mine" => BattleSetup.Adventure(FirstStage, Team.Empty),
             "no stage" => BattleSetup.Adventure(77, Strong()),
-            _ => BattleSetup.Versus(Team.Nobody, null),
+            _ => BattleSetup.Versus(Team.Empty, null),
         };
         Assert.Equal(won, BattleSimulation.Fight(setup).Won);
     }

@@ -4,11 +4,13 @@ namespace Game;
 
 /// <summary>
 /// Uses a side's skills automatically: always for the opponent, for the player while auto battle is on. A deck's skill
-/// order is followed strictly. Without one, or after it, any skill that is ready is used.
+/// order is followed strictly, once or repeatedly. After it, the units in it use their skills as soon as these are
+/// ready; without an order, all units do.
 /// </summary>
 public sealed class AutoSkill : Component
 {
-    const float Pause = 2;
+    /// <summary>In seconds.</summary>
+    const float PauseAfterSkill = 2;
 
     /// <summary>
     /// The delay before the next attempt, in 1/100 s. It is random so that neither side is always first when both wait
@@ -41,8 +43,8 @@ public sealed class AutoSkill : Component
     {
         skillList.Clear();
         queue.Clear();
-        var turns = side.Team.SkillOrder.Index().Where(static slot => slot.Item > 0).OrderBy(static slot => slot.Item);
-        skillList.AddRange(turns.Select(slot => side.GetRoraz(slot.Index)).OfType<Roraz>());
+        var slots = side.Team.SkillOrder.Index().Where(static slot => slot.Item > 0).OrderBy(static slot => slot.Item);
+        skillList.AddRange(slots.Select(slot => side.GetRoraz(slot.Index)).OfType<Roraz>());
         Refill();
     }
 
@@ -60,7 +62,7 @@ public sealed class AutoSkill : Component
 
     IEnumerator<Wait> ChkSkillCondition()
     {
-        var use = BattleManager.Instance.SkillUse;
+        var skillUse = BattleManager.Instance.SkillUse;
         yield return Wait.Frame; // lets the caller finish before the first skill starts
         for (int failures = 0; ;)
         {
@@ -68,10 +70,10 @@ public sealed class AutoSkill : Component
                 queue.Dequeue();
             if (queue.TryPeek(out var next))
             {
-                if (use.ProcessAutoSkill_AI(next))
+                if (skillUse.ProcessAutoSkill_AI(next))
                 {
                     queue.Dequeue();
-                    yield return Wait.Seconds(Pause);
+                    yield return Wait.Seconds(PauseAfterSkill);
                     continue;
                 }
             }
@@ -79,10 +81,10 @@ public sealed class AutoSkill : Component
             else if (FindReadySkillRoraz(ref failures) is { } unit)
             {
                 failures++;
-                if (use.ProcessAutoSkill_AI(unit))
+                if (skillUse.ProcessAutoSkill_AI(unit))
                 {
                     failures = 0;
-                    yield return Wait.Seconds(Pause);
+                    yield return Wait.Seconds(PauseAfterSkill);
                 }
             }
             yield return Wait.Seconds(BattleRandom.Roll(MinRetryDelay, MaxRetryDelay + 1) * 0.01f);
@@ -102,7 +104,8 @@ public sealed class AutoSkill : Component
         if (ready.Count == 0) return null;
         if (failures > ready.Count) failures = 0;
         if (failures == 0) return ready[0];
-        ready.Sort(static (a, b) => a.activeSkill!.tickReadySkillCoolTime.CompareTo(b.activeSkill!.tickReadySkillCoolTime));
+        ready.Sort(static (a, b) =>
+            a.activeSkill!.tickReadySkillCoolTime.CompareTo(b.activeSkill!.tickReadySkillCoolTime));
         return ready[failures - 1];
     }
 }

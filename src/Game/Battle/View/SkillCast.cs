@@ -14,7 +14,7 @@ public sealed class SkillCast(UnitView caster)
 
     /// <summary>Seconds from the start of the battle logic's clip to its hit.</summary>
     public static float HitTime => Clip.Events[0].Time * Clip.Length;
-    static Engine.Models.Clip Clip => RorazAnimator.Beat(RorazAnimationType.skilla);
+    static Engine.Models.Clip Clip => RorazAnimator.BattleClip(RorazAnimationType.skilla);
 
     readonly List<UnitView> targets = [];
     readonly bool hasCloseUp =

@@ -27,7 +27,7 @@ public sealed class Panel_battle_Hud : HudPart
     (int, int) mySP, theirSP;
     /// <summary>True from the start of a round until its last hit has been shown.</summary>
     bool isFighting;
-    float fighting;
+    float barsAlpha;
 
     BattleControls Controls => Battle.Controls;
 
@@ -66,8 +66,8 @@ public sealed class Panel_battle_Hud : HudPart
         var panel = Get<Panel>()!;
         bool isOver = Battle.CurrentStateID == eFSM_Battle_State.BattleEnding;
         panel.Alpha = Math.Clamp(panel.Alpha + (isOver ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
-        fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
-        bars.Alpha = fighting * (1 - View.CloseUpDim);
+        barsAlpha = Math.Clamp(barsAlpha + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
+        bars.Alpha = barsAlpha * (1 - View.CloseUpDim);
         // the leader skills and then the set bonuses are shown in the same position
         bool isTextShown = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsVisible;
         spells.Alpha = spellPotionObj.Alpha = isTextShown ? 0 : 1;

@@ -10,7 +10,8 @@ public sealed class skill_atk_to_allybuff_notme : ActiveSkill
         bActivate = true;
         owner.HasBody = false;
         var aim = (eSkillTarget)skillTableInfo._target;
-        if (aim is <= eSkillTarget.none or > eSkillTarget.myteam) Logger.WarnOnce($"{ClassName} activeskill target is none ~ ");
+        if (aim is <= eSkillTarget.none or > eSkillTarget.myteam)
+            Logger.WarnOnce($"{ClassName} activeskill target is none ~ ");
         else
             foreach (var unit in (aim == eSkillTarget.enemy ? owner.Enemies : owner.Allies).Snapshot())
             {

@@ -28,7 +28,8 @@ public class RorazState_NormalAttack : RorazState
     protected internal override void Step()
     {
         if (phase == Phase.Walking) Walk();
-        else if (phase == Phase.Striking && _animator.HasPlayed(atk) && !_animator.IsNextPlay(atk)) Fsm.ChangeState(eFSM_Roraz_State.Idle);
+        else if (phase == Phase.Striking && _animator.HasPlayed(atk) && !_animator.IsNextPlay(atk))
+            Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
     void Walk()
@@ -85,13 +86,15 @@ public sealed class RorazState_Hold : RorazState
 
     protected override void Begin(object? param)
     {
-        untilStrike = _me.TargetRoraz is [var enemy, ..] && _me.IsInAttackRange(enemy) ? _animator.GetAnimLength(idle) : 0;
+        bool canStrike = _me.TargetRoraz is [var enemy, ..] && _me.IsInAttackRange(enemy);
+        untilStrike = canStrike ? _animator.GetAnimLength(idle) : 0;
         _animator.KeepPlaying(idle);
     }
 
     protected internal override void Step()
     {
-        if (untilStrike > 0 && (untilStrike -= Clock.Delta) <= 0) _animator.PlayAnimation(atk, _me.fAnimatorAttackSpeed);
+        if (untilStrike > 0 && (untilStrike -= Clock.Delta) <= 0)
+            _animator.PlayAnimation(atk, _me.fAnimatorAttackSpeed);
         else if (_animator.HasPlayed(atk)) _animator.KeepPlaying(idle);
     }
 }
