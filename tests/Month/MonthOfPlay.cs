@@ -7,7 +7,7 @@ namespace Tests.Month;
 
 /// <summary>
 /// A sensible person plays day after day, through the client's own requests and battles: two days in every run, thirty
-/// by <c>./test month</c>. After each thing they do, the client must hold what the server holds. Their habits are the
+/// by <c>./workbench month</c>. After each thing they do, the client must hold what the server holds. Their habits are the
 /// other files of this class.
 /// </summary>
 public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField

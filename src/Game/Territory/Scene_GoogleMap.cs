@@ -49,8 +49,8 @@ public class Scene_GoogleMap : HomeScene
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
         if (!Array.Exists(lessons, GameManagerContainer.Instance.IsCheckTutorial))
             yield return Wait.For(BrakkaKingInst.RequestGrid(MapCell.At(start)));
-        for (double end = Clock.RealTime + PaintTimeout; !BrakkaKingInst.IsPainted && Clock.RealTime < end;)
-            yield return Wait.Frame;
+        double paintDeadline = Clock.RealTime + PaintTimeout;
+        while (!BrakkaKingInst.IsPainted && Clock.RealTime < paintDeadline) yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
         StartRoutine(ReloadOnNewDay());

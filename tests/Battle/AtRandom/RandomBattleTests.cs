@@ -8,7 +8,7 @@ namespace Tests.Battle.AtRandom;
 
 /// <summary>
 /// Runs battles of all types, with random teams and input, under an <see cref="InvariantChecker"/>. Some are repeated
-/// with a view, and must have the same events. <c>./test battles COUNT [FIRST SEED]</c> runs any number of them.
+/// with a view, and must have the same events. <c>./workbench battles COUNT [FIRST SEED]</c> runs any number of them.
 /// </summary>
 public sealed class RandomBattleTests : StoreTest
 {
@@ -52,7 +52,7 @@ public sealed class RandomBattleTests : StoreTest
             catch (Exception exception)
             {
                 string message = exception is Xunit.Sdk.FailException ? exception.Message : exception.ToString();
-                failures.Add($"./test battles 1 {seed}: {message}");
+                failures.Add($"./workbench battles 1 {seed}: {message}");
                 if (Seeds.AskedFor(DefaultCount).Count() == 1)
                     failures.InsertRange(0, record.TakeLast(PrintedEvents).Select(Line));
             }

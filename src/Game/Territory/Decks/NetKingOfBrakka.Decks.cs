@@ -49,12 +49,14 @@ public partial class NetKingOfBrakka
         roraz.m_bInGuardDeck = false;
     }
 
-    /// <summary>Reloads the areas if the deck's guards were beaten: their chance to win depends on the deck.</summary>
+    /// <summary>
+    /// Reloads the areas if the deck's guards will have a rematch: their chance to win it depends on the deck.
+    /// </summary>
     internal static void ReloadHoldChance(int deckIndex)
     {
-        bool isAtStake = Data.GetBrakkaAreaList()
+        bool hasRematch = Data.GetBrakkaAreaList()
             .Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0);
-        if (isAtStake) Net.RequestKingAreaList();
+        if (hasRematch) Net.RequestKingAreaList();
     }
 
     void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)

@@ -7,10 +7,10 @@ public class BrakkaMarketSlot : ShopTile
 {
     [Linked] Label m_txtDesc = null!;
 
-    public void Init(CShopItemData? ware, int index, Action<CShopItemData> buy)
+    public void Init(CShopItemData? offer, int index, Action<CShopItemData> buy)
     {
-        ShowOffer(ware, index, buy);
-        m_txtItemName.Text = ware?.strName ?? "";
-        m_txtDesc.Text = ware?.strDesc ?? "";
+        ShowOffer(offer, index, buy);
+        m_txtItemName.Text = offer?.strName ?? "";
+        m_txtDesc.Text = offer?.strDesc ?? "";
     }
 }

@@ -116,9 +116,9 @@ public sealed class MapView : Panel
     /// </summary>
     public void ListCells(int zoom, float margin, List<MapCell> into)
     {
-        var corner = new Vector2(Width / 2 + margin, -Height / 2 - margin);
-        var (west, north) = ToCells(-corner, zoom);
-        var (east, south) = ToCells(corner, zoom);
+        var southEast = new Vector2(Width / 2 + margin, -Height / 2 - margin);
+        var (west, north) = ToCells(-southEast, zoom);
+        var (east, south) = ToCells(southEast, zoom);
         into.Clear();
         for (int row = Math.Max(0, (int)north); row < Math.Min(south, 1 << zoom); row++)
             for (int column = (int)Math.Floor(west); column < east; column++)
