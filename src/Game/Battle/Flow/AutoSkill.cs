@@ -22,7 +22,7 @@ public sealed class AutoSkill : Component
     readonly Queue<Roraz> queue = [];
     readonly List<Roraz> ready = [];
     Summoner side = null!;
-    bool bActivated;
+    bool isActive;
 
     /// <summary>The units in the skill order. If there are any, no other unit uses its skill automatically.</summary>
     public readonly List<Roraz> skillList = [];
@@ -33,7 +33,7 @@ public sealed class AutoSkill : Component
         set
         {
             field = value;
-            Set_ChkSkillCondition(bActivated);
+            Set_ChkSkillCondition(isActive);
         }
     }
 
@@ -50,7 +50,7 @@ public sealed class AutoSkill : Component
 
     public void Set_ChkSkillCondition(bool activate)
     {
-        bActivated = activate;
+        isActive = activate;
         StopAllRoutines();
         if (activate && IsAutoBattle) StartRoutine(ChkSkillCondition());
     }

@@ -82,13 +82,13 @@ public partial class Scene_Game
     }
 
     /// <summary>Opens a dialog that pauses the battle, unless one is open. Each answer ends the pause first.</summary>
-    Panel_MessageDialog? OpenDialog(string name, int message, int title, int nYes, int nNo, MessageDialogCallBack yes,
-        MessageDialogCallBack? no = null)
+    Panel_MessageDialog? OpenDialog(string name, int message, int title, int yesText, int noText,
+        MessageDialogCallBack yes, MessageDialogCallBack? no = null)
     {
         if (IsShowMsgBox()) return null;
         quitPopup = ShowMessage(TableManager.GetString(message), MessageType.YESNO,
             () => ResumeAndRun(yes), () => ResumeAndRun(no),
-            TableManager.GetString(nYes), TableManager.GetString(nNo), name);
+            TableManager.GetString(yesText), TableManager.GetString(noText), name);
         quitPopup!.labelTitle.Text = TableManager.GetString(title);
         Battle.TimeScaler.IsPaused = true;
         return quitPopup;

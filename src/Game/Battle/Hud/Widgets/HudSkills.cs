@@ -73,8 +73,12 @@ public sealed class HudSkills : HudPart
 
     protected override void OnLateUpdate()
     {
-        if (!ReferenceEquals(leader, leader = Battle.Mine.leaderRoraz) || isRevived != (isRevived = Battle.IsRevived))
+        if (!ReferenceEquals(leader, Battle.Mine.leaderRoraz) || isRevived != Battle.IsRevived)
+        {
+            leader = Battle.Mine.leaderRoraz;
+            isRevived = Battle.IsRevived;
             ShowLeaderSkilldesc();
+        }
         bool isShown = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting && leaderskill_desc.Text != "";
         if (isShown) View.Camera.KeepClearOf(leaderBox);
         leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isShown ? 1 : -1) * Clock.RealDelta / Fade, 0, 1);

@@ -49,9 +49,10 @@ public sealed partial class Way : Component
             if (View.Ground.IsIsland && (isMoving || hopProgress > 0)) Hop(HopsPerSecond * seconds, isMoving);
         }
 
-        void Hop(float step, bool goesOn)
+        void Hop(float step, bool isRepeated)
         {
-            hopProgress = hopProgress + step < 1 ? hopProgress + step : goesOn ? hopProgress + step - 1 : 0;
+            hopProgress += step;
+            if (hopProgress >= 1) hopProgress = isRepeated ? hopProgress - 1 : 0;
             unitView.Offset.Y = HopHeight * Gesture.Hop(hopProgress);
         }
     }
