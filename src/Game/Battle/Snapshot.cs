@@ -9,7 +9,12 @@ public ref struct Snapshot<T>
     readonly int count;
     int index = -1;
 
-    public Snapshot(List<T> list) => list.CopyTo(items = ArrayPool<T>.Shared.Rent(count = list.Count));
+    public Snapshot(List<T> list)
+    {
+        count = list.Count;
+        items = ArrayPool<T>.Shared.Rent(count);
+        list.CopyTo(items);
+    }
 
     public readonly Snapshot<T> GetEnumerator() => this;
     public readonly T Current => items[index];

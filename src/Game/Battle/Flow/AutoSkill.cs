@@ -37,7 +37,11 @@ public sealed class AutoSkill : Component
         }
     }
 
-    protected override void OnCreate() => IsAutoBattle = (side = Get<Summoner>()!).PlayerType == ePlayerType._2;
+    protected override void OnCreate()
+    {
+        side = Get<Summoner>()!;
+        IsAutoBattle = side.PlayerType == ePlayerType._2;
+    }
 
     public void InitSkillList()
     {

@@ -86,7 +86,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Clock = new(setup);
         Controls = new(this);
         BattleRandom.Seed(setup.Seed);
-        (Terrain = Terrain.Instance).Init();
+        Terrain = Terrain.Instance;
+        Terrain.Init();
         TimeScaler = Add<TimeScaler>();
         SkillUse = Add<SkillUse>();
         HitOrder = Add<HitOrder>();
@@ -95,7 +96,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Items = new Node("Items", Node).Add<BattleItems>();
         Mine = CreateSummoner(ePlayerType._1);
         Opponent = CreateSummoner(ePlayerType._2);
-        Node.Add(battleRoundEndChecker = BattleRoundEndChecker.For(setup.Type));
+        battleRoundEndChecker = BattleRoundEndChecker.For(setup.Type);
+        Node.Add(battleRoundEndChecker);
         InitStates();
         Controls.Init();
         SoftResetBattle(setup);

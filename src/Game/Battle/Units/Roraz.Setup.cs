@@ -83,8 +83,9 @@ public sealed partial class Roraz
     /// <summary>Activates the leader skill.</summary>
     public void SetPassiveSkill()
     {
-        if ((psvSkillData = table_roraz_leader_buff.Data.GetItem(TableInfo._leader_buff_key)) is not { } row) return;
-        foreach (var option in PassiveOption.Of(row))
+        psvSkillData = table_roraz_leader_buff.Data.GetItem(TableInfo._leader_buff_key);
+        if (psvSkillData is null) return;
+        foreach (var option in PassiveOption.Of(psvSkillData))
             AddPassive(passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
     }
 

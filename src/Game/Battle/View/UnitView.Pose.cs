@@ -52,7 +52,8 @@ public sealed partial class UnitView
 
     void PlayClip(RorazAnimationType clip)
     {
-        var timing = RorazAnimator.BattleClip(shownClip = clip);
+        shownClip = clip;
+        var timing = RorazAnimator.BattleClip(clip);
         playbackSpeed = animator.Clip(timing.Name) is { } modelClip && !timing.Loop
             ? FindPlaybackSpeed(modelClip, timing)
             : 1;

@@ -37,7 +37,11 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     }
 
     /// <summary>Starts a battle with a given setup, such as that of the skill test.</summary>
-    public static void Enter(BattleSetup setup) => Enter((givenSetup = setup).Type);
+    public static void Enter(BattleSetup setup)
+    {
+        givenSetup = setup;
+        Enter(setup.Type);
+    }
 
     protected override void OnCreate() => _instance = this;
 

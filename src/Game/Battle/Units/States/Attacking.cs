@@ -36,7 +36,8 @@ public class RorazState_NormalAttack : RorazState
     {
         bool isWalking = CanWalk && _animator.IsPlayAnimation2() && !_me.IsInAttackRange(_enemy);
         bool atEdge = isWalking && _me.Advance(_me.MoveSpeed * Clock.Delta);
-        if ((_enemy = _me.GetTarget()) == null) Stand();
+        _enemy = _me.GetTarget();
+        if (_enemy == null) Stand();
         else if (_me.IsInAttackRange(_enemy)) StartAttack();
         else if (atEdge) OnFieldEdge(BattleManager.Instance.Terrain);
     }

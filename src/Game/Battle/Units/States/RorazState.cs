@@ -86,7 +86,8 @@ public sealed class RorazState_Idle : RorazState
 
     protected override void Begin(object? param)
     {
-        if (!(isFlinching = param is true)) _animator.PlayAnimation(RorazAnimationType.idle);
+        isFlinching = param is true;
+        if (!isFlinching) _animator.PlayAnimation(RorazAnimationType.idle);
     }
 
     protected internal override void Step()

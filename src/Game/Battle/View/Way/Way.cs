@@ -110,7 +110,8 @@ public sealed partial class Way : Component
         if (!IsUnderWay || seconds == 0) return;
         UpdateTeam();
         float before = ToDistance(progress);
-        progress += (1 - progress) * Math.Min(1, seconds / Math.Max(SecondsLeft -= seconds, 0.001f));
+        SecondsLeft -= seconds;
+        progress += (1 - progress) * Math.Min(1, seconds / Math.Max(SecondsLeft, 0.001f));
         float passed = (ToDistance(progress) - before) * length;
         View.Ground.Scroll(passed);
         Roadside.LocalPosition -= new Vector3(passed, 0, 0);
