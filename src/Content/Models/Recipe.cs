@@ -10,7 +10,7 @@ sealed class Recipe(string name, string source)
     /// <summary>The name of the clips that animate it; empty if it does not move.</summary>
     public string Clips = "";
     public (string Top, string Horizon)? Sky;
-    /// <summary>True if it has no highlights.</summary>
+    /// <summary>True for scenery, which has neither highlights nor an outline.</summary>
     public bool Matte;
     /// <summary>Degrees by which the finished model is tilted forwards.</summary>
     public float Lean;

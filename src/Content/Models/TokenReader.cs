@@ -23,7 +23,7 @@ sealed class TokenReader(string source, string line, int age = 0)
     public bool AtEnd => next == words.Length;
     public bool Indented { get; } = line.Length > 0 && char.IsWhiteSpace(line[0]);
 
-    /// <summary>Opens all lines of a file that contain words.</summary>
+    /// <summary>Returns a reader for each line of a file that contains words.</summary>
     /// <param name="name">The name of the file in messages.</param>
     public static IEnumerable<TokenReader> Open(string path, string name, int age = 0) =>
         File.ReadLines(path)

@@ -7,7 +7,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
 {
     readonly Dictionary<string, Part> parts = [];
 
-    /// <summary>What all parts begin with.</summary>
+    /// <summary>What a part begins with if it does not copy another one.</summary>
     readonly Part always = new();
 
     /// <summary>The part that the lines describe; null before the first one.</summary>
