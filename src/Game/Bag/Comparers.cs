@@ -42,9 +42,13 @@ public class COptCardComparer : SortComparer<CBaseItem, ECardSortMenu>
 
 public class CEggComparer : SortComparer<CBaseItem, EEggSortMenu>
 {
-    protected override int Ascend(CBaseItem a, CBaseItem b) =>
-        eMenu == EEggSortMenu.Name && string.Compare(a.strName, b.strName, StringComparison.InvariantCulture) is var names and not 0
-            ? names : base.Ascend(a, b);
+    protected override int Ascend(CBaseItem a, CBaseItem b)
+    {
+        int byName = eMenu == EEggSortMenu.Name
+            ? string.Compare(a.strName, b.strName, StringComparison.InvariantCulture)
+            : 0;
+        return byName != 0 ? byName : base.Ascend(a, b);
+    }
 
     protected override (long, long) Rank(CBaseItem egg) => eMenu switch
     {
