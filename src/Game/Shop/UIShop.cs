@@ -93,9 +93,9 @@ public class UIShop : UIBase
     void OnClickCardBuy() =>
         Scene_SummonCard.OpenFolder(Path.GetFullPath(Path.Combine(Templates.Folder, "cards")), HowToPrint);
 
-    void OnClickContents(LinkTarget door)
+    void OnClickContents(LinkTarget target)
     {
-        switch (door)
+        switch (target)
         {
             case LinkTarget.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
             case LinkTarget.Hearts: UIShopGoods.Open(EGoodsType.Heart); break;

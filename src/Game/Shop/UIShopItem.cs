@@ -31,7 +31,8 @@ public class UIShopItem : UIBase
     {
         var offers = m_NetManager.IsDayRefresh(EDayRefreshType.SHOP_ITEM) ? [] : m_DataManager.GetShopItemList();
         m_ScrollView.Fill(ShopTile.Places(offers),
-            static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+            static (ShopItemSlot tile, (int Index, CShopItemData? Offer) slot) =>
+                tile.Show(slot.Offer, slot.Index, Buy));
         m_goTools.SetActive(offers.Count > 0);
         m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the remaining time is rounded down
         m_txtUpdateValue.Text = CommonUtil.Format(RestockFor, RefreshCost);
