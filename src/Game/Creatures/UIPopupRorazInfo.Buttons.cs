@@ -115,7 +115,7 @@ public partial class UIPopupRorazInfo
         else if (slot.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
     }
 
-    /// <summary>Celebrates a new card. Shows the page again if a popup has replaced it.</summary>
+    /// <summary>Celebrates a new card. Shows the page first, if it was hidden for a popup.</summary>
     public static void ShowNewCard(int slot)
     {
         ShowAfterPopup();

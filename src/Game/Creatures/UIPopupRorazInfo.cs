@@ -50,7 +50,7 @@ public partial class UIPopupRorazInfo : UIBase
         Show(true);
     }
 
-    /// <summary>Shows the active skill, or else what the monster does as a helper.</summary>
+    /// <param name="activeSkill">True to show the active skill; false for what the monster does as a helper.</param>
     public void SetDisplaySkillLabel(bool activeSkill) => m_Skills.Show(m_cData, m_bActiveSkill = activeSkill);
 
     // ---- what it shows
@@ -116,7 +116,10 @@ public partial class UIPopupRorazInfo : UIBase
         base.Show(show);
     }
 
-    /// <summary>Hides the page, as the next popup would be below it, unless pages are shown side by side.</summary>
+    /// <summary>
+    /// Hides the page, as it would cover a popup that is opened from it. Does nothing while pages are shown side by
+    /// side.
+    /// </summary>
     public static void HideForPopup()
     {
         if (OpenBook.IsSpread) return;
