@@ -5,7 +5,7 @@ using QZO.TBL;
 
 namespace Tests.Data;
 
-public sealed class DeckTermsTests : TempFolder
+public sealed class DeckRulesTests : TempFolder
 {
     /// <summary>Who of 1 to 4 may join, by the number of their class, attribute and grade.</summary>
     static string Admitted(table_deckshop.Data.Values kind) => string.Concat(Enumerable.Range(1, 4)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sets the order in which a deck's members use their skills automatically. Each tap adds one.</summary>
+/// <summary>Sets the order in which a deck's members use their skills automatically. Each tap appends one.</summary>
 public class UIPopupSkillOrder : UIBase
 {
     const int Slots = 4;
