@@ -8,7 +8,7 @@ public class UIArchives : UIBase
 {
     enum ECategory { RORAZ, CARD, ACHIEVEMENTS }
 
-    const int BestGrade = 6;
+    const int BestCardGrade = 6;
 
     [Linked] Choice m_TabCategory = null!;
     [Linked] Choice[] m_TabFilter = [];
@@ -62,7 +62,7 @@ public class UIArchives : UIBase
     void UpdateOptCard()
     {
         var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
-        var best = cards.FindAll(static row => row._item_group == BestGrade);
+        var best = cards.FindAll(static row => row._item_group == BestCardGrade);
         var colouredCards = best.Where(static row => row._item_type < (int)EItemSubType.SpecialCard);
         var specialCards = cards
             .Where(static row => row._item_type == (int)EItemSubType.SpecialCard)

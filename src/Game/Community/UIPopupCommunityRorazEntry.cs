@@ -18,12 +18,12 @@ public class UIPopupCommunityRorazEntry : UIBase
 
     public static UIPopupCommunityRorazEntry Page => UIManager.Instance.GetUI<UIPopupCommunityRorazEntry>()!;
 
-    public void OpenAgent(Action changed) => Open(changed);
+    public void OpenAgent(Action onChanged) => Open(onChanged);
     public void OpenHelper() => Open(null);
 
-    void Open(Action? agentChanged)
+    void Open(Action? onAgentChanged)
     {
-        m_OnAgentChanged = agentChanged;
+        m_OnAgentChanged = onAgentChanged;
         m_Sort = null;
         Show(true);
         m_ScrollView.ResetPosition();
@@ -33,11 +33,11 @@ public class UIPopupCommunityRorazEntry : UIBase
 
     protected override void Refresh()
     {
-        if (m_OnAgentChanged is { } changed) DisplayRorazAgent(changed);
+        if (m_OnAgentChanged is { } onChanged) DisplayRorazAgent(onChanged);
         else DisplayHelper();
     }
 
-    void DisplayRorazAgent(Action changed)
+    void DisplayRorazAgent(Action onChanged)
     {
         var owned = m_DataManager.GetInvenRorazList();
         var agent = m_DataManager.GetAccount().nAgentRorazSID;
@@ -47,7 +47,7 @@ public class UIPopupCommunityRorazEntry : UIBase
         {
             tile.SetData(roraz, () =>
             {
-                m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => changed());
+                m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => onChanged());
                 Show(false);
             }, () => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
             if (roraz.m_nSID == agent) tile.SetCaption(TableManager.GetString(Agent));

@@ -62,7 +62,9 @@ public class UICraft : UIBase
         }
     }
 
-    /// <summary>Returns the first slot in a state, for a lesson to point at. If not free, it has a blanket.</summary>
+    /// <summary>
+    /// Returns the tile of the first free slot, or of the first blanket in another state, for a lesson to point at.
+    /// </summary>
     public Node? GetCraftSlotButtonPos(ECraftState state) =>
         Slots.FindIndex(slot => slot.eState == state && (state == ECraftState.Wait || slot.nItemID == CBaseItem.Blanket)) is >= 0 and var index
             ? m_Grid.CellOf(index)
