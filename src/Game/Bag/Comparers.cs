@@ -32,12 +32,14 @@ public class CRorazComparer : SortComparer<CRorazData, ERorazSortMenu>
 
 public class CItemComparer : SortComparer<CBaseItem, EItemSortMenu>
 {
-    protected override (long, long) Rank(CBaseItem item) => eMenu == EItemSortMenu.Volume ? (item.nVolume, item.nSID) : (item.nSID, 0);
+    protected override (long, long) Rank(CBaseItem item) =>
+        eMenu == EItemSortMenu.Volume ? (item.nVolume, item.nSID) : (item.nSID, 0);
 }
 
 public class COptCardComparer : SortComparer<CBaseItem, ECardSortMenu>
 {
-    protected override (long, long) Rank(CBaseItem card) => eMenu == ECardSortMenu.Grade ? (card.nGrade, card.nSID) : (card.nSID, 0);
+    protected override (long, long) Rank(CBaseItem card) =>
+        eMenu == ECardSortMenu.Grade ? (card.nGrade, card.nSID) : (card.nSID, 0);
 }
 
 public class CEggComparer : SortComparer<CBaseItem, EEggSortMenu>

@@ -380,7 +380,8 @@ public partial class NetManager
             repeat = repeat,
         });
 
-    public ReqInvenToggleLockRoraz RequestInvenRorazLock(long sid) => Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = sid });
+    public ReqInvenToggleLockRoraz RequestInvenRorazLock(long sid) =>
+        Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = sid });
 
     public ReqInvenReturnRoraz RequestInvenRorazReturn(long[] arrRorazSid) =>
         Send(new ReqInvenReturnRoraz { inven_roraz_sid_list = arrRorazSid });
@@ -414,7 +415,8 @@ public partial class NetManager
     public ReqInvenUseItem RequestItemUse(long itemKey, long itemSID) =>
         Send(new ReqInvenUseItem { inven_item_key = itemKey, StackSid = itemSID });
 
-    public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) => Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
+    public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) =>
+        Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
 
     public ReqInvenMysteryCube RequestUseMisteryCube(
         long useItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5) =>

@@ -31,9 +31,11 @@ public static class Sale
     public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? onSent = null)
     {
         var category = lines[0].Item.eCategory;
-        var proceeds = lines.GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
+        var proceeds = lines
+            .GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
             .Select(static goods => CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(goods.Key), goods.Sum()));
-        int question = lines.Exists(static line => line.Item.nGrade >= PreciousGrade) ? preciousQuestions[category] : AskSell;
+        bool isPrecious = lines.Exists(static line => line.Item.nGrade >= PreciousGrade);
+        int question = isPrecious ? preciousQuestions[category] : AskSell;
         Ask(question, string.Join('\n', proceeds), saleIsFinal[category], Sell, () =>
         {
             NetManager.Instance.RequestItemSellList([.. lines.Select(static line =>
@@ -44,7 +46,8 @@ public static class Sale
 
     public static void Offer(List<CRorazData> released, Action? onSent = null)
     {
-        int question = released.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? AskReleasePrecious : AskRelease;
+        bool isPrecious = released.Exists(static roraz => roraz.m_nGrade >= PreciousGrade);
+        int question = isPrecious ? AskReleasePrecious : AskRelease;
         var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(released), Coins(released));
         if (released.Exists(static roraz => roraz.HasCards)) Add(YouKeepCards);
         if (released.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) Add(LeaveDecks);

@@ -44,8 +44,10 @@ public class UIInvenBatchSell : BagPage
         m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);
         m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.Blocks(PickedRoraz) : 0):N0}");
-        m_Coins.Show(nameof(EGoodsType.Coin),
-            $"+{(bRoraz ? Sale.Coins(PickedRoraz) : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count))):N0}");
+        long coins = bRoraz
+            ? Sale.Coins(PickedRoraz)
+            : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count));
+        m_Coins.Show(nameof(EGoodsType.Coin), $"+{coins:N0}");
     }
 
     bool CanSell(long sid) =>
@@ -54,7 +56,8 @@ public class UIInvenBatchSell : BagPage
             : m_DataManager.GetInvenItem(Category, sid) is not null;
 
     bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;
-    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
+    bool IsNeeded(CRorazData roraz) =>
+        roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
 
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {

@@ -22,7 +22,8 @@ public class UIPopupBuff : UIBase
     }
 
     /// <summary>Returns the "use" button of a booster, for a lesson to point at.</summary>
-    public Node? GetUseButton(int itemKey) => Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == itemKey)?.UseButton;
+    public Node? GetUseButton(int itemKey) =>
+        Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == itemKey)?.UseButton;
 
     int RemainingSeconds(EBoostType type) =>
         type == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(type);

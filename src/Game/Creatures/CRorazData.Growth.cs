@@ -60,7 +60,8 @@ public partial class CRorazData
         return next;
     }
 
-    public RorazSnapshot Snapshot() => new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
+    public RorazSnapshot Snapshot() =>
+        new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
 
     /// <summary>Returns null for an awakening that the monster has not reached.</summary>
     public AwakeningStep? GetAwakeningStep(int level) =>

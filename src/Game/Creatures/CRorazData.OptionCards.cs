@@ -87,7 +87,9 @@ public partial class CRorazData
 
     void CalcOptionCard(CCardInfo info)
     {
-        if (info.IsPermanent && TableManager.GetRoraz(m_nKey) is { } row && table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
+        if (info.IsPermanent
+            && TableManager.GetRoraz(m_nKey) is { } row
+            && table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
         {
             if (info.strType == CopyCard) Copy(m_OptCard!.ElementAtOrDefault(info.nValue - 1));
             else if (effects.TryGetValue(info.strType, out var effect)) effect(this, info.nValue, row, skill);

@@ -19,7 +19,8 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
             option.Effect, option.Target != (int)BaseSkill.eRestricted_target.owner, leader.m_strName);
 
     /// <summary>Returns the bonuses that a helper gives to the team, without those for itself.</summary>
-    public static IEnumerable<LastingBonus> OfHelper(CRorazData? helper) => OfLeader(helper).Where(static one => one.ForAll);
+    public static IEnumerable<LastingBonus> OfHelper(CRorazData? helper) =>
+        OfLeader(helper).Where(static one => one.ForAll);
 
     public static IEnumerable<LastingBonus> OfSet(int key) =>
         table_setdeck.Data.GetItem(key) is { } row

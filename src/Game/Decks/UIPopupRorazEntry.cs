@@ -36,7 +36,9 @@ public class UIPopupRorazEntry : UIBase
 
     /// <param name="offered">The monsters to pick from, in this order; null for all that the player has.</param>
     /// <param name="show">Fills a tile and sets what a tap on it does.</param>
-    public void Open(string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckSlot? slot = null)
+    public void Open(
+        string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show,
+        DeckSlot? slot = null)
     {
         m_txtName.Text = title;
         m_txtQuestion.Text = question;
@@ -84,8 +86,14 @@ public class UIPopupRorazEntry : UIBase
     string DescribePossibleSets(DeckSlot slot)
     {
         var sets = m_listData
-            .DistinctBy(roraz => (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, slot.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
-            .SelectMany(slot.SetsWith).Distinct().ToList();
+            .DistinctBy(roraz =>
+            {
+                int slotInDeck = slot.Deck.listRorazSid.IndexOf(roraz.m_nSID);
+                return (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, slotInDeck);
+            })
+            .SelectMany(slot.SetsWith)
+            .Distinct()
+            .ToList();
         // described one by one, without warnings: each set would need a different monster
         string gains = sets.Count == 0
             ? TableManager.GetString(HowToFormSets)
@@ -101,16 +109,19 @@ public class UIPopupRorazEntry : UIBase
 
     void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckSlot slot)
     {
-        tile.SetData(roraz, () => Pick(roraz, slot), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(slot));
+        tile.SetData(roraz, () => Pick(roraz, slot),
+            hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(slot));
         if (slot.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), slot.CanAfford(roraz));
         tile.SetFocus(roraz.m_nSID == slot.Deck.listRorazSid[slot.Slot]);
         if (slot.Deck.bTerritory)
         {
-            tile.SetCheckBrakkaDeck(roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == slot.Deck.nIndex);
+            tile.SetCheckBrakkaDeck(
+                roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == slot.Deck.nIndex);
             if (!slot.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
             return;
         }
-        tile.SetPower(roraz, makesSet: slot.SetsWith(roraz).Count > 0, curDeck: slot.Deck.listRorazSid.Contains(roraz.m_nSID));
+        tile.SetPower(roraz,
+            makesSet: slot.SetsWith(roraz).Count > 0, curDeck: slot.Deck.listRorazSid.Contains(roraz.m_nSID));
         tile.SetDim(!slot.Admits(roraz));
     }
 
@@ -123,7 +134,8 @@ public class UIPopupRorazEntry : UIBase
     }
 
     /// <summary>Scrolls to the first monster of a kind and returns its tile, for a lesson to point at.</summary>
-    public Node? GetSlotTranform(int rorazKey) => m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == rorazKey));
+    public Node? GetSlotTranform(int rorazKey) =>
+        m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == rorazKey));
 
     // ---- for a mango
 

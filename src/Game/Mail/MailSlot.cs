@@ -96,7 +96,9 @@ public class MailSlot : ListRow
     {
         bool isDiri = mail.m_strAttackerName == ""; // land without a holder belongs to her
         sender.Show(isDiri ? EPlayerType.Diri : mail.m_ePlayer);
-        title.Text = isDiri ? TableManager.GetString(Diri) : $"{NumberFormat.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
+        title.Text = isDiri
+            ? TableManager.GetString(Diri)
+            : $"{NumberFormat.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
             ? ""

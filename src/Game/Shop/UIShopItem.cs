@@ -39,7 +39,8 @@ public class UIShopItem : UIBase
         m_Mana.Show(EGoodsType.ManaPiece, m_DataManager.GetGoodsCount(EGoodsType.ManaPiece));
     }
 
-    static void Buy(CShopItemData offer) => Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.cItem!.strName, offer.nVolume));
+    static void Buy(CShopItemData offer) =>
+        Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.cItem!.strName, offer.nVolume));
 
     void Fetch() => m_NetManager.RequestShopItemList(false);
 
