@@ -77,7 +77,7 @@ public partial class DataManager
         m_Inventory.SetRorazSort(menu, order);
     }
 
-    /// <summary>Adds or updates a monster. One that has reached a new grade keeps its place in the decks.</summary>
+    /// <summary>Adds or updates a monster. One that has reached a new grade keeps its slots in the decks.</summary>
     public void AddInvenRoraz(AccountInventoryRorazVO roraz)
     {
         Changed(EData.Creatures);

@@ -79,8 +79,11 @@ public class UIArchives : UIBase
     }
 
     /// <summary>True if a card passes the filter. The last filter shows all cards for the special slot.</summary>
-    bool MatchesFilter(table_item.Data.Values card) =>
-        Filter == 0 || Math.Min(card._item_type, (byte)EItemSubType.SpecialCard) == (int)EItemSubType.RedCard + Filter - 1;
+    bool MatchesFilter(table_item.Data.Values card)
+    {
+        int colour = Math.Min(card._item_type, (byte)EItemSubType.SpecialCard); // cards for a class count as special
+        return Filter == 0 || colour == (int)EItemSubType.RedCard + Filter - 1;
+    }
 
     /// <summary>Shows the next step of each chain, or the last if all are done. Finished chains come last.</summary>
     void UpdateAchievements()

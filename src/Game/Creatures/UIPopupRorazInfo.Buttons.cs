@@ -61,13 +61,15 @@ public partial class UIPopupRorazInfo
     public void OnClickExpUp()
     {
         if (Allows(EButtonGroup.Exp, m_cData.IsFullyAwakened ? FullyAwakened : HighestAwakening))
-            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit), m_NetManager.RequestAwakeningLevelUp);
+            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit),
+                m_NetManager.RequestAwakeningLevelUp);
     }
 
     public void OnClickDownAwakeningLevel()
     {
         if (Allows(EButtonGroup.AwakeDown, NotAwakened))
-            Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion), m_NetManager.RequestAwakeningLevelDown);
+            Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion),
+                m_NetManager.RequestAwakeningLevelDown);
     }
 
     void Offer(UsableItem item, Func<long, ReqBase> request)

@@ -44,9 +44,9 @@ public class CRorazDeckData
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 
     /// <summary>Sets or removes the members' mark of being in a deck.</summary>
-    public void Mark(bool insertDeck)
+    public void Mark(bool isInDeck)
     {
-        foreach (var roraz in Members) roraz.m_bInsertDeck = insertDeck;
+        foreach (var roraz in Members) roraz.m_bInsertDeck = isInDeck;
     }
 
     /// <summary>Replaces the members, starting with the first slot. The number of slots does not change.</summary>

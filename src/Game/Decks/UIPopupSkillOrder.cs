@@ -19,7 +19,14 @@ public class UIPopupSkillOrder : UIBase
     public void SetDeckInfo(CRorazDeckData deck)
     {
         m_cDeck = deck;
-        m_listOrder = [.. from turn in deck.listSkillOrder.Index() where turn.Item != 0 orderby turn.Item select turn.Index];
+        m_listOrder =
+        [
+            .. from entry in deck.listSkillOrder.Index()
+               let turn = entry.Item
+               where turn != 0
+               orderby turn
+               select entry.Index,
+        ];
         m_goRepeatOn.SetActive(deck.bOrderRepeat);
         Show(true);
     }
