@@ -270,7 +270,7 @@ public class ResInvenHatchEgg : ResInvenUseItem;
 
 public class CResInvenHatchEgg : ResponseEvent<ReqInvenHatchEgg, ResInvenHatchEgg>;
 
-/// <summary>Turns five option cards into another one. The keys of all five are required.</summary>
+/// <summary>Opens a mystery cube, which uses up five option cards. All five keys are required.</summary>
 public class ReqInvenMysteryCube() : ReqBase<CResInvenMysteryCube>("inventory/mystery_cube.do")
 {
     public int option_card_1, option_card_2, option_card_3, option_card_4, option_card_5;

@@ -9,7 +9,7 @@ public class ResCommunityFriendList : ResBase
 
     public List<AccountFriendVO> friendList = [];
 
-    /// <summary>The sid of the monster that the player offers to others; 0 for none.</summary>
+    /// <summary>The sid of the envoy, which is the monster that the player offers to others; 0 for none.</summary>
     public long inven_sid;
 
     public int used_count, my_point;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's friends, and the monster that the player offers to others.</summary>
+/// <summary>The player's friends, and the envoy: the monster that the player offers to others.</summary>
 public class UICommunity : UIBase
 {
     [Text] const int TimesUsed = 108110, NoAgent = 108111;

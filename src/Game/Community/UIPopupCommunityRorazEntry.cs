@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lets the player select the monster that they offer to others, or a helper for the next battle.</summary>
+/// <summary>Lets the player select the envoy that helps others, or a helper for the next battle.</summary>
 public class UIPopupCommunityRorazEntry : UIBase
 {
     [Text] const int ChooseAgent = 358, ChooseHelper = 359, Agent = 356;
@@ -10,9 +10,7 @@ public class UIPopupCommunityRorazEntry : UIBase
     [Linked] Label m_txtTitle = null!, m_txtCount = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    /// <summary>
-    /// Called after the player has changed the monster that they offer; null while the page lists helpers.
-    /// </summary>
+    /// <summary>Called after the player has selected another envoy; null while the page lists helpers.</summary>
     Action? m_OnAgentChanged;
     CRorazComparer? m_Sort;
 

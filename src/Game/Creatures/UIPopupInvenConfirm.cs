@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small popup about the bag and monsters. Shows a message, or asks for confirmation.</summary>
+/// <summary>A small popup that shows a message or asks for confirmation.</summary>
 public class UIPopupInvenConfirm : UIBase
 {
     [Text] const int OK = 128;
