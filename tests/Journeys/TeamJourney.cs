@@ -49,6 +49,17 @@ public sealed class TeamJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_first_deck_is_chosen_if_the_last_used_one_is_empty()
+    {
+        GetReady();
+        Press("2");
+        CommonUtil.SaveSettingFile();
+        Restart();
+        GetReady();
+        Assert.Same(Data.GetDeck(ERorazDeckType.Stage, 0), Deck);
+    }
+
+    [Fact]
     public void Skills_take_their_turns_as_they_were_tapped()
     {
         GetReady();
