@@ -4,8 +4,8 @@ using Game;
 namespace Workbench;
 
 /// <summary>
-/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and reports whatever
-/// does not fit.
+/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and reports what does
+/// not fit.
 /// </summary>
 sealed class Gallery(GameWindow window, string wanted, string folder)
 {
@@ -40,8 +40,9 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
 
     static int ReportUnknown(string name)
     {
-        Console.Error.WriteLine($"There is nothing called \"{name}\" to draw.");
-        return 1;
+        Console.Error.WriteLine(
+            $"There is nothing called \"{name}\" to draw. Use a name or a part of one, such as UIInven or creatures/people.");
+        return 2;
     }
 
     bool IsWanted(Template template) => template.Path.Contains(wanted, StringComparison.OrdinalIgnoreCase);
@@ -68,14 +69,14 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         var samples = Samples.All.Where(sample => IsWanted(PrefabLoader.GetPrefab(sample.Template)!) || sample.Name == wanted).ToList();
         if (samples.Count == 0) return;
         using var harness = new GameHarness(window.Frame);
-        foreach (bool overfull in (bool[])[false, true])
+        foreach (bool usesMaxValues in (bool[])[false, true])
             foreach (var sample in samples)
             {
-                if (overfull && sample.Pictures > 1) continue;
-                harness.Overfull = overfull;
+                if (usesMaxValues && sample.Pictures > 1) continue;
+                harness.UsesMaxValues = usesMaxValues;
                 Samples.Show(sample, harness);
                 if (sample.Pictures > 1) DrawStrip(sample);
-                else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
+                else DrawPicture(usesMaxValues ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
             }
     }
 

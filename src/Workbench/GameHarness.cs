@@ -12,7 +12,7 @@ namespace Workbench;
 /// </summary>
 sealed class GameHarness : IDisposable
 {
-    /// <summary>The player's id, in the format of a real one, so that a kept account can be played on.</summary>
+    /// <summary>The player's id, in the format of a real one, so that a saved account can be played later.</summary>
     public const string Id = "5eed0000-0000-4000-8000-000000000001";
     public const float FrameSeconds = 1 / 60f;
 
@@ -21,7 +21,7 @@ sealed class GameHarness : IDisposable
     readonly Lessons lessons;
 
     /// <param name="frame">Runs one frame, in a window or without.</param>
-    /// <param name="named">Whether to start the game and log in with a name; otherwise only the server runs.</param>
+    /// <param name="named">True to start the game and log in with a name; false to run only the server.</param>
     public GameHarness(Action<float> frame, bool named = true, Lessons lessons = Lessons.None)
     {
         this.frame = frame;
@@ -40,12 +40,13 @@ sealed class GameHarness : IDisposable
     public GameServer Server { get; private set; }
     public SteppedClock ServerClock { get; } = new();
 
-    public bool Overfull { get; set; }
+    /// <summary>Set by the gallery, to fill pages with the longest texts and the largest numbers.</summary>
+    public bool UsesMaxValues { get; set; }
 
     /// <summary>
-    /// Folder to which the player's data is copied in the end, for <c>./play --data</c>; null to keep nothing.
+    /// Folder to which the player's data is copied in the end, for <c>./play --data</c>; null to delete it.
     /// </summary>
-    public string? KeepIn { get; set; }
+    public string? SaveFolder { get; set; }
 
     /// <summary>Seconds per frame. Increase it to simulate a slow machine.</summary>
     public float FrameDelta { get; set; } = FrameSeconds;
@@ -99,15 +100,15 @@ sealed class GameHarness : IDisposable
         UIManager.Instance.HideUI(EUIPage.UIPopupAttend);
     }
 
-    /// <summary>Steps until the field is ready. Whatever greets the player there is still open.</summary>
-    /// <param name="at">The player's position; null for the last one.</param>
-    public void EnterField(Coordinates? at = null)
+    /// <summary>Steps until the field is ready. Popups that open on arrival are still open.</summary>
+    /// <param name="position">The player's position; null for the last one.</param>
+    public void EnterField(Coordinates? position = null)
     {
         if (!NetManager.Instance.bInitialized) EnterLobby();
-        if (at is { } position)
+        if (position is { } start)
             UIManager.Instance.BrakkaImperialToKingScene(new()
             {
-                nLat = (float)position.latitude, nLon = (float)position.longitude,
+                nLat = (float)start.latitude, nLon = (float)start.longitude,
             });
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.ATTACK);
         Step();
@@ -176,7 +177,7 @@ sealed class GameHarness : IDisposable
     /// <summary>
     /// Gives the client, not the server, the longest name, the largest numbers, every creature and many of every item.
     /// </summary>
-    public void Overfill()
+    public void FillWithMaxValues()
     {
         var data = DataManager.Instance;
         var account = data.GetAccount();
@@ -207,9 +208,9 @@ sealed class GameHarness : IDisposable
     public static int KindOf(table_item.Data.Values item) => 10 * (int)CommonUtil.GetItemCategory(item._item_type);
 
     /// <summary>Replaces the longest name, to test pages with unusual names; null for none.</summary>
-    public static string? OddName { get; set; }
+    public static string? NameOverride { get; set; }
 
-    public static string LongestName => OddName ?? CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
+    public static string LongestName => NameOverride ?? CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
 
     public void Dispose()
     {
@@ -219,7 +220,7 @@ sealed class GameHarness : IDisposable
         Device.Location = null;
         SensorManager.Beginning = null;
         Server.Dispose();
-        if (KeepIn is not null) CopyData(KeepIn);
+        if (SaveFolder is not null) CopyData(SaveFolder);
         folder.Delete(true);
     }
 

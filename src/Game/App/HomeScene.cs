@@ -16,7 +16,7 @@ public abstract class HomeScene : SceneBase
     /// Loads the lists that the scene needs. The first three are skipped while they are up to date. If a list
     /// requested with Need() fails, the player must retry or sign out; the scene can open without the others.
     /// </summary>
-    protected IEnumerator<Wait> Lists()
+    protected IEnumerator<Wait> LoadLists()
     {
         DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
@@ -42,7 +42,7 @@ public abstract class HomeScene : SceneBase
     }
 
     /// <summary>Reloads the daily lists when a new day begins or the clock has been corrected.</summary>
-    protected IEnumerator<Wait> FollowDays()
+    protected IEnumerator<Wait> ReloadOnNewDay()
     {
         var data = DataManager.Instance;
         while (true)
@@ -50,7 +50,8 @@ public abstract class HomeScene : SceneBase
             yield return Wait.RealSeconds(1);
             // requests for the pond or the castle end a run, even one that is about to start; the attendance calendar
             // must not cover a tutorial or a hatching egg
-            if (data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date
+            bool isSameDay = data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date;
+            if (isSameDay
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
                 || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)
@@ -69,7 +70,7 @@ public abstract class HomeScene : SceneBase
             m_NetMgr.RequestShopItemList(false);
             m_NetMgr.RequestPondInfo();
             m_NetMgr.RequestCroudInitialize();
-            m_NetMgr.RequestMyRecord(covered: false); // includes the coins earned by summoning today
+            m_NetMgr.RequestMyRecord(blocksInput: false); // includes the coins earned by summoning today
         }
     }
 }

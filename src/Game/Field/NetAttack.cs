@@ -90,12 +90,12 @@ public partial class NetAttack : NetBase
         Field.OnEventInventory(UpdateMileageFightPoint);
         if (data.result == eResult.AttackFailCaptureRoraz)
         {
-            bool isGone = wild.type == DeployVO.eType.Attack;
-            Field.AddResultPopup(isGone ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
-            if (isGone) Page?.mGPSItemBox.Dismiss(marker);
+            bool hasEscaped = wild.type == DeployVO.eType.Attack;
+            Field.AddResultPopup(hasEscaped ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
+            if (hasEscaped) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
-        if (data.add_roraz is { } caught) Newcomers.Hide(caught.sid);
+        if (data.add_roraz is { } caught) UnseenMonsters.MarkUnseenFrom(caught.sid);
         Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage,
             data.reward_heart_point, data.add_roraz?.sid ?? 0);
         if (data.reward_mileage_key > 0)

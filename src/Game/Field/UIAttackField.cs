@@ -59,7 +59,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         mAvatar.ShowSummoner(m_DataManager.GetAccount().ePlayerType);
         mAvatar.Touched = () => m_UIManager.OpenPopup(EUIPage.UIPopupAttackDeckInfo);
         mGPSItemBox.SetClickListener(Click_Marker);
-        Stage.Find<FieldTaps>()!.Elsewhere = OnTap;
+        Stage.Find<FieldTaps>()!.UnhandledTap = OnTap;
         Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);
         Handler.RegListner(OnEvent, eType.BrakkaFieldEvent);
         StartRoutine(Begin());
@@ -132,7 +132,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         if (!IsActiveAndEnabled) return;
         switch (msg)
         {
-            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
+            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Position; break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }:
                 UIPopupFieldWelcome.Open();
                 break;
@@ -142,8 +142,8 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build:
                 BeginBuild(ZoneObjectType.eBuilding, build.arg1);
                 break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn:
-                TurnBuilding(turn.arg1);
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } rotation:
+                TurnBuilding(rotation.arg1);
                 break;
         }
     }

@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>Adapts the lobby's village to the local time: sky, lanterns and stars, birds and crickets.</summary>
 public sealed class Village : Component
 {
+    // hours of the day
     const float LightsOn = 18.2f, LightsOff = 6.5f, StarsOn = 19.5f, StarsOff = 5.5f;
 
     /// <summary>Volume of the birds and crickets, 0 to 1, balanced with the lobby's music.</summary>
@@ -18,8 +19,8 @@ public sealed class Village : Component
     protected override void OnUpdate()
     {
         if (Clock.RealTime >= nextUpdate) Show((float)Device.WallClock.GetLocalNow().TimeOfDay.TotalHours);
-        birds.Follow();
-        crickets.Follow();
+        birds.Update();
+        crickets.Update();
     }
 
     protected override void OnDisabled()
@@ -36,7 +37,7 @@ public sealed class Village : Component
         lights.SetActive(hour is >= LightsOn or < LightsOff);
         bool isNight = hour is >= StarsOn or < StarsOff;
         stars.SetActive(isNight);
-        birds.Wanted = isNight ? 0 : AmbientVolume;
-        crickets.Wanted = isNight ? AmbientVolume : 0;
+        birds.TargetVolume = isNight ? 0 : AmbientVolume;
+        crickets.TargetVolume = isNight ? AmbientVolume : 0;
     }
 }

@@ -13,12 +13,12 @@ public static class GuideErrand
     static string Zone => $"{BrakkaAttackContainer.Instance.ZoneArea}";
 
     /// <summary>True if a guide was sent in this zone and has left the player.</summary>
-    public static bool WasHere => Prefs.GetText(Name).Split(' ', 2) is [var guide, var zone]
+    public static bool IsForThisZone => Prefs.GetText(Name).Split(' ', 2) is [var guide, var zone]
         && zone == Zone
         && long.TryParse(guide, out long sid)
         && DataManager.Instance.GetInvenRoraz(sid) is null;
 
-    public static void Keep(long guide) => Prefs.Set(Name, $"{guide} {Zone}");
+    public static void Save(long guide) => Prefs.Set(Name, $"{guide} {Zone}");
 
-    public static void Forget() => Prefs.Remove(Name);
+    public static void Clear() => Prefs.Remove(Name);
 }
