@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Requests full screen from the X11 desktop, and reads the state of Alt. The window library would only resize the
-/// window: panels would stay above it, a tiled window would stay in its tile, and some desktops would never restore
-/// the old size.
+/// Requests full screen from the X11 desktop, and checks whether keys are held. The window library would only resize
+/// the window: panels would stay above it, a tiled window would stay in its tile, and some desktops would never
+/// restore the old size.
 /// </summary>
 static unsafe class XDesktop
 {
