@@ -30,7 +30,7 @@ public sealed class Row(Table table, string source)
     /// <summary>Returns a message about this row that starts with its source.</summary>
     public string Problem(string description) => $"{Source}: {table.Name} {this["key"]} {description}";
 
-    /// <summary>Converts a cell to the type of its field. An empty cell is 0, or an empty text.</summary>
+    /// <summary>Converts a cell to a number or text. An empty cell is 0 or "".</summary>
     internal object Value(string field, Type type)
     {
         var cell = this[field];
