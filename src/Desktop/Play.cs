@@ -83,7 +83,7 @@ static class Play
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
-        SensorManager.Beginning = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
+        SensorManager.StartPosition = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
         Device.OpenUri = OpenInBrowser;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
     }

@@ -154,7 +154,7 @@ public sealed class HudJourney : BattleJourney
         RunFor(1);
         Battle.Revive_MyTeam();
         Until(static () => !Battle.IsWaitingForRevive, "the end of the revival");
-        Decide(win: true);
+        DecideRound(win: true);
         Until(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting, "the next wave", 30);
         RunFor(1);
         Assert.Equal(alpha, leaderText.Alpha);

@@ -80,10 +80,10 @@ public abstract partial class Journey : StageTest
 
     /// <summary>Ends a round of the current battle: every unit of the losing side dies.</summary>
     protected static void EndRound(bool win) =>
-        Battle.BattleTest.Fell(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
+        Battle.BattleTest.Defeat(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
 
     /// <summary>Keeps the errors logged so far from failing the test, because it provoked them.</summary>
-    protected void ForgetErrors()
+    protected void ClearErrors()
     {
         lock (errors) errors.Clear();
     }
@@ -91,12 +91,12 @@ public abstract partial class Journey : StageTest
     // ---- what a person does
 
     /// <summary>Presses the topmost widget that has this text or name, as soon as it has stopped moving.</summary>
-    protected void Press(string words, float patience = DefaultTimeout) =>
-        Press(widget => Bears(widget, words), $"\"{words}\"", patience);
+    protected void Press(string words, float timeout = DefaultTimeout) =>
+        Press(widget => HasTextOrName(widget, words), $"\"{words}\"", timeout);
 
     /// <summary>Presses a widget that a text or name alone does not identify.</summary>
     /// <param name="description">Names the widget if the test fails.</param>
-    protected void Press(Func<Widget, bool> isTarget, string description, float patience = DefaultTimeout)
+    protected void Press(Func<Widget, bool> isTarget, string description, float timeout = DefaultTimeout)
     {
         const int StillFrames = 5;
         Vector2 position = default;
@@ -108,12 +108,12 @@ public abstract partial class Journey : StageTest
             stillCount = isStill ? stillCount + 1 : 0;
             position = found ?? default;
             return stillCount == StillFrames;
-        }, $"{description} to press", patience);
-        TapCalmly(position);
+        }, $"{description} to press", timeout);
+        TapOnce(position);
     }
 
     /// <summary>Taps, but after a tap at the same position waits until this cannot be a double tap.</summary>
-    protected void TapCalmly(Vector2 position)
+    protected void TapOnce(Vector2 position)
     {
         const float DoubleTapTime = 0.45f;
         double elapsed = Clock.RealTime - lastTapTime; // below 0 after a restart of the game
@@ -139,18 +139,18 @@ public abstract partial class Journey : StageTest
     }
 
     /// <summary>Chooses a summoner and a name, and enters the game from the title screen.</summary>
-    protected void TakeANameAndPlay()
+    protected void ChooseNameAndPlay()
     {
         Press("Ziro");
         Press("That's me!");
         Type("Mina");
         Press("Check name");
         Press("Done");
-        PassTheGate();
+        PassTitleScreen();
     }
 
     /// <summary>Closes the news, and enters the game from the title screen.</summary>
-    protected void PassTheGate()
+    protected void PassTitleScreen()
     {
         CloseNews();
         Press("Tap to play");
@@ -178,20 +178,20 @@ public abstract partial class Journey : StageTest
     protected bool Shows(string words) =>
         VisibleWidgets().OfType<Label>().Any(label => PlainText(label).Contains(words));
 
-    protected bool CanPress(string words) => Find(widget => Bears(widget, words)) is not null;
+    protected bool CanPress(string words) => Find(widget => HasTextOrName(widget, words)) is not null;
 
-    protected void See(string words, float patience = DefaultTimeout) =>
-        Until(() => Shows(words), $"\"{words}\"", patience);
+    protected void See(string words, float timeout = DefaultTimeout) =>
+        Until(() => Shows(words), $"\"{words}\"", timeout);
 
     /// <summary>Runs the game until a condition is true, and fails if that takes too long.</summary>
     /// <param name="description">Names what the test has waited for if it fails.</param>
-    protected void Until(Func<bool> condition, string description, float patience = DefaultTimeout)
+    protected void Until(Func<bool> condition, string description, float timeout = DefaultTimeout)
     {
-        if (Player.Within(patience, condition)) return;
+        if (Player.Within(timeout, condition)) return;
         var texts = VisibleWidgets().OfType<Label>().Select(PlainText).Where(static text => text != "");
         var pressable = Pressable().Select(widget => Words(widget).FirstOrDefault() ?? widget.Name);
         Assert.Fail($"""
-            Waited {patience} s for {description} in {Stage.SceneName}.
+            Waited {timeout} s for {description} in {Stage.SceneName}.
             On the screen: {string.Join(" | ", texts)}
             Could be pressed: {string.Join(" | ", pressable)}
             """);
@@ -234,7 +234,7 @@ public abstract partial class Journey : StageTest
     protected static Vector2 Middle(Widget widget) => widget.Node.Position.AsVector2();
 
     /// <summary>True if a widget has this name, or exactly this text among its texts.</summary>
-    protected bool Bears(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
+    protected bool HasTextOrName(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
 
     /// <summary>
     /// Returns the texts of a widget: of its own labels, and of those in front of it that are not part of another one

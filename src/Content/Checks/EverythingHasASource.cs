@@ -34,7 +34,7 @@ sealed class EverythingHasASource : ICheck
             yield return new([], [offer.Int("type_key")]);
         foreach (var calendar in design["table_attend"].Rows.Where(calendar => calendar.Int("repeat_type") == 1))
             yield return new([], Keys(calendar, "day_reward", calendar.Int("day_scope")).SelectMany(Items));
-        foreach (var present in SystemValues.PondPresents)
+        foreach (var present in SystemValues.PondMissionRewards)
             if (design["table_system_value"].Find(present.Key) is { } mission)
                 yield return new([], [mission.Int($"value_{present.Column}")]);
 

@@ -91,5 +91,5 @@ sealed class Effects(Design design)
 
     // 받는다 becomes 받고, 오른다 becomes 오르고.
     static string JoinKorean(string first, string second) =>
-        $"{(first.EndsWith("는다", StringComparison.Ordinal) ? first[..^2] : first[..^2] + Game.Hangul.WithoutFinal(first[^2]))}고 {second}";
+        $"{(first.EndsWith("는다", StringComparison.Ordinal) ? first[..^2] : first[..^2] + Game.Hangul.RemoveFinalConsonant(first[^2]))}고 {second}";
 }

@@ -6,7 +6,7 @@ namespace Content;
 sealed class GrowthRule : IRule
 {
     public const int MaxSkillLevel = 10;
-    const int BlocksPerLevel = 2, SendOffCoins = 100;
+    const int BlocksPerLevel = 2, ReleaseCoins = 100;
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
     public static readonly string[] Stones = ["shard", "crystal", "gem"];
 
@@ -27,9 +27,9 @@ sealed class GrowthRule : IRule
                     ($"emblem_{ClassName(design, kind % 10)}", grade.Int("emblems")));
 
         foreach (var grade in design.Sheet("grades").Rows)
-            design["table_system_value"].Add(SystemValues.SendOffBlocks[grade.Int("key") - 1].Key, grade.Source)
+            design["table_system_value"].Add(SystemValues.ReleaseBlocks[grade.Int("key") - 1].Key, grade.Source)
                 .Set("value_1", grade["back"])
-                .Set("value_2", SendOffCoins * grade.Int("key"));
+                .Set("value_2", ReleaseCoins * grade.Int("key"));
 
         for (var level = 2; level <= MaxSkillLevel; level++)
         {

@@ -23,7 +23,7 @@ sealed class LeaderRule : IRule
             var (ko, en) = effects.DescribeLeader(leader, static _ => true);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
             (ko, en) = effects.DescribeLeader(leader, i =>
-                new PassiveOption(effects.Number(leader, "when", i), effects.Number(leader, "who", i), leader[$"what{i}"], 0).ServesFromHelper);
+                new PassiveOption(effects.Number(leader, "when", i), effects.Number(leader, "who", i), leader[$"what{i}"], 0).WorksFromHelper);
             if (en != "") design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))

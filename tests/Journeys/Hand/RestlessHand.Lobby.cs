@@ -36,7 +36,7 @@ public sealed partial class RestlessHand
     /// <summary>Presses a button if there is one, and waits until the game no longer loads.</summary>
     void TryToPress(string words)
     {
-        if (Pressable().Where(widget => Bears(widget, words)).ToArray() is not [_, ..] found) return;
+        if (Pressable().Where(widget => HasTextOrName(widget, words)).ToArray() is not [_, ..] found) return;
         moves.Add($"presses {words}");
         Tap(Middle(OneOf(found)));
         RunFor(0.4f);
@@ -79,7 +79,7 @@ public sealed partial class RestlessHand
             RunFor(2);
         }
         else if (CanPress("Light") && random.Next(4) > 0) TryToPress("Light");
-        else if (Pressable().Where(widget => !Bears(widget, "Skip") || random.Next(40) == 0).ToArray()
+        else if (Pressable().Where(widget => !HasTextOrName(widget, "Skip") || random.Next(40) == 0).ToArray()
             is [_, ..] widgets)
         {
             var widget = OneOf(widgets);

@@ -165,7 +165,7 @@ public sealed partial class RestlessHand
         [
             .. field.mGPSItemBox.Markers
                 .Select(static marker => ($"marker {marker.data.type}", marker.objMarker.Position)),
-            .. Stage.FindAll<GroundThing>()
+            .. Stage.FindAll<ZoneObject>()
                 .Select(static zoneObject => (zoneObject.GetType().Name, zoneObject.Node.Position)),
             ("summoner", field.mOurFavor.Position),
         ];

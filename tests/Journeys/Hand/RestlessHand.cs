@@ -17,7 +17,7 @@ namespace Tests.Journeys;
 /// draw the game after every move, in a hidden window that changes its size; with <c>WIDE=1</c> all do, in a wider
 /// one. <c>./workbench hand HOURS [FIRST SEED]</c> runs it for the given hours of play.
 /// </summary>
-public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
+public sealed partial class RestlessHand(ITestOutputHelper output) : InTheTerritory
 {
     const int MovesPerTrip = 60, MaxLoggedMoves = 250;
 
@@ -46,7 +46,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     readonly LayoutFaults layoutFaults = new();
     readonly bool staysWide = Environment.GetEnvironmentVariable("WIDE") == "1";
     Random random = null!;
-    BadLine network = null!;
+    FlakyNetwork network = null!;
     GameWindow? window;
     double playedSeconds;
 
@@ -56,7 +56,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     /// </summary>
     bool expectsRefusals;
 
-    public static TheoryData<int> SeedsToRun => [.. Seeds.AskedFor(defaultCount: 1)];
+    public static TheoryData<int> SeedsToRun => [.. Seeds.ToRun(defaultCount: 1)];
 
     [Theory, MemberData(nameof(SeedsToRun))]
     public void Random_moves_cause_no_error_leak_dead_end_or_difference_from_the_server(int seed)
@@ -108,7 +108,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         Player.Server.RunTransaction(0, shared => shared.World.Edit<Calendar>(0).Seed = seed + 1);
         network = new(seed)
         {
-            Carried = (path, outcome) =>
+            OnRequest = (path, outcome) =>
             {
                 reached.Add(path);
                 moves.Add($"    {path}: {outcome}");
@@ -120,7 +120,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         Logger.Write = text =>
         {
             if (!text.StartsWith("error") && !text.StartsWith("warning")) return;
-            if (BadLine.Caused(text) || text.Contains(nameof(EVisionError.NoCamera))) return;
+            if (FlakyNetwork.Caused(text) || text.Contains(nameof(EVisionError.NoCamera))) return;
             // a lesson repeats a step that the server has refused
             if (expectsRefusals && text.Contains("does not find its target")) return;
             lock (loggedProblems) loggedProblems.Add(text);
@@ -173,7 +173,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         }
         network.FaultRate = 0;
         ReturnToLobby();
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
     }
 
     // ---- the account
@@ -249,13 +249,13 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     {
         int imageCount;
 
-        public bool IsHere => true;
+        public bool IsSupported => true;
         public bool HasCamera => false;
         public ICameraSource OpenCamera() => throw new VisionException(EVisionError.NoCamera);
         public ICameraSource OpenPicture(string file) => new FakeVision();
         public ICardDetector CreateDetector(IReadOnlyList<MARMarker> cards) => new FakeVision(cards[0]);
         public Bitmap? Next(Bitmap? spare) => imageCount++ == 0 ? new(108, 192, []) : null;
-        public bool SeesGlass() => false;
+        public bool SeesPossibleCard() => false;
         public List<CardDetection> Search(Bitmap picture, bool thorough) =>
             [new(card!, [new(36, 80), new(72, 80), new(78, 124), new(30, 124)])];
         public void Dispose() { }

@@ -86,7 +86,7 @@ public sealed class EveningHeard : InTheField
         var monster = Deck.Slots[1]!;
         var materials = GrowthCost.OfGrade(monster)!.listMaterial;
         Give(server => materials.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
-        GetReady();
+        OpenFirstStage();
         PressSlot(1);
         foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])
         {
@@ -142,7 +142,7 @@ public sealed class EveningHeard : InTheField
     /// <summary>
     /// Fights as an experienced player: taps each portrait that is ready, and again when the ring meets the band.
     /// </summary>
-    bool Fight<TResult>() where TResult : OutcomePage
+    bool Fight<TResult>() where TResult : ResultPageBase
     {
         if (Stage.Find<TResult>() is { IsActivate: true }) return true;
         if (BattleManager.Existing is not { IsFighting: true } battle) return false;

@@ -9,7 +9,7 @@ namespace Tests.Journeys;
 /// Simulates a bad connection between game and server until it is disposed. The game waits for each transfer, so that
 /// a seed always gives the same faults. A delayed reply takes seconds of play, not of the test.
 /// </summary>
-sealed class BadLine : DelegatingHandler
+sealed class FlakyNetwork : DelegatingHandler
 {
     enum Fault { None, Delayed, Duplicated, RequestLost, ReplyLost, ReplyTimedOut, ServerDown, Refused }
 
@@ -30,12 +30,12 @@ sealed class BadLine : DelegatingHandler
     public double FaultRate { get; set; }
 
     /// <summary>Called with the path of each request and its outcome.</summary>
-    public Action<string, string> Carried { get; init; } = static (_, _) => { };
+    public Action<string, string> OnRequest { get; init; } = static (_, _) => { };
 
     /// <summary>Called with each reply before the game receives it, and may change it.</summary>
-    public Action<JsonNode> Forge { get; init; } = static _ => { };
+    public Action<JsonNode> EditReply { get; init; } = static _ => { };
 
-    public BadLine(int seed = 0) : base(new SocketsHttpHandler { UseProxy = false })
+    public FlakyNetwork(int seed = 0) : base(new SocketsHttpHandler { UseProxy = false })
     {
         random = new(seed);
         Http.Client = new(this);
@@ -47,7 +47,7 @@ sealed class BadLine : DelegatingHandler
     }
 
     /// <summary>True if the game has logged a fault that was simulated here, which is no error of the game.</summary>
-    public static bool Caused(string logLine) => logLine.Contains(nameof(BadLine));
+    public static bool Caused(string logLine) => logLine.Contains(nameof(FlakyNetwork));
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
@@ -60,18 +60,18 @@ sealed class BadLine : DelegatingHandler
         bool canBeRefused = !processedKeys.Contains(idempotencyKey) && path != "check_version.do";
         if (fault is Fault.Refused && !canBeRefused) fault = Fault.None;
         if (fault is Fault.ReplyLost or Fault.ReplyTimedOut) processedKeys.Add(idempotencyKey);
-        if (fault is Fault.RequestLost or Fault.ServerDown or Fault.Refused) Carried(path, $"{fault}");
-        if (fault is Fault.RequestLost or Fault.ServerDown) throw new HttpRequestException(nameof(BadLine));
+        if (fault is Fault.RequestLost or Fault.ServerDown or Fault.Refused) OnRequest(path, $"{fault}");
+        if (fault is Fault.RequestLost or Fault.ServerDown) throw new HttpRequestException(nameof(FlakyNetwork));
         if (fault is Fault.Refused) return CreateResponse("""{"data":{"result":-1}}""");
 
         if (fault is Fault.Duplicated) (await base.SendAsync(request, cancel)).Dispose();
         using var response = await base.SendAsync(request, cancel);
         var reply = JsonNode.Parse(await response.Content.ReadAsStringAsync(cancel))!;
         string result = (int)reply["error"]! != 0 ? "no session" : $"{(eResult)(int)reply["data"]!["result"]!}";
-        Carried(path, fault is Fault.None ? result : $"{result}, {fault} {delay:0.0} s");
-        if (fault is Fault.ReplyLost) throw new HttpRequestException(nameof(BadLine));
-        if (fault is Fault.ReplyTimedOut) throw new OperationCanceledException(nameof(BadLine));
-        Forge(reply);
+        OnRequest(path, fault is Fault.None ? result : $"{result}, {fault} {delay:0.0} s");
+        if (fault is Fault.ReplyLost) throw new HttpRequestException(nameof(FlakyNetwork));
+        if (fault is Fault.ReplyTimedOut) throw new OperationCanceledException(nameof(FlakyNetwork));
+        EditReply(reply);
         return CreateResponse(reply.ToJsonString());
     }
 
