@@ -16,7 +16,7 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_deploy", "key,monster_key4_1,boss_key\n10,1,2\n", "10 has a boss but no wave before it")]
     [InlineData("table_system_value", "key,value_4\n202,5\n", "202 needs a value_5 above 0")]
     [InlineData("table_system_value", "key,value_3\n7,5\n", "7 has value_3 5, which table_roraz lacks")]
-    [InlineData("table_account_level", "key\n1\n3\n", "3 is at the position of level 2")]
+    [InlineData("table_account_level", "key\n1\n3\n", "3 is where level 2 should be")]
     [InlineData("table_shop", "key\n2101\n2103\n", "2103 is never shown")]
     [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 needs fewer points")]
     [InlineData("table_roraz_leader_buff", "key,value_type_1\n7,100\n", "7 has a value_type 0")]
