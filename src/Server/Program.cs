@@ -28,7 +28,7 @@ try
     using var signals = new EndSignals(ended.Set);
     bool isNew = !File.Exists(Path.Combine(data, GameServer.DataFile));
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
-    Console.WriteLine($"The server runs at {server.Address} with {(isNew ? "new" : "the")} accounts in {Path.GetFullPath(data)}");
+    Console.WriteLine($"Roraz is served at {server.Address} with {(isNew ? "a new world" : "the accounts")} in {Path.GetFullPath(data)}");
     ended.Wait();
     return 0;
 }
