@@ -32,9 +32,9 @@ try
     ended.Wait();
     return 0;
 }
-catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine("The server cannot start: " + fault.Message);
+    Console.Error.WriteLine("The server cannot start: " + exception.Message);
     return 1;
 }
 
