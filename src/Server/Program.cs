@@ -40,7 +40,7 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
 
 static int Usage()
 {
-    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS] [--lessons none|all|tour] [--restore]");
+    Console.Error.WriteLine("Options: [--data DIR] [--listen ADDRESS] [--port N] [--lessons none|all|tour] [--restore] [--content DIR]");
     return 2;
 }
 
@@ -48,5 +48,5 @@ static string FindContent()
 {
     for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
         if (Directory.Exists(Path.Combine(folder, "artifacts/content/bundles"))) return Path.Combine(folder, "artifacts/content");
-    throw new DirectoryNotFoundException("the game's content is not built: dotnet run --project src/Content builds it");
+    throw new DirectoryNotFoundException("the game's content is not built. Build it with: dotnet run -c Release --project src/Content");
 }

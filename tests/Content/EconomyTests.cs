@@ -27,9 +27,9 @@ public sealed class EconomyTests : TempFolder
     }
 
     [Theory]
-    [InlineData("water", "'water' should read like")]
+    [InlineData("water", "'water' must look like")]
     [InlineData("watre 3", "there is no 'watre' in items.csv")]
-    [InlineData("roraz:red:any 1", "'red' should be one of")]
+    [InlineData("roraz:red:any 1", "'red' must be one of")]
     public void A_mistyped_prize_is_named(string text, string message) =>
         Assert.Contains($"rewards.csv:2: {message}", Assert.Throws<ContentException>(() => Reward(text)).Message);
 

@@ -21,7 +21,7 @@ sealed class EverythingHasASource : ICheck
         }
         return from item in design["table_item"].Rows
                where !earned.Contains(item.Int("key"))
-               select item.Problem("has no source that a player can reach");
+               select item.Problem("cannot be earned again and again: it needs a source such as a stage, a shop or a recipe");
     }
 
     sealed record Source(int[] Needs, IEnumerable<int> Gives);

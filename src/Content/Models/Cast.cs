@@ -38,7 +38,7 @@ static class Cast
                 var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
                 if (mood == "" || variants.Exists(variant => variant.Name == name)) continue;
                 var calmModel = variants.Find(variant => variant.Name == calm)
-                    ?? throw new ContentException($"{line.Source}: '{calm}' speaks here and has no model");
+                    ?? throw new ContentException($"{line.Source}: '{calm}' speaks here, but has no model");
                 variants.Add(calmModel with { Name = name, Tags = [.. calmModel.Tags, "moody", mood] });
             }
     }

@@ -21,7 +21,7 @@ readonly record struct Portion(string Id, int Amount, int Chance = Portion.Alway
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return words.Length is 2 or 3 && ReadNumber(words[1]) is { } amount && (words.Length == 2 ? Always : ReadChance(words[2])) is { } chance
             ? new Portion(words[0], amount, chance)
-            : throw new ContentException($"{row.Source}: '{text}' should read like \"water 3\" or \"water 3 50%\"");
+            : throw new ContentException($"{row.Source}: '{text}' must look like \"water 3\" or \"water 3 50%\"");
     }
 
     static int? ReadChance(string word) =>
