@@ -130,7 +130,7 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Theory]
-    [InlineData(1041231, "\nThe whole team is safe from burns.")] // and it alone from petrifying
+    [InlineData(1041231, "\nThe whole team is immune to burns.")] // and it alone from petrifying
     [InlineData(1221141, "\nThe whole team waits 3% less between skills.")] // and it alone gets up from a fall
     [InlineData(1241431, "")] // it would come back from a fall
     public void What_a_helper_could_only_use_itself_is_not_told(int helper, string told)

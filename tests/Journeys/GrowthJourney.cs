@@ -173,7 +173,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Red slot");
         Press("Take off");
         Read("Use a pair of card tweezers", "Take off");
-        Read("The card is off.");
+        Read("You took the card off.");
         Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Held(Might), Held(WeakMight), Held(CRorazData.CardTweezers)));
         AgreeWithServer();
 
