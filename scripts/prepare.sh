@@ -27,7 +27,7 @@ install_missing() {
   [ ${#missing[@]} = 0 ] && return
   local line="apt-get install -y --no-install-recommends ${missing[*]}" root=()
   if ! command -v apt-get > /dev/null; then
-    echo "Please install with your package manager what Debian calls: ${missing[*]}" >&2
+    echo "Please install these packages (here by their Debian names): ${missing[*]}" >&2
     exit 1
   fi
   [ "$(id -u)" = 0 ] || root=(sudo -n)
@@ -72,6 +72,6 @@ on_screen() {
 build() {
   install_missing
   # only the card summon needs this one, and says so itself
-  [ "$(uname)" != Linux ] || (missing=(); need libgtk-3.so.0 libgtk-3-0; install_missing) || echo "Without it all but the card summon works." >&2
+  [ "$(uname)" != Linux ] || (missing=(); need libgtk-3.so.0 libgtk-3-0; install_missing) || echo "Without it, everything works except summoning with cards." >&2
   dotnet build -v q -c "$1" "${2:-Roraz.slnx}"
 }

@@ -8,7 +8,7 @@ namespace Desktop;
 sealed record Options
 {
     const string usage =
-        "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON]"
+        "Usage: play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON]"
             + " [--lessons none|all|tour] [--restore]";
 
     public Uri? Server { get; private init; }
@@ -66,7 +66,7 @@ sealed record Options
                     break;
                 default:
                     string unknown = usage.Contains($"[{args[i]} ") ? $"{args[i]} {value}".TrimEnd() : args[i];
-                    Notice.Show(args[i] == "--help" ? usage : $"I do not understand \"{unknown}\".\n{usage}");
+                    Notice.Show(args[i] == "--help" ? usage : $"Invalid option: {unknown}\n{usage}");
                     return null;
             }
             i++;

@@ -37,7 +37,7 @@ public static class Prefs
 
     static Dictionary<string, string> StartOver()
     {
-        try { Logger.Warning($"the preferences cannot be read and begin anew; the old ones are now {Files.Quarantine(FilePath)}"); }
+        try { Logger.Warning($"the preferences could not be read and were reset; the damaged file is now {Files.Quarantine(FilePath)}"); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             isReadOnly = true;
@@ -74,7 +74,7 @@ public static class Prefs
         try { Files.WriteAtomic(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.Error("preferences not saved: " + error.Message);
+            Logger.Error("the preferences could not be saved: " + error.Message);
         }
     }
 }

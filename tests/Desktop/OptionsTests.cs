@@ -23,6 +23,6 @@ public sealed class OptionsTests
         Console.SetError(told);
         try { Assert.Null(Options.Read(words)); }
         finally { Console.SetError(usual); }
-        Assert.StartsWith($"I do not understand \"{named}\".", told.ToString());
+        Assert.StartsWith($"Invalid option: {named}\n", told.ToString());
     }
 }
