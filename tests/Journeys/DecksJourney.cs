@@ -131,7 +131,7 @@ public class DecksJourney : OnTheRoad
 
     [Theory]
     [InlineData(ERorazDeckType.Stage, AccountDeckVO.DECK_TYPE_NORMAL_1, 2, "Vegetable Patch")]
-    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of one family")] // the first Dewpop would have to leave
+    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of the same family")] // the first Dewpop would have to leave
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_3, 2, "Vegetable Patch")]
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)]
     public void The_picker_promises_a_set_only_where_a_second_Dewpop_can_make_it(ERorazDeckType type, int number, int slot, string? told)
@@ -144,7 +144,7 @@ public class DecksJourney : OnTheRoad
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, slot));
         See("Who takes");
-        Assert.Equal(told, ((string[])["Vegetable Patch", "Three Roraz of one family"]).FirstOrDefault(Shows));
+        Assert.Equal(told, ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
     }
 
     [Fact]

@@ -127,7 +127,7 @@ public sealed class GrowthJourney : OnTheRoad
         LookAtSecond();
         Press("Raise");
         Press("Awaken");
-        Read("No more awakening at this grade");
+        Read("It can't awaken any further at this grade");
         Press("Roll again");
         Press("Roll again");
         Read("Pick at least one step");
@@ -291,7 +291,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press(UseOfCrafting, "Use");
         See("01:59:5");
         Press(UseOfCrafting, "Use");
-        See("You have none");
+        See("You have no booster");
         AgreeWithServer();
     }
 

@@ -22,7 +22,7 @@ public sealed class LessonJourney : AtSchool
         Enrol();
         Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
-        Follow(() => Shows("Come back when you are taller"));
+        Follow(() => Shows("Come back when you're taller"));
         Follow(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
     }
 
