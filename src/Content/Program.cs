@@ -45,5 +45,5 @@ try
 catch (ContentException e)
 {
     Console.Error.WriteLine(e.Message);
-    return 1;
+    return e.ExitCode;
 }

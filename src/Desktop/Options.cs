@@ -8,8 +8,8 @@ namespace Desktop;
 sealed record Options
 {
     const string usage =
-        "Usage: play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON]"
-            + " [--lessons none|all|tour] [--restore]";
+        "Options: [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--server URL]"
+            + " [--restore]";
 
     public Uri? Server { get; private init; }
     /// <summary>The folder with the player's data. The default is only determined if no other is given.</summary>

@@ -82,7 +82,7 @@ static class CountryGallery
                 painter.Show(picture, zoom, x, y);
                 foreach (var name in painter.NamesOn(zoom, x, y))
                 {
-                    var label = new Node("Name") { LocalPosition = OnScreen(name.Place.ToTile(zoom)) + new Vector3(0, 28, 0) }.Add<Label>();
+                    var label = new Node("Name") { LocalPosition = OnScreen(name.Position.ToTile(zoom)) + new Vector3(0, 28, 0) }.Add<Label>();
                     label.Text = name.Name.ToString();
                     label.Size = new(300, 40);
                     label.FontSize = 28;

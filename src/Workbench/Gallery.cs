@@ -40,8 +40,9 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
 
     static int ReportUnknown(string name)
     {
-        Console.Error.WriteLine($"There is nothing called \"{name}\" to draw.");
-        return 1;
+        Console.Error.WriteLine(
+            $"There is nothing called \"{name}\" to draw. Use a name or a part of one, such as UIInven or creatures/people.");
+        return 2;
     }
 
     bool IsWanted(Template template) => template.Path.Contains(wanted, StringComparison.OrdinalIgnoreCase);
@@ -72,7 +73,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
             foreach (var sample in samples)
             {
                 if (overfull && sample.Pictures > 1) continue;
-                harness.Overfull = overfull;
+                harness.UsesMaxValues = overfull;
                 Samples.Show(sample, harness);
                 if (sample.Pictures > 1) DrawStrip(sample);
                 else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);

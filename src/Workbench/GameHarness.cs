@@ -40,12 +40,12 @@ sealed class GameHarness : IDisposable
     public GameServer Server { get; private set; }
     public SteppedClock ServerClock { get; } = new();
 
-    public bool Overfull { get; set; }
+    public bool UsesMaxValues { get; set; }
 
     /// <summary>
     /// Folder to which the player's data is copied in the end, for <c>./play --data</c>; null to keep nothing.
     /// </summary>
-    public string? KeepIn { get; set; }
+    public string? SaveFolder { get; set; }
 
     /// <summary>Seconds per frame. Increase it to simulate a slow machine.</summary>
     public float FrameDelta { get; set; } = FrameSeconds;
@@ -176,7 +176,7 @@ sealed class GameHarness : IDisposable
     /// <summary>
     /// Gives the client, not the server, the longest name, the largest numbers, every creature and many of every item.
     /// </summary>
-    public void Overfill()
+    public void FillWithMaxValues()
     {
         var data = DataManager.Instance;
         var account = data.GetAccount();
@@ -207,9 +207,9 @@ sealed class GameHarness : IDisposable
     public static int KindOf(table_item.Data.Values item) => 10 * (int)CommonUtil.GetItemCategory(item._item_type);
 
     /// <summary>Replaces the longest name, to test pages with unusual names; null for none.</summary>
-    public static string? OddName { get; set; }
+    public static string? NameOverride { get; set; }
 
-    public static string LongestName => OddName ?? CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
+    public static string LongestName => NameOverride ?? CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
 
     public void Dispose()
     {
@@ -219,7 +219,7 @@ sealed class GameHarness : IDisposable
         Device.Location = null;
         SensorManager.Beginning = null;
         Server.Dispose();
-        if (KeepIn is not null) CopyData(KeepIn);
+        if (SaveFolder is not null) CopyData(SaveFolder);
         folder.Delete(true);
     }
 

@@ -2,20 +2,20 @@ using Engine;
 using Game;
 using Workbench;
 
-// first the command and its argument, then the options of the game
+// first the tool and its argument, then the options of the game
 string[] words = [.. args.TakeWhile(static word => !word.StartsWith('-'))];
 if (Options.Read(args[words.Length..]) is not { } options) return 2;
 string name = words.ElementAtOrDefault(1) ?? "";
 // a temporary folder, so that the player's own data stays untouched
 string folder = Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
 AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
-switch (words.FirstOrDefault())
+switch (words)
 {
-    case "gallery": return Gallery.Run(options, name);
-    case "bench": return Bench.Run(options, name);
-    case "skills": return TrySkills(options);
+    case ["gallery"] or ["gallery", _]: return Gallery.Run(options, name);
+    case ["bench"] or ["bench", _]: return Bench.Run(options, name);
+    case ["skills"]: return TrySkills(options);
     default:
-        Console.Error.WriteLine("gallery [PAGE] | bench [NAME] | skills, followed by options of the game");
+        Console.Error.WriteLine("Use gallery [NAME], bench [NAME] or skills, followed by options of the game.");
         return 2;
 }
 

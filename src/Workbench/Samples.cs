@@ -16,7 +16,7 @@ sealed record Sample(string Template, string Variant, float Seconds, Action Open
 /// <summary>
 /// Opens the templates of one feature, for the gallery and the test of all pages. Each feature has its own class, in a
 /// folder with its name. Every sample begins in the lobby, once with a new player's data and once
-/// <see cref="Overfull"/>.
+/// <see cref="UsesMaxValues"/>.
 /// </summary>
 abstract class Samples
 {
@@ -34,7 +34,7 @@ abstract class Samples
     /// <summary>
     /// True if the player has the longest name, the largest numbers and all items, as a sample's data should.
     /// </summary>
-    protected static bool Overfull => Player.Overfull;
+    protected static bool UsesMaxValues => Player.UsesMaxValues;
 
     /// <summary>Called before the next sample, to undo changes of this one.</summary>
     protected static Action? CleanUp { get; set; }
@@ -52,13 +52,13 @@ abstract class Samples
         Screens.GetUI<UIPopup>()!.HideAllPopup();
         Screens.ShowConnect(false);
         Screens.HideAllUI(stackClear: true);
-        if (Overfull) harness.Overfill();
+        if (UsesMaxValues) harness.FillWithMaxValues();
         Screens.ResetLobbyUI();
         sample.Open();
     }
 
     /// <summary>Returns the longest of the texts when overfull, otherwise the first.</summary>
-    protected static string Words(params IEnumerable<string> texts) => Overfull ? texts.MaxBy(static text => text.Length)! : texts.First();
+    protected static string Words(params IEnumerable<string> texts) => UsesMaxValues ? texts.MaxBy(static text => text.Length)! : texts.First();
     protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
 
     /// <summary>Adds a sample of any template, which <paramref name="open"/> shows.</summary>

@@ -47,7 +47,7 @@ public class BuffLifeTests : BattlefieldTest
         };
         unit.SubtractAll_Debuff(all, exceptUseful);
         Assert.Equal(left, string.Join(' ', buffs.Keys.Where(name => buffs[name].IsApplied)));
-        Assert.Equal(unit.CarriedBuffs.Where(static buff => !buff.IsPermanent), unit.debuffList);
+        Assert.Equal(unit.ActiveBuffs.Where(static buff => !buff.IsPermanent), unit.debuffList);
         unit.ResetSkills();
         Assert.Equal(0, unit.fAddedDefense);
     }

@@ -14,7 +14,7 @@ public sealed class CastleTests : BattleTest
         var simulation = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });
         Assert.Equal((8, "10:00"), (Battle.nCurrWave, Battle.Clock.strRemainedTime));
         Seconds(0.3f);
-        Assert.Contains(Battle.Mine.leaderRoraz!.CarriedBuffs, static buff => buff.IsPermanent);
+        Assert.Contains(Battle.Mine.leaderRoraz!.ActiveBuffs, static buff => buff.IsPermanent);
 
         Assert.True(simulation.Run().Won);
         Assert.Equal(Enumerable.Range(8, 9), Told(RoundBegins).Select(static e => e.Amount));

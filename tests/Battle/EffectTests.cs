@@ -144,7 +144,7 @@ public class EffectTests : BattlefieldTest
         }
         Assert.Equal(0.15f, unit.fAddedDefenseRate, 0.0001f);
         unit.ClearRorazDebuff();
-        Assert.Empty(unit.CarriedBuffs);
+        Assert.Empty(unit.ActiveBuffs);
     }
 
     [Theory]
@@ -223,7 +223,7 @@ public class EffectTests : BattlefieldTest
         Seconds(16);
         Assert.Equal(heals, Told(BattleEventKind.Heal).Count());
         Assert.Equal(1 + heals * amount, unit.fCurrHealth, 0.01f);
-        Assert.Empty(unit.CarriedBuffs);
+        Assert.Empty(unit.ActiveBuffs);
     }
 
     [Fact]
@@ -268,7 +268,7 @@ public class EffectTests : BattlefieldTest
         var unit = Mine();
         unit.Side.SP.Add(-unit.Side.SP.Value);
         Give("roraz_group_mp", unit, 2);
-        Assert.Equal((2, 0), (unit.Side.SP.Value, unit.CarriedBuffs.Count));
+        Assert.Equal((2, 0), (unit.Side.SP.Value, unit.ActiveBuffs.Count));
     }
 
     [Fact]

@@ -71,6 +71,6 @@ public sealed class FieldOfBattleTests : BattlefieldTest
         Assert.Equal([3, -3], Battle.ProjectileManager.Projectiles.Select(static shot => shot.Node.Position.X));
         Battle.FocusOnSkillTarget(null);
         Seconds(1.5f);
-        Assert.Equal(("theirs0:100", true), (Struck, theirs.Carries(Roraz.eDebuff.buff_stun)));
+        Assert.Equal(("theirs0:100", true), (Struck, theirs.HasStatusEffect(Roraz.eDebuff.buff_stun)));
     }
 }

@@ -126,7 +126,7 @@ public sealed class HudJourney : BattleJourney
         See("The Dewshell bonus counts instead.");
         See("The Dewshell bonus replaces part of it.", 20);
         Assert.All(Battle.Mine.Lineup, static unit =>
-            Assert.True(unit.CarriedBuffs.Single(static buff => buff is roraz_atk_r).sender!.IsFriend));
+            Assert.True(unit.ActiveBuffs.Single(static buff => buff is roraz_atk_r).sender!.IsFriend));
     }
 
     [Theory]

@@ -77,7 +77,7 @@ public sealed class MatchTests : BattleTest
             Seconds(0.3f);
             string buffs = string.Join('|', Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup).Select(static unit =>
                 $"{unit.fCurrMaxHealth} {unit.Defense} {unit.fAddedDamageRate} {unit.passiveSkillList.Count} " +
-                string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName).Order())));
+                string.Join(' ', unit.ActiveBuffs.Select(static buff => buff.ClassName).Order())));
             Fell(Battle.nCurrWave == 0 ? Battle.Mine : Battle.Opponent);
             simulation.Run(static () => !Battle.IsFighting);
             return buffs;
@@ -100,9 +100,9 @@ public sealed class MatchTests : BattleTest
         Seconds(0.5f);
         foreach (string bonus in new[] { set._use_key_1, set._use_key_2 })
             Assert.Equal([false, true, false],
-                Battle.Mine.Lineup.Select(unit => unit.CarriedBuffs.Any(buff => buff.ClassName == bonus)));
+                Battle.Mine.Lineup.Select(unit => unit.ActiveBuffs.Any(buff => buff.ClassName == bonus)));
         Assert.All(Battle.Mine.Lineup, static unit => Assert.True(unit.fAddedMoveSpeed > 0));
-        Assert.All(Battle.Opponent.Lineup, static unit => Assert.Empty(unit.CarriedBuffs));
+        Assert.All(Battle.Opponent.Lineup, static unit => Assert.Empty(unit.ActiveBuffs));
     }
 
     [Fact]

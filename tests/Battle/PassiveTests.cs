@@ -101,7 +101,7 @@ public class PassiveTests : BattlefieldTest
         foe.SetDamage(leader);
         Assert.Equal(("theirs0 mine2", "roraz_add_atk_r 1100 for 4 s"), (Buffed, Carried(leader)));
 
-        static string Carried(Roraz unit) => string.Join(' ', unit.CarriedBuffs.Select(static buff =>
+        static string Carried(Roraz unit) => string.Join(' ', unit.ActiveBuffs.Select(static buff =>
             FormattableString.Invariant($"{buff.ClassName} {buff.fSkillAttackVal} for {buff.fDurationTime:0.###} s")));
     }
 
@@ -173,9 +173,9 @@ public class PassiveTests : BattlefieldTest
         Seconds(1);
         unit.Die(force: true);
         Seconds(3.9f);
-        Assert.Single(unit.Allies[1].CarriedBuffs);
+        Assert.Single(unit.Allies[1].ActiveBuffs);
         Seconds(0.2f);
-        Assert.Empty(unit.Allies[1].CarriedBuffs);
+        Assert.Empty(unit.Allies[1].ActiveBuffs);
     }
 
     [Theory]
@@ -190,9 +190,9 @@ public class PassiveTests : BattlefieldTest
             Rolls(roll);
             passive.OnExecute();
             Seconds(seconds - 0.1f);
-            Assert.All(unit.Allies, ally => Assert.Single(ally.CarriedBuffs));
+            Assert.All(unit.Allies, ally => Assert.Single(ally.ActiveBuffs));
             Seconds(0.2f);
-            Assert.All(unit.Allies, ally => Assert.Empty(ally.CarriedBuffs));
+            Assert.All(unit.Allies, ally => Assert.Empty(ally.ActiveBuffs));
         }
     }
 

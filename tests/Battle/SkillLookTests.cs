@@ -108,7 +108,7 @@ public sealed class SkillLookTests : BattleTest
         var helper = View.Of(Battle.Mine.friendRoraz!);
         Assert.False(helper.IsVisible);
         Use(helper.Unit);
-        Watch(SkillUse.FriendsEntrance + 0.2f);
+        Watch(SkillUse.HelperEntranceTime + 0.2f);
         Assert.InRange(helper.FeetOnScreen.X, -400, 0);
         Assert.True(View.IsDelayingEvents);
         Watch(2);

@@ -74,7 +74,7 @@ public sealed class WaveTests : BattleTest
         DeBuff.Give(nameof(roraz_skill_def_r), winner, Battle.Mine.Lineup[1], 1000, 900);
         Fell(Battle.Opponent);
         Seconds(0.2f);
-        Assert.Equal(nameof(roraz_skill_def_r), winner.CarriedBuffs.Single(static buff => !buff.IsPermanent).ClassName);
+        Assert.Equal(nameof(roraz_skill_def_r), winner.ActiveBuffs.Single(static buff => !buff.IsPermanent).ClassName);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class WaveTests : BattleTest
         Assert.Equal(bare, Bonuses());
         string left = isPaid ? "roraz_knockback_immune_r roraz_revival_onechance" : "roraz_knockback_immune_r";
         Assert.All(Battle.Mine.Lineup, unit =>
-            Assert.Equal(left, string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName))));
+            Assert.Equal(left, string.Join(' ', unit.ActiveBuffs.Select(static buff => buff.ClassName))));
 
         Fell(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);

@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests;
 
-/// <summary>What a newcomer is promised. <c>./test balance</c> fights everything else.</summary>
+/// <summary>What a newcomer is promised. <c>./workbench balance</c> fights everything else.</summary>
 public sealed class BalanceTests : StoreTest
 {
     public BalanceTests() => RealTables.Load();

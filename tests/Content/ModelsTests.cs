@@ -67,7 +67,7 @@ public class ModelsTests
     {
         var roof = $"*box .3 1 0 .4 {half} .4 .03 FFFFFF turn 0 0 -32 melt .01";
         var recipes = Read($"model toy\npart roof cell .14\n  {roof}", 0);
-        Assert.Equal(torn, new ModelMaker(recipes, []).FindTorn(new("toy", "toy", "", [], [])));
+        Assert.Equal(torn, new ModelMaker(recipes, []).FindTooThinParts(new("toy", "toy", "", [], [])));
     }
 
     [Fact]

@@ -6,12 +6,12 @@ namespace Tests.Country;
 
 public sealed class BlockTests
 {
-    static Block Under(Geo place) => WarpedGrid.SiteAt(place) is var site ? Block.At(site.U, site.V) : default;
+    static Block BlockAt(Geo position) => WarpedGrid.SiteAt(position) is var site ? Block.At(site.U, site.V) : default;
 
     [Fact]
-    public void The_same_block_has_the_same_bytes_whatever_was_made_before()
+    public void A_block_has_the_same_meshes_whatever_was_built_before()
     {
-        var block = Under(Geo.Start);
+        var block = BlockAt(Geo.Start);
         var builder = new PropMeshBuilder();
         byte[] Bytes(BlockMeshes meshes) =>
             [.. MemoryMarshal.AsBytes(meshes.Ground.Vertices), .. MemoryMarshal.AsBytes(meshes.Far.Mesh.Vertices)];
@@ -26,12 +26,12 @@ public sealed class BlockTests
     [InlineData(WarpedGrid.Circumference - 1, 290_000, false)] // the date line
     [InlineData(300_000, WarpedGrid.Circumference / 2 - 100_738, true)] // a block of two grid units above one of one
     [InlineData(300_000, WarpedGrid.Circumference / 2 + 164_350, true)] // one of two above one of four
-    public void Neighbours_meet_without_a_gap(int u, int v, bool south)
+    public void Adjacent_blocks_meet_without_a_gap(int u, int v, bool south)
     {
         var block = new Block(u, v);
         BlockShape first = new(block);
         BlockShape second = new((south ? Block.At(u, v + block.Side) : Block.At(u + block.Side, v)).Wrapped);
-        var origin = new WorldOrigin(WarpedGrid.PlaceOf(new(u + 40, v + 60)));
+        var origin = new WorldOrigin(WarpedGrid.PositionOf(new(u + 40, v + 60)));
         Vector2[] Edge(BlockShape shape, Side side)
         {
             var (position, scale) = BlockView.Placement(shape, origin);
@@ -41,17 +41,22 @@ public sealed class BlockTests
         Vector2[] one = Edge(first, south ? Side.South : Side.East);
         Vector2[] other = Edge(second, south ? Side.North : Side.West);
         var (shorter, longer) = first.Block.Side <= second.Block.Side ? (one, other) : (other, one);
-        Assert.All(shorter, at => Assert.InRange(longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(at, Flat.Nearest(at, a, b))).Min(),
-            0, 0.005));
+        Assert.All(shorter, point =>
+        {
+            var distances = longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(point, Flat.Nearest(point, a, b)));
+            Assert.InRange(distances.Min(), 0, 0.005);
+        });
     }
 
     [Fact]
-    public void Houses_and_trees_keep_off_the_roads_and_out_of_the_water()
+    public void No_house_or_tree_stands_on_a_road_or_in_the_water()
     {
-        var start = Under(Geo.Start);
+        var start = BlockAt(Geo.Start);
         var plans = Enumerable.Range(0, 36).Select(i => new BlockPlan(new(start.U + i % 6, start.V - i / 6))).ToList();
-        Assert.Contains(plans, static plan => plan.Shape.MinWaterDistance < 0 && plan.Things.Exists(static thing => thing.IsBuilding));
-        foreach (var (shape, thing) in plans.SelectMany(static plan => plan.Things.Select(thing => (plan.Shape, thing))))
+        Assert.Contains(plans, static plan =>
+            plan.Shape.MinWaterDistance < 0 && plan.Things.Exists(static thing => thing.IsBuilding));
+        var things = plans.SelectMany(static plan => plan.Things.Select(thing => (plan.Shape, thing)));
+        foreach (var (shape, thing) in things)
         {
             if (!thing.IsBuilding && (!thing.IsTree || thing.Prop == Prop.OldTree)) continue;
             Assert.True(shape.ToRoad(thing.Position).Distance > thing.Radius / 2);

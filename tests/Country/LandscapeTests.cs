@@ -26,16 +26,17 @@ public sealed class LandscapeTests : StageTest
 
     /// <summary>The middle of the square at the start, where a fountain stands.</summary>
     static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(WarpedGrid.SiteAt(Geo.Start) is var site
-        ? WarpedGrid.PlaceOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
+        ? WarpedGrid.PositionOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
 
-    static float TopNear(Vector3 at) => SceneryPiece.All
+    /// <summary>The height of the highest thing within 4 m.</summary>
+    static float TopNear(Vector3 position) => SceneryPiece.All
         .Where(static piece => piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
         .SelectMany(static piece => piece.Mesh.Vertices.ToArray()
             .Select(vertex => piece.Node.ToWorld(vertex.Position)))
-        .Where(vertex => Vector2.Distance(vertex.Down(), at.Down()) < 4).Max(static vertex => vertex.Y);
+        .Where(vertex => Vector2.Distance(vertex.Down(), position.Down()) < 4).Max(static vertex => vertex.Y);
 
     [Fact]
-    public void Unwatched_it_builds_nothing_but_knows_where_there_is_room()
+    public void If_nothing_is_drawn_it_builds_nothing_but_finds_free_space()
     {
         Frames(2);
         Assert.True(landscape.IsReady);
@@ -43,12 +44,13 @@ public sealed class LandscapeTests : StageTest
         Assert.False(landscape.IsFree(Fountain + new Vector3(-2, 0, 2), 1));
         Assert.InRange(Vector3.Distance(landscape.NearestFree(Fountain, 1), Fountain), 5, 9);
 
-        var river = Enumerable.Range(0, 30).Select(static step => new Vector3(-30, 0, 10 * step)).First(at => !landscape.IsDry(at));
+        var river = Enumerable.Range(0, 30).Select(static step => new Vector3(-30, 0, 10 * step))
+            .First(position => !landscape.IsDry(position));
         Assert.True(landscape.IsDry(landscape.NearestFree(river, 3)));
     }
 
     [Fact]
-    public void Things_make_way_and_come_back_and_a_jump_leaves_nothing_behind()
+    public void Things_shrink_in_a_clearing_and_grow_again_and_a_jump_frees_all_old_meshes()
     {
         Device.RenderMode = RenderMode.Capture;
         Assert.False(landscape.IsReady);
@@ -64,16 +66,17 @@ public sealed class LandscapeTests : StageTest
         Frames(4, 0.1f);
         Assert.Equal(top, TopNear(Fountain), 0.001f);
 
-        var before = SceneryPiece.All.Where(static piece => piece.Kind != SceneryKind.Horizon).Select(static piece => piece.Mesh).ToList();
+        var oldMeshes = SceneryPiece.All.Where(static piece => piece.Kind != SceneryKind.Horizon)
+            .Select(static piece => piece.Mesh).ToList();
         walker.Position = new(-5000, 0, 0);
         Frames();
-        Assert.All(before, static mesh => Assert.True(mesh.IsDisposed));
+        Assert.All(oldMeshes, static mesh => Assert.True(mesh.IsDisposed));
         Assert.Contains(SceneryPiece.All, piece =>
             piece.Kind == SceneryKind.Ground && Vector3.Distance(piece.Node.Position, walker.Position) < 60);
     }
 
     [Fact]
-    public void What_would_hide_the_walker_has_ducked_before_they_run_behind_it()
+    public void A_tower_has_shrunk_before_the_walker_runs_behind_it()
     {
         Device.RenderMode = RenderMode.Capture;
         var eye = new Node("Eye").Add<Camera>();
@@ -89,27 +92,27 @@ public sealed class LandscapeTests : StageTest
     }
 
     [Fact]
-    public void A_fountain_stands_until_somebody_is_about_to_step_into_it()
+    public void A_fountain_shrinks_only_when_the_walker_is_about_to_step_into_it()
     {
         Device.RenderMode = RenderMode.Capture;
         var eye = new Node("Eye").Add<Camera>();
         landscape.Viewer = eye;
-        for (float left = 12; left > 2; left -= 0.2f)
+        for (float distance = 12; distance > 2; distance -= 0.2f)
         {
-            walker.Position = Fountain - Vector3.UnitZ * left;
+            walker.Position = Fountain - Vector3.UnitZ * distance;
             eye.Node.Position = walker.Position + new Vector3(0, 15, -15);
             Frames();
-            if (left > 5) Assert.True(TopNear(Fountain) > 3, $"it is gone {left} m ahead");
+            if (distance > 5) Assert.True(TopNear(Fountain) > 3, $"it has shrunk {distance} m ahead");
         }
         Assert.InRange(TopNear(Fountain), -1, 1);
     }
 
     [Fact]
-    public void Who_looks_down_from_high_up_sees_no_end_of_the_country_and_who_comes_down_no_house_in_a_hill()
+    public void Blocks_reach_past_the_hills_only_for_a_high_camera()
     {
         Device.RenderMode = RenderMode.Capture;
         landscape.Viewer = new Node("Eye").Add<Camera>();
-        const int Hills = 290;
+        const int Hills = 290; // distance of the nearest ones
         Assert.InRange(FarthestFrom(15), 150, Hills);
         Assert.InRange(FarthestFrom(50), Hills, 400);
         Assert.InRange(FarthestFrom(15), 150, Hills);
@@ -118,23 +121,24 @@ public sealed class LandscapeTests : StageTest
         {
             landscape.Viewer.Node.Position = new(0, height, -height);
             Frames(2);
-            return SceneryPiece.All.Where(static piece => piece.Kind == SceneryKind.Ground).Max(static piece => piece.Node.Position.Length());
+            return SceneryPiece.All.Where(static piece => piece.Kind == SceneryKind.Ground)
+                .Max(static piece => piece.Node.Position.Length());
         }
     }
 
     [Fact]
-    public void A_backroom_forgets_what_is_no_longer_wanted_and_hands_on_its_faults()
+    public void A_worker_thread_drops_replaced_jobs_and_rethrows_exceptions()
     {
-        using SemaphoreSlim begun = new(0), goOn = new(0);
-        using var worker = new WorkerThread<int, string>(order =>
+        using SemaphoreSlim started = new(0), proceed = new(0);
+        using var worker = new WorkerThread<int, string>(job =>
         {
-            if (order == 1 && begun.Release() == 0) goOn.Wait();
-            return $"{12 / order}";
+            if (job == 1 && started.Release() == 0) proceed.Wait();
+            return $"{12 / job}";
         });
         worker.Request(1, 2, 3);
-        begun.Wait(TestContext.Current.CancellationToken);
+        started.Wait(TestContext.Current.CancellationToken);
         worker.Request(4, 1, 0);
-        goOn.Release();
+        proceed.Release();
         Assert.Equal((1, "12"), worker.TryTake(wait: true));
         Assert.Equal((4, "3"), worker.TryTake(wait: true));
         Assert.Throws<DivideByZeroException>(() => worker.TryTake(wait: true));
@@ -142,7 +146,7 @@ public sealed class LandscapeTests : StageTest
     }
 
     [Fact]
-    public void Tiles_join_across_the_date_line_and_a_coarser_one_stands_in()
+    public void Tiles_join_across_the_date_line_and_a_coarser_one_replaces_a_missing_one()
     {
         var painter = new Node("Map").Add<TilePainter>();
         var picture = new Node("Tile").Add<Picture>();

@@ -46,10 +46,10 @@ public sealed class LastingBonusTests : StoreTest
         int[] attacks = [.. from row in table_setdeck.Data._list
                             where row._use_key_1 == "roraz_atk_r" && !SDeckSetEffect.IsForLeader(row)
                             select row._key];
-        string set = DeckWords.Describe([attacks[0]]);
-        Assert.NotEqual(set, DeckWords.Describe([attacks[0]], leader));
-        Assert.EndsWith($"\n{set}", DeckWords.Describe([attacks[0], attacks[0]]));
-        Assert.NotEqual($"{set}\n{set}", DeckWords.Describe([attacks[0], attacks[0]]));
+        string set = DeckTexts.Describe([attacks[0]]);
+        Assert.NotEqual(set, DeckTexts.Describe([attacks[0]], leader));
+        Assert.EndsWith($"\n{set}", DeckTexts.Describe([attacks[0], attacks[0]]));
+        Assert.NotEqual($"{set}\n{set}", DeckTexts.Describe([attacks[0], attacks[0]]));
     }
 
     [Fact]

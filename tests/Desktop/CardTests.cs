@@ -39,17 +39,17 @@ public sealed class CardTests : TempFolder
         using var detector = new CardVision().CreateDetector(melee);
         using var two = new TestPicture(1);
         two.Picture.SetTo(Scalar.Tan);
-        Vector2[] corners = [.. two.Lay(melee[2], new(980, 360)), .. two.Lay(melee[7], new(300, 360))];
+        Vector2[] corners = [.. two.AddCard(melee[2], new(980, 360)), .. two.AddCard(melee[7], new(300, 360))];
         var found = detector.Search(two.Take(), thorough: false);
         Assert.Equal([melee[2], melee[7]], found.Select(static seen => seen.Card));
         Assert.All(found.SelectMany(static seen => seen.Corners).Zip(corners, Vector2.Distance), static off => Assert.InRange(off, 0, 12));
 
         using var foreign = new TestPicture(4);
         foreign.Picture.SetTo(Scalar.Tan);
-        foreign.Lay(melee[2], foreign: true);
+        foreign.AddCard(melee[2], foreign: true);
         Assert.Empty(detector.Search(foreign.Take(), thorough: true));
         Assert.True(detector.SeesGlass());
-        using var letters = new TestPicture(5, PhotoCondition.Print).Ground();
+        using var letters = new TestPicture(5, PhotoCondition.Print).DrawBackground();
         Assert.Empty(detector.Search(letters.Take(), thorough: true));
         Assert.False(detector.SeesGlass());
     }
@@ -63,8 +63,8 @@ public sealed class CardTests : TempFolder
         using var detector = new CardVision().CreateDetector(melee);
         int Found(bool thorough) => Enumerable.Range(0, 8).Count(number =>
         {
-            using var picture = new TestPicture(number, (PhotoCondition)hardship).Ground();
-            picture.Lay(melee[number]);
+            using var picture = new TestPicture(number, (PhotoCondition)hardship).DrawBackground();
+            picture.AddCard(melee[number]);
             return detector.Search(picture.Take(), thorough) is [var seen] && seen.Card == melee[number];
         });
         Assert.InRange(Found(thorough: true), 7, 8);

@@ -19,7 +19,7 @@ public sealed class AllPagesTests : Journey
         foreach (bool overfull in (bool[])[false, true])
             foreach (var sample in Samples.All)
             {
-                Player.Overfull = overfull;
+                Player.UsesMaxValues = overfull;
                 try { Visit(sample); }
                 catch (Exception fault) { Assert.Fail($"{sample.Name}{(overfull ? ", overfull" : "")}: {fault}"); }
             }

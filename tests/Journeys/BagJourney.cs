@@ -84,7 +84,7 @@ public sealed class BagJourney : OnTheRoad
         Read("more room now");
         See("100/105");
         BackInTheBag();
-        Assert.Equal((1, 1), (Held(DottedEgg), Held(MoreRoom.Ticket)));
+        Assert.Equal((1, 1), (Held(DottedEgg), Held(BagExpansion.Ticket)));
     }
 
     [Fact]

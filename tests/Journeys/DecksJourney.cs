@@ -112,7 +112,7 @@ public class DecksJourney : OnTheRoad
     [Fact]
     public void The_picker_names_the_set_that_a_third_of_a_kind_would_earn()
     {
-        Player.Overfill();
+        Player.FillWithMaxValues();
         var kin = Data.GetInvenRorazList()
             .Where(static roraz => roraz.m_nDeckSetKey != 0)
             .GroupBy(static roraz => roraz.m_nDeckSetKey)
@@ -126,7 +126,7 @@ public class DecksJourney : OnTheRoad
 
         Press("Decks");
         PressSlot(ERorazDeckType.Stage, 2);
-        See(DeckWords.Describe([third.SetsWith(kin[2])[0]]));
+        See(DeckTexts.Describe([third.SetsWith(kin[2])[0]]));
     }
 
     [Theory]

@@ -7,42 +7,44 @@ using Workbench;
 
 namespace Tests.Journeys;
 
-/// <summary>A player who holds a land with two family trees, and looks after it.</summary>
+/// <summary>A player manages an area of their own, with two family trees.</summary>
 public sealed class EstateJourney : AmongTheGuards
 {
     const int Water = 5100001, GreatMight = 1160001;
 
     AreaTile tile;
-    string name = "", firstKin = "";
+    string name = "", firstMember = "";
 
-    /// <summary>Whose the map says that the land is.</summary>
+    /// <summary>The area's record on the map; null if the map shows no owner.</summary>
     KingAreaVO? OnMap => GoogleMap_BrakkaKing.Inst!.Owners.Find(new(tile.X, tile.Y));
     CBrakkaArea Area => Data.GetArea(tile.X, tile.Y)!;
-    static int Held(EGoodsType goods) => Data.GetGoodsCount(goods);
+    static int CountGoods(EGoodsType goods) => Data.GetGoodsCount(goods);
 
-    static Land Near(global::Server.Player server, bool square)
+    /// <summary>Finds a square near the start, or an area without any objects.</summary>
+    static Land FindNearStart(global::Server.Player player, bool square)
     {
         var start = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
-        return Enumerable.Range(1, 2500).Select(i => new Land(server, start.X + i % 50, start.Y + i / 50))
+        return Enumerable.Range(1, 2500).Select(i => new Land(player, start.X + i % 50, start.Y + i / 50))
             .First(land => square ? land.IsPublic : land.Things.Count == 0);
     }
 
-    void Hold(bool square = false) => Arrange(server =>
+    /// <summary>Gives the player a square, or a private area with two family trees.</summary>
+    void TakeArea(bool square = false) => Arrange(player =>
     {
-        var land = Near(server, square);
+        var land = FindNearStart(player, square);
         tile = land.Tile;
-        land.HandTo(server, 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
+        land.HandTo(player, 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
         name = land.Name;
         if (square) return;
         land.Tenure.AllowsFamily = true;
-        foreach (var (i, kin) in server.Rivals.All.Take(2).Index())
-            land.AddToFamily(kin, tile.PointAt(0.8, i * 0.3).Lat, tile.PointAt(0.8, i * 0.3).Lon);
-        firstKin = server.Rivals.All[0].Name;
+        foreach (var (i, member) in player.Rivals.All.Take(2).Index())
+            land.AddToFamily(member, tile.PointAt(0.8, i * 0.3).Lat, tile.PointAt(0.8, i * 0.3).Lon);
+        firstMember = player.Rivals.All[0].Name;
     });
 
-    void GoThere() => EnterField(new(tile.PointAt(0.5, 0.5).Lat, tile.PointAt(0.5, 0.5).Lon));
+    void EnterArea() => EnterField(new(tile.PointAt(0.5, 0.5).Lat, tile.PointAt(0.5, 0.5).Lon));
 
-    void LookAfter()
+    void OpenManagement()
     {
         EnterMap();
         Press("My lands");
@@ -50,24 +52,25 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void A_warning_leads_to_the_land_in_danger()
+    public void A_warning_mail_leads_to_the_land_in_danger()
     {
-        Hold();
-        Arrange(server =>
+        TakeArea();
+        Arrange(player =>
         {
-            var land = new Land(server, tile);
-            land.MarkBeaten(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
+            var land = new Land(player, tile);
+            land.MarkBeaten(player.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
         });
         Restart();
         Press("Mail");
-        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"),
+            "the territory mails");
         See($"{name}: Your guards were beaten.");
         Press("Manage");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement), "the lands");
         Press("Manage");
         int chance = Area.nHoldPercent;
         See($"Chance to hold it: {chance}%");
-        Give(static server => server.AddItem(GreatMight, 1));
+        Give(static player => player.AddItem(GreatMight, 1));
         PressSlot("Meadow Deck", 1);
         Press("Red slot");
         Press("Attack +18%");
@@ -84,83 +87,88 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void The_map_learns_what_becomes_of_a_land_when_its_time_in_danger_is_over()
+    public void The_map_reloads_an_area_when_its_danger_is_over()
     {
-        Hold();
-        Arrange(server =>
+        TakeArea();
+        Arrange(player =>
         {
-            var land = new Land(server, tile);
-            land.MarkBeaten(server.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
+            var land = new Land(player, tile);
+            land.MarkBeaten(player.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
         });
         EnterMap();
         Assert.True(Area.SecondsInDanger > 0);
-        Until(() => Data.GetArea(tile.X, tile.Y) is not { strGuardEnd: not "" }, "what has become of it", 45);
+        Until(() => Data.GetArea(tile.X, tile.Y) is not { strGuardEnd: not "" }, "the end of the danger", 45);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Mail_and_page_say_which_friend_may_take_the_land_and_that_it_is_gone(bool acts)
+    public void Mail_and_page_name_the_friend_who_may_take_the_land_and_say_when_it_is_lost(bool acts)
     {
-        Hold();
-        var spot = tile.PointAt(0.5, 0.5);
+        TakeArea();
+        var position = tile.PointAt(0.5, 0.5);
         long lora = Join("Lora");
         Player.Server.RunTransaction(lora, friend =>
         {
             GuardDecks.Of(friend);
-            FieldOperations.List(friend, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
+            FieldOperations.List(friend, new() { user_latitude = position.Lat, user_longitude = position.Lon });
             var (x, y) = tile;
             long seat = new Land(friend, tile).Tenure.Seat;
             LandConquestOperations.Start(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat });
             friend.Edit<global::Server.Battle>().Began = friend.Now.AddMinutes(-1);
-            LandConquestOperations.Finish(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
+            LandConquestOperations.Finish(friend,
+                new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
         });
-        GoThere();
+        EnterArea();
         See("Your guards were beaten"); // stronger ones would not help
         Player.EnterLobby();
         Press("Mail");
-        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"),
+            "the territory mails");
         See($"{name}: Your guards were beaten.");
         Assert.False(CanPress("Manage"));
         Back();
-        LookAfter();
+        OpenManagement();
         See("Lora can take this land until then.");
 
         Player.Server.RunTransaction(lora, friend =>
-            LandConquestOperations.Plant(friend, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
+            LandConquestOperations.Plant(friend,
+                new() { deck_index = 1, latitude = position.Lat, longitude = position.Lon }));
         if (acts) NetManager.Instance.RequestKingFailmyAgree(false, tile.X, tile.Y);
         else NetManager.Instance.RequestMissionList();
         Read("This land is no longer yours.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
-        Until(() => OnMap?.owner_account_sid == lora, "her on the map");
+        Until(() => OnMap?.owner_account_sid == lora, "the new owner on the map");
     }
 
     [Fact]
-    public void Tax_and_fruit_are_collected_once_and_the_map_goes_to_the_land()
+    public void Tax_and_fruit_are_collected_once_and_the_map_moves_to_the_land()
     {
-        Hold();
-        Arrange(server =>
+        TakeArea();
+        Arrange(player =>
         {
-            foreach (var thing in new Land(server, tile).Edit().Things) thing.Taxed = thing.Harvested = server.Now.AddHours(-8);
+            foreach (var thing in new Land(player, tile).Edit().Things)
+                thing.Taxed = thing.Harvested = player.Now.AddHours(-8);
         });
-        var coins = Held(EGoodsType.Coin);
-        var kolva = Held(EGoodsType.Kolva);
+        var coins = CountGoods(EGoodsType.Coin);
+        var kolva = CountGoods(EGoodsType.Kolva);
         EnterMap();
         Press("My lands");
         Press("Collect");
-        Until(() => Area.nAccumulratedCoin > 0, "the land's share");
-        See($"You collected {Held(EGoodsType.Coin) - coins:N0} Coins!");
+        Until(() => Area.nAccumulratedCoin > 0, "the area's coins");
+        See($"You collected {CountGoods(EGoodsType.Coin) - coins:N0} Coins!");
         Press("Collect");
         Read("no Coins to collect");
 
         int ripe = Area.nHarvestableKolva;
         Press("Pick Kolva");
         See($"You picked {ripe} Kolva!");
-        Assert.Equal((kolva + ripe, 0), (Held(EGoodsType.Kolva), Area.nHarvestableKolva));
+        Assert.Equal((kolva + ripe, 0), (CountGoods(EGoodsType.Kolva), Area.nHarvestableKolva));
         Press("Pick Kolva");
         Read("No Kolva is ripe");
         AgreeWithServer();
 
         Press("On map");
-        Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var at && AreaTile.At(at.Latitude, at.Longitude) == tile,
+        Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var centre
+            && AreaTile.At(centre.Latitude, centre.Longitude) == tile,
             "the land in the middle");
         Assert.False(Screens.IsAnyPopupOpen);
     }
@@ -170,23 +178,23 @@ public sealed class EstateJourney : AmongTheGuards
     [InlineData("map", ":59:")]
     [InlineData("My lands", "In danger!")]
     [InlineData("Manage", "Chance to hold it")]
-    public void News_of_danger_and_of_its_end_reaches_what_is_open(string place, string sign)
+    public void Open_pages_show_when_a_danger_begins_and_ends(string page, string text)
     {
-        Hold();
-        if (place != "lobby") EnterMap();
-        if (place is "My lands" or "Manage") Press("My lands");
-        if (place == "Manage") Press(place);
-        else if (place == "map") GoogleMap_BrakkaKing.Inst!.ShowArea(tile.X, tile.Y);
+        TakeArea();
+        if (page != "lobby") EnterMap();
+        if (page is "My lands" or "Manage") Press("My lands");
+        if (page == "Manage") Press(page);
+        else if (page == "map") GoogleMap_BrakkaKing.Inst!.ShowArea(tile.X, tile.Y);
         RunFor(1);
-        int asked = 0;
-        void Count(CResKingAreaList reply) => asked += reply.request.BlocksInput ? 0 : 1;
+        int requests = 0;
+        void Count(CResKingAreaList reply) => requests += reply.request.BlocksInput ? 0 : 1;
         GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
         foreach (bool isLost in (bool[])[false, true])
         {
-            Assert.False(Shows(sign));
-            Happen(static (land, rival) => land.MarkBeaten(rival, TimeSpan.FromHours(20)));
-            See(sign, patience: 2);
-            Happen((land, rival) =>
+            Assert.False(Shows(text));
+            ChangeArea(static (land, rival) => land.MarkBeaten(rival, TimeSpan.FromHours(20)));
+            See(text, patience: 2);
+            ChangeArea((land, rival) =>
             {
                 var (lat, lon) = tile.PointAt(0.2, 0.2);
                 if (isLost) land.HandTo(rival, 0, lat, lon);
@@ -196,14 +204,14 @@ public sealed class EstateJourney : AmongTheGuards
                     land.RecordDefence(rival);
                 }
             });
-            Until(() => !Shows(sign), "the end of the danger", patience: 2);
+            Until(() => !Shows(text), "the end of the danger", patience: 2);
         }
         RunFor(3);
-        Assert.Equal(4, asked); // once for each news, and in the background
+        Assert.Equal(4, requests); // one for each change, in the background
 
-        void Happen(Action<Land, Rival> change)
+        void ChangeArea(Action<Land, Rival> change)
         {
-            Arrange(server => change(new Land(server, tile).Edit(), server.Rivals.All[5]));
+            Arrange(player => change(new Land(player, tile).Edit(), player.Rivals.All[5]));
             NetManager.Instance.RequestMissionList();
         }
     }
@@ -211,22 +219,22 @@ public sealed class EstateJourney : AmongTheGuards
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Land_that_is_lost_while_it_is_shown_takes_its_danger_and_its_tax_along(bool onItsPage)
+    public void Land_that_is_lost_while_its_page_is_open_no_longer_shows_danger_or_tax(bool onManagementPage)
     {
-        Hold();
-        Arrange(server =>
+        TakeArea();
+        Arrange(player =>
         {
-            var land = new Land(server, tile);
-            foreach (var thing in land.Edit().Things) thing.Taxed = server.Now.AddHours(-8);
-            land.MarkBeaten(server.Rivals.All[5], TimeSpan.FromSeconds(40));
+            var land = new Land(player, tile);
+            foreach (var thing in land.Edit().Things) thing.Taxed = player.Now.AddHours(-8);
+            land.MarkBeaten(player.Rivals.All[5], TimeSpan.FromSeconds(40));
         });
         EnterMap();
         Press("My lands");
         See("In danger!");
-        if (onItsPage) Press("Manage");
+        if (onManagementPage) Press("Manage");
         var (lat, lon) = tile.PointAt(0.2, 0.2);
-        Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, lat, lon));
-        if (onItsPage)
+        Arrange(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
+        if (onManagementPage)
         {
             See("This land is no longer yours.", patience: 60);
             Press("OK");
@@ -238,10 +246,10 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void A_land_gets_a_name_its_family_leaves_a_guard_is_called_back_and_then_it_is_given_up()
+    public void An_area_is_renamed_loses_its_family_and_a_guard_and_is_given_up()
     {
-        Hold();
-        LookAfter();
+        TakeArea();
+        OpenManagement();
         Press("Rename");
         See("Your first rename is free.");
         Press("Rename");
@@ -249,8 +257,8 @@ public sealed class EstateJourney : AmongTheGuards
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         using (new BadLine())
         {
-            WebAgent.Arrival = static _ => Wait.RealSeconds(1);
-            for (int presses = 0; presses < 2; presses++) // the second time it would no longer be free
+            WebAgent.WaitForTransfer = static _ => Wait.RealSeconds(1);
+            for (int i = 0; i < 2; i++) // a second rename would not be free
             {
                 Keys.Type('\n');
                 RunFor(0.1f);
@@ -268,22 +276,22 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Family ranking");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
         Back();
-        Arrange(server =>
+        Arrange(player =>
         {
-            foreach (var thing in new Land(server, tile).Edit().Things) thing.Taxed = server.Now.AddHours(-8);
+            foreach (var thing in new Land(player, tile).Edit().Things) thing.Taxed = player.Now.AddHours(-8);
         });
-        PressIn<CFamilySlot>(firstKin, "Send off");
-        Read($"Send {firstKin}'s tree away?", "Send away");
-        See($"{firstKin}'s tree has left.");
-        Until(() => Area.nAccumulratedCoin > 0, "the tax that was due by then");
+        PressIn<CFamilySlot>(firstMember, "Send off");
+        Read($"Send {firstMember}'s tree away?", "Send away");
+        See($"{firstMember}'s tree has left.");
+        Until(() => Area.nAccumulratedCoin > 0, "the tax that was due");
         Press("Close the gate");
         Read("Send all family trees away", "Close the gate");
         Press("Open the gate");
         See("Welcome");
         Assert.False(CanPress("Send off") || CanPress("Family ranking"));
-        Arrange(server =>
+        Arrange(player =>
             Assert.Equal((true, 0),
-                new Land(server, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
+                new Land(player, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
 
         PressSlot("Meadow Deck", 0);
         Until(() => CanPress("Raise it in the bag"), "the leader");
@@ -305,52 +313,53 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void Who_gives_up_a_land_in_danger_is_not_told_that_it_is_lost()
+    public void A_player_who_gives_up_land_in_danger_is_not_told_that_it_is_lost()
     {
-        Hold();
-        Arrange(server => new Land(server, tile).MarkBeaten(server.Rivals.All[^1], TimeSpan.FromHours(20)));
-        LookAfter();
+        TakeArea();
+        Arrange(player => new Land(player, tile).MarkBeaten(player.Rivals.All[^1], TimeSpan.FromHours(20)));
+        OpenManagement();
         See("In danger!");
         Press("Give up");
         Read("Give up this land?", "Give it up");
-        Until(static () => Data.GetBrakkaAreaList().Count == 0, "the answer");
+        Until(static () => Data.GetBrakkaAreaList().Count == 0, "the reply");
         RunFor(1);
         Assert.False(Screens.IsAnyPopupOpen);
     }
 
     [Fact]
-    public void A_list_of_lands_that_is_late_does_not_bring_back_one_that_was_given_up()
+    public void A_late_list_of_lands_does_not_bring_back_one_that_was_given_up()
     {
-        Hold();
-        LookAfter();
+        TakeArea();
+        OpenManagement();
         using var line = new BadLine();
-        float late = 8;
-        int answers = 0;
-        void Count(CResKingAreaList _) => answers++;
+        float delay = 8;
+        int replies = 0;
+        void Count(CResKingAreaList _) => replies++;
         GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
-        WebAgent.Arrival = transfer =>
+        WebAgent.WaitForTransfer = transfer =>
         {
             transfer.Wait();
-            return Wait.RealSeconds(late);
+            return Wait.RealSeconds(delay);
         };
-        NetManager.Instance.RequestKingAreaList(covered: false);
-        late = 0;
+        NetManager.Instance.RequestKingAreaList(blocksInput: false);
+        delay = 0;
         Press("Give up");
         Read("Give up this land?", "Give it up");
-        Until(static () => Data.GetBrakkaAreaList().Count == 0, "the answer");
-        Assert.Equal(0, answers);
+        Until(static () => Data.GetBrakkaAreaList().Count == 0, "the reply");
+        Assert.Equal(0, replies);
         RunFor(10);
         Assert.Empty(Data.GetBrakkaAreaList());
-        Assert.Equal(2, answers); // it was asked for once more
+        Assert.Equal(2, replies); // the list was requested again
     }
 
     [Fact]
-    public void A_land_that_was_taken_meanwhile_leaves_the_list_and_frees_its_guards()
+    public void Land_that_a_rival_has_taken_leaves_the_list_and_frees_its_guards()
     {
-        Hold();
-        LookAfter();
+        TakeArea();
+        OpenManagement();
         Press("Close the gate");
-        Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon));
+        var (lat, lon) = tile.PointAt(0.2, 0.2);
+        Arrange(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
         Read("Send all family trees away", "Close the gate");
         Read("no longer yours");
         See("You have no land right now.");
@@ -361,13 +370,13 @@ public sealed class EstateJourney : AmongTheGuards
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_way_back_from_the_bag_leads_to_the_guard_over_its_land(bool inField)
+    public void After_a_visit_to_the_bag_the_guard_is_shown_again_on_top_of_its_area(bool inField)
     {
-        Hold();
-        if (!inField) LookAfter();
+        TakeArea();
+        if (!inField) OpenManagement();
         else
         {
-            GoThere();
+            EnterArea();
             Press("Owner");
         }
         string scene = Stage.SceneName;
@@ -385,10 +394,10 @@ public sealed class EstateJourney : AmongTheGuards
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void In_the_field_a_land_is_given_up_and_its_zone_shown_free(bool square)
+    public void Land_that_is_given_up_in_the_field_is_shown_as_free(bool square)
     {
-        Hold(square);
-        GoThere();
+        TakeArea(square);
+        EnterArea();
         Press("Owner");
         Press("Give up");
         Read(square ? "Give up this square?" : "Give up this land?", "Give it up");
@@ -398,29 +407,29 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void A_building_from_the_market_is_handed_over_to_be_placed_and_costs_nothing_yet()
+    public void A_building_from_the_market_costs_nothing_until_it_is_placed()
     {
-        Hold();
-        GoThere();
-        int kolva = Held(EGoodsType.Kolva);
+        TakeArea();
+        EnterArea();
+        int kolva = CountGoods(EGoodsType.Kolva);
         Press("Market");
         Press("Buildings");
         PressIn<BrakkaMarketSlot>("Windmill", "80");
         Read("Buy Windmill for 80 Kolva?", "Buy");
         Until(() => CanPress("Cancel"), "the choice of a place");
-        Assert.Equal((kolva, false), (Held(EGoodsType.Kolva), Screens.IsAnyPopupOpen));
+        Assert.Equal((kolva, false), (CountGoods(EGoodsType.Kolva), Screens.IsAnyPopupOpen));
     }
 
     [Fact]
-    public void Who_builds_on_somebody_elses_land_is_told_so()
+    public void A_player_who_builds_on_another_players_land_is_told_so()
     {
-        Arrange(server =>
+        Arrange(player =>
         {
-            var land = Near(server, square: false);
+            var land = FindNearStart(player, square: false);
             tile = land.Tile;
-            land.HandTo(server.Rivals.All[5], 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
+            land.HandTo(player.Rivals.All[5], 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
         });
-        GoThere();
+        EnterArea();
         Press("Market");
         Press("Buildings");
         PressIn<BrakkaMarketSlot>("Windmill", "80");
@@ -431,17 +440,18 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void On_a_square_the_market_sells_water_and_nothing_else()
+    public void On_a_square_the_market_sells_only_water()
     {
-        Hold(square: true);
-        GoThere();
+        TakeArea(square: true);
+        EnterArea();
         int water = Data.GetInvenItemVolume(EItemCategory.Item, Water);
         Press("Market");
         PressIn<BrakkaMarketSlot>("Flower Bed", "3,000");
         Read("doesn't work on a square");
         PressIn<BrakkaMarketSlot>("Three bottles of spring water", "3,000");
         Read("for 3,000 Coins?", "Buy");
-        Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps, "three bottles");
+        Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps,
+            "three bottles");
         AgreeWithServer();
     }
 }

@@ -151,7 +151,7 @@ public sealed class FieldHudJourney : InTheField
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         using var line = new BadLine();
-        WebAgent.Arrival = static transfer =>
+        WebAgent.WaitForTransfer = static transfer =>
         {
             transfer.Wait();
             return Wait.RealSeconds(2);

@@ -190,7 +190,7 @@ public sealed class GrowthJourney : OnTheRoad
     public void Only_who_is_unlocked_is_sent_off_and_leaves_its_decks()
     {
         var second = Second;
-        int blocks = Held(second.BlockKey) + second.PartingGift.nBlocks;
+        int blocks = Held(second.BlockKey) + second.ReleaseReward.nBlocks;
         Assert.Contains(second, Data.GetBrakkaDeckList()[0].Members);
         Arrange(server => server.Monsters.Representative = Account.nAgentRorazSID = second.m_nSID);
         LookAtSecond();

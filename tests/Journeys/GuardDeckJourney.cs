@@ -5,7 +5,7 @@ using Server;
 
 namespace Tests.Journeys;
 
-/// <summary>A new player among the pages of their territory.</summary>
+/// <summary>A new player, with helpers for the pages of their areas and territory decks.</summary>
 public abstract class AmongTheGuards : InTheField
 {
     protected static CRorazDeckData Guards(int index) => Data.GetBrakkaDeck(index)!;
@@ -18,30 +18,36 @@ public abstract class AmongTheGuards : InTheField
         if (Screens.IsOpen(EUIPage.UIPopupBrakkaAreaIntro)) Back();
     }
 
-    /// <summary>Presses something in the row that shows those words.</summary>
-    protected void PressIn<TRow>(string row, string words) where TRow : Component => Press(widget => Bears(widget, words)
-        && widget.Node.GetInParents<TRow>() is { } owner
-        && owner.Node.GetAllInChildren<Label>().Any(label => label.Text == row),
-        $"{words} of {row}");
+    /// <summary>Presses a widget with these words, in the row that has the given label.</summary>
+    protected void PressIn<TRow>(string row, string words) where TRow : Component =>
+        Press(widget => Bears(widget, words)
+            && widget.Node.GetInParents<TRow>() is { } owner
+            && owner.Node.GetAllInChildren<Label>().Any(label => label.Text == row),
+            $"{words} of {row}");
 
-    protected void PressSlot(string deck, int slot) => Press(widget => widget.Node.GetInParents<BrakkaDeckInfo>() is { } card
-        && card.GetSlot(slot) == widget.Node && card.Node.GetInChildren<Label>()!.Text == deck, $"slot {slot} of {deck}");
+    protected void PressSlot(string deck, int slot) =>
+        Press(widget => widget.Node.GetInParents<BrakkaDeckInfo>() is { } deckInfo
+            && deckInfo.GetSlot(slot) == widget.Node
+            && deckInfo.Node.GetInChildren<Label>()!.Text == deck,
+            $"slot {slot} of {deck}");
 
     protected void DecksAgreeWithServer()
     {
         RunFor(0.2f);
         AgreeWithServer();
-        Arrange(server =>
+        Arrange(player =>
         {
-            var decks = GuardDecks.Of(server).List;
+            var decks = GuardDecks.Of(player).List;
             Assert.Equal(decks.Select(static deck =>
                 (string.Join(' ', GuardDecks.Members(deck)), deck.use_deck, deck.skill_order2, deck.repeat)),
                 Data.GetBrakkaDeckList().Select(static deck =>
-                    (string.Join(' ', deck.listRorazSid), deck.bGuard, deck.listSkillOrder.ElementAtOrDefault(1), deck.bOrderRepeat)));
+                    (string.Join(' ', deck.listRorazSid), deck.bGuard, deck.listSkillOrder.ElementAtOrDefault(1),
+                        deck.bOrderRepeat)));
             Assert.All(Data.GetInvenRorazList(), roraz =>
             {
                 var deck = decks.Find(deck => GuardDecks.Members(deck).Contains(roraz.m_nSID));
-                Assert.Equal((deck?.deck_index ?? -1, deck?.use_deck ?? false), (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck));
+                Assert.Equal((deck?.deck_index ?? -1, deck?.use_deck ?? false),
+                    (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck));
             });
         });
     }
@@ -52,15 +58,15 @@ public sealed class GuardDeckJourney : AmongTheGuards
 {
     const int HillDeck = 2, FireDeck = 1001, WeakMight = 1110001;
 
-    /// <summary>Puts one into the first deck who can be told from all others by its picture.</summary>
-    CRorazData Member(EAttribute attribute, int slot = 3)
+    /// <summary>Adds a monster to the first deck. It has an icon that none of the player's others have.</summary>
+    CRorazData AddMember(EAttribute attribute, int slot = 3)
     {
         long sid = 0;
         var kind = QZO.TBL.table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key))
             .First(roraz =>
                 roraz.m_eAttribute == attribute
                     && !Data.GetInvenRorazList().Exists(owned => owned.m_strIconName == roraz.m_strIconName));
-        Give(server => sid = server.AddMonster(kind.m_nKey).sid);
+        Give(player => sid = player.AddMonster(kind.m_nKey).sid);
         Player.Ask(new ReqKingUpdateDeck { deck_index = 1, roraz_position = slot, roraz_inven_sid = sid });
         return Data.GetInvenRoraz(sid)!;
     }
@@ -73,11 +79,11 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
-    public void A_bought_deck_comes_into_sight_however_far_the_list_was_scrolled()
+    public void The_list_scrolls_to_a_deck_that_was_just_bought()
     {
-        Arrange(static server =>
+        Arrange(static player =>
         {
-            for (int i = 0; i < 6; i++) GuardDecks.Add(server, HillDeck);
+            for (int i = 0; i < 6; i++) GuardDecks.Add(player, HillDeck);
         });
         OpenDecks();
         RunFor(0.5f);
@@ -89,20 +95,20 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
-    public void A_deck_is_bought_filled_from_another_put_in_order_and_emptied_again()
+    public void A_deck_is_bought_filled_from_another_given_a_skill_order_and_emptied()
     {
-        var wet = Member(EAttribute.Water);
-        var fiery = Member(EAttribute.Fire);
+        var waterMonster = AddMember(EAttribute.Water);
+        var fireMonster = AddMember(EAttribute.Fire);
         OpenDecks();
         Assert.False(CanPress("Choose"));
         Press("More decks");
         PressIn<BrakkaDeckBuy>("Fire Deck", "60");
         Read("Buy Fire Deck for 60 Kolva?", "Buy");
         PressSlot("Fire Deck", 1);
-        Pick(wet);
+        Pick(waterMonster);
         See("No fit");
-        Pick(fiery);
-        Until(() => Guards(2).Slots[1] == fiery, "the answer");
+        Pick(fireMonster);
+        Until(() => Guards(2).Slots[1] == fireMonster, "the reply");
         DecksAgreeWithServer();
 
         PressIn<BrakkaKnightDeck>("Fire Deck", "Skill order");
@@ -114,37 +120,37 @@ public sealed class GuardDeckJourney : AmongTheGuards
 
         PressSlot("Fire Deck", 1);
         Press("Take out");
-        Until(Guards(2).IsEmpty, "the answer");
+        Until(Guards(2).IsEmpty, "the reply");
         DecksAgreeWithServer();
         Back();
         Assert.False(Screens.IsAnyPopupOpen);
     }
 
     [Fact]
-    public void Who_is_sent_off_or_taken_out_leaves_the_turns_of_the_others()
+    public void Monsters_that_leave_a_deck_are_removed_from_its_skill_order()
     {
-        long gone = Member(EAttribute.Fire).m_nSID;
-        long free = Member(EAttribute.Water, slot: 2).m_nSID;
+        long released = AddMember(EAttribute.Fire).m_nSID;
+        long takenOut = AddMember(EAttribute.Water, slot: 2).m_nSID;
         Player.Ask(
             new ReqKingUpdateDeckSkillOrder { deck_index = 1, skill_order2 = 2, skill_order3 = 3, skill_order4 = 1 });
         Player.EnterLobby();
-        NetManager.Instance.RequestInvenRorazReturn([gone]);
-        Until(() => Data.GetInvenRoraz(gone) is null, "the farewell");
+        NetManager.Instance.RequestInvenRorazReturn([released]);
+        Until(() => Data.GetInvenRoraz(released) is null, "the release");
         Assert.Equal([0, 2, 3, 0], Guards(1).listSkillOrder);
         Press("OK");
 
         OpenDecks();
         PressSlot("Meadow Deck", 2);
         Press("Take out");
-        Until(() => !Guards(1).listRorazSid.Contains(free), "the answer");
+        Until(() => !Guards(1).listRorazSid.Contains(takenOut), "the reply");
         Assert.Equal([0, 2, 0, 0], Guards(1).listSkillOrder);
         DecksAgreeWithServer();
     }
 
     [Fact]
-    public void A_member_gets_a_card_on_the_map_visits_the_bag_and_is_shown_again_where_it_was()
+    public void A_monster_gets_a_card_on_the_map_and_is_shown_again_after_a_visit_to_the_bag()
     {
-        Give(static server => server.AddItem(WeakMight, 1));
+        Give(static player => player.AddItem(WeakMight, 1));
         var second = Guards(1).Slots[1]!;
         OpenDecks();
         PressSlot("Meadow Deck", 1);
@@ -165,16 +171,16 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
-    public void A_deck_tells_its_terms_and_whose_bonus_counts_and_veils_nobody_who_fights()
+    public void A_deck_shows_its_terms_and_which_bonus_counts_and_dims_none_of_its_fighters()
     {
         const int Dewshell = 1021216; // leads with the bonus that the deck gives, and no longer fits it
-        Give(static server => GuardDecks.Add(server, FireDeck).roraz1_inven_sid = server.AddMonster(Dewshell).sid);
+        Give(static player => GuardDecks.Add(player, FireDeck).roraz1_inven_sid = player.AddMonster(Dewshell).sid);
         OpenDecks();
         See("Fire only. Attack +10%");
         See("The Dewshell bonus counts instead.");
         See("To challenge");
         Assert.DoesNotContain(UIPopupBrakkaDeckList.Page.List.Node.GetAllInChildren<Sprite>(),
-            static sprite => sprite.Image == "panel-white"); // the veil
+            static sprite => sprite.Image == "panel-white"); // which dims a monster
 
         UIPopupBrakkaDeckList.Page.Open(static (_, _) => { }, challengeCost: false, showSelect: true, toGuard: true);
         See("Choose");
@@ -182,27 +188,27 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
-    public void One_who_went_on_guard_meanwhile_is_refused_and_then_shown_so()
+    public void A_monster_that_has_gone_on_guard_cannot_be_moved_and_is_then_shown_on_guard()
     {
-        Arrange(static server => GuardDecks.Add(server, FireDeck));
-        var fiery = Member(EAttribute.Fire);
+        Arrange(static player => GuardDecks.Add(player, FireDeck));
+        var fireMonster = AddMember(EAttribute.Fire);
         OpenDecks();
         PressSlot("Fire Deck", 0);
-        Arrange(static server => GuardDecks.Of(server)[1].use_deck = true);
-        Pick(fiery);
+        Arrange(static player => GuardDecks.Of(player)[1].use_deck = true);
+        Pick(fireMonster);
         Read("is on guard right now");
         DecksAgreeWithServer();
-        Assert.True(fiery.m_bInGuardDeck && Guards(2).IsEmpty());
+        Assert.True(fireMonster.m_bInGuardDeck && Guards(2).IsEmpty());
     }
 
     [Fact]
-    public void Of_the_guides_only_a_free_one_is_offered_and_only_where_it_knows_its_way()
+    public void Only_free_guides_are_listed_and_they_can_be_sent_only_where_they_know_the_way()
     {
         const int Thistlecat = 1331124;
-        Give(static server =>
+        Give(static player =>
         {
-            server.AddMonster(Thistlecat).lock_flag = 1;
-            _ = server.AddMonster(Thistlecat);
+            player.AddMonster(Thistlecat).lock_flag = 1;
+            _ = player.AddMonster(Thistlecat);
         });
         var free = Data.GetInvenRorazList().Single(static roraz => roraz is { m_nKey: Thistlecat, m_bLocked: false });
         EnterField();
@@ -220,9 +226,9 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
-    public void Only_a_free_deck_with_a_leader_is_chosen_and_only_with_the_coins_for_it()
+    public void Only_a_free_deck_with_a_leader_can_be_chosen_and_only_with_enough_coins()
     {
-        Arrange(static server => GuardDecks.Add(server, FireDeck));
+        Arrange(static player => GuardDecks.Add(player, FireDeck));
         (int Deck, long Sid) chosen = default;
         void Choose(bool costs = true)
         {
@@ -231,15 +237,16 @@ public sealed class GuardDeckJourney : AmongTheGuards
         }
 
         EnterField();
-        Arrange(static server => GuardDecks.Of(server)[1].use_deck = true);
+        Arrange(static player => GuardDecks.Of(player)[1].use_deck = true);
         Choose();
         Read("This deck is on guard.");
         PressIn<BrakkaKnightDeck>("Fire Deck", "Choose");
         Read("This deck has no leader.");
         Assert.Equal(default, chosen);
 
-        Arrange(static server => GuardDecks.Of(server)[1].use_deck = false);
-        Give(static server => server.Pay(AccountGoodsVO.GOODS_TYPE_COIN, server.Count(AccountGoodsVO.GOODS_TYPE_COIN)));
+        Arrange(static player => GuardDecks.Of(player)[1].use_deck = false);
+        Give(static player =>
+            player.Pay(AccountGoodsVO.GOODS_TYPE_COIN, player.Count(AccountGoodsVO.GOODS_TYPE_COIN)));
         Choose(costs: false);
         Assert.Equal(((1, 7L), true), (chosen, Field.TakesTaps));
         Choose();
@@ -248,22 +255,22 @@ public sealed class GuardDeckJourney : AmongTheGuards
     }
 
     [Fact]
-    public void Guards_are_free_as_soon_as_their_land_is_lost_even_with_no_tax_due()
+    public void Guards_are_free_as_soon_as_their_area_is_lost_even_if_no_tax_is_due()
     {
         var tile = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         var (lat, lon) = tile.PointAt(0.5, 0.5);
-        Member(EAttribute.Fire, slot: 0);
-        Arrange(server => new Land(server, tile).HandTo(server, 1, lat, lon));
+        AddMember(EAttribute.Fire, slot: 0);
+        Arrange(player => new Land(player, tile).HandTo(player, 1, lat, lon));
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);
 
-        Arrange(server =>
+        Arrange(player =>
         {
-            var land = new Land(server, tile);
+            var land = new Land(player, tile);
             land.CollectTax();
-            land.HandTo(server.Rivals.All[0], 0, lat, lon);
+            land.HandTo(player.Rivals.All[0], 0, lat, lon);
         });
-        NetManager.Instance.RequestMissionList(); // any answer tells of new mail
+        NetManager.Instance.RequestMissionList(); // any reply reports new mail
         Until(static () => !Guards(1).bGuard, "the guards to be free");
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using EventSystem.Msg;
 using Game;
 using Server;
 using Server.Operations;
@@ -9,7 +10,7 @@ namespace Tests.Journeys;
 /// <summary>Winning, keeping and losing land in the field.</summary>
 public sealed class LandJourney : InTheField
 {
-    const int Seed = 7000005;
+    const int Seed = 7000005, Bench = 1003;
 
     static ZoneOwner Owner => ZoneOwner.Here;
     static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
@@ -21,30 +22,32 @@ public sealed class LandJourney : InTheField
         EnterField();
     }
 
-    /// <summary>Goes to the nearest area that is as wished.</summary>
-    void Visit(Func<Land, bool> wish)
+    /// <summary>Goes to the nearest area that meets a condition.</summary>
+    void Visit(Func<Land, bool> condition)
     {
         var home = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y);
-        var place = (Lat: 0.0, Lon: 0.0);
-        Arrange(player => place = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).Where(wish)
+        var position = (Lat: 0.0, Lon: 0.0);
+        Arrange(player => position = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5)
+            .Where(condition)
             .MinBy(land => land.Tile.DistanceTo(home))!.Tile.PointAt(0.5, 0.5));
-        EnterField(new(place.Lat, place.Lon));
+        EnterField(new(position.Lat, position.Lon));
     }
 
     void TapThing(GroundThing? thing)
     {
-        Page.mGPSItemBox.SetMarkerList([]); // no creature gets in the way
+        Page.mGPSItemBox.SetMarkerList([]); // so that no creature is in the way
         StandBefore(thing!.Node.Position, 22);
         TapWorld(thing.Node.Position + Vector3.UnitY * Math.Min(thing.Height * 0.7f, 8));
     }
 
-    bool BearsFruitOnItsCard(GroundThing? tree)
+    bool ShowsFruitInPopup(GroundThing? tree)
     {
         TapThing(tree);
-        Until(static () => Stage.Find<TreeFigure>() is not null, "the tree's card");
-        bool bears = Stage.Find<TreeFigure>()!.Node.GetAllInChildren<Sprite>().Exists(static one => one.Image == "Kolva");
+        Until(static () => Stage.Find<TreeFigure>() is not null, "the tree's popup");
+        bool hasFruit = Stage.Find<TreeFigure>()!.Node.GetAllInChildren<Sprite>()
+            .Exists(static sprite => sprite.Image == "Kolva");
         ClosePopups();
-        return bears;
+        return hasFruit;
     }
 
     void Challenge()
@@ -55,7 +58,8 @@ public sealed class LandJourney : InTheField
         Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
     }
 
-    void Decide(bool win, string result)
+    /// <summary>Ends the battle, and waits for the text of its result and for the field.</summary>
+    void FinishBattle(bool win, string result)
     {
         EndBattle(win);
         See(result);
@@ -90,19 +94,20 @@ public sealed class LandJourney : InTheField
         TapWorld(Here + Vector3.UnitZ * ahead);
     }
 
-    /// <summary>Has a friend hold the land on which the player stands.</summary>
-    long Settle(string name)
+    /// <summary>Lets a new friend take the area that the player is in. Returns the friend's sid.</summary>
+    long LetFriendTakeArea(string name)
     {
         long friend = Join(name);
-        var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).PointAt(0.3, 0.3);
+        var position = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).PointAt(0.3, 0.3);
         Player.Server.RunTransaction(friend, lora =>
         {
             GuardDecks.Of(lora);
-            FieldOperations.List(lora, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
+            FieldOperations.List(lora, new() { user_latitude = position.Lat, user_longitude = position.Lon });
         });
         Player.ServerClock.Now += TimeSpan.FromMinutes(1);
         Player.Server.RunTransaction(friend, lora =>
-            LandConquestOperations.Plant(lora, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon }));
+            LandConquestOperations.Plant(lora,
+                new() { deck_index = 1, latitude = position.Lat, longitude = position.Lon }));
         return friend;
     }
 
@@ -114,7 +119,7 @@ public sealed class LandJourney : InTheField
         Assert.True(Owner.IsMe && Data.GetBrakkaDeck()!.bGuard && Page.Seat is KolvaTree { IsPickable: true });
     }
 
-    /// <summary>The land under the player's feet becomes theirs, with its tree or tower.</summary>
+    /// <summary>Gives the player the area that they are in, with its tree or tower.</summary>
     void TakeOver()
     {
         Arrange(static player =>
@@ -126,8 +131,8 @@ public sealed class LandJourney : InTheField
         Until(static () => Owner.IsMe, "the player's own land");
     }
 
-    /// <summary>The player has been away, and comes back to the same place.</summary>
-    void Later(double hours)
+    /// <summary>Enters the field again at the same position, after some hours.</summary>
+    void ReturnAfter(double hours)
     {
         Player.ServerClock.Now += TimeSpan.FromHours(hours);
         EnterField();
@@ -140,7 +145,7 @@ public sealed class LandJourney : InTheField
         Press("Plant");
         Read("You have to beat this land's tree first.");
         Challenge();
-        Decide(win: true, "The dark tree is gone!");
+        FinishBattle(win: true, "The dark tree is gone!");
         Read("You beat Diri!");
         Assert.Null(Page.Seat);
         PlantOwnTree();
@@ -149,9 +154,9 @@ public sealed class LandJourney : InTheField
         Press("Pick Kolva");
         See("×5");
         ClosePopups();
-        Later(8);
+        ReturnAfter(8);
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        Assert.True(Page.Seat is KolvaTree { HasFruit: true } && BearsFruitOnItsCard(Page.Seat));
+        Assert.True(Page.Seat is KolvaTree { HasFruit: true } && ShowsFruitInPopup(Page.Seat));
         Press("Pick Kolva");
         See("You picked 5 Kolva!");
         Until(static () => Page.Seat is KolvaTree { HasFruit: false }, "the bare tree");
@@ -168,29 +173,29 @@ public sealed class LandJourney : InTheField
     [InlineData("")]
     [InlineData("over the border")]
     [InlineData("to the lobby")]
-    public void A_win_over_Diri_counts_for_as_long_as_the_player_stays(string way)
+    public void A_win_over_Diri_counts_until_the_player_leaves_the_area(string destination)
     {
         Challenge();
-        Decide(win: true, "The dark tree is gone!");
+        FinishBattle(win: true, "The dark tree is gone!");
         Read("You beat Diri!");
         var land = Page.mLocationMgr.Position;
-        if (way == "")
+        if (destination == "")
         {
             Player.ServerClock.Now += TimeSpan.FromMinutes(30);
             NetAttack.RequestArea(EAreaRequestReason.Refresh);
             PlantOwnTree();
 
             Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
-            Press("Pick Kolva"); // of a tree that is gone
-            Until(static () => Owner.IsNobody, "the news");
+            Press("Pick Kolva"); // of a tree that no longer exists
+            Until(static () => Owner.IsNobody, "the change of the area");
             Assert.False(Screens.IsOpen(EUIPage.UIPopupFieldKolvaHarvest));
             return;
         }
-        if (way == "to the lobby") Player.EnterLobby();
+        if (destination == "to the lobby") Player.EnterLobby();
         else
         {
             Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
-            Until(static () => !Field.isDiriBattleWin, "the neighbour's land");
+            Until(static () => !Field.isDiriBattleWin, "the adjacent area");
         }
         EnterField(land);
         Assert.True(Page.Seat is KolvaTree { IsPickable: true }, "Diri's tree has grown again");
@@ -200,7 +205,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_win_over_Diri_that_the_server_could_not_save_is_told_again_in_the_field()
+    public void A_win_over_Diri_that_the_server_could_not_save_is_reported_again_in_the_field()
     {
         using var disk = new FullDisk { Refuses = "set_today_mission_complete.do" };
         Challenge();
@@ -215,23 +220,25 @@ public sealed class LandJourney : InTheField
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_win_over_Diri_with_which_the_session_ends_counts_on_that_land_alone(bool isThere)
+    public void A_win_over_Diri_just_before_the_session_ends_counts_only_in_that_area(bool isThere)
     {
-        var place = Page.mLocationMgr.Position;
-        var won = Field.ZoneArea;
+        var position = Page.mLocationMgr.Position;
+        var wonArea = Field.ZoneArea;
         Challenge();
         EndBattle(win: true);
         LoseTheLine(serverHeardIt: true, static () => { });
-        if (isThere) EnterField(place);
-        else Visit(land => land is { Holder: null, IsPublic: false } && land.Tile != new AreaTile(won.X, won.Y));
+        if (isThere) EnterField(position);
+        else
+            Visit(land =>
+                land is { Holder: null, IsPublic: false } && land.Tile != new AreaTile(wonArea.X, wonArea.Y));
         Assert.Equal((true, isThere), (Owner.IsNobody, Owner.IsMineToTake));
     }
 
     [Fact]
-    public void The_deck_that_has_lost_elsewhere_does_not_stay_to_guard_unasked()
+    public void A_deck_that_has_lost_elsewhere_guards_a_won_area_only_if_it_is_chosen()
     {
         Challenge();
-        Decide(win: false, "The dark tree still stands.");
+        FinishBattle(win: false, "The dark tree still stands.");
         Visit(static land => land is { Holder: not null, IsPublic: false });
         Arrange(static player =>
             new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).MarkBeaten(player, TimeSpan.FromMinutes(10)));
@@ -249,13 +256,13 @@ public sealed class LandJourney : InTheField
         int coins = Coins;
         Challenge();
         Assert.Equal((Owner.Name, coins - SystemValues.ChallengeCoins), (Data.GetMatchPlayer()!.strNickname, Coins));
-        Decide(win: true, "The guards are beaten!");
+        FinishBattle(win: true, "The guards are beaten!");
         Read("You won! Plant your tree");
         See("Plant your tree!");
         PlantOwnTree();
         Assert.False(Shows("Plant your tree!"));
 
-        Later(4);
+        ReturnAfter(4);
         coins = Coins;
         Screens.OpenIntegratedManagement();
         Press("Collect");
@@ -264,8 +271,12 @@ public sealed class LandJourney : InTheField
         ClosePopups();
 
         // the leader is left to guard alone, and time passes until a rival has beaten it
-        Arrange(static player => GuardDecks.SetMembers(GuardDecks.Of(player)[1], [GuardDecks.Of(player)[1].roraz1_inven_sid, 0, 0, 0]));
-        for (int look = 0; look < 200 && Owner.GuardSeconds == 0; look++)
+        Arrange(static player =>
+        {
+            var deck = GuardDecks.Of(player)[1];
+            GuardDecks.SetMembers(deck, [deck.roraz1_inven_sid, 0, 0, 0]);
+        });
+        for (int i = 0; i < 200 && Owner.GuardSeconds == 0; i++)
         {
             Player.ServerClock.Now += TimeSpan.FromHours(10);
             NetAttack.RequestArea(EAreaRequestReason.Refresh);
@@ -274,39 +285,40 @@ public sealed class LandJourney : InTheField
         See("Strengthen your guards!");
         var rival = Owner.Winner;
         var land = Field.fieldZoneName;
-        var beaten = Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 3600 * SystemValues.WarningHours);
+        var beatenAt = Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 3600 * SystemValues.WarningHours);
         Player.EnterMap();
         Screens.OpenIntegratedManagement();
         See("In danger!");
-        for (int looks = 0; looks < 3; looks++) Later(10);
+        for (int i = 0; i < 3; i++) ReturnAfter(10);
         Assert.Equal((rival, false), (Owner.Sid, Data.GetBrakkaDeck(1)!.bGuard));
         var news = Data.GetMailList().FindLast(static mail =>
             mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)!;
         Assert.Equal((land, Owner.Name), (news.m_strKingAreaName, news.m_strAttackerName));
-        Assert.Contains($"since {beaten:MM-dd HH}", news.m_strMessage);
+        Assert.Contains($"since {beatenAt:MM-dd HH}", news.m_strMessage);
 
         Challenge();
-        Decide(win: true, "The guards are beaten!");
+        FinishBattle(win: true, "The guards are beaten!");
         Read("You won! Plant your tree");
         PlantOwnTree();
         AgreeWithServer();
     }
 
     [Fact]
-    public void A_lost_challenge_costs_its_coins_and_a_won_one_lapses_with_the_guard_time()
+    public void A_lost_challenge_costs_its_coins_and_a_won_one_expires_with_the_guard_time()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
+        Visit(static land =>
+            land is { Holder: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
         var holder = Owner.Sid;
         var coins = Coins;
         Challenge();
         Assert.NotEmpty(BattleManager.Instance.Setup.Opponent!.DecoBonuses);
         Assert.Empty(BattleManager.Instance.Setup.Mine.DecoBonuses);
-        Decide(win: false, "The guards held their tree.");
+        FinishBattle(win: false, "The guards held their tree.");
         ClosePopups();
         Assert.Equal((holder, coins - SystemValues.ChallengeCoins, 0), (Owner.Sid, Coins, Owner.GuardSeconds));
 
         Challenge();
-        Decide(win: true, "VICTORY");
+        FinishBattle(win: true, "VICTORY");
         ClosePopups();
         Assert.False(Page.Seat!.Node.Active);
         Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.GuardSeconds - 3);
@@ -317,7 +329,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void Each_deck_says_what_to_expect_before_the_challenge_is_paid_and_without_a_seed_there_is_none()
+    public void Decks_show_their_odds_before_a_challenge_which_also_needs_a_seed()
     {
         Give(static player => player.TakeItem(Seed, 3));
         TapThing(Page.Seat);
@@ -339,7 +351,7 @@ public sealed class LandJourney : InTheField
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_challenge_goes_on_after_a_visit_to_the_bag(bool isHeld)
+    public void A_challenge_continues_after_a_visit_to_the_bag(bool isHeld)
     {
         if (isHeld) Visit(static land => land is { Holder: not null, IsPublic: false });
         var zone = Field.ZoneArea;
@@ -356,22 +368,24 @@ public sealed class LandJourney : InTheField
         Press("Choose");
         Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
         Assert.Equal((zone, opponent), (Field.ZoneArea, Data.GetMatchPlayer()!.strNickname));
-        Decide(win: true, "VICTORY");
+        FinishBattle(win: true, "VICTORY");
         ClosePopups();
         PlantOwnTree();
     }
 
     [Theory]
     [InlineData(1221141)]
-    [InlineData(1021216)] // has outgrown the deck's terms
-    public void A_deck_gives_its_bonus_to_whoever_stands_in_it_and_their_set_counts_too(int nLeader)
+    [InlineData(1021216)] // has outgrown the deck's grade limit
+    public void A_deck_gives_its_bonus_even_to_a_monster_that_outgrew_it_and_set_effects_count_too(int leader)
     {
-        const int LittleOnes = 1006;
+        const int LowGradeDeck = 1006;
         var set = QZO.TBL.table_setdeck.Data._list[0];
-        var kin = QZO.TBL.table_roraz.Data._list.Where(row => row._grade < 4 && SDeckSetEffect.Belongs(new(row._key, 0), set)).Take(3);
+        var setMembers = QZO.TBL.table_roraz.Data._list
+            .Where(row => row._grade < 4 && SDeckSetEffect.Belongs(new(row._key, 0), set))
+            .Take(3);
         Give(player =>
-            GuardDecks.SetMembers(GuardDecks.Add(player, LittleOnes),
-                [player.AddMonster(nLeader).sid, .. kin.Select(row => player.AddMonster(row._key).sid)]));
+            GuardDecks.SetMembers(GuardDecks.Add(player, LowGradeDeck),
+                [player.AddMonster(leader).sid, .. setMembers.Select(row => player.AddMonster(row._key).sid)]));
         Arrange(static player => GuardDecks.Of(player).List.RemoveAt(0));
         TapThing(Page.Seat);
         Press("Fight");
@@ -383,16 +397,16 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_square_is_taken_by_its_tower()
+    public void A_player_takes_a_square_by_tapping_its_tower()
     {
         Visit(static land => land is { Holder: null, IsPublic: true });
         Give(static player => player.TakeItem(Seed, 3));
         Challenge(); // a tower needs no seed
         Give(static player => player.AddItem(Seed, 3));
-        Decide(win: true, "VICTORY");
+        FinishBattle(win: true, "VICTORY");
         Read("Tap the tower to take it before you leave.");
         TapThing(Page.Seat);
-        RunFor(40); // the field looks around again as soon as the question is gone
+        RunFor(40); // the field refreshes the area again as soon as the question is closed
         Press("Take it");
         See("Your own tower.");
         RunFor(1);
@@ -402,13 +416,13 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void Nobody_is_challenged_on_a_square_that_somebody_else_has_just_won()
+    public void A_square_that_a_rival_has_just_won_cannot_be_challenged()
     {
         Visit(static land => land is { Holder: not null, IsPublic: true });
         Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
-        Until(static () => Owner.GuardSeconds > 0, "the news");
+        Until(static () => Owner.GuardSeconds > 0, "the change of the area");
         TapThing(Page.Seat);
         Read("No fighting and no hiding here right now.");
         Press("Owner");
@@ -421,13 +435,13 @@ public sealed class LandJourney : InTheField
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
             land.HandTo(player.Rivals.All[0], 0, land.Tile.PointAt(0.5, 0.5).Lat, land.Tile.PointAt(0.5, 0.5).Lon);
         });
-        Until(() => Owner.Sid == winner, "the new owner, for whom one does not wait in vain", 40);
+        Until(() => Owner.Sid == winner, "the new owner", 40);
     }
 
     [Fact]
-    public void What_a_friend_does_on_the_same_land_is_seen_by_who_looks_or_walks_on()
+    public void Changes_by_a_friend_in_the_same_area_appear_after_a_tap_or_a_walk()
     {
-        long friend = Settle("Lora");
+        long friend = LetFriendTakeArea("Lora");
         Assert.True(Owner.IsNobody);
         TapThing(Page.Seat);
         See("Lora");
@@ -437,17 +451,17 @@ public sealed class LandJourney : InTheField
         Player.Server.RunTransaction(friend,
             lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         StandBefore(Page.mLocationMgr.zoneCenterPos);
-        foreach (var way in (Key[])[Key.W, Key.S])
+        foreach (var key in (Key[])[Key.W, Key.S])
         {
-            Keys.Report(way, true);
+            Keys.Report(key, true);
             RunFor(16);
-            Keys.Report(way, false);
+            Keys.Report(key, false);
         }
         Assert.True(Field.kingFieldZoneInfo!.use_family);
     }
 
     [Fact]
-    public void The_crown_leads_from_afar_only_to_the_players_own_tower()
+    public void From_a_distance_the_crown_leads_only_to_the_players_own_tower()
     {
         Visit(static land => land is { Holder: not null, IsPublic: true });
         Page.mGPSItemBox.SetMarkerList([]);
@@ -471,24 +485,25 @@ public sealed class LandJourney : InTheField
         TakeOver();
         StandBefore(Page.Seat!.Node.Position, 24);
         var crown = Page.Node.GetInChildren<SeatSign>()!.Node.GetInChildren<Button>(inactive: true)!.Node;
-        for (int turn = 0; turn < 360; turn += 20)
+        for (int angle = 0; angle < 360; angle += 20)
         {
-            Page.mCameraControl.degree = turn;
+            Page.mCameraControl.degree = angle;
             RunFor(0.1f);
-            bool isSeen = crown.ActiveInTree && Camera.Ui!.WorldToViewport(crown.Position).Y >= 0;
-            Assert.True(isSeen || Page.SeatOffScreen != null, $"no sign after a turn by {turn}");
+            bool isVisible = crown.ActiveInTree && Camera.Ui!.WorldToViewport(crown.Position).Y >= 0;
+            Assert.True(isVisible || Page.SeatOffScreen != null, $"no sign at {angle}°");
         }
     }
 
     [Fact]
-    public void A_tree_joins_a_family_once()
+    public void A_player_can_have_only_one_tree_in_a_family()
     {
         Visit(static land => land.Tenure.AllowsFamily);
         StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(400, 0, 0));
         Plant();
         See("Your tree has joined the family of this land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
-        Assert.Equal((false, false), (BearsFruitOnItsCard(Page.Seat), BearsFruitOnItsCard(Page.Objects[Field.OwnTree!.sid])));
+        Assert.Equal((false, false),
+            (ShowsFruitInPopup(Page.Seat), ShowsFruitInPopup(Page.Objects[Field.OwnTree!.sid])));
         StandBefore(Here + Vector3.UnitX * 60);
         ChooseCell();
         Read("You already have a tree on this land.");
@@ -496,12 +511,12 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_building_that_is_taken_down_while_it_gets_a_name_is_gone()
+    public void A_building_that_is_removed_while_it_is_renamed_disappears()
     {
         long bench = 0;
         var site = Coordinates.FromWorld(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0)).Rounded;
         Arrange(player => bench = LandBuildingOperations.Build(player,
-            new() { decoopt_key = 1003, lat = site.latitude, lon = site.longitude }).object_sid);
+            new() { decoopt_key = Bench, lat = site.latitude, lon = site.longitude }).object_sid);
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Page.Objects[bench] is not null, "the bench");
         TapThing(Page.Objects[bench]);
@@ -518,25 +533,26 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_building_is_placed_turned_named_and_removed()
+    public void A_building_is_placed_rotated_named_and_removed()
     {
         int coins = Coins;
         Page.mGPSItemBox.SetMarkerList([]);
         StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0));
-        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
+        EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Bench));
         RunFor(1);
         TapWorld(Here + Vector3.UnitZ * 40);
         Read("That's too far.");
         var site = Here + Vector3.UnitZ * 20;
         TapWorld(site);
         Press("Put it here");
-        Until(static () => Field.zoneObjList is [var one] && Page.Objects[one.sid] is { IsPickable: true }, "the bench", 15);
+        Until(static () => Field.zoneObjList is [var one] && Page.Objects[one.sid] is { IsPickable: true },
+            "the bench", 15);
         var bench = Page.Objects[Field.zoneObjList[0].sid]!;
         Assert.Equal(coins - 4000, Coins);
         RunFor(2);
 
         StandBefore(site);
-        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
+        EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Bench));
         RunFor(1);
         TapWorld(site);
         Read("It can't go here.");
@@ -561,7 +577,8 @@ public sealed class LandJourney : InTheField
         Press("Name");
         Press("Rename");
         Type("Rest\n");
-        Until(static () => Field.zoneObjList[0].deploy_name == "Rest" && Stage.Find<UIBuildingName>() != null, "the name");
+        Until(static () => Field.zoneObjList[0].deploy_name == "Rest" && Stage.Find<UIBuildingName>() != null,
+            "the name");
         Press("Remove");
         See("Use one hammer to remove Rest?");
         Press(static widget => widget is PriceButton, "the hammer");
@@ -571,7 +588,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_guide_finds_the_tree_and_stays_away()
+    public void A_guide_finds_the_tree_and_does_not_come_back()
     {
         const int Card = 1110001;
         long guide = 0;
@@ -590,36 +607,36 @@ public sealed class LandJourney : InTheField
         Press(static widget => widget is PriceButton, "the price");
         Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
         RunFor(4);
-        var way = Vector3.Normalize(Page.Seat!.Node.Position - Here);
-        Assert.True(Vector3.Dot(way, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
-        Assert.True(Vector3.Dot(way, Camera.Main!.Node.Forward) > 0.6f);
+        var direction = Vector3.Normalize(Page.Seat!.Node.Position - Here);
+        Assert.True(Vector3.Dot(direction, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
+        Assert.True(Vector3.Dot(direction, Camera.Main!.Node.Forward) > 0.6f);
         Assert.Null(Data.GetInvenRoraz(guide));
         Assert.Equal(1, Data.GetInvenItemVolume(EItemCategory.Card, Card));
         AgreeWithServer();
 
         EnterField();
-        Until(static () => Page.IsGuideOut, "the arrow after a break");
+        Until(static () => Page.IsGuideOut, "the arrow after a restart of the field");
         Challenge();
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_guide_whose_answer_was_lost_shows_the_way_until_the_player_walks_on(bool hasLeft)
+    public void A_guide_whose_reply_was_lost_shows_the_way_until_the_player_leaves_the_area(bool wasSent)
     {
         Give(static player => player.AddMonster(1221141));
         Visit(static land => land is { Holder: not null, IsPublic: false });
         var here = Page.mLocationMgr.Position;
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
-        LoseTheLine(hasLeft, () => Press(static widget => widget is PriceButton, "the price"));
+        LoseTheLine(wasSent, () => Press(static widget => widget is PriceButton, "the price"));
         EnterField(here);
-        Assert.Equal(hasLeft, Page.IsGuideOut);
-        if (!hasLeft) return;
+        Assert.Equal(wasSent, Page.IsGuideOut);
+        if (!wasSent) return;
 
         Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
         Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
-        Until(static () => !Page.IsGuideOut, "the neighbour's land");
+        Until(static () => !Page.IsGuideOut, "the adjacent area");
         EnterField(here);
         Assert.False(Page.IsGuideOut);
     }
@@ -627,17 +644,17 @@ public sealed class LandJourney : InTheField
     [Theory]
     [InlineData(false, "Your own Kolva tree.")]
     [InlineData(true, "Your own tower.")]
-    public void At_home_no_guide_is_asked_for(bool isPublic, string answer)
+    public void In_their_own_area_a_player_needs_no_guide(bool isPublic, string message)
     {
         Visit(land => land.Holder is not null && land.IsPublic == isPublic);
         TakeOver();
         Press("Guide");
-        Read(answer);
+        Read(message);
         Assert.True(Field.TakesTaps);
     }
 
     [Fact]
-    public void The_dark_tree_keeps_off_the_road_that_crosses_the_middle_of_its_land()
+    public void The_dark_tree_does_not_stand_on_a_road_through_the_middle_of_its_area()
     {
         EnterField(new(37.948529, 127.369995));
         var (middle, ground) = (Page.mLocationMgr.zoneCenterPos, Page.mLocationMgr.Ground);
@@ -647,7 +664,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_guide_stays_when_somebody_has_won_the_land_meanwhile()
+    public void A_guide_is_not_sent_if_a_rival_has_just_won_the_area()
     {
         Give(static player => player.AddMonster(1221141));
         Visit(static land => land is { Holder: not null, IsPublic: false });
@@ -662,9 +679,9 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_tree_that_a_friend_hides_is_seen_and_cannot_be_challenged()
+    public void A_tree_that_a_friend_has_hidden_stays_visible_but_cannot_be_challenged()
     {
-        long friend = Settle("Lora");
+        long friend = LetFriendTakeArea("Lora");
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         long seat = Owner.Seat;
@@ -675,7 +692,7 @@ public sealed class LandJourney : InTheField
         Press("Choose");
         Read("No fighting and no hiding here right now.");
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
-        Until(static () => Field.IsSeatHidden, "the news of the hidden tree");
+        Until(static () => Field.IsSeatHidden, "the hidden tree");
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");
         Read("No fighting and no hiding here right now.");
@@ -697,9 +714,9 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_gate_that_a_friend_has_just_opened_lets_a_tree_in()
+    public void A_tree_can_join_a_family_as_soon_as_a_friend_opens_the_gate()
     {
-        long friend = Settle("Lora");
+        long friend = LetFriendTakeArea("Lora");
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         ChooseCell(ahead: 40);
@@ -714,9 +731,9 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void Who_has_won_land_may_take_it_also_when_its_holder_gives_it_up()
+    public void A_player_who_has_won_an_area_can_take_it_even_if_its_holder_gives_it_up()
     {
-        long friend = Settle("Lora");
+        long friend = LetFriendTakeArea("Lora");
         var (x, y) = Field.ZoneArea;
         Arrange(player => new Land(player, x, y).MarkBeaten(player, TimeSpan.FromMinutes(10)));
         Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
@@ -724,37 +741,37 @@ public sealed class LandJourney : InTheField
         See("Plant your tree!");
         Assert.True(Owner.IsNobody && Page.Seat == null);
         Plant();
-        Press("Choose"); // the game has not seen who has fought
+        Press("Choose"); // the client does not know which deck has won
         See("Your own Kolva tree", patience: 15);
     }
 
     [Fact]
-    public void Who_beats_guards_whose_land_was_given_up_meanwhile_reads_that_it_is_too_late()
+    public void A_player_who_wins_an_area_after_it_was_given_up_is_told_that_it_is_too_late()
     {
-        long friend = Settle("Lora");
+        long friend = LetFriendTakeArea("Lora");
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         var (x, y) = Field.ZoneArea;
         int coins = Coins;
         Challenge();
         Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
-        Decide(win: true, "too late: things here have changed");
+        FinishBattle(win: true, "too late: things here have changed");
         Read("too late: things have changed on this land");
         Assert.Equal((coins, true, false), (Coins, Owner.IsNobody, Owner.IsMineToTake));
     }
 
     [Fact]
-    public void The_card_over_somebody_elses_building_leaves_the_field_free()
+    public void The_popup_of_another_players_building_does_not_block_the_field()
     {
         Visit(static land => land is { Holder: not null, IsPublic: false }
             && land.Things.Any(static thing => thing.Kind == Thing.Building));
         TapThing(Page.Objects[Field.zoneObjList.Find(static one => one.deploy_type == ZoneObjects.Decoration)!.sid]);
-        Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM), "the card");
-        var before = Here;
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM), "the popup");
+        var previousPosition = Here;
         Keys.Report(Key.S, true);
         RunFor(1);
         Keys.Report(Key.S, false);
-        Assert.True(Vector3.Distance(before, Here) > 3 && Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM));
+        Assert.True(Vector3.Distance(previousPosition, Here) > 3 && Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM));
         Back();
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM) || Shows("back to the lobby"));
     }

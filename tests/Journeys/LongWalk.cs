@@ -5,7 +5,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-/// <summary>Walks from marker to marker and from zone to zone: a few minutes in every run, and hours by <c>./test walk</c>.</summary>
+/// <summary>Walks from marker to marker and from zone to zone: a few minutes in every run, and hours by <c>./workbench walk</c>.</summary>
 public sealed class LongWalk(ITestOutputHelper output) : InTheField
 {
     const float Frame = 0.1f;

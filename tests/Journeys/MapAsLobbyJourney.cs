@@ -8,7 +8,7 @@ using Lessons = Server.Lessons;
 
 namespace Tests.Journeys;
 
-/// <summary>Comes from the field to the map, and has not been in the lobby since signing in.</summary>
+/// <summary>A player who has come from the field to the map, without entering the lobby since signing in.</summary>
 public sealed class MapAsLobbyJourney : AtSchool
 {
     public MapAsLobbyJourney()
@@ -22,9 +22,10 @@ public sealed class MapAsLobbyJourney : AtSchool
         });
         Player.Restart();
         Settings.SetBrakkaTodayPopupHide(Player.ServerClock.Now.Day);
-        Screens.BrakkaKingToImperialScene(new() { nLat = (float)Geo.Start.Latitude, nLon = (float)Geo.Start.Longitude });
+        Screens.BrakkaKingToImperialScene(
+            new() { nLat = (float)Geo.Start.Latitude, nLon = (float)Geo.Start.Longitude });
         Until(() => CanPress("My lands"), "the map");
-        Camera.SetWindowAspect(1); // all modes in one view
+        Camera.SetWindowAspect(1); // so that all modes are visible
     }
 
     void OpenService(string name)
@@ -34,7 +35,7 @@ public sealed class MapAsLobbyJourney : AtSchool
     }
 
     [Fact]
-    public void Every_page_of_its_menus_has_its_list()
+    public void Every_page_in_the_menus_of_the_map_has_its_data()
     {
         OpenService("Missions");
         See("5/5");
@@ -47,8 +48,12 @@ public sealed class MapAsLobbyJourney : AtSchool
         OpenService("Friends");
         Back();
 
-        foreach (var (tab, page) in ((string, EUIPage)[])[("Collection", EUIPage.UIArchives), ("Decks", EUIPage.UIDeckViewAll),
-            ("Bag", EUIPage.UIInven), ("Workshop", EUIPage.UICraft), ("Shop", EUIPage.UIShop)])
+        (string Tab, EUIPage Page)[] tabs =
+        [
+            ("Collection", EUIPage.UIArchives), ("Decks", EUIPage.UIDeckViewAll), ("Bag", EUIPage.UIInven),
+            ("Workshop", EUIPage.UICraft), ("Shop", EUIPage.UIShop),
+        ];
+        foreach (var (tab, page) in tabs)
         {
             Press(tab);
             Until(() => Screens.IsOpen(page), tab);
@@ -57,8 +62,12 @@ public sealed class MapAsLobbyJourney : AtSchool
         Assert.NotEmpty(Data.GetShopItemList());
         Assert.Contains(Data.GetArchiveList(), static one => one.IsMet);
 
-        foreach (var (mode, page) in ((string, EUIPage)[])[("Adventure", EUIPage.UIAdventure), ("Altar", EUIPage.UIAltar),
-            ("Croud Castle", EUIPage.UICastellanOfCroud), ("Maha Clans", EUIPage.UIMahaClanMain)])
+        (string Mode, EUIPage Page)[] modes =
+        [
+            ("Adventure", EUIPage.UIAdventure), ("Altar", EUIPage.UIAltar),
+            ("Croud Castle", EUIPage.UICastellanOfCroud), ("Maha Clans", EUIPage.UIMahaClanMain),
+        ];
+        foreach (var (mode, page) in modes)
         {
             for (; !CanPress("My lands"); RunFor(0.5f)) Back();
             Press(mode);
@@ -69,7 +78,7 @@ public sealed class MapAsLobbyJourney : AtSchool
     }
 
     [Fact]
-    public void Who_lacks_goods_finds_them_in_the_shop_and_is_still_on_the_map()
+    public void A_player_without_enough_goods_can_open_the_shop_on_top_of_the_map()
     {
         UIPopupBrakkaMsg.Lack(EGoodsType.Kolva);
         Press("To the shop");
@@ -79,11 +88,11 @@ public sealed class MapAsLobbyJourney : AtSchool
     }
 
     [Fact]
-    public void The_map_begins_anew_with_the_way_back_to_the_field_and_the_pond_sets_out_from_it()
+    public void The_reloaded_map_still_leads_back_to_the_field_and_a_pond_battle_starts_from_it()
     {
         Press("Territory");
         RunFor(1);
-        Until(() => CanPress("To the field"), "the way back");
+        Until(() => CanPress("To the field"), "the button back to the field");
         Press("Moon Pond");
         Press("Close");
         Press("Start");

@@ -7,7 +7,7 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>A new player on the map of territories.</summary>
+/// <summary>A new player on the territory map.</summary>
 public sealed class MapJourney : InTheField
 {
     static GoogleMap_BrakkaKing Map => GoogleMap_BrakkaKing.Inst!;
@@ -21,8 +21,8 @@ public sealed class MapJourney : InTheField
         RunFor(0.3f);
     }
 
-    /// <summary>Presses an area until its card comes.</summary>
-    void HoldArea(MapCell area)
+    /// <summary>Long-presses an area, which opens its popup.</summary>
+    void LongPressArea(MapCell area)
     {
         Pointer.Report(Map.View.ToScreen(area), true);
         RunFor(0.7f);
@@ -30,11 +30,14 @@ public sealed class MapJourney : InTheField
         See("Go there");
     }
 
-    void UntilInField(MapCell area) => Until(() => Stage.SceneName == "Scene_BrakkaAttack"
-        && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter && Field.ZoneArea == (area.X, area.Y), "the field of that area");
+    void UntilInField(MapCell area) =>
+        Until(() => Stage.SceneName == "Scene_BrakkaAttack"
+            && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter
+            && Field.ZoneArea == (area.X, area.Y),
+            "the field of that area");
 
     [Fact]
-    public void From_the_lobby_over_the_map_to_a_far_area_and_back()
+    public void A_player_goes_from_the_lobby_to_a_distant_area_and_back()
     {
         Press("Territory");
         Press("OK");
@@ -43,15 +46,16 @@ public sealed class MapJourney : InTheField
         var far = Home.Beside(1, -1);
         var kolva = Kolva;
         TapArea(far);
-        Assert.False(CanPress("Go there"), "a tap only asks for the areas around");
-        HoldArea(far);
+        Assert.False(CanPress("Go there"), "a tap only requests the areas around it");
+        LongPressArea(far);
         Press("Go there");
         UntilInField(far);
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
 
         ClosePopups();
         RunFor(1);
-        Assert.True(Camera.Main!.WorldToViewport(Page.Seat!.Top) is { Z: > 0, X: > 0.4f and < 0.6f }, "the visitor looks towards the tree");
+        Assert.True(Camera.Main!.WorldToViewport(Page.Seat!.Top) is { Z: > 0, X: > 0.4f and < 0.6f },
+            "the player does not face the tree");
         Press("Territory");
         Press("To the map");
         Until(() => CanPress("To the field"), "the map");
@@ -59,7 +63,7 @@ public sealed class MapJourney : InTheField
         Press("OK");
         Assert.Equal(far, MapCell.At(Map.View.Centre));
         Press("Territory");
-        Until(() => CanPress("To the field"), "the map anew");
+        Until(() => CanPress("To the field"), "the map again");
         RunFor(1);
         Assert.False(Shows("Hide for today"));
         Press("To the field");
@@ -81,11 +85,11 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void No_two_places_in_one_view_bear_the_same_name()
+    public void No_two_settlements_on_the_screen_have_the_same_name()
     {
         Player.EnterMap();
         var mode = Device.RenderMode;
-        Device.RenderMode = RenderMode.Capture; // for others the pictures come when they are painted
+        Device.RenderMode = RenderMode.Capture; // otherwise names appear only after their tiles are painted
         try
         {
             for (int i = 0; i < 3; i++)
@@ -102,9 +106,9 @@ public sealed class MapJourney : InTheField
         finally { Device.RenderMode = mode; }
     }
 
-    /// <summary>The game ends a little later each time.</summary>
+    /// <summary>Each time, the game is restarted a few frames later.</summary>
     [Fact]
-    public void Who_does_not_get_to_a_far_area_has_its_price_back_or_finds_the_field_there()
+    public void A_player_who_quits_during_a_paid_move_gets_the_price_back_or_is_there_next_time()
     {
         var far = Home.Beside(1, -1);
         HashSet<bool> hasArrived = [];
@@ -127,11 +131,12 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void A_tap_renews_what_the_map_says_of_the_areas_around()
+    public void A_tap_reloads_the_areas_around_it()
     {
         Player.EnterMap();
         Land? land = null;
-        Arrange(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1).First(one => one.Holder is Rival));
+        Arrange(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1)
+            .First(one => one.Holder is Rival));
         var area = new MapCell(land!.Tile.X, land.Tile.Y);
         RunFor(3);
         Arrange(player => new Land(player, land.Tile).Edit().Rename("Moongarden"));
@@ -140,7 +145,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void Before_a_far_way_is_paid_the_map_says_whether_there_is_a_fight_at_its_end()
+    public void Before_a_paid_move_the_map_says_whether_the_area_can_be_challenged()
     {
         var area = Home.Beside(1, 0);
         var tile = new AreaTile(area.X, area.Y);
@@ -151,14 +156,14 @@ public sealed class MapJourney : InTheField
         });
         Player.EnterMap();
         const string NoFight = "No fighting and no hiding here right now.";
-        (Action<Land, global::Server.Player> Change, string Words)[] cases =
+        (Action<Land, global::Server.Player> Change, string Message)[] cases =
         [
             (static (_, _) => { }, "You can fight for its tree."),
             (static (land, player) => land.Tenure.HiddenUntil = player.Now.AddHours(1), NoFight),
             (static (land, player) => land.MarkBeaten(player.Rivals.All[0], TimeSpan.FromHours(1)), NoFight),
             (static (land, player) => land.MarkBeaten(player, TimeSpan.FromHours(1)), "You won! Plant your tree"),
         ];
-        foreach (var (change, words) in cases)
+        foreach (var (change, message) in cases)
         {
             Arrange(player =>
             {
@@ -166,14 +171,14 @@ public sealed class MapJourney : InTheField
                 land.Tenure.HiddenUntil = default;
                 change(land, player);
             });
-            HoldArea(area);
-            See(words);
+            LongPressArea(area);
+            See(message);
             Back();
         }
     }
 
     [Fact]
-    public void Who_presses_something_as_soon_as_the_map_shows_is_not_interrupted_by_its_introduction()
+    public void The_introduction_does_not_interrupt_a_player_who_has_already_opened_a_page()
     {
         Press("Territory");
         Press("My lands");
@@ -183,13 +188,13 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void A_move_that_the_server_refuses_leads_nowhere_and_the_own_area_is_free()
+    public void A_refused_move_stays_on_the_map_and_the_area_where_the_player_is_costs_nothing()
     {
         Player.EnterMap();
-        RunFor(4); // the map asks for all that is seen, and any answer would tell of the lost Kolva
+        RunFor(4); // until the map has loaded: any later reply would report the missing Kolva
         Press("WarpBrakkaGo");
         TapArea(Home.Beside(1, 0));
-        Arrange(static server => server.Pay(GOODS_TYPE_KOLVA, server.Count(GOODS_TYPE_KOLVA)));
+        Arrange(static player => player.Pay(GOODS_TYPE_KOLVA, player.Count(GOODS_TYPE_KOLVA)));
         Press("Go there");
         Read("Not enough Kolva");
         Assert.Equal("Scene_GoogleMap", Stage.SceneName);
@@ -202,7 +207,7 @@ public sealed class MapJourney : InTheField
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]
-    public void In_a_wide_window_a_land_is_not_hidden_by_its_card(int side)
+    public void In_a_wide_window_the_popup_of_an_area_does_not_cover_it(int side)
     {
         Camera.SetWindowAspect(1.6f);
         Player.EnterMap();
@@ -215,7 +220,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void The_owners_follow_the_hand_that_slides_the_map()
+    public void Dragging_the_map_shows_the_owners_of_the_areas_there()
     {
         Player.EnterMap();
         for (int i = 0; i < 4; i++) Drag(new(-300, 0), new(500, 0), 0.5f);
@@ -225,7 +230,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void Overviews_count_a_cell_at_the_second_tap_and_the_compass_leads_home()
+    public void A_second_tap_in_an_overview_shows_its_counts_and_the_position_button_leads_home()
     {
         Player.EnterMap();
         foreach (var (level, areas) in ((string, string)[])[("MiddleGrid", "900"), ("LargeGrid", "14,400")])
@@ -245,7 +250,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void The_bag_works_over_the_map_and_leads_back_to_it()
+    public void The_bag_opens_on_top_of_the_map_and_leads_back_to_it()
     {
         Player.EnterMap();
         Press("Bag");
@@ -272,21 +277,24 @@ public sealed class MapJourney : InTheField
     [Theory]
     [InlineData(0, 0)]
     [InlineData(32767, 32767)]
-    public void The_corners_of_the_world_have_their_grid_and_can_be_picked(int x, int y)
+    public void Areas_in_the_corners_of_the_world_have_labels_and_can_be_selected(int x, int y)
     {
         Player.EnterMap().ShowArea(x, y);
         Until(static () => !Map.View.IsFlying, "the corner");
         Assert.Contains(Labels, label => label.Node.Position.X < -200);
         Assert.Contains(Labels, label => label.Node.Position.X > 200);
-        HoldArea(new(x, y == 0 ? 2 : y - 2));
+        LongPressArea(new(x, y == 0 ? 2 : y - 2));
     }
 
     [Fact]
-    public void The_whole_screen_gets_known_while_the_view_rests_and_stays_known()
+    public void All_areas_on_the_screen_are_loaded_while_the_view_rests_and_stay_cached()
     {
         Player.EnterMap().View.SetMapPosition(Home.Middle, 13);
         RunFor(6);
-        var known = Enumerable.Range(0, 15 * 27).Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13)).Where(Map.Owners.Has).ToList();
+        var known = Enumerable.Range(0, 15 * 27)
+            .Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13))
+            .Where(Map.Owners.Has)
+            .ToList();
         Arrange(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
             .Where(static land => land.Holder != null || land.IsPublic)
             .Select(static land => new MapCell(land.Tile.X, land.Tile.Y)),
@@ -297,7 +305,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void Only_owned_areas_and_zones_have_labels_and_names_show_as_written()
+    public void Only_owned_areas_and_squares_have_labels_and_markup_in_their_names_has_no_effect()
     {
         const string Marked = "[FF0000]Red[-]";
         Player.EnterMap();
@@ -311,7 +319,8 @@ public sealed class MapJourney : InTheField
             .Select(static label => label.Node.GetInChildren<Label>()!)
             .OrderBy(static name => name.Node.Position.X)
             .ToList();
-        Assert.Equal(["Square", Marked], names.Select(static name => string.Concat(name.Glyphs.Select(static glyph => (char)glyph.Rune))));
+        Assert.Equal(["Square", Marked], names.Select(static name =>
+            string.Concat(name.Glyphs.Select(static glyph => (char)glyph.Rune))));
         Assert.All(names[1].Glyphs, static glyph => Assert.Null(glyph.Colour));
 
         static KingAreaVO Area(int east, string name, long owner) =>
@@ -325,12 +334,15 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void Only_the_players_own_lands_have_a_pin_and_a_fight_far_away_needs_a_free_deck()
+    public void Only_the_players_own_areas_have_a_pin_and_other_areas_warn_if_no_deck_is_free()
     {
         Player.EnterMap();
         foreach (bool isMine in (ReadOnlySpan<bool>)[false, true])
         {
-            Data.UpdateBrakkaArea(new KingAreaVO { area_x = Home.X, area_y = Home.Y, owner_account_sid = isMine ? Account.nSid : 7 });
+            Data.UpdateBrakkaArea(new KingAreaVO
+            {
+                area_x = Home.X, area_y = Home.Y, owner_account_sid = isMine ? Account.nSid : 7,
+            });
             Player.Step();
             Assert.Equal(isMine, Stage.Find<LandPin>() != null);
         }
@@ -338,16 +350,16 @@ public sealed class MapJourney : InTheField
         foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
         {
             Data.GetBrakkaDeckList()[0].bGuard = !isFree;
-            HoldArea(Home.Beside(1, 0));
+            LongPressArea(Home.Beside(1, 0));
             Assert.Equal(!isFree, Shows("You need a free territory deck"));
-            layoutFaults.Check("the land's card");
+            layoutFaults.Check("the area's popup");
             Back();
         }
         Assert.Empty(layoutFaults.Report);
     }
 
     [Fact]
-    public void A_name_is_checked_before_it_is_sent_and_an_area_lost_meanwhile_leaves_the_list()
+    public void A_name_is_checked_before_it_is_sent_and_an_area_that_is_no_longer_theirs_leaves_the_list()
     {
         Player.EnterMap();
         CBrakkaArea lost = new() { AREA_X = Home.X, AREA_Y = Home.Y };
@@ -365,7 +377,7 @@ public sealed class MapJourney : InTheField
         Read("no longer yours");
         RunFor(0.3f);
         Assert.Equal([other], Data.GetBrakkaAreaList());
-        // the earlier message's way to the shop is forgotten
+        // the earlier message led to the shop; this one must not
         Assert.Equal(("Scene_GoogleMap", false), (Stage.SceneName, Field.IsPopupOpen()));
     }
 }

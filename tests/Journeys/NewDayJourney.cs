@@ -33,7 +33,7 @@ public sealed class NewDayJourney : OnTheRoad
     {
         int all = SystemValues.PondChallenges;
         Arrange(static player => player.EditDaily<PondDay>().Games = 1);
-        WebAgent.Arrival = transfer =>
+        WebAgent.WaitForTransfer = transfer =>
         {
             transfer.Wait();
             return Wait.RealSeconds(Data.GetPondInfo().nCurChallengeCount == all - 1 ? 4 : 0); // slow once the pond has answered

@@ -39,7 +39,7 @@ public sealed class NewPlayerJourney : AtSchool
         HasWhatTheLessonsGive();
     }
 
-    /// <summary>Quits wherever something new has been stored; <c>./test lessons</c> does so before every tap.</summary>
+    /// <summary>Quits wherever something new has been stored; <c>./workbench lessons</c> does so before every tap.</summary>
     [Fact]
     public void Who_quits_comes_back_to_the_same_lesson_with_nothing_lost_or_doubled()
     {

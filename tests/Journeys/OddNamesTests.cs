@@ -29,8 +29,8 @@ public sealed class OddNamesTests : Journey
     {
         using var line = new BadLine { Forge = Rename };
         StartInLobby();
-        Player.Overfull = true;
-        GameHarness.OddName = TextMarks.Escape(odd);
+        Player.UsesMaxValues = true;
+        GameHarness.NameOverride = TextMarks.Escape(odd);
         Player.FrameDelta = 0.1f;
         foreach (var sample in Samples.All)
         {
@@ -54,7 +54,7 @@ public sealed class OddNamesTests : Journey
 
     public override void Dispose()
     {
-        GameHarness.OddName = null;
+        GameHarness.NameOverride = null;
         base.Dispose();
     }
 

@@ -47,7 +47,7 @@ public sealed class OpenBookJourney : OnTheRoad
         SeeBeside((EUIPage.UIDeckViewAll, Alone));
     }
 
-    static void AnswerAfter(float seconds) => WebAgent.Arrival = transfer =>
+    static void AnswerAfter(float seconds) => WebAgent.WaitForTransfer = transfer =>
     {
         transfer.Wait();
         return Wait.RealSeconds(seconds);
@@ -90,7 +90,7 @@ public sealed class OpenBookJourney : OnTheRoad
     public void All_stays_dark_while_the_server_is_asked_for_more_room(float window)
     {
         Camera.SetWindowAspect(window);
-        Give(static server => server.AddItem(MoreRoom.Ticket, 1));
+        Give(static server => server.AddItem(BagExpansion.Ticket, 1));
         Press($"{Data.GetInvenRorazList().Count}/100");
         See("100 → 105");
         RunFor(0.5f);

@@ -6,7 +6,7 @@ using Raylib_cs;
 namespace Tests.Journeys;
 
 /// <summary>
-/// Measures the lessons of a new player for <c>./test road</c>: taps, words and time until each of their great moments, for a reader
+/// Measures the lessons of a new player for <c>./workbench road</c>: taps, words and time until each of their great moments, for a reader
 /// of 200 words a minute who needs 0.8 s a tap, and lets the tales turn their own pages. Taps that cheer, walk or fight are play and do
 /// not count. Draws what each tap saw.
 /// </summary>

@@ -127,7 +127,7 @@ public sealed class WorkshopJourney : OnTheRoad
         See("Today's offers");
         Back();
 
-        Give(static player => player.AddItem(MoreRoom.Ticket, 3));
+        Give(static player => player.AddItem(BagExpansion.Ticket, 3));
         Press("More");
         Read("Open another crafting slot with", "Buy");
         See("0/5");

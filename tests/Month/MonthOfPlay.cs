@@ -7,7 +7,7 @@ namespace Tests.Month;
 
 /// <summary>
 /// A sensible person plays day after day, through the client's own requests and battles: two days in every run, thirty
-/// by <c>./test month</c>. After each thing they do, the client must hold what the server holds. Their habits are the
+/// by <c>./workbench month</c>. After each thing they do, the client must hold what the server holds. Their habits are the
 /// other files of this class.
 /// </summary>
 public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
@@ -32,7 +32,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         Dice.Source = new(seed);
         ServerRandom.Source = new(seed);
         TakeLessons(seed);
-        if (Setting("KEEP") is { } place) Player.KeepIn = Path.Combine(place, temper.Name);
+        if (Setting("KEEP") is { } place) Player.SaveFolder = Path.Combine(place, temper.Name);
 
         for (var morning = Player.ServerClock.Now; diary.Days.Count < days; morning += TimeSpan.FromDays(1))
         {

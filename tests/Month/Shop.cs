@@ -25,8 +25,8 @@ public partial class MonthOfPlay
     {
         CardBox => true,
         ExpBooster => Held(ExpBooster) == 0 && Team.Exists(CanAwaken),
-        MoreRoom.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench
-            && Held(MoreRoom.Ticket) < bench._extend_cost,
+        BagExpansion.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench
+            && Held(BagExpansion.Ticket) < bench._extend_cost,
         CRorazData.AwakeningFruit => ForTheBook.Any(static one => one.m_nGrade == one.m_nMaxGrade && CanAwaken(one)),
         var item when offer.eCvtPriceType == EGoodsType.Coin => Lacking().ContainsKey(item)
             || Held(EGoodsType.Coin) >= SpareCoins + offer.nPriceValue && Treats().ContainsKey(item),

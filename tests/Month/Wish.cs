@@ -22,7 +22,7 @@ sealed record Wish(string Name, EGoodsType Goods, int Price)
     ];
 
     static int DeckOffer(int kind) =>
-        table_shop.Data._list.Find(offer => offer._item_type == CShopItemData.Deck && offer._type_key == kind)!._key;
+        table_shop.Data._list.Find(offer => offer._item_type == CShopItemData.RewardTypeDeck && offer._type_key == kind)!._key;
 
     static Wish Offer(string name, int key)
     {

@@ -60,7 +60,7 @@ public partial class MonthOfPlay
 
         if (Crafting.NextSlot(Data.GetCraftList().Count) is { } bench && (EGoodsType)bench._cost_type switch
         {
-            EGoodsType.Craft => Held(MoreRoom.Ticket) >= bench._extend_cost,
+            EGoodsType.Craft => Held(BagExpansion.Ticket) >= bench._extend_cost,
             var goods => Held(goods) >= 2 * bench._extend_cost,
         })
         {

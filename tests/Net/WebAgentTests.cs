@@ -148,7 +148,7 @@ public sealed class WebAgentTests : StageTest
     public void A_laptop_that_wakes_before_its_network_has_ten_seconds(HttpRequestError error, SocketError cause, int seconds)
     {
         Http.Client = new(new NoWay(new(error, inner: new SocketException((int)cause))));
-        WebAgent.Arrival = static transfer =>
+        WebAgent.WaitForTransfer = static transfer =>
         {
             transfer.Wait();
             return Wait.Frame;

@@ -179,8 +179,8 @@ public sealed class BagTests : ServerTest
     [Fact]
     public void Room_for_creatures_costs_tickets_and_ends()
     {
-        Arrange(static player => player.Bag.List.RemoveAll(static stack => stack.item_key == MoreRoom.Ticket));
-        Arrange(static player => player.AddItem(MoreRoom.Ticket, 2));
+        Arrange(static player => player.Bag.List.RemoveAll(static stack => stack.item_key == BagExpansion.Ticket));
+        Arrange(static player => player.AddItem(BagExpansion.Ticket, 2));
         var widen = new ReqInvenAddBox { inven_type = eBoxType.RORAZ };
         Ask(widen);
         var second = Ask(widen).data;

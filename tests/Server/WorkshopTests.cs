@@ -156,7 +156,7 @@ public sealed class WorkshopTests : ServerTest
         {
             player.Set(GOODS_TYPE_COIN, 20_000);
             player.Set(GOODS_TYPE_KOLVA, 301);
-            player.AddItem(MoreRoom.Ticket, 1);
+            player.AddItem(BagExpansion.Ticket, 1);
         });
         int[] ticketsTaken = [.. Enumerable.Range(0, 4).Select(_ => Ask(new ReqMakingAddMakingBox()).data.use_item_list.Count)];
         Assert.Equal([0, 1, 0, 0], ticketsTaken);

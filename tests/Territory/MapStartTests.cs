@@ -6,7 +6,7 @@ namespace Tests.Territory;
 
 public sealed class MapStartTests : ScreenTest
 {
-    const string Lands = "king/king_area_list";
+    const string AreaList = "king/king_area_list";
 
     public override void Dispose()
     {
@@ -15,14 +15,17 @@ public sealed class MapStartTests : ScreenTest
     }
 
     [Fact]
-    public void When_the_list_of_lands_fails_the_map_says_so_goes_on_and_asks_again()
+    public void If_the_list_of_lands_fails_the_map_says_so_and_requests_it_again_when_needed()
     {
-        string works = Reply("""{"data":{"result":1}}""");
-        string fails = Reply("""{"data":{"result":-1}}""");
+        string success = Reply("""{"data":{"result":1}}""");
+        string failure = Reply("""{"data":{"result":-1}}""");
         RealTables.Load();
         WebAgentTests.Login("session");
         bool isBroken = true;
-        using var server = new ScriptedServer { Reader = request => isBroken && request.Contains(Lands) ? fails : works };
+        using var server = new ScriptedServer
+        {
+            Reader = request => isBroken && request.Contains(AreaList) ? failure : success,
+        };
         WebAgent.url = server.Address;
 
         Array.Fill(GameManagerContainer.Instance.m_nTutorialStep, 100); // past every lesson
@@ -35,6 +38,6 @@ public sealed class MapStartTests : ScreenTest
         Screens.GetUI<UIGoogleMapBottom>()!.OnClickMenuItem(
             (int)UIGoogleMapBottom.EBottomMenuButtons.GoToManagement);
         WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UIPopupBrakkaMsg));
-        Assert.Equal(2, server.Requests.Count(static request => request.Contains(Lands)));
+        Assert.Equal(2, server.Requests.Count(static request => request.Contains(AreaList)));
     }
 }

@@ -12,7 +12,7 @@ public sealed class MapViewTests : StageTest
 
     public MapViewTests() => view = (MapView)new Node("Map").Add(new MapView { Size = new(1080, 1920), Touch = true });
 
-    static void Near(Vector2 expected, Vector2 actual) =>
+    static void AssertClose(Vector2 expected, Vector2 actual) =>
         Assert.True(Vector2.Distance(expected, actual) < 0.5f, $"{actual} is not {expected}");
 
     [Theory]
@@ -24,10 +24,10 @@ public sealed class MapViewTests : StageTest
     {
         var pointer = new Vector2(400, -300);
         view.SetMapPosition(new(lat, lon), zoom);
-        var under = view.ToGeo(pointer);
+        var ground = view.ToGeo(pointer);
         view.ZoomAt(pointer, levels);
         Assert.Equal(Math.Min(zoom + levels, MapView.MaxZoom), view.Zoom, 6);
-        Near(pointer, view.ToScreen(under));
+        AssertClose(pointer, view.ToScreen(ground));
     }
 
     [Theory]
@@ -36,12 +36,13 @@ public sealed class MapViewTests : StageTest
     [InlineData(200, 0, 540, false)]
     [InlineData(265, 0, 540, true, 400)]
     [InlineData(500, 0, 540, false, 400)]
-    public void A_pin_makes_way_for_an_owners_words_only_where_they_stand(float x, float y, float side, bool moves, float middle = 0)
+    public void A_pin_moves_only_if_it_would_cover_the_text_about_an_owner(float x, float y, float side, bool moves,
+        float centre = 0)
     {
         var pin = new Vector2(x, y);
-        var stands = UIBrakkaKingInfo.AvoidText(pin, new(middle, 0), side);
-        Assert.Equal(moves, stands != pin);
-        Assert.True(Math.Abs(stands.X - middle) < side / 2, "it stays on the land");
+        var result = UIBrakkaKingInfo.AvoidText(pin, new(centre, 0), side);
+        Assert.Equal(moves, result != pin);
+        Assert.True(Math.Abs(result.X - centre) < side / 2, "it has left the area");
     }
 
     [Theory]
@@ -50,7 +51,8 @@ public sealed class MapViewTests : StageTest
     [InlineData(85.05, 180, 15)]
     [InlineData(48, 2, 0, 3413)]
     [InlineData(0, 11, 0, 4480)]
-    public void At_the_edges_of_the_world_real_cells_still_fill_the_screen(double lat, double lon, double zoom, int width = 1080)
+    public void At_the_edges_of_the_world_existing_cells_still_fill_the_screen(double lat, double lon, double zoom,
+        int width = 1080)
     {
         view.Size = new(width, 1920);
         view.SetMapPosition(new(lat, lon), zoom);
@@ -62,10 +64,9 @@ public sealed class MapViewTests : StageTest
         foreach (var corner in (Vector2[])[new(1 - width / 2, -959), new(width / 2 - 1, -959), new(1 - width / 2, 959),
             new(width / 2 - 1, 959)])
         {
-            Assert.Contains(cells,
-                cell =>
-                    Vector2.Abs(view.ToScreen(cell) - corner) is var off
-                        && Math.Max(off.X, off.Y) <= view.CellSideAt(level) / 2);
+            Assert.Contains(cells, cell =>
+                Vector2.Abs(view.ToScreen(cell) - corner) is var offset
+                    && Math.Max(offset.X, offset.Y) <= view.CellSideAt(level) / 2);
         }
     }
 
@@ -74,48 +75,49 @@ public sealed class MapViewTests : StageTest
     [InlineData(37.54, -170, 15, 7)] // eastwards over the date line
     [InlineData(37.53811, 126.94336, 9, 15)]
     [InlineData(37.53811, 126.94336, 15, 15)]
-    public void A_flight_rises_as_far_as_it_must_never_jumps_and_arrives_once(double lat, double lon, double zoom, double atLeastAsFarAs)
+    public void A_flight_zooms_out_far_enough_never_jumps_and_arrives_once(double lat, double lon, double zoom,
+        double maxLowestZoom)
     {
         int arrivals = 0;
         view.SetMapPosition(Geo.Start, 15);
         view.FlyTo(new(lat, lon), zoom, () => arrivals++);
-        double farthest = view.Zoom;
+        double lowestZoom = view.Zoom;
         for (int i = 0; i < 180; i++)
         {
-            var before = view.Centre;
+            var previousCentre = view.Centre;
             Frames(1, 1 / 60f);
-            Assert.InRange(view.ToScreen(before).Length(), 0, 200);
+            Assert.InRange(view.ToScreen(previousCentre).Length(), 0, 200);
             Assert.False(lon < 0 && view.Centre.Longitude is > -169 and < 126, "it went the long way round");
-            farthest = Math.Min(farthest, view.Zoom);
+            lowestZoom = Math.Min(lowestZoom, view.Zoom);
         }
         Assert.Equal((1, zoom), (arrivals, view.Zoom));
-        Assert.InRange(farthest, MapView.MinZoom, atLeastAsFarAs);
-        Near(default, view.ToScreen(new Geo(lat, lon)));
+        Assert.InRange(lowestZoom, MapView.MinZoom, maxLowestZoom);
+        AssertClose(default, view.ToScreen(new Geo(lat, lon)));
     }
 
     [Fact]
-    public void A_drag_is_neither_tap_nor_hold_and_a_hold_is_no_tap()
+    public void A_drag_is_neither_a_tap_nor_a_long_press_and_a_long_press_is_no_tap()
     {
         var gestures = view.Add<MapGestures>();
-        var heard = "";
-        gestures.Tapped += _ => heard += "tap ";
-        gestures.Held += _ => heard += "hold ";
+        var events = "";
+        gestures.Tapped += _ => events += "tap ";
+        gestures.LongPressed += _ => events += "hold ";
         view.SetMapPosition(Geo.Start, 15);
 
-        Hand(default, down: true, frames: 2);
-        Hand(default, down: false, frames: 1);
-        Hand(default, down: true, frames: 60);
-        Hand(default, down: false, frames: 1);
-        Hand(default, down: true, frames: 1);
-        Hand(new(200, 50), down: true, frames: 60);
-        Hand(new(200, 50), down: false, frames: 30);
+        MovePointer(default, down: true, frames: 2);
+        MovePointer(default, down: false, frames: 1);
+        MovePointer(default, down: true, frames: 60);
+        MovePointer(default, down: false, frames: 1);
+        MovePointer(default, down: true, frames: 1);
+        MovePointer(new(200, 50), down: true, frames: 60);
+        MovePointer(new(200, 50), down: false, frames: 30);
 
-        Assert.Equal("tap hold ", heard);
-        Near(new(200, 50), view.ToScreen(Geo.Start));
+        Assert.Equal("tap hold ", events);
+        AssertClose(new(200, 50), view.ToScreen(Geo.Start));
 
-        static void Hand(Vector2 at, bool down, int frames)
+        static void MovePointer(Vector2 position, bool down, int frames)
         {
-            Pointer.Report(at, down);
+            Pointer.Report(position, down);
             Frames(frames, 1 / 60f);
         }
     }

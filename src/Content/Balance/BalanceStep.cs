@@ -30,7 +30,10 @@ sealed class BalanceStep(string only) : IStep
         ];
         var surveys = all.Where(survey => only == "" || only == survey.Name).Select(survey => survey.Make()).ToList();
         if (surveys.Count == 0)
-            throw new ContentException($"No survey '{only}'. Surveys: {string.Join(", ", all.Select(survey => survey.Name))}");
+        {
+            string names = string.Join(", ", all.Select(survey => survey.Name));
+            throw new ContentException($"There is no survey \"{only}\", only {names}.", exitCode: 2);
+        }
 
         var trials = surveys.SelectMany(survey => survey.Trials).ToList();
         if (WorkerProcesses.Index != null)

@@ -23,7 +23,7 @@ sealed class EffectPositionsExist : ICheck
 
     static IEnumerable<string> Parts(Dictionary<string, Recipe> recipes, Recipe body) =>
         body.Parts
-            .Concat(body.Worn.Where(worn => worn.When.Length == 0 && recipes.ContainsKey(worn.Recipe))
+            .Concat(body.Attachments.Where(worn => worn.When.Length == 0 && recipes.ContainsKey(worn.Recipe))
                 .SelectMany(worn => recipes[worn.Recipe].Parts))
             .Select(part => part.Name);
 }

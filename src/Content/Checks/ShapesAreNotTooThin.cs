@@ -7,7 +7,7 @@ sealed class ShapesAreNotTooThin : ICheck
 {
     public IEnumerable<string> Run(Design design) =>
         Directory.Exists(Path.Combine(design.Folder, "models"))
-            ? ModelsBuild.ForEach(design, static (maker, order) => maker.FindTorn(order))
+            ? ModelsBuild.ForEach(design, static (maker, order) => maker.FindTooThinParts(order))
                 .SelectMany(static torn => torn)
                 .Distinct()
                 .Select(static part =>

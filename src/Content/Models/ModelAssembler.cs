@@ -44,7 +44,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
                 AddPart(part, part.Name + "_l", OnSameSide(parentName, "_l"), placement with { IsLeft = true });
             }
         }
-        foreach (var worn in recipe.Worn.Where(w => Applies(w.When)))
+        foreach (var worn in recipe.Attachments.Where(w => Applies(w.When)))
             Assemble(maker.Find(worn.Recipe, worn.Source), worn.Parent,
                 new(placement.Point(worn.At), worn.Size * placement.Size));
 

@@ -40,7 +40,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     }
 
     /// <summary>Returns the file and line of each part whose blended shapes are too thin for its grid.</summary>
-    public List<string> FindTorn(ModelVariant variant)
+    public List<string> FindTooThinParts(ModelVariant variant)
     {
         var tooThin = new List<string>();
         new ModelAssembler(this, variant, tooThin).Assemble(Find(variant.Recipe, variant.Source));

@@ -19,13 +19,13 @@ sealed class Recipe(string name, string source)
     /// <summary>Tags of the model with the recipe's name. Models for table rows get theirs from the row.</summary>
     public List<string> Tags { get; } = [];
     public List<ColourLine> Colours { get; } = [];
-    public List<WornRecipe> Worn { get; } = [];
+    public List<AttachmentRecipe> Attachments { get; } = [];
 }
 
 sealed record ColourLine(string Name, string Value, string Source, string[] When);
 
 /// <summary>All parts of another recipe, placed at a point of this one.</summary>
-sealed record WornRecipe(string Recipe, string Parent, Vector3 At, float Size, string Source, string[] When);
+sealed record AttachmentRecipe(string Recipe, string Parent, Vector3 At, float Size, string Source, string[] When);
 
 /// <summary>A point of the finished figure at which a part is placed.</summary>
 enum Landmark { None, Eyes, Breast, Top, Fall }

@@ -55,7 +55,7 @@ static class RecipeReader
                 recipe.Colours.Add(new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
                 return;
             case "wear":
-                recipe.Worn.Add(new(line.Word("the recipe's name"), line.Word("on", ""), line.Vector("at", default),
+                recipe.Attachments.Add(new(line.Word("the recipe's name"), line.Word("on", ""), line.Vector("at", default),
                     line.Number("size", 1), line.Source, line.When()));
                 return;
             case "sky":
@@ -84,7 +84,7 @@ static class RecipeReader
         recipe.Tags.AddRange(other.Tags);
         recipe.Parts.AddRange(other.Parts);
         recipe.Colours.AddRange(other.Colours);
-        recipe.Worn.AddRange(other.Worn);
+        recipe.Attachments.AddRange(other.Attachments);
     }
 
     static PartRecipe ReadPart(TokenReader line)

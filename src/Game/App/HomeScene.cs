@@ -16,7 +16,7 @@ public abstract class HomeScene : SceneBase
     /// Loads the lists that the scene needs. The first three are skipped while they are up to date. If a list
     /// requested with Need() fails, the player must retry or sign out; the scene can open without the others.
     /// </summary>
-    protected IEnumerator<Wait> Lists()
+    protected IEnumerator<Wait> LoadLists()
     {
         DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
@@ -42,7 +42,7 @@ public abstract class HomeScene : SceneBase
     }
 
     /// <summary>Reloads the daily lists when a new day begins or the clock has been corrected.</summary>
-    protected IEnumerator<Wait> FollowDays()
+    protected IEnumerator<Wait> ReloadOnNewDay()
     {
         var data = DataManager.Instance;
         while (true)
@@ -69,7 +69,7 @@ public abstract class HomeScene : SceneBase
             m_NetMgr.RequestShopItemList(false);
             m_NetMgr.RequestPondInfo();
             m_NetMgr.RequestCroudInitialize();
-            m_NetMgr.RequestMyRecord(covered: false); // includes the coins earned by summoning today
+            m_NetMgr.RequestMyRecord(blocksInput: false); // includes the coins earned by summoning today
         }
     }
 }

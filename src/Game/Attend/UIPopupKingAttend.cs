@@ -14,7 +14,7 @@ public class UIPopupKingAttend : CalendarPopup
 
     void OnClickPost()
     {
-        string question = BrakkaAttackContainer.Instance.WithLoss(TableManager.GetString(AskToMailbox));
+        string question = BrakkaAttackContainer.Instance.WithLeaveWarning(TableManager.GetString(AskToMailbox));
         m_UIManager.Confirm(question, () =>
         {
             Show(false);

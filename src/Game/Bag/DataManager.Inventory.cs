@@ -81,7 +81,7 @@ public partial class DataManager
     {
         Changed(EData.Creatures);
         m_Inventory.AddRoraz(roraz);
-        Newcomers.Meet(roraz.sid);
+        UnseenMonsters.MarkSeen(roraz.sid);
         MarkDecks();
     }
 
@@ -105,7 +105,7 @@ public partial class DataManager
     /// Removes a monster for good, also from the castle deck, from the territory decks and as the envoy. The other
     /// decks are updated by the server's list.
     /// </summary>
-    public void PartWithRoraz(long sid)
+    public void RemoveRorazEverywhere(long sid)
     {
         Changed(EData.Decks | EData.Friends);
         GetDeck(ERorazDeckType.Croud, 0)?.Remove(sid);

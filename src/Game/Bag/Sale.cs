@@ -21,10 +21,10 @@ public static class Sale
     public static long Price(CBaseItem item, int count) => (long)item.nSellCost * count;
 
     public static int Coins(IEnumerable<CRorazData> released) =>
-        released.Sum(static roraz => roraz.PartingGift.nCoins);
+        released.Sum(static roraz => roraz.ReleaseReward.nCoins);
 
     public static int Blocks(IEnumerable<CRorazData> released) =>
-        released.Sum(static roraz => roraz.PartingGift.nBlocks);
+        released.Sum(static roraz => roraz.ReleaseReward.nBlocks);
 
     /// <param name="lines">The items to sell. At least one, and all of the same category.</param>
     public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? onSent = null)
@@ -45,7 +45,7 @@ public static class Sale
     {
         int question = released.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
         var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(released), Coins(released));
-        if (released.Exists(static roraz => roraz.WearsCards)) Add(YouKeepCards);
+        if (released.Exists(static roraz => roraz.HasCards)) Add(YouKeepCards);
         if (released.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) Add(LeaveDecks);
         long helper = DataManager.Instance.GetAccount().nAgentRorazSID;
         if (released.Exists(roraz => roraz.m_nSID == helper)) Add(HelpFriends);

@@ -13,7 +13,7 @@ public class UIInven : BagPage
     [Linked] Label m_txtInvenCount = null!;
     [Linked] Node m_goReturn = null!, m_goSell = null!, m_goMore = null!;
 
-    bool CanExtend => MoreRoom.Next(Category) != null;
+    bool CanExtend => BagExpansion.Next(Category) != null;
     bool IsNearlyFull =>
         m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
 
@@ -52,7 +52,7 @@ public class UIInven : BagPage
 
     static UIPopupRorazInfo OpenRoraz(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, hideButton: false);
 
-    void OnClickPossession() => MoreRoom.Offer(Category);
+    void OnClickPossession() => BagExpansion.Offer(Category);
 
     void OnClickBatchSell()
     {

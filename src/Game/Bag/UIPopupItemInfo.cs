@@ -27,7 +27,7 @@ public partial class UIPopupItemInfo : UIBase
     {
         m_cItem = item;
         m_txtTitleName.Text = item.strName;
-        m_txtDesc.Text = Chances.Describe(item);
+        m_txtDesc.Text = DropOdds.Describe(item);
         m_Tile.SetData(item, count: 1);
         m_Price.Show(item.eCvtSellType, item.nSellCost);
         ShowItemPrice(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);

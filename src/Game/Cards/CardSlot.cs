@@ -42,7 +42,7 @@ public readonly record struct CardSlot(CRorazData Roraz, int Slot)
     public void Open()
     {
         var screens = UIManager.Instance;
-        UIPopupRorazInfo.StepAside();
+        UIPopupRorazInfo.HideForPopup();
         if (Card is null) screens.GetUI<UIPopupOptCardList>()!.SetInfo(this);
         else screens.GetUI<UIPopupItemInfo>()!.ShowCardChange(this);
     }

@@ -19,7 +19,7 @@ public class UIPopupBasicOptionCard : UIBase
     void SetData(CBaseItem item, int volume)
     {
         m_txtOptCardName.Text = item.strName;
-        m_txtOptCardInfo.Text = Chances.Describe(item);
+        m_txtOptCardInfo.Text = DropOdds.Describe(item);
         m_iconOptCard.SetData(item, volume);
         Show(true);
     }

@@ -16,7 +16,7 @@ public partial class UIPopupItemInfo
     public override void OnClickClose()
     {
         Show(false);
-        if (m_goBtnChange.Active) UIPopupRorazInfo.ComeBack();
+        if (m_goBtnChange.Active) UIPopupRorazInfo.ShowAfterPopup();
     }
 
     public override void EscapeProc() => OnClickClose();

@@ -45,7 +45,7 @@ public class UIPopupOptCardList : UIBase
     public override void OnClickClose()
     {
         Show(false);
-        if (m_bFromCard) m_Slot.Open(); else UIPopupRorazInfo.ComeBack();
+        if (m_bFromCard) m_Slot.Open(); else UIPopupRorazInfo.ShowAfterPopup();
     }
 
     public override void EscapeProc() => OnClickClose();

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public static class Helpers
 {
-    public static void LookAt(CUserAccount user, Component asker) => WithDetails(user, asker,
+    public static void ShowDetails(CUserAccount user, Component asker) => WithDetails(user, asker,
         static roraz => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
 
     public static void Choose(CUserAccount user, Component asker, Action onChosen) =>

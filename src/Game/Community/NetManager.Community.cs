@@ -87,7 +87,7 @@ public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle,
 public partial class NetManager
 {
     /// <param name="hide">True to block input until the reply arrives.</param>
-    public ReqCommunityFriendList RequestFriendList(bool hide = true) => Send(new ReqCommunityFriendList(), covered: hide);
+    public ReqCommunityFriendList RequestFriendList(bool hide = true) => Send(new ReqCommunityFriendList(), blocksInput: hide);
 
     public ReqCommunityFindFriend RequestFindFriend(string nickname) => Send(new ReqCommunityFindFriend { account_name = nickname });
 

@@ -62,7 +62,7 @@ public class UIPopupCommunityRorazEntry : UIBase
         if (m_Sort is not null) helpers = helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort);
         m_ScrollView.Fill(helpers, (RorazSlot tile, CUserAccount user) =>
         {
-            tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.LookAt(user, this));
+            tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.ShowDetails(user, this));
             tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
             tile.DisplaySelected(user == m_DataManager.GetHelper());
         });

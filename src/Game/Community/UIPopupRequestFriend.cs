@@ -15,7 +15,7 @@ public class UIPopupRequestFriend : UIBase
         m_cUserInfo = user;
         m_OnCallback = onClosed;
         Show(true);
-        m_User.SetData(user, () => Helpers.LookAt(user, this));
+        m_User.SetData(user, () => Helpers.ShowDetails(user, this));
     }
 
     void OnClickRequest() => StartRoutine(SendRequest());

@@ -9,18 +9,18 @@ sealed class SoundLoop(GameSound sound)
     const float FadeSpeed = 0.6f, SilentVolume = 0.02f;
 
     /// <summary>Target volume, from 0 to 1.</summary>
-    public float Wanted;
+    public float TargetVolume;
     float currentVolume;
     bool isStarted;
     Node? node;
 
-    /// <summary>Moves the volume towards <see cref="Wanted"/>. Must be called once per frame.</summary>
-    public void Follow()
+    /// <summary>Moves the volume towards <see cref="TargetVolume"/>. Must be called once per frame.</summary>
+    public void Update()
     {
         var (_, _, isOn, volume) = Options();
         float maxChange = FadeSpeed * Clock.RealDelta;
-        currentVolume += Math.Clamp(Wanted - currentVolume, -maxChange, maxChange);
-        if (!isOn || currentVolume < SilentVolume && Wanted < SilentVolume)
+        currentVolume += Math.Clamp(TargetVolume - currentVolume, -maxChange, maxChange);
+        if (!isOn || currentVolume < SilentVolume && TargetVolume < SilentVolume)
         {
             End();
             return;

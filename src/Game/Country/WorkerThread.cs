@@ -2,33 +2,33 @@ using System.Runtime.ExceptionServices;
 
 namespace Game.Country;
 
-/// <summary>Runs work on a background thread, in the order in which it was requested.</summary>
-sealed class WorkerThread<TOrder, TWork> : IDisposable where TOrder : struct where TWork : class
+/// <summary>Runs jobs on a background thread, in the order in which they were requested.</summary>
+sealed class WorkerThread<TJob, TResult> : IDisposable where TJob : struct where TResult : class
 {
     readonly object gate = new();
-    readonly Queue<TOrder> pending = [];
-    /// <summary>Orders in progress, or finished and not taken yet.</summary>
-    readonly HashSet<TOrder> inProgress = [];
-    readonly Queue<(TOrder Order, TWork? Work, ExceptionDispatchInfo? Fault)> finished = [];
-    readonly Func<TOrder, TWork> run;
+    readonly Queue<TJob> pending = [];
+    /// <summary>Jobs in progress, or finished and not taken yet.</summary>
+    readonly HashSet<TJob> inProgress = [];
+    readonly Queue<(TJob Job, TResult? Result, ExceptionDispatchInfo? Error)> finished = [];
+    readonly Func<TJob, TResult> run;
     Thread? thread;
-    bool closed;
+    bool isDisposed;
 
-    public WorkerThread(Func<TOrder, TWork> run) => this.run = run;
+    public WorkerThread(Func<TJob, TResult> run) => this.run = run;
 
-    /// <summary>Replaces all orders that have not begun yet.</summary>
-    public void Request(params ReadOnlySpan<TOrder> orders)
+    /// <summary>Replaces all jobs that have not begun yet.</summary>
+    public void Request(params ReadOnlySpan<TJob> jobs)
     {
         lock (gate)
         {
             pending.Clear();
-            foreach (var order in orders) if (!inProgress.Contains(order)) pending.Enqueue(order);
+            foreach (var job in jobs) if (!inProgress.Contains(job)) pending.Enqueue(job);
             if (pending.Count == 0) return;
             if (thread is null)
             {
                 thread = new(Run)
                 {
-                    Name = typeof(TWork).Name, IsBackground = true, Priority = ThreadPriority.BelowNormal,
+                    Name = typeof(TResult).Name, IsBackground = true, Priority = ThreadPriority.BelowNormal,
                 };
                 thread.Start();
             }
@@ -36,42 +36,42 @@ sealed class WorkerThread<TOrder, TWork> : IDisposable where TOrder : struct whe
         }
     }
 
-    /// <summary>Returns the next finished work, or null. If it has failed, its exception is thrown here.</summary>
-    /// <param name="wait">True to wait while any orders are pending.</param>
-    public (TOrder Order, TWork Work)? TryTake(bool wait)
+    /// <summary>Returns the next finished job, or null. If it has failed, its exception is thrown here.</summary>
+    /// <param name="wait">True to wait for a job if any is pending or in progress.</param>
+    public (TJob Job, TResult Result)? TryTake(bool wait)
     {
         lock (gate)
         {
             while (wait && finished.Count == 0 && pending.Count + inProgress.Count > 0) Monitor.Wait(gate);
             if (!finished.TryDequeue(out var next)) return null;
-            inProgress.Remove(next.Order);
-            next.Fault?.Throw();
-            return (next.Order, next.Work!);
+            inProgress.Remove(next.Job);
+            next.Error?.Throw();
+            return (next.Job, next.Result!);
         }
     }
 
     void Run()
     {
-        while (Next() is { } order)
+        while (Next() is { } job)
         {
-            TWork? work = null;
-            ExceptionDispatchInfo? fault = null;
-            try { work = run(order); }
-            catch (Exception error) { fault = ExceptionDispatchInfo.Capture(error); }
+            TResult? result = null;
+            ExceptionDispatchInfo? error = null;
+            try { result = run(job); }
+            catch (Exception exception) { error = ExceptionDispatchInfo.Capture(exception); }
             lock (gate)
             {
-                finished.Enqueue((order, work, fault));
+                finished.Enqueue((job, result, error));
                 Monitor.PulseAll(gate);
             }
         }
     }
 
-    TOrder? Next()
+    TJob? Next()
     {
         lock (gate)
         {
-            while (!closed && pending.Count == 0) Monitor.Wait(gate);
-            if (closed) return null;
+            while (!isDisposed && pending.Count == 0) Monitor.Wait(gate);
+            if (isDisposed) return null;
             inProgress.Add(pending.Peek());
             return pending.Dequeue();
         }
@@ -81,7 +81,7 @@ sealed class WorkerThread<TOrder, TWork> : IDisposable where TOrder : struct whe
     {
         lock (gate)
         {
-            closed = true;
+            isDisposed = true;
             Monitor.PulseAll(gate);
         }
         thread?.Join();

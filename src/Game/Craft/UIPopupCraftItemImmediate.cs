@@ -51,7 +51,7 @@ public class UIPopupCraftItemImmediate : UIBase
         m_txtTimer.Text = remaining > 0 ? Countdown.InDigits(remaining) : TableManager.GetString(Done);
         m_txtButton.Text = TableManager.GetString(remaining > 0 ? FinishNow : Collect);
         bool isFree = m_UIManager.m_bTutorial && job.nItemID == CBaseItem.Blanket;
-        m_btnImmediate.Show(EGoodsType.Kolva, isFree ? 0 : Crafting.HurryPrice(remaining));
+        m_btnImmediate.Show(EGoodsType.Kolva, isFree ? 0 : Crafting.FinishNowPrice(remaining));
         m_goCancel.SetActive(remaining > 0);
     }
 

@@ -11,7 +11,7 @@ public class UIPopupCraftSlotBuy : UIBase
     [Linked] Label m_txtMessage = null!;
     [Linked] PriceButton m_btnBuy = null!;
 
-    static CBaseItem Ticket => DataManager.Instance.GetBaseItem(MoreRoom.Ticket)!;
+    static CBaseItem Ticket => DataManager.Instance.GetBaseItem(BagExpansion.Ticket)!;
 
     public static void Open(Extension step)
     {
@@ -27,7 +27,7 @@ public class UIPopupCraftSlotBuy : UIBase
     {
         if ((EGoodsType)step._cost_type != EGoodsType.Craft) button.Show((EGoodsType)step._cost_type, step._extend_cost);
         else button.Show(Ticket.strIcon, step._extend_cost,
-            static () => DataManager.Instance.GetInvenItemVolume(EItemCategory.Item, MoreRoom.Ticket),
+            static () => DataManager.Instance.GetInvenItemVolume(EItemCategory.Item, BagExpansion.Ticket),
             static () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Craft));
     }
 

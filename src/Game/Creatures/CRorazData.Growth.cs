@@ -23,13 +23,13 @@ public partial class CRorazData
         SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal ? 1 : 0)];
 
     /// <summary>What the player gets for releasing the monster, besides its option cards.</summary>
-    public (int nBlocks, int nCoins) PartingGift => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
+    public (int nBlocks, int nCoins) ReleaseReward => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
 
     public int LevelOf(ESkillKind kind) => kind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
 
     /// <summary>Returns the key of the card in a slot; 0 for none.</summary>
     public int CardIn(int slot) => m_OptCard?.ElementAtOrDefault(slot)?.nKey ?? 0;
-    public bool WearsCards => Enumerable.Range(0, CardSlots).Any(slot => CardIn(slot) != 0);
+    public bool HasCards => Enumerable.Range(0, CardSlots).Any(slot => CardIn(slot) != 0);
 
     /// <summary>
     /// Whether a slot accepts a type of card. The first three slots take one colour each. The last one takes every

@@ -32,7 +32,7 @@ public partial class NetInventory
     void OnRecvRorazReturn(CResInvenReturnRoraz reply)
     {
         if (!Succeeded(reply.data)) return;
-        foreach (long sid in reply.request.inven_roraz_sid_list) Data.PartWithRoraz(sid);
+        foreach (long sid in reply.request.inven_roraz_sid_list) Data.RemoveRorazEverywhere(sid);
         reply.data.use_item_list.Store();
 
         UIPopupItemRecv.Open(
@@ -110,7 +110,7 @@ public partial class NetInventory
         if (Data.GetInvenRoraz(vo.sid)?.Snapshot() is not { } before) return;
         Data.AddInvenRoraz(vo);
         Data.Changed(EData.Decks); // the cost of decks and their leader skills may have changed
-        NetKingOfBrakka.AskForTheirChance(Data.GetInvenRoraz(vo.sid)!.m_nBrakkaDeckIndex);
+        NetKingOfBrakka.ReloadHoldChance(Data.GetInvenRoraz(vo.sid)!.m_nBrakkaDeckIndex);
         if (msg is { } message)
             Screens.GetUI<UIPopupRorazNoticeStat>()!.Open(message, before, Data.GetInvenRoraz(vo.sid)!);
     }

@@ -118,7 +118,7 @@ public partial class UIPopupRorazInfo
     /// <summary>Celebrates a new card. Shows the page again if a popup has replaced it.</summary>
     public static void ShowNewCard(int slot)
     {
-        ComeBack();
+        ShowAfterPopup();
         Page.m_goCardSlot[slot].Sparkle();
         Page.OnClick();
     }

@@ -22,7 +22,7 @@ public partial class UIPopupRorazInfo : UIBase
     [Linked] Node m_goBtnLock = null!, m_goButtons = null!, m_goSkillRoot = null!;
 
     CRorazData m_cData = new();
-    bool m_bButtonHide, m_bActiveSkill, m_bSteppedAside;
+    bool m_bButtonHide, m_bActiveSkill, m_bHiddenForPopup;
 
     /// <summary>Called when the page is closed, to return to the scene that the player came from.</summary>
     public Action? m_cbSceneReturn;
@@ -112,23 +112,23 @@ public partial class UIPopupRorazInfo : UIBase
 
     public override void Show(bool show)
     {
-        m_bSteppedAside = false;
+        m_bHiddenForPopup = false;
         base.Show(show);
     }
 
     /// <summary>Hides the page, as the next popup would be below it, unless pages are shown side by side.</summary>
-    public static void StepAside()
+    public static void HideForPopup()
     {
         if (OpenBook.IsSpread) return;
         if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is not UIPopupRorazInfo { IsActivate: true } page) return;
         page.Show(false);
-        page.m_bSteppedAside = true;
+        page.m_bHiddenForPopup = true;
     }
 
-    /// <summary>Shows the page again, if <see cref="StepAside"/> has hidden it.</summary>
-    public static void ComeBack()
+    /// <summary>Shows the page again, if <see cref="HideForPopup"/> has hidden it.</summary>
+    public static void ShowAfterPopup()
     {
-        if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is UIPopupRorazInfo { m_bSteppedAside: true } page)
+        if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is UIPopupRorazInfo { m_bHiddenForPopup: true } page)
             page.Show(true);
     }
 

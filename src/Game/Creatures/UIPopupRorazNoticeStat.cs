@@ -29,7 +29,7 @@ public class UIPopupRorazNoticeStat : UIBase
 
     public void Open(ERorazLevelMsg msgType, RorazSnapshot before, CRorazData current)
     {
-        UIPopupRorazInfo.StepAside();
+        UIPopupRorazInfo.HideForPopup();
         Show(false); // stops the previous animation
         Show(true);
         bool hasAwakenedToo = msgType == ERorazLevelMsg.Upgrade && current.m_nAwakeningCount > before.nAwakeningCount;
@@ -87,7 +87,7 @@ public class UIPopupRorazNoticeStat : UIBase
     public override void OnClickClose()
     {
         Show(false);
-        UIPopupRorazInfo.ComeBack();
+        UIPopupRorazInfo.ShowAfterPopup();
     }
 
     public override void EscapeProc() => OnClickClose();

@@ -24,7 +24,7 @@ public class DeckGroup : DeckView
 
     public void UpdateDeck()
     {
-        m_txtGroupName.Text = DeckWords.Title(Kind);
+        m_txtGroupName.Text = DeckTexts.Title(Kind);
         foreach (var (i, tab) in tabs.Node.Children.Index()) tab.SetActive(i <= LastIndex);
         m_btnPrevious.Alpha = tabs.Chosen > 0 ? 1 : DisabledAlpha;
         m_btnNext.Alpha = tabs.Chosen < LastIndex ? 1 : DisabledAlpha;

@@ -17,11 +17,11 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Slot, EntryLimit
     public List<int> SetsWith(CRorazData roraz)
     {
         if (Deck.eDeckType == ERorazDeckType.Croud)
-            return DeckWords.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz), Deck.eDeckType);
+            return DeckTexts.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz), Deck.eDeckType);
         var slots = Deck.Slots;
         if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Slot];
         slots[Slot] = roraz;
-        return DeckWords.Sets(slots, Deck.eDeckType);
+        return DeckTexts.Sets(slots, Deck.eDeckType);
     }
 
     /// <summary>Asks the server to put a monster into the slot.</summary>

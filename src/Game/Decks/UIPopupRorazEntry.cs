@@ -31,7 +31,7 @@ public class UIPopupRorazEntry : UIBase
     public ScrollView List => m_ScrollView;
 
     public void OpenEntry(DeckSlot slot) =>
-        Open(DeckWords.Title(slot.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, slot), slot);
+        Open(DeckTexts.Title(slot.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, slot), slot);
     public void OpenEntry(string itemName) => Open(itemName, TableManager.GetString(WhoEats), null, ShowForMango);
 
     /// <param name="offered">The monsters to pick from, in this order; null for all that the player has.</param>
@@ -75,7 +75,7 @@ public class UIPopupRorazEntry : UIBase
             : TableManager.GetString(InFreePlace);
         if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
         m_sprSets.Image = deck.bTerritory ? "icon-deck" : "icon-paw";
-        m_txtSets.Text = deck.bTerritory ? DeckWords.Terms(deck.Kind) : DescribePossibleSets(slot);
+        m_txtSets.Text = deck.bTerritory ? DeckTexts.Terms(deck.Kind) : DescribePossibleSets(slot);
     }
 
     string DescribePossibleSets(DeckSlot slot)
@@ -86,7 +86,7 @@ public class UIPopupRorazEntry : UIBase
         // described one by one, without warnings: each set would need a different monster
         string gains = sets.Count == 0
             ? TableManager.GetString(HowSetsCome)
-            : string.Join("\n", sets.Select(static set => DeckWords.Describe([set])));
+            : string.Join("\n", sets.Select(static set => DeckTexts.Describe([set])));
         return slot.Deck.eDeckType == ERorazDeckType.Croud
             ? $"{gains}\n{TableManager.GetString(OnlyWhoBegins)}"
             : gains;
@@ -151,7 +151,7 @@ public class UIPopupRorazEntry : UIBase
         string details = string.Join('\n', gains);
         if (roraz.m_nGrade < roraz.m_nMaxGrade)
         {
-            var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
+            var (cost, broken) = DeckTexts.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
             details = $"{details}\n{cost}\n{broken}".Trim();
         }
         confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), details,

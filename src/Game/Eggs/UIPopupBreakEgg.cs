@@ -57,13 +57,13 @@ public class UIPopupBreakEgg : UIBase
         popup.m_nHatched = 0;
         popup.Show(true);
         popup.Play(popup.IdleEgg());
-        Newcomers.Hide(listRoraz.Min(static roraz => roraz.m_nSID));
+        UnseenMonsters.MarkUnseenFrom(listRoraz.Min(static roraz => roraz.m_nSID));
     }
 
     public override void OnClickClose()
     {
         Show(false);
-        Newcomers.Meet(m_listRoraz.Max(static roraz => roraz.m_nSID));
+        UnseenMonsters.MarkSeen(m_listRoraz.Max(static roraz => roraz.m_nSID));
         m_UIManager.SetBackButtonProcess(EUIPage.UILobbyDim);
         m_OnClosed?.Invoke();
     }

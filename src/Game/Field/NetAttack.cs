@@ -95,7 +95,7 @@ public partial class NetAttack : NetBase
             if (isGone) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
-        if (data.add_roraz is { } caught) Newcomers.Hide(caught.sid);
+        if (data.add_roraz is { } caught) UnseenMonsters.MarkUnseenFrom(caught.sid);
         Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage,
             data.reward_heart_point, data.add_roraz?.sid ?? 0);
         if (data.reward_mileage_key > 0)

@@ -279,12 +279,12 @@ public class CResAttackTodayMissionResult : ResponseEvent<ReqAttackTodayMissionR
 public partial class NetManager
 {
     public ReqAttackGetList requestGettAttackList(float latitude, float longitude) =>
-        SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, covered: false);
+        SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, blocksInput: false);
 
     public ReqAttackResetList requestResetAttackList(double latitude, double longitude) =>
         SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude });
 
-    public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), covered: false);
+    public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), blocksInput: false);
 
     public ReqAttackBattleFinish RequestAttackBattleResult(long accountSid, long battleTime, bool win) =>
         Send(new ReqAttackBattleFinish { user_account_sid = accountSid, battle_time = battleTime, win = win });
@@ -324,7 +324,7 @@ public partial class NetManager
         SendToField(request);
     }
 
-    public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), covered: false);
+    public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), blocksInput: false);
 
     public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int missionType) =>
         SendToField(new ReqAttackTodayMissionResult { complete_mission_type = missionType });

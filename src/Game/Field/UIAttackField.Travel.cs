@@ -113,7 +113,7 @@ public partial class UIAttackField
     {
         if (Clock.RealTime < refreshDue || !Field.TakesTaps) return;
         refreshDue = Clock.RealTime + RefreshInterval;
-        NetAttack.RequestArea(EAreaRequestReason.Refresh, covered: false);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh, blocksInput: false);
     }
 
     void EnterZone()
@@ -121,7 +121,7 @@ public partial class UIAttackField
         m_UIManager.HideAllPopup();
         Field.ResetPopupCnt();
         ClearZone();
-        GuideErrand.Forget();
+        GuideErrand.Clear();
         Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
         RequestList();

@@ -59,7 +59,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         mAvatar.ShowSummoner(m_DataManager.GetAccount().ePlayerType);
         mAvatar.Touched = () => m_UIManager.OpenPopup(EUIPage.UIPopupAttackDeckInfo);
         mGPSItemBox.SetClickListener(Click_Marker);
-        Stage.Find<FieldTaps>()!.Elsewhere = OnTap;
+        Stage.Find<FieldTaps>()!.UnhandledTap = OnTap;
         Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);
         Handler.RegListner(OnEvent, eType.BrakkaFieldEvent);
         StartRoutine(Begin());

@@ -43,8 +43,8 @@ public class CResEventTutorial : ResponseEvent<ReqEventTutorial, ResEventTutoria
 public partial class NetManager
 {
     public ReqTutorial RequestTutorialClear(int type, int clearNum) =>
-        Send(new ReqTutorial { tutorial_type = type, complete_tutorial = clearNum }, covered: false);
+        Send(new ReqTutorial { tutorial_type = type, complete_tutorial = clearNum }, blocksInput: false);
 
     public ReqEventTutorial RequestEventTutorial(int type) =>
-        Send(new ReqEventTutorial { tutorial_type = type }, covered: false);
+        Send(new ReqEventTutorial { tutorial_type = type }, blocksInput: false);
 }

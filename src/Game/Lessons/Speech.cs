@@ -205,9 +205,9 @@ public class Speech : Component
     {
         Tween.Stop(node);
         node.LocalPosition = home;
-        if (mood == "happy") Antics.Hop(node, home);
-        if (mood == "startled") Antics.Hop(node, home, height: 60, times: 1, seconds: 0.24f);
-        if (mood == "cross") Antics.Shake(node, home);
+        if (mood == "happy") ShortAnimations.Hop(node, home);
+        if (mood == "startled") ShortAnimations.Hop(node, home, height: 60, times: 1, seconds: 0.24f);
+        if (mood == "cross") ShortAnimations.Shake(node, home);
         if (mood == "sad") Tween.Move(node, home - new Vector3(0, 26, 0), 0.5f).InRealTime();
     }
 }

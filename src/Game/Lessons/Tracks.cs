@@ -151,7 +151,7 @@ public static partial class Tracks
     static Step[] FirstEggs() =>
     [
         TapTab(EMenuTab.Shop).Saying(2480),
-        Step.Tap(EUIPage.UIShop, $"OnClickContents({UIShop.Door.Eggs})"),
+        Step.Tap(EUIPage.UIShop, $"OnClickContents({UIShop.LinkTarget.Eggs})"),
         Step.Tap(EUIPage.UIShopRoraz, "OnClickGacha(1)").Saying(2490),
         Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(static () => !Screens.IsOpen(EUIPage.UIPopup)),
         Step.Await(static () => HasReceivedEggs || Screens.IsOpen(EUIPage.UIPopup)),

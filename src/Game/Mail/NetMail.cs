@@ -32,8 +32,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Net.bInitialized || Stage.Find<SceneBase>() is not { } scene) return;
         scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
-        Net.RequestKingAreaList(covered: false); // must not interrupt the player
-        Net.RequestMyRecord(covered: false);
+        Net.RequestKingAreaList(blocksInput: false); // must not interrupt the player
+        Net.RequestMyRecord(blocksInput: false);
     }
 
     /// <summary>True for a new mail about a fight of the player's guards, or about land that was lost.</summary>

@@ -92,7 +92,7 @@ public partial class NetManager
 {
     /// <param name="hide">True to block input until the reply arrives.</param>
     public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool hide) =>
-        Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, covered: hide) : null;
+        Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, blocksInput: hide) : null;
 
     public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) => Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });
 

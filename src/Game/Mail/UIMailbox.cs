@@ -21,7 +21,7 @@ public class UIMailbox : UIBase
         if (!show) return;
         m_ScrollView.ResetPosition();
         m_NetManager.RequestMailList(0, 0, hide: m_NetManager.IsDayRefresh(EDayRefreshType.MAIL));
-        m_NetManager.RequestAbsRankingList(covered: false); // after a lost defence, another rank can be taken back
+        m_NetManager.RequestAbsRankingList(blocksInput: false); // after a lost defence, another rank can be taken back
     }
 
     protected override EData Shows => EData.Mail | EData.Rankings;

@@ -72,7 +72,7 @@ public abstract class OutcomePage : UIBase
     /// Leaves the page after a timeout, which the fuse shows. It pauses while a popup, a monster's details or the
     /// connecting overlay is open.
     /// </summary>
-    protected IEnumerator<Wait> GoOnAlone(Sprite fuse, Action leave)
+    protected IEnumerator<Wait> LeaveAfterTimeout(Sprite fuse, Action leave)
     {
         for (float remaining = Timeout; remaining > 0;)
         {

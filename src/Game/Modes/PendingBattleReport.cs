@@ -44,7 +44,7 @@ public sealed class PendingBattleReport : VOBase
     public static string? ReasonToWait => Pending is null ? null : TableManager.GetString(NotSaved);
 
     /// <summary>Added to the message of a lost session: the battle still counts. Empty if none is pending.</summary>
-    public static string Promise => Pending is null ? "" : "\n\n" + TableManager.GetString(CountsLater);
+    public static string StillCountsNote => Pending is null ? "" : "\n\n" + TableManager.GetString(CountsLater);
 
     /// <summary>
     /// Sends the pending report again, and tells the player what was booked. Scenes run this before anything that
@@ -60,7 +60,7 @@ public sealed class PendingBattleReport : VOBase
             Answered(finish);
             if (finish.Result != eResult.UnknownError)
             {
-                if (Describe(finish) is { } news) UIManager.Instance.TellNews(news);
+                if (Describe(finish) is { } news) UIManager.Instance.ShowReport(news);
                 yield break;
             }
             bool retry = false;

@@ -6,7 +6,7 @@ namespace Game;
 public enum EOdds { Hard, Even, Easy }
 
 /// <summary>
-/// The strength of all teams on one scale, in altar points. <c>./test balance rivals</c> compares it with simulated
+/// The strength of all teams on one scale, in altar points. <c>./workbench balance rivals</c> compares it with simulated
 /// battles.
 /// </summary>
 public static class Strength

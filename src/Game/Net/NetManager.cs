@@ -91,22 +91,22 @@ public partial class NetManager : SingletonBehaviour<NetManager>
 
     public void ResetDayRefreshType(EDayRefreshType type) => m_bRefreshList[(int)type] = false;
 
-    /// <param name="covered">True to block input until the reply arrives, false to send in the background.</param>
-    static T Send<T>(T request, bool covered = true) where T : ReqBase
+    /// <param name="blocksInput">True to block input until the reply arrives, false to send in the background.</param>
+    static T Send<T>(T request, bool blocksInput = true) where T : ReqBase
     {
-        request.BlocksInput = covered;
+        request.BlocksInput = blocksInput;
         request.SendRequest();
         return request;
     }
 
     /// <summary>Reports the result of a battle.</summary>
-    public ReqBase Report(ReqBase outcome, bool covered = true) =>
-        outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, covered);
+    public ReqBase Report(ReqBase outcome, bool blocksInput = true) =>
+        outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, blocksInput);
 
-    static T SendToField<T>(T request, bool covered = true) where T : ReqBase
+    static T SendToField<T>(T request, bool blocksInput = true) where T : ReqBase
     {
         request.ByField = true;
-        return Send(request, covered);
+        return Send(request, blocksInput);
     }
 
     static bool Tutorial => INetScreen.Current?.Tutorial ?? false;

@@ -34,7 +34,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     internal static TimeSpan Timeout = TimeSpan.FromSeconds(15);
 
     /// <summary>Waits until a transfer has ended. Tests replace it to simulate a slow connection.</summary>
-    internal static Func<Task, Wait> Arrival = Wait.For;
+    internal static Func<Task, Wait> WaitForTransfer = Wait.For;
 
     /// <summary>
     /// True from the loss of the session until the loading scene starts. Requests that the old scene still makes are
@@ -79,7 +79,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
             var transfer = Task.Run(() => Transfer(createMessage, reply));
-            yield return Arrival(transfer);
+            yield return WaitForTransfer(transfer);
             if (session != Session.Number) yield break;
 
             var (answer, text, exception) = transfer.Result;

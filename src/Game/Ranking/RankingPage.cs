@@ -28,14 +28,14 @@ public abstract class RankingPage : UIBase
     protected abstract IEnumerable<RankPrize> Prizes { get; }
 
     /// <summary>Requests the selected list with <see cref="Load"/>.</summary>
-    protected abstract void Ask();
+    protected abstract void RequestList();
 
-    protected virtual string TitleOf(int place) => place == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(place, place);
+    protected virtual string RankText(int rank) => rank == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(rank, rank);
 
     public override void Show(bool show)
     {
         base.Show(show);
-        if (show) Ask();
+        if (show) RequestList();
     }
 
     protected override EData Shows => EData.Account;
@@ -69,7 +69,7 @@ public abstract class RankingPage : UIBase
         StopRoutine(nameof(Await));
         m_Mine = list?.Mine;
         m_txtRule.Text = TableManager.GetString(Rule);
-        m_txtRanking.Text = m_Mine is null ? "" : TitleOf(m_Mine.Rank);
+        m_txtRanking.Text = m_Mine is null ? "" : RankText(m_Mine.Rank);
         m_txtPoint.Text = $"{m_Mine?.Figure:N0}";
         m_sprGrade.Node.SetActive(m_Mine is { Grade: not EAltarGrade.None });
         m_sprGrade.Image = (m_Mine?.Grade ?? EAltarGrade.None).Emblem();
@@ -94,7 +94,7 @@ public abstract class RankingPage : UIBase
     protected virtual int DeckOf => ReqRankingList.RANKING_TYPE_ALTAR;
 
     /// <summary>Requests the list again. Also called when the season ends while the page is open.</summary>
-    protected void OnClickRetry() => Ask();
+    protected void OnClickRetry() => RequestList();
 
     public void OnClickViewReward() => UIPopupRankReward.Open(Prizes, Season ?? ESeason.Day, m_Mine);
 }

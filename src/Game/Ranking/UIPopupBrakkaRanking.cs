@@ -23,7 +23,7 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override IEnumerable<RankPrize> Prizes => RankPrize.Of(Chosen.Prizes());
 
-    protected override void Ask() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
+    protected override void RequestList() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
         m_DataManager.GetBrakkaRankingList().Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
 }

@@ -47,10 +47,10 @@ public class UIPopupRanking : RankingPage
 
     protected override int DeckOf => Chosen == ETabButton.Daily ? RANKING_TYPE_DAILY : RANKING_TYPE_ALTAR;
 
-    protected override string TitleOf(int place) =>
-        Chosen == ETabButton.Absolute && place == 1 ? AltarRules.AbsoluteTitle(place) : base.TitleOf(place);
+    protected override string RankText(int place) =>
+        Chosen == ETabButton.Absolute && place == 1 ? AltarRules.AbsoluteTitle(place) : base.RankText(place);
 
-    protected override void Ask()
+    protected override void RequestList()
     {
         m_goViewRanking.SetActive(Chosen == ETabButton.Daily);
         m_txtViewRanking.Text = TableManager.GetString(m_bViewCurRanking ? SeeYesterday : SeeToday);
@@ -78,12 +78,12 @@ public class UIPopupRanking : RankingPage
     void OnClickRankTab()
     {
         m_bViewCurRanking = true;
-        Ask();
+        RequestList();
     }
 
     void OnClickViewRanking()
     {
         m_bViewCurRanking = !m_bViewCurRanking;
-        Ask();
+        RequestList();
     }
 }

@@ -4,11 +4,11 @@ namespace Game;
 
 public class CShopItemData
 {
-    public const int FirstOfShelves = 1001, LastOfShelves = 2000;
+    public const int FirstRegularKey = 1001, LastRegularKey = 2000;
     /// <summary>The sell type of packages, which are sold on the shop's banner with a daily limit.</summary>
-    public const int Package = 1;
+    public const int SellTypePackage = 1;
     /// <summary>The reward types besides goods: items, a guard deck for the territory, monsters from eggs.</summary>
-    public const int Item = 11, Deck = 12, Draw = 20;
+    public const int RewardTypeItem = 11, RewardTypeDeck = 12, RewardTypeRandom = 20;
     /// <summary>A purchase must leave the player with fewer goods of a kind than this.</summary>
     public const long MaxGoods = 2_000_000_000;
 
@@ -48,7 +48,7 @@ public class CShopItemData
         cItem = GetShopItem(row._item_type, row._type_key);
     }
 
-    public static bool IsOfShelves(int key) => key is >= FirstOfShelves and <= LastOfShelves;
+    public static bool IsRegularOffer(int key) => key is >= FirstRegularKey and <= LastRegularKey;
 
     public static EGoodsType ConvertPriceType(int type) => type switch
     {
@@ -67,7 +67,7 @@ public class CShopItemData
 
     public static CBaseItem? GetShopItem(int itemType, int itemKey) => ConvertItemType(itemType) switch
     {
-        EGoodsType.MAX => itemType == Item ? DataManager.Instance.GetBaseItem(itemKey) : null,
+        EGoodsType.MAX => itemType == RewardTypeItem ? DataManager.Instance.GetBaseItem(itemKey) : null,
         var goods => new CBaseItem { strIcon = goods.ToString() },
     };
 }

@@ -22,12 +22,12 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     void OnRecvBuy(CResShopBuy reply)
     {
         var offer = new CShopItemData(reply.request.shop_key);
-        bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.SellTypePackage;
         if (isPackage) Net.RequestShopDisablePackage();
         if (!Succeeded(reply.data))
         {
             // it was sold out in another window, or a new day has begun
-            if (CShopItemData.IsOfShelves(offer.nKey)) Net.RequestShopItemList(false);
+            if (CShopItemData.IsRegularOffer(offer.nKey)) Net.RequestShopItemList(false);
             return;
         }
         var reward = reply.data.resReward;
@@ -35,7 +35,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
         Data.GetShopItemList().Find(shelf => shelf.nKey == reply.data.shopItemVo.shop_key)?.nRemainCount -= reply.request.buy_count;
         Data.Changed(EData.Shop);
-        if (offer.nTblRewardType == CShopItemData.Deck) Net.RefreshKingDeckList();
+        if (offer.nTblRewardType == CShopItemData.RewardTypeDeck) Net.RefreshKingDeckList();
 
         if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched, UIShopRoraz.EggOf(offer.nKey));
         else if (isPackage) ShowPackage(reward);
@@ -53,8 +53,8 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     {
         int territoryText = offer switch
         {
-            _ when CShopItemData.IsOfShelves(offer.nKey) => 0,
-            { nTblRewardType: CShopItemData.Deck } => NewDeck,
+            _ when CShopItemData.IsRegularOffer(offer.nKey) => 0,
+            { nTblRewardType: CShopItemData.RewardTypeDeck } => NewDeck,
             { nTblTypeKey: Seed } => SeedPacked,
             { nTblTypeKey: Water } => WaterPacked,
             _ => 0,

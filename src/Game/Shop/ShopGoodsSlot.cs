@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A tile that sells hearts, coins or Kolva, with the bonus from an event.</summary>
-public class ShopGoodsSlot : Shelf
+public class ShopGoodsSlot : ShopTile
 {
     [Text] const int Bonus = 107003;
 
@@ -12,7 +12,7 @@ public class ShopGoodsSlot : Shelf
 
     public void Show(CShopItemData? offer, int index, Action<CShopItemData> onBuy)
     {
-        Stock(offer, index, onBuy);
+        ShowOffer(offer, index, onBuy);
         if (offer is null) return;
         m_txtItemName.Text = CommonUtil.GetShopGoodsString(offer.eCvtRewardType, offer.nRewardValue);
         m_goBonusFlag.SetActive(offer.nAddRewardValue != 0);

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A tile that sells an item, with the number left. A tap shows the item's description.</summary>
-public class ShopItemSlot : Shelf
+public class ShopItemSlot : ShopTile
 {
     [Text] const int Remaining = 107000, SoldOut = 132, Empty = 107001;
     const int UnlimitedCount = 100, PriceOffset = 93;
@@ -15,7 +15,7 @@ public class ShopItemSlot : Shelf
 
     public void Show(CShopItemData? offer, int index, Action<CShopItemData> onBuy)
     {
-        Stock(m_cData = offer, index, onBuy);
+        ShowOffer(m_cData = offer, index, onBuy);
         if (offer is null) return;
         bool isAvailable = offer is { cItem: not null, nRemainCount: > 0 };
         m_txtItemName.Text = offer.cItem?.strName ?? "";

@@ -23,12 +23,12 @@ public class UIPopupItemBuy : UIBase
     void SetData(CShopItemData offer, int remaining)
     {
         m_cShopItem = offer;
-        var item = offer.nTblRewardType == CShopItemData.Item ? offer.cItem : null;
+        var item = offer.nTblRewardType == CShopItemData.RewardTypeItem ? offer.cItem : null;
         m_texIcon.Image = item?.strIcon ?? offer.strImageName;
         m_txtName.Text = item?.strName ?? offer.strName;
-        m_txtDesc.Text = item is null ? offer.strDesc : Chances.Describe(item);
+        m_txtDesc.Text = item is null ? offer.strDesc : DropOdds.Describe(item);
 
-        bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.SellTypePackage;
         var contents = isPackage && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
         m_goContents.SetActive(contents.Length > 0);
         m_GridContents.Fill(contents.Select(CItemIcon.Of), static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));

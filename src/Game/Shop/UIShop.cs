@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The main page of the shop: today's packages on a rotating banner, and links to other pages.</summary>
 public class UIShop : UIBase
 {
-    public enum Door { Eggs, Hearts, Offers, Coins, Kolva }
+    public enum LinkTarget { Eggs, Hearts, Offers, Coins, Kolva }
 
     [Text] const int HowToPrint = 107106;
     const float RotationInterval = 6;
@@ -93,15 +93,15 @@ public class UIShop : UIBase
     void OnClickCardBuy() =>
         Scene_SummonCard.OpenFolder(Path.GetFullPath(Path.Combine(Templates.Folder, "cards")), HowToPrint);
 
-    void OnClickContents(Door door)
+    void OnClickContents(LinkTarget door)
     {
         switch (door)
         {
-            case Door.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
-            case Door.Hearts: UIShopGoods.Open(EGoodsType.Heart); break;
-            case Door.Offers: m_UIManager.ShowUIPage(EUIPage.UIShopItem, true); break;
-            case Door.Coins: UIShopGoods.Open(EGoodsType.Coin); break;
-            case Door.Kolva: UIShopGoods.Open(EGoodsType.Kolva); break;
+            case LinkTarget.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
+            case LinkTarget.Hearts: UIShopGoods.Open(EGoodsType.Heart); break;
+            case LinkTarget.Offers: m_UIManager.ShowUIPage(EUIPage.UIShopItem, true); break;
+            case LinkTarget.Coins: UIShopGoods.Open(EGoodsType.Coin); break;
+            case LinkTarget.Kolva: UIShopGoods.Open(EGoodsType.Kolva); break;
         }
     }
 }

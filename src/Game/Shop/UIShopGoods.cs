@@ -44,7 +44,7 @@ public class UIShopGoods : UIBase
                 ?? 0,
         });
         m_txtTitle.Text = TableManager.GetString(titles[m_eGoodsType]);
-        m_Grid.Fill(Shelf.Places(offers),
+        m_Grid.Fill(ShopTile.Places(offers),
             (ShopGoodsSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
     }
 

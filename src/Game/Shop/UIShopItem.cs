@@ -30,7 +30,7 @@ public class UIShopItem : UIBase
     protected override void Refresh()
     {
         var offers = m_NetManager.IsDayRefresh(EDayRefreshType.SHOP_ITEM) ? [] : m_DataManager.GetShopItemList();
-        m_ScrollView.Fill(Shelf.Places(offers),
+        m_ScrollView.Fill(ShopTile.Places(offers),
             static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
         m_goTools.SetActive(offers.Count > 0);
         m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the remaining time is rounded down

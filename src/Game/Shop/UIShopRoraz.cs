@@ -46,7 +46,7 @@ public class UIShopRoraz : UIBase
     /// <summary>Shows the chances for one kind of egg. In a prize with a monster, the amount is its grade.</summary>
     void ShowChances(int kind, QZO.TBL.Prize[] prizes)
     {
-        m_txtChances[kind].Text = string.Join('\n', Chances.Of(prizes));
+        m_txtChances[kind].Text = string.Join('\n', DropOdds.Of(prizes));
         var lowest = prizes.Min(static prize => prize.Amount);
         var highest = prizes.Max(static prize => prize.Amount);
         m_txtGrade[kind].Text = CommonUtil.Format(lowest == highest ? Grade : Grades, lowest, highest);

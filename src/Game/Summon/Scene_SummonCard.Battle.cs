@@ -69,7 +69,7 @@ public sealed partial class Scene_SummonCard
         SetImminent(false);
         var finish = new ReqAttackArBattleFinish { reward_gold = play.m_curGold, battle = Dice.Roll(0, int.MaxValue) };
         PendingBattleReport.Save(finish);
-        yield return Wait.For(m_NetMgr.Report(finish, covered: false));
+        yield return Wait.For(m_NetMgr.Report(finish, blocksInput: false));
         PendingBattleReport.Answered(finish);
         if (finish.Result != eResult.Success) LookAgain();
     }

@@ -36,7 +36,10 @@ public class CBrakkaArea
     public int SecondsInDanger =>
         IsMine && eStatus == EAreaStatus.OwnerChange ? Math.Max(0, CommonUtil.GetRemainTime(strGuardEnd)) : 0;
 
-    /// <summary>True if the player holds it. The list also has areas with their family trees, or visited.</summary>
+    /// <summary>
+    /// True if the player holds it. Their list can also contain areas of others, where they have a family tree or
+    /// have been in the field.
+    /// </summary>
     public bool IsMine => nOwnerSID == DataManager.Instance.GetAccount().nSid;
 
     public void Init(KingAreaVO vo)
@@ -112,7 +115,7 @@ public class CBrakkaArea
     public void SetCoin(int accCoin, int dailyCoin)
     {
         nAccumulratedCoin = accCoin;
-        this.nDailyCoin = dailyCoin;
+        nDailyCoin = dailyCoin;
     }
 }
 

@@ -1,6 +1,7 @@
 namespace Game;
 
-// Requests from the field. An area is identified by its map tile, an object in it by its sid.
+// Requests about areas and the objects in them. An area is identified by its map tile, an object by its sid. Only the
+// fields of a request are sent: its properties are for the client, when the reply arrives.
 
 public class ReqKingTreePlant() : ReqBase<CResKingTreePlant>("attack/king_tree_plant.do", "g|ranking|t")
 {
@@ -71,7 +72,10 @@ public class ResKingBattleFinish : ResBase
 {
     public KingAreaVO kingarea = new();
 
-    /// <summary>The price of the challenge if it was won too late: somebody was faster, or the tree hidden.</summary>
+    /// <summary>
+    /// The price of the challenge, if it was won too late because another player was faster or the tree was hidden;
+    /// otherwise 0.
+    /// </summary>
     public int coins_back;
 }
 
@@ -276,7 +280,7 @@ public class ResKingObjectChangeName : ResBase
 
 public class CResKingObjectChangeName : ResponseEvent<ReqKingObjectChangeName, ResKingObjectChangeName>;
 
-/// <summary>Turns a building.</summary>
+/// <summary>Rotates a building.</summary>
 public class ReqKingObjectUpdate() : ReqBase<CResKingObjectUpdate>("attack/king_object_update.do", "g|ranking|t")
 {
     public long sid;
@@ -311,7 +315,7 @@ public class ReqKingRandmarkDestroy()
     public long sid;
 
     /// <summary>The tile of the square.</summary>
-    public SPos Place { get; init; }
+    public SPos Tile { get; init; }
 }
 
 public class ResKingRandmarkDestroy : ResBase;
@@ -355,7 +359,7 @@ public partial class NetManager
     public ReqKingDestroy RequestKingReleaseArea(string name, int areaX, int areaY) =>
         Send(new ReqKingDestroy { king_area_x = areaX, king_area_y = areaY, name = name });
 
-    public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), covered: false);
+    public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), blocksInput: false);
 
     /// <summary>Reloads the decks while they are shown. Input is blocked, so that none can change meanwhile.</summary>
     public ReqKingDeckList RefreshKingDeckList() => Send(new ReqKingDeckList());
@@ -404,5 +408,5 @@ public partial class NetManager
         });
 
     public ReqKingRandmarkDestroy RequestKingRandmarkDestroy(long sid, int areaX, int areaY) =>
-        Send(new ReqKingRandmarkDestroy { sid = sid, Place = new() { nX = areaX, nY = areaY } });
+        Send(new ReqKingRandmarkDestroy { sid = sid, Tile = new() { nX = areaX, nY = areaY } });
 }

@@ -168,10 +168,10 @@ public class CResKingMainSumInfo : ResponseEvent<ReqKingMainSumInfo, ResKingMain
 
 public partial class NetManager
 {
-    public ReqKingMyInfo RequestMyRecord(bool covered = true) => Send(new ReqKingMyInfo(), covered);
+    public ReqKingMyInfo RequestMyRecord(bool blocksInput = true) => Send(new ReqKingMyInfo(), blocksInput);
 
-    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag, bool covered = true) =>
-        SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY }, covered);
+    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag, bool blocksInput = true) =>
+        SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY }, blocksInput);
 
     public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int flag) =>
         SendToField(new ReqKingAreaInfo { call_flag = flag, latitude = latitude, longitude = longitude });
@@ -183,20 +183,20 @@ public partial class NetManager
     /// <summary>Sends a monster as a guide to the tree or tower of the area where the player is.</summary>
     public void RequestKingUseRoraz(long rorazSid)
     {
-        GuideErrand.Keep(rorazSid);
+        GuideErrand.Save(rorazSid);
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }
 
-    public ReqKingAreaList RequestKingAreaList(bool covered = true) =>
-        Send(new ReqKingAreaList { Changes = covered ? null : DataManager.Instance.CountChanges(EData.Areas) },
-            covered);
+    public ReqKingAreaList RequestKingAreaList(bool blocksInput = true) =>
+        Send(new ReqKingAreaList { Changes = blocksInput ? null : DataManager.Instance.CountChanges(EData.Areas) },
+            blocksInput);
 
     public ReqKingGetTax RequestManagementReward(bool getReward) =>
         Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 
-    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 start, Vector2 end, bool covered = true) =>
-        Send(Block(new ReqKingMainInfo(), start, end), covered);
+    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 start, Vector2 end, bool blocksInput = true) =>
+        Send(Block(new ReqKingMainInfo(), start, end), blocksInput);
 
     public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 start, Vector2 end) =>
         Send(Block(new ReqKingAreaSummeryInfo(), start, end));

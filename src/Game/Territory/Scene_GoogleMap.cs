@@ -44,16 +44,16 @@ public class Scene_GoogleMap : HomeScene
         m_UIMgr.ResetGoogleUI();
         m_UIMgr.MoveReservePage();
         // a player without a name is on a tour that needs only the map
-        if (!m_UIMgr.bNoNickname) yield return StartRoutine(Lists());
+        if (!m_UIMgr.bNoNickname) yield return StartRoutine(LoadLists());
         // if this fails, the player is told, and the map shows what is known
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
         if (!Array.Exists(lessons, GameManagerContainer.Instance.IsCheckTutorial))
             yield return Wait.For(BrakkaKingInst.RequestGrid(MapCell.At(start)));
-        for (double end = Clock.RealTime + PaintTimeout; !BrakkaKingInst.IsPainted && Clock.RealTime < end;)
-            yield return Wait.Frame;
+        double paintDeadline = Clock.RealTime + PaintTimeout;
+        while (!BrakkaKingInst.IsPainted && Clock.RealTime < paintDeadline) yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
-        StartRoutine(FollowDays());
+        StartRoutine(ReloadOnNewDay());
 
         if (Tutorial_BrakkaKing()) yield break;
         m_NetMgr.RequestMailList(0, 0, false);

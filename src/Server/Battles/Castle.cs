@@ -7,7 +7,7 @@ namespace Server;
 sealed class Castle
 {
     /// <summary>Rivals win a room for this much of their power, plus or minus this many rooms by luck.</summary>
-    const double PointsPerRoom = 330, Luck = 1.5;
+    const double PowerPerRoom = 330, Luck = 1.5;
 
     static readonly DateTime firstSeason = new(2026, 1, 5);
 
@@ -24,7 +24,7 @@ sealed class Castle
 
     public static int AllRooms => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
 
-    static int PointsOfRoom(int room) => SystemValues.CroudFirstKeeper + SystemValues.CroudKeeperStep * room;
+    static int KeeperPower(int room) => SystemValues.CroudFirstKeeper + SystemValues.CroudKeeperStep * room;
 
     /// <summary>The rivals who defend the rooms before the bosses, each stronger than the one before.</summary>
     public static List<Rival> Keepers(Rivals rivals) =>
@@ -34,7 +34,7 @@ sealed class Castle
     /// <summary>The team with which a rival defends a room. It has other monsters each season.</summary>
     /// <param name="room">The number of the room, from 0.</param>
     public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) =>
-        keeper.Team(PointsOfRoom(room), variant: season);
+        keeper.Team(KeeperPower(room), variant: season);
 
     /// <summary>Ends a run of an earlier season, if there is one. Returns its rooms and the coins for them.</summary>
     public static (int Rooms, int Coins) EndOldRun(Player player)
@@ -66,7 +66,7 @@ sealed class Castle
             player => player.ResultOf(Board.Castle, LastDayOf(season)) ?? player.RoomsIn(season));
 
         double FinalRooms(Rival rival) =>
-            Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
+            Math.Min(AllRooms, rival.Power / PowerPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
     }
 
     /// <summary>True if a shop is open. Two only sell at certain times: between two rooms, and after a run.</summary>

@@ -172,7 +172,7 @@ static partial class AccountOperations
     /// <summary>Returns the weekly events, and the shop's packages, which never end.</summary>
     public static ResEventList Events(Player player, ReqEventList request) => new()
     {
-        event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == CShopItemData.Package).Select(offer => new EventVO
+        event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == CShopItemData.SellTypePackage).Select(offer => new EventVO
         {
             id = offer._key,
             event_type = EventVO.EVENT_TYPE_SHOP_PACKAGE,

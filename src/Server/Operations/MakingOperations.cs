@@ -89,7 +89,7 @@ static class MakingOperations
         var job = Job(player, request.making_box_index);
         RefusedException.ThrowIf(job.item_key != request.item_key, eResult.NotExist);
         if (!TakeLesson(player, request.tutorial, job.item_key, LessonHurried))
-            player.Pay(GOODS_TYPE_KOLVA, Crafting.HurryPrice(SecondsLeft(player, job)));
+            player.Pay(GOODS_TYPE_KOLVA, Crafting.FinishNowPrice(SecondsLeft(player, job)));
         return FinishJob<ResMakingMakingImmediately>(player, job);
     }
 

@@ -25,8 +25,8 @@ static class ReleaseOperations
             var monster = player.Monster(sid);
             RefusedException.ThrowIf(monster.lock_flag != 0 || guards.Contains(sid));
             var gone = Player.ToRorazData(monster);
-            reply.coin += gone.PartingGift.nCoins;
-            Return(gone.BlockKey, gone.PartingGift.nBlocks);
+            reply.coin += gone.ReleaseReward.nCoins;
+            Return(gone.BlockKey, gone.ReleaseReward.nBlocks);
             foreach (int card in player.ReleaseMonster(monster)) Return(card, 1);
         }
         player.Add(GOODS_TYPE_COIN, reply.coin);

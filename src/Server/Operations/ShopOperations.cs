@@ -34,7 +34,7 @@ static class ShopOperations
 
     static void Draw(Player player, Shelves shelves)
     {
-        var offers = TableManager.GetShopItemList(CShopItemData.FirstOfShelves, int.MaxValue).ToArray();
+        var offers = TableManager.GetShopItemList(CShopItemData.FirstRegularKey, int.MaxValue).ToArray();
         ServerRandom.Source.Shuffle(offers);
         shelves.Offers = [.. offers.OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
             .Take(ShelfPlaces).OrderBy(offer => offer._key)
@@ -62,13 +62,13 @@ static class ShopOperations
         RefusedException.ThrowIf(count < 1 || count > offer._max_count);
         RefusedException.ThrowIf(!player.Read<Castle>().Sells((ECroudShop)offer._sell_type), eResult.NotExist);
         var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
-        if (CShopItemData.IsOfShelves(offer._key))
+        if (CShopItemData.IsRegularOffer(offer._key))
         {
             reply.shopItemVo = player.EditDaily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key)
                 ?? throw new RefusedException(eResult.NotExist);
             RefusedException.ThrowIf((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
         }
-        else if (offer._sell_type == CShopItemData.Package)
+        else if (offer._sell_type == CShopItemData.SellTypePackage)
         {
             var bought = player.EditDaily<Shelves>().Packages;
             bought[offer._key] = bought.GetValueOrDefault(offer._key) + count;
@@ -83,14 +83,14 @@ static class ShopOperations
     {
         switch (offer._item_type)
         {
-            case CShopItemData.Draw:
+            case CShopItemData.RewardTypeRandom:
                 for (int egg = 0; egg < amount; egg++)
                 {
                     RefusedException.ThrowIf(!player.HasRoomForMonster);
                     player.Reward(offer._type_key, reward);
                 }
                 break;
-            case CShopItemData.Deck:
+            case CShopItemData.RewardTypeDeck:
                 GuardDecks.Add(player, offer._type_key);
                 break;
             default:

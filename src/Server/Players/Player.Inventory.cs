@@ -118,7 +118,7 @@ sealed partial class Player
     /// <summary>Pays for more space. Returns the stack of tickets if these were used, otherwise nothing.</summary>
     public List<AccountInventoryVO> PayForSpace(table_inven_extend.Data.Values step)
     {
-        if ((EGoodsType)step._cost_type == EGoodsType.Craft) return [TakeItem(MoreRoom.Ticket, step._extend_cost)];
+        if ((EGoodsType)step._cost_type == EGoodsType.Craft) return [TakeItem(BagExpansion.Ticket, step._extend_cost)];
         Pay(GoodsKey((EGoodsType)step._cost_type), step._extend_cost);
         return [];
     }

@@ -17,7 +17,7 @@ sealed class AccountSamples : Samples
     static void LearnSkills()
     {
         var account = Data.GetAccount();
-        account.nSkillPoint = Overfull ? 99 : 4;
+        account.nSkillPoint = UsesMaxValues ? 99 : 4;
         account.listSkillLevel.Clear();
         account.listSkillLevel.AddRange([3, 1, 5]);
     }

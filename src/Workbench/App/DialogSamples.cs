@@ -18,12 +18,12 @@ sealed class DialogSamples : Samples
         });
         Add("UIPopupMessage", static () => Screens.ShowMessagePopup(Guide));
         Page<UIPopupToast>(before: static page => page.SetMessage(Words(NoLand), null));
-        Page<UIPopupGoodsConfirm>(after: static page => page.Open(Words(TooMuch), EGoodsType.Kolva, Overfull ? 999_999 : 1200));
+        Page<UIPopupGoodsConfirm>(after: static page => page.Open(Words(TooMuch), EGoodsType.Kolva, UsesMaxValues ? 999_999 : 1200));
         Page<UIPopupConfirm>(after: static page =>
         {
             page.SetTitle(Words(Title));
             page.SetSpriteIcon("Kolva");
-            page.SetValue(Overfull ? 999_999 : 30);
+            page.SetValue(UsesMaxValues ? 999_999 : 30);
             page.SetMessage(Words(TooMuch));
             page.SetConfirmName(Words(Confirm));
         });

@@ -9,7 +9,7 @@ sealed class WidgetSamples : Samples
 {
     static Node page = null!;
 
-    static int Many => Overfull ? 99_999 : 1_240;
+    static int Many => UsesMaxValues ? 99_999 : 1_240;
     static string Nickname => Words("Skylar", GameHarness.LongestName);
     static IEnumerable<CBaseRoraz> Kinds => table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key));
 
@@ -44,7 +44,7 @@ sealed class WidgetSamples : Samples
         var one = Kinds.First(static kind => kind is { m_nGrade: 4, m_nMaxGrade: 5 });
         one.m_nAwakeningCount = 2;
         one.m_nCurExp = 80;
-        if (Overfull) one.m_nCurExp = one.m_nNextExp = table_roraz_exp.Data._list.Max(static row => row._next_exp);
+        if (UsesMaxValues) one.m_nCurExp = one.m_nNextExp = table_roraz_exp.Data._list.Max(static row => row._next_exp);
         Action<RorazSlot>[] marks =
         [
             slot => slot.ShowNewMark(true), slot => slot.SetCheckInDeck(true), slot => slot.SetFocus(true),
@@ -58,12 +58,12 @@ sealed class WidgetSamples : Samples
         ];
         Each("Creatures", [.. marks.Select(mark => (slot => slot.SetData(one)) + mark)]);
 
-        var items = table_item.Data._list.Select(static row => new CBaseItem(row._key, 0) { nVolume = Overfull ? 9_999 : 12 }).ToList();
+        var items = table_item.Data._list.Select(static row => new CBaseItem(row._key, 0) { nVolume = UsesMaxValues ? 9_999 : 12 }).ToList();
         var thing = items.Find(static item => item.eCategory == EItemCategory.Item)!;
         var card = items.FindLast(static item => item.eCategory == EItemCategory.Card)!;
         Action<ItemTile> pile = tile => tile.SetData(thing);
         Each("Things", pile, tile => tile.SetData(card),
-            tile => tile.SetNeed("block_fire", Overfull ? 9_999 : 52, Overfull ? 999 : 40), tile => tile.SetNeed("crystal_fire", 3, 5),
+            tile => tile.SetNeed("block_fire", UsesMaxValues ? 9_999 : 52, UsesMaxValues ? 999 : 40), tile => tile.SetNeed("crystal_fire", 3, 5),
             pile + (tile => tile.ShowNewMark(true)), pile + (tile => tile.SetFocus(true)), pile + (tile => tile.DisplaySelected(true)),
             pile + (tile => tile.SetDim(true)), pile + (tile => tile.SetLocked(true)), tile => tile.SetAdd(static () => { }));
         The<Layout>("Faces").Fill(Kinds.DistinctBy(static kind => kind.m_eAttribute).Take(5),
@@ -79,7 +79,7 @@ sealed class WidgetSamples : Samples
         The<StatLine>("Defence").Show(Many, -Many / 10, Many * 3 / 2);
         The<StatLine>("Health").ShowChange(Many - 391, Many);
         The<Gauge>("Cost").Show(27, 36, freed: 8);
-        The<Stepper>("Stepper").Show(Overfull ? 9_999 : 12, 1, 9_999);
+        The<Stepper>("Stepper").Show(UsesMaxValues ? 9_999 : 12, 1, 9_999);
     }
 
     static void Patterns()
@@ -92,13 +92,13 @@ sealed class WidgetSamples : Samples
             prize => prize.Show(EGoodsType.Kolva, 5), prize => prize.Show("icon-egg"), prize => prize.Show(EGoodsType.Coin, Many * 10),
             prize => prize.Show(new CItemIcon(EItemIconType.Roraz, Kinds.First().m_strIconName, 1, 0)),
             prize => prize.ShowUnknown(), prize => prize.ShowMissed(), prize => prize.Show(EGoodsType.Heart, 3, received: true));
-        The<PriceButton>("Cheap").Show(EGoodsType.Coin, Overfull ? 2_300_000 : 500);
+        The<PriceButton>("Cheap").Show(EGoodsType.Coin, UsesMaxValues ? 2_300_000 : 500);
         The<PriceButton>("Golden").Show(EGoodsType.Kolva, 40);
         The<PriceButton>("Dear").Show(EGoodsType.Heart, Many);
         The<PriceButton>("CanPay").Show(EGoodsType.Banana, 5);
         The<PriceButton>("CannotPay").Show(EGoodsType.Kolva, Many * 100);
         The<Countdown>("Days").Show(300_000);
-        The<Countdown>("Seconds").Show(Overfull ? 400_000 : 48_247);
+        The<Countdown>("Seconds").Show(UsesMaxValues ? 400_000 : 48_247);
         The<Countdown>("Minutes").Show(300);
         Each<Amount>("Changes", one => one.ShowChange("Exp", 320), one => one.ShowChange("Coin", Many),
             one => one.ShowChange("ManaPiece", -40));

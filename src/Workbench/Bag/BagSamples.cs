@@ -14,7 +14,7 @@ sealed class BagSamples : Samples
         foreach (var shelf in (EItemCategory[])[EItemCategory.Roraz, EItemCategory.Item])
             Page<UIInvenBatchSell>(page => page.UpdateList(shelf), PickSome, variant: $"{shelf}");
         Page<UIInven>(ShowEmpty, variant: "empty");
-        Add(nameof(UIPopupConfirm), static () => MoreRoom.Offer(EItemCategory.Roraz), variant: "room");
+        Add(nameof(UIPopupConfirm), static () => BagExpansion.Offer(EItemCategory.Roraz), variant: "room");
 
         foreach (var shelf in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
             Page<UIPopupItemInfo>(page => page.Open(Stack(shelf)), variant: $"{shelf}");
@@ -28,12 +28,12 @@ sealed class BagSamples : Samples
             variant: "pack");
         Add(nameof(UIPopupItemRecv),
             static () =>
-                UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(Overfull ? 30 : 4)],
-                    Overfull ? 9_999_999 : 300),
+                UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(UsesMaxValues ? 30 : 4)],
+                    UsesMaxValues ? 9_999_999 : 300),
             variant: "list", seconds: 2.8f);
 
         Add(nameof(UIPopupBreakEgg),
-            static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(Overfull ? Speckled : Golden)),
+            static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(UsesMaxValues ? Speckled : Golden)),
             seconds: 1.2f);
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Tap"), variant: "breaking", seconds: 1.5f);
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Skip"), variant: "hatched", seconds: 2);
@@ -41,12 +41,12 @@ sealed class BagSamples : Samples
 
     /// <summary>Returns the largest stack; when overfull, the one with the longest description.</summary>
     static CBaseItem Stack(EItemCategory shelf) =>
-        Overfull
+        UsesMaxValues
             ? Data.GetInvenItemList(shelf).MaxBy(static item => item.strDesc.Length)!
             : Data.GetInvenItemList(shelf).MaxBy(static item => item.nVolume)!;
 
     static List<CRorazData> Creatures =>
-        [.. Data.GetInvenRorazList().OrderByDescending(static roraz => roraz.m_strName.Length).Take(Overfull ? 10 : 3)];
+        [.. Data.GetInvenRorazList().OrderByDescending(static roraz => roraz.m_strName.Length).Take(UsesMaxValues ? 10 : 3)];
 
     static CItemIcon Icon(CRorazData roraz) => new(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey);
 
@@ -54,7 +54,7 @@ sealed class BagSamples : Samples
         .OrderByDescending(static item => item.strName.Length)
         .Select(static item => new CItemIcon(EItemIconType.Item, item.strIcon, item.nVolume, item.nKey));
 
-    static void PickSome(UIInvenBatchSell page) => Tap(page, Overfull ? 25 : 3);
+    static void PickSome(UIInvenBatchSell page) => Tap(page, UsesMaxValues ? 25 : 3);
 
     static void Tap(Engine.Component among, int count)
     {

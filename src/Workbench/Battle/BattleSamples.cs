@@ -18,10 +18,10 @@ sealed class BattleSamples : Samples
     void Box(string template, int message, int title = Menu, int yes = 0, int no = 0, int note = 0) =>
         Panel<Panel_MessageDialog>(template, box =>
         {
-            if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, Overfull ? 120 : 33);
+            if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, UsesMaxValues ? 120 : 33);
             box.SetMessage(Words(message), MessageType.YESNO, yes: yes == 0 ? "" : Words(yes), no: no == 0 ? "" : Words(no));
             box.labelTitle.Text = Words(title);
             box.SetGoodsSprite("Kolva");
-            box.SetValueData(Overfull ? 99_999 : 20);
+            box.SetValueData(UsesMaxValues ? 99_999 : 20);
         });
 }

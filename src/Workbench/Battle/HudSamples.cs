@@ -17,7 +17,7 @@ sealed class HudSamples : Samples
         {
             Fight(HudFilms.WithHelper);
             DeBuff.Give("buff_poison", Battle.Opponent.Lineup[0], Battle.Mine.Lineup[0], 0.2f, 500);
-            Stage.Find<UIDamageSpawner>()!.Spawn(new(0, 400), Overfull ? 9_999_999 : 10);
+            Stage.Find<UIDamageSpawner>()!.Spawn(new(0, 400), UsesMaxValues ? 9_999_999 : 10);
         });
         Add(Hud, static () =>
         {
@@ -28,7 +28,7 @@ sealed class HudSamples : Samples
         Add(Hud, static () =>
         {
             // three scrolls were chosen, the others were bought during the run, and one is used up
-            Fight(Overfull
+            Fight(UsesMaxValues
                 ? HudFilms.Castle(9_999) with
                 {
                     Items = [(BattleSetupBuilder.Potion, 99),
@@ -45,11 +45,11 @@ sealed class HudSamples : Samples
             Player.EnterBattle(HudFilms.Match(EBattleType.RankBattle));
             Player.Until(static () => Battle.IsUnderWay);
             var leaders = table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
-            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + Note + (Overfull ? '\n' + Words(leaders) : "");
+            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + Note + (UsesMaxValues ? '\n' + Words(leaders) : "");
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
-            var monster = SkillTest.Monsters.MaxBy(static one => Overfull ? one.m_strSkillDesc.Length : 0)!;
+            var monster = SkillTest.Monsters.MaxBy(static one => UsesMaxValues ? one.m_strSkillDesc.Length : 0)!;
             Player.EnterBattle(SkillTest.Setup(monster.m_nKey));
             Player.Until(static () => Battle.IsUnderWay);
             UIPopup_UseSkillScene.Open(Battle);
@@ -60,7 +60,7 @@ sealed class HudSamples : Samples
     static IEnumerable<(int Name, int Text)> Sets => table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
 
     /// <summary>When overfull, the note that another bonus replaces part of this one; otherwise empty.</summary>
-    static string Note => !Overfull ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
+    static string Note => !UsesMaxValues ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
         [new("one", true, Words(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
 
     static void Fight(BattleSetup setup)

@@ -25,7 +25,7 @@ static class BattleViewBench
         while (BattleManager.Existing == null) start += Math.Max(Time(harness.Step), GameHarness.FrameSeconds);
         report("battle-start-s", start + Time(FrameBench.WaitForGpu));
 
-        Fight(harness, BattleFilms.Eight()).ReportTo("battle", report);
+        Fight(harness, BattleFilms.FourAgainstFour()).ReportTo("battle", report);
 
         drawInterval = 15; // often enough to load everything that is visible
         for (int seed = 0; seed < Battles; seed++) Fight(harness, RandomBattle(seed));
@@ -51,7 +51,7 @@ static class BattleViewBench
     static double CompareWithBareLoop(GameWindow window, GameHarness harness)
     {
         double ours = 0, theirs = 0;
-        harness.EnterBattle(BattleFilms.Eight());
+        harness.EnterBattle(BattleFilms.FourAgainstFour());
         harness.Until(static () => BattleManager.Instance.IsFighting);
         for (int sample = 0; sample < Samples; sample++)
         {

@@ -30,8 +30,8 @@ static class CardBench
             double rate = CountAll(pictures, (number, detector) =>
             {
                 var card = MARData.All[number % MARData.All.Count];
-                using var picture = new TestPicture((int)condition * 10_000 + number, condition).Ground();
-                var corners = picture.Lay(card);
+                using var picture = new TestPicture((int)condition * 10_000 + number, condition).DrawBackground();
+                var corners = picture.AddCard(card);
                 var found = detector.Search(picture.Take(), thorough: true);
                 Interlocked.Add(ref wrong, found.Count(other => other.Card != card));
                 // the position counts too: no corner may be off by more than a tenth of the card's diagonal
@@ -48,23 +48,23 @@ static class CardBench
 
     static Bitmap WithoutCard(int number)
     {
-        using var picture = new TestPicture(1_000_000 + number, number % 5 == 0 ? PhotoCondition.Print : PhotoCondition.Ordinary).Ground();
-        if (number % 4 == 0) picture.Lay(MARData.All[number / 4 % MARData.All.Count], foreign: true);
+        using var picture = new TestPicture(1_000_000 + number, number % 5 == 0 ? PhotoCondition.Print : PhotoCondition.Ordinary).DrawBackground();
+        if (number % 4 == 0) picture.AddCard(MARData.All[number / 4 % MARData.All.Count], foreign: true);
         return picture.Take();
     }
 
     /// <summary>Returns a search's average processor time in ms, so that other programs do not count.</summary>
     static double SearchTime(ICardDetector detector, bool withCard) => MARData.All.Select((card, index) =>
     {
-        using var picture = new TestPicture(card.Number).Ground();
-        if (withCard) picture.Lay(card);
+        using var picture = new TestPicture(card.Number).DrawBackground();
+        if (withCard) picture.AddCard(card);
         var taken = picture.Take();
         var before = Environment.CpuUsage.TotalTime;
-        bool thorough = !withCard && index % CardWatch.ThoroughEach == 0;
+        bool thorough = !withCard && index % CardWatch.ThoroughSearchInterval == 0;
         detector.Search(taken, thorough);
         if (thorough) detector.SeesGlass();
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds;
-    }).Skip(CardWatch.ThoroughEach).Average();
+    }).Skip(CardWatch.ThoroughSearchInterval).Average();
 
     static int[] CountAll(int pictures, Func<int, ICardDetector, int> count)
     {

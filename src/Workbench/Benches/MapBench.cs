@@ -56,6 +56,6 @@ static class MapBench
         const float Circle = 400;
         double height = (1 - Math.Cos(Math.Tau * time / Seconds)) / 2;
         view.SetMapPosition(Geo.Start, double.Lerp(MapView.MaxZoom - 1, MapView.MinZoom, height));
-        view.Slide(new Vector2(MathF.Sin((float)time * 3), MathF.Cos((float)time * 2)) * Circle);
+        view.Pan(new Vector2(MathF.Sin((float)time * 3), MathF.Cos((float)time * 2)) * Circle);
     }
 }

@@ -25,7 +25,7 @@ static class RestBench
         Measure("map");
         UIManager.Instance.Confirm(81018, static () => { });
         Measure("map-asking");
-        harness.EnterBattle(BattleFilms.Eight() with { Auto = false });
+        harness.EnterBattle(BattleFilms.FourAgainstFour() with { Auto = false });
         harness.Until(static () => BattleManager.Instance.IsFighting);
         Measure("fight");
         Scene_Game.Instance!.ShowMessageBox_Lose();

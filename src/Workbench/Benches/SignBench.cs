@@ -22,7 +22,7 @@ static class SignBench
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
         using var harness = new GameHarness(static seconds => Stage.Step(seconds));
-        harness.EnterBattle(BattleFilms.Eight() with { Auto = false });
+        harness.EnterBattle(BattleFilms.FourAgainstFour() with { Auto = false });
         harness.Until(static () => BattleManager.Instance.IsFighting);
         BattleManager.Instance.SetSkillCooltimer(false);
         var view = BattleView.Instance;

@@ -91,7 +91,7 @@ static class TourBench
 
         void Battle()
         {
-            harness.EnterBattle(BattleFilms.Eight());
+            harness.EnterBattle(BattleFilms.FourAgainstFour());
             harness.Within(20, static () => BattleManager.Instance.CurrentStateID == eFSM_Battle_State.BattleEnding);
         }
 

@@ -23,7 +23,7 @@ static class WideBench
         LobbyBench.MeasureScene("wide-field", window, report);
         MapSamples.ShowAreas(harness.EnterMap());
         LobbyBench.MeasureScene("wide-map", window, report);
-        harness.EnterBattle(BattleFilms.Eight());
+        harness.EnterBattle(BattleFilms.FourAgainstFour());
         // all eight are still standing; what it allocates are the first copies of its effects
         for (int i = 0; i < 3 * FramesPerSecond; i++) harness.Step();
         LobbyBench.MeasureScene("wide-battle", window, report);

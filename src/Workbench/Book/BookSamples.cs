@@ -18,7 +18,7 @@ sealed class BookSamples : Samples
         {
             var cards = table_item.Data._list.FindAll(
                 static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);
-            page.InitData((Overfull ? cards.MaxBy(static row => Data.GetBaseItem(row._key)!.strDesc.Length)! : cards[0])._key);
+            page.InitData((UsesMaxValues ? cards.MaxBy(static row => Data.GetBaseItem(row._key)!.strDesc.Length)! : cards[0])._key);
         });
     }
 
@@ -39,7 +39,7 @@ sealed class BookSamples : Samples
         }
     }
 
-    static CArchiveRoraz Group() => Overfull
+    static CArchiveRoraz Group() => UsesMaxValues
         ? Data.GetArchiveList().MaxBy(static group => new CRorazData(group.nKey, 0).m_strSkillDesc.Length)!
         : Data.GetArchiveList().Find(static group => group.IsPending())!;
 }

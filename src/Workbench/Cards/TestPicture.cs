@@ -24,7 +24,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     Scalar RandomColour() => new(random.Next(256), random.Next(256), random.Next(256));
     Point RandomPoint() => new(random.Next(Width), random.Next(Height));
 
-    public TestPicture Ground()
+    public TestPicture DrawBackground()
     {
         Picture.SetTo(RandomColour());
         if (condition == PhotoCondition.Print) Letters();
@@ -153,7 +153,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     /// <summary>Draws a card into the picture and returns the positions of its corners.</summary>
     /// <param name="at">The card's centre; null for a random position.</param>
     /// <param name="foreign">Mirrors the print, so that it matches no card.</param>
-    public Vector2[] Lay(MARMarker card, Vector2? at = null, bool foreign = false)
+    public Vector2[] AddCard(MARMarker card, Vector2? at = null, bool foreign = false)
     {
         float height = Height * condition switch
         {

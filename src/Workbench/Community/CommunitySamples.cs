@@ -9,7 +9,7 @@ sealed class CommunitySamples : Samples
         Page<UICommunity>(after: static _ =>
         {
             Player.Step(); // the page requests the friends when it opens
-            if (!Overfull) return;
+            if (!UsesMaxValues) return;
             Data.GetFriendList().ForEach(static friend => Lengthen(friend));
             Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
             Data.Changed(EData.Friends);
@@ -33,7 +33,7 @@ sealed class CommunitySamples : Samples
 
     static CUserAccount Lengthen(CUserAccount user)
     {
-        if (Overfull) user.strNickname = GameHarness.LongestName;
+        if (UsesMaxValues) user.strNickname = GameHarness.LongestName;
         return user;
     }
 }

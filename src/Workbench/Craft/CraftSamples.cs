@@ -8,9 +8,9 @@ sealed class CraftSamples : Samples
     public CraftSamples()
     {
         Page<UICraft>(static _ => Work(slots: 3, jobs: 0), variant: "empty");
-        Page<UICraft>(static _ => Work(slots: Overfull ? Crafting.MaxSlots : 4, jobs: Overfull ? Crafting.MaxSlots : 3));
+        Page<UICraft>(static _ => Work(slots: UsesMaxValues ? Crafting.MaxSlots : 4, jobs: UsesMaxValues ? Crafting.MaxSlots : 3));
         Page<UIPopupCraftItem>(static page => page.Open(0), static page =>
-            page.SetDriectSelectItem(Overfull
+            page.SetDriectSelectItem(UsesMaxValues
                 ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
                 : CBaseItem.Blanket));
         Page<UIPopupCraftItemImmediate>(static page =>
@@ -18,12 +18,12 @@ sealed class CraftSamples : Samples
             Work(slots: 3, jobs: 2);
             page.Open(1);
         });
-        Add(nameof(UIPopupCraftResult), static () => UIPopupCraftResult.Open(Products.First(), Overfull ? 15 : 1, Overfull ? 3 : 1));
-        Add(nameof(UIPopupCraftSlotBuy), static () => UIPopupCraftSlotBuy.Open(Crafting.NextSlot(Overfull ? 4 : 3)!));
+        Add(nameof(UIPopupCraftResult), static () => UIPopupCraftResult.Open(Products.First(), UsesMaxValues ? 15 : 1, UsesMaxValues ? 3 : 1));
+        Add(nameof(UIPopupCraftSlotBuy), static () => UIPopupCraftSlotBuy.Open(Crafting.NextSlot(UsesMaxValues ? 4 : 3)!));
     }
 
     static IEnumerable<CBaseItem> Products => table_recipe.Data._list.Select(static recipe => Data.GetBaseItem(recipe._make_item)!)
-        .OrderByDescending(static item => Overfull ? item.strName.Length : 0);
+        .OrderByDescending(static item => UsesMaxValues ? item.strName.Length : 0);
 
     /// <summary>Fills the craft slots. The first job is finished, the others are half done.</summary>
     static void Work(int slots, int jobs)

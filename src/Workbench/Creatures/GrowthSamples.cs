@@ -40,7 +40,7 @@ sealed class GrowthSamples : Samples
         }, "dear");
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
         Open<UIPopupRorazSkillUp>(static page =>
-            page.OpenSkillUp(Overfull ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
+            page.OpenSkillUp(UsesMaxValues ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }), "shared");
         foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
             Open<UIPopupRorazNoticeStat>(static page =>
@@ -62,7 +62,7 @@ sealed class GrowthSamples : Samples
         Open<UIPopupOptCardList>(static page =>
         {
             var slot = new CardSlot(Raised(), 2);
-            if (!Overfull) slot.Candidates().ForEach(static card =>
+            if (!UsesMaxValues) slot.Candidates().ForEach(static card =>
                 Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
             page.SetInfo(slot);
         }, "empty");
@@ -73,9 +73,9 @@ sealed class GrowthSamples : Samples
             page.ShowCardEquip(slot.Candidates().MaxBy(static card => card.strDesc.Length)!, slot);
         }, "equip");
         Add(nameof(UIPopupBasicOptionCard), static () => UIPopupBasicOptionCard.Open(
-            Overfull ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
-            Overfull ? 9_999 : 0));
-        Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(Overfull ? 5999 : 42)),
+            UsesMaxValues ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
+            UsesMaxValues ? 9_999 : 0));
+        Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(UsesMaxValues ? 5999 : 42)),
             after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
     }
 
@@ -110,7 +110,7 @@ sealed class GrowthSamples : Samples
             sid = Sid, roraz_key = Young, awakening = 1, exp = 180, skill_level = 3, leader_skill_level = 1, option_1 = cards[2]._key,
             awakening_point_att_1 = 7, awakening_point_def_1 = 3, awakening_point_hp_1 = 9,
         };
-        if (Overfull)
+        if (UsesMaxValues)
         {
             vo.roraz_key = table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0))
                 .Where(static one => one is { m_nGrade: 5, m_nMaxGrade: 6, m_nMaxLeaderBuffLevel: > 1 })

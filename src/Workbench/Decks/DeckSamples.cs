@@ -12,10 +12,10 @@ sealed class DeckSamples : Samples
     static List<CRorazData> Team()
     {
         var owned = Data.GetInvenRorazList();
-        if (!Overfull) return [.. owned.Take(3)];
+        if (!UsesMaxValues) return [.. owned.Take(3)];
         var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
         return owned.GroupBy(static roraz => roraz.m_nBase).Select(line => line.TakeLast(3).Prepend(leader).ToList())
-            .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
+            .MaxBy(static team => DeckTexts.Describe(DeckTexts.Sets(team, ERorazDeckType.MahaClan)).Length)!;
     }
 
     /// <summary>
@@ -25,7 +25,7 @@ sealed class DeckSamples : Samples
     static IEnumerable<CRorazData> FourPairs() => Data.GetInvenRorazList()
         .DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute))
         .GroupBy(static roraz => roraz.m_nDeckSetKey)
-        .OrderByDescending(static family => DeckWords.Describe(DeckWords.Sets([.. family], ERorazDeckType.Croud)).Length)
+        .OrderByDescending(static family => DeckTexts.Describe(DeckTexts.Sets([.. family], ERorazDeckType.Croud)).Length)
         .Take(4)
         .SelectMany(static family => family.Take(2));
 
@@ -39,14 +39,14 @@ sealed class DeckSamples : Samples
 
     public static CUserAccount Rival(int rank = 24, bool hasDeck = true)
     {
-        var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : rank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
-        rival.SetOpponent(2, 4, 31, Overfull ? GameHarness.LongestName : "HoneyPot");
+        var rival = new CUserAccount { nAbsoluteRank = UsesMaxValues ? 9_999 : rank, nBrakkaKingRank = UsesMaxValues ? 99_999 : 7 };
+        rival.SetOpponent(2, 4, 31, UsesMaxValues ? GameHarness.LongestName : "HoneyPot");
         rival.eAltarGrade = EAltarGrade.Platinum;
-        rival.nGetCoin = Overfull ? 999_999 : 12_400;
-        rival.nGetManaPiece = Overfull ? 9_999 : 180;
+        rival.nGetCoin = UsesMaxValues ? 999_999 : 12_400;
+        rival.nGetManaPiece = UsesMaxValues ? 9_999 : 180;
         rival.nLoseCoin = rival.nGetCoin / 2;
         rival.nLoseManaPiece = rival.nGetManaPiece / 2;
-        rival.nLosePoint = Overfull ? 120 : 33;
+        rival.nLosePoint = UsesMaxValues ? 120 : 33;
         rival.nGetPoint = rival.nLosePoint;
         if (hasDeck) rival.listRoraz.AddRange(Team());
         return rival;
@@ -96,7 +96,7 @@ sealed class DeckSamples : Samples
         Page<UIPopupRorazEntry>(static page => Pick(page, ERorazDeckType.Croud, FourPairs()), variant: "castle");
         Page<UIPopupSkillOrder>(static page =>
         {
-            Deck.SetSkillOrder(Overfull, 2, Overfull ? 4 : 0, 1, Overfull ? 3 : 0);
+            Deck.SetSkillOrder(UsesMaxValues, 2, UsesMaxValues ? 4 : 0, 1, UsesMaxValues ? 3 : 0);
             page.SetDeckInfo(Deck);
             Deck.ResetSkillOrder();
         });
@@ -112,7 +112,7 @@ sealed class DeckSamples : Samples
             long envoy = Data.GetAccount().nAgentRorazSID;
             CleanUp = () => Data.GetAccount().nAgentRorazSID = envoy;
             Data.GetAccount().nAgentRorazSID = Deck.Members.First().m_nSID;
-            Sale.Offer([.. Deck.Members, .. Data.GetInvenRorazList().Where(static roraz => roraz.WearsCards)]);
+            Sale.Offer([.. Deck.Members, .. Data.GetInvenRorazList().Where(static roraz => roraz.HasCards)]);
         }, variant: "farewell");
     }
 }

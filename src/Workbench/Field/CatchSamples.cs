@@ -33,7 +33,7 @@ sealed class CatchSamples : Samples
 
         Page<UIAttackResult>(static page => page.SetResult(UIAttackResult.EAttackResult.Win, new()
         {
-            update_item_list = [.. table_item.Data._list.Take(Overfull ? 6 : 2)
+            update_item_list = [.. table_item.Data._list.Take(UsesMaxValues ? 6 : 2)
                 .Select(static item => new AccountInventoryAddItemVO { item_key = item._key, add_count = 3 })],
             update_roraz_list = [new() { roraz_key = Wild().deploy_key }],
         }), seconds: 1.5f);
@@ -43,7 +43,7 @@ sealed class CatchSamples : Samples
     static DeployVO Wild()
     {
         var all = table_roraz.Data._list.Where(static row => row._gps_deploy_key > 0).Select(static row => new CRorazData(row._key, 0));
-        var roraz = Overfull ? all.MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length)!
+        var roraz = UsesMaxValues ? all.MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length)!
             : all.First(static one => one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, false) == 0);
         Field.curFightPoint = Data.GetInvenRorazList().Take(4).Sum(static one => one.m_nCombatPoint);
         Field.curStaminaPoint = 7;

@@ -52,11 +52,11 @@ sealed class FieldHudSamples : Samples
     {
         Field.fieldZoneCondition = 2;
         Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", GameHarness.LongestName) };
-        Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(Overfull ? 4 : 3)
+        Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(UsesMaxValues ? 4 : 3)
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();
-        (Field.curStaminaPoint, Field.curMillieage) = Overfull ? (10, 99) : (7, 15);
-        Field.InitAttackVO(Overfull ? 999_999 : 41_600, Overfull ? 999_999 : 41_600);
+        (Field.curStaminaPoint, Field.curMillieage) = UsesMaxValues ? (10, 99) : (7, 15);
+        Field.InitAttackVO(UsesMaxValues ? 999_999 : 41_600, UsesMaxValues ? 999_999 : 41_600);
     }
 
     void Hud(string variant, Action<UIAttackInven> then) => Page(static _ =>

@@ -57,10 +57,10 @@ sealed class GroundsSamples : Samples
         var house = Thing(House, ZoneObjects.Decoration, -9, 42);
         house.deploy_key = Cottage;
         house.deploy_name = TerritoryDialogSamples.AreaName;
-        tree.hidden_flag = Overfull ? 1 : 0;
+        tree.hidden_flag = UsesMaxValues ? 1 : 0;
         tree.harvest_time = $"{now.AddDays(reason == EAreaRequestReason.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
         var area = new KingAreaVO { owner_account_sid = me.nSid, owner_account_name = me.strNickname, owner_tree_sid = Tree };
-        if (Overfull)
+        if (UsesMaxValues)
         {
             area.owner_status = (int)EAreaStatus.OwnerChange;
             area.guard_end_time = $"{now.AddHours(20):yyyy-MM-dd HH:mm:ss}";

@@ -9,7 +9,7 @@ sealed class BattleFilms : Films
     const int ThreeWaves = 10010104, EndsChapter = 10010110;
 
     /// <summary>Creates a battle of four against four, with all classes and elements.</summary>
-    public static BattleSetup Eight(int shape = 2)
+    public static BattleSetup FourAgainstFour(int shape = 2)
     {
         var setup = BattleSetup.Versus(
             Cast(shape, "brookstone", "emberfox", "starowl", "clovercat"),
@@ -19,8 +19,8 @@ sealed class BattleFilms : Films
 
     protected override IEnumerable<Film> All()
     {
-        var eight = Eight();
-        var waves = BattleSetup.Adventure(ThreeWaves, Eight().Mine) with { Auto = true };
+        var eight = FourAgainstFour();
+        var waves = BattleSetup.Adventure(ThreeWaves, FourAgainstFour().Mine) with { Auto = true };
         yield return new("entrance", waves) { Interval = 0.4f, Pictures = 18 };
         yield return new("entrance-altar", eight) { Interval = 0.4f, Pictures = 18 };
         yield return new("fight", eight)
@@ -55,7 +55,7 @@ sealed class BattleFilms : Films
         {
             Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Before = 2, Pictures = 24,
         };
-        yield return new("next-boss", BattleSetup.Adventure(EndsChapter, Eight(shape: 3).Mine) with { Auto = true })
+        yield return new("next-boss", BattleSetup.Adventure(EndsChapter, FourAgainstFour(shape: 3).Mine) with { Auto = true })
         {
             Trigger = static e => e.Kind == BossComes, Interval = 0.4f, Pictures = 30,
         };
@@ -66,7 +66,7 @@ sealed class BattleFilms : Films
         {
             Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Pictures = 24,
         };
-        yield return new("end-lost", BattleSetup.Versus(Eight(shape: 1).Mine, Eight(shape: 3).Opponent) with { Auto = true, Seed = 7 })
+        yield return new("end-lost", BattleSetup.Versus(FourAgainstFour(shape: 1).Mine, FourAgainstFour(shape: 3).Opponent) with { Auto = true, Seed = 7 })
         {
             Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Before = 1, Pictures = 12,
         };
@@ -85,23 +85,23 @@ sealed class BattleFilms : Films
                 Trigger = static e => e.Kind == RoundEnds, OnFrame = _ => Wayside.Bag.PutNext(scene), Interval = 0.2f,
                 Before = -14, Pictures = 18, Cut = Cut.Strip,
             };
-        yield return new("end", eight with { Mine = Eight(shape: 3).Mine })
+        yield return new("end", eight with { Mine = FourAgainstFour(shape: 3).Mine })
         {
             Trigger = static e => e.Kind == RoundEnds, Interval = 0.3f, Before = 3, Pictures = 18,
         };
-        yield return Stills("small", Eight(shape: 1));
+        yield return Stills("small", FourAgainstFour(shape: 1));
         var large = BattleSetup.Versus(
             Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing"),
             Cast(3, "inkpool", "kilndrake", "acornip", "sunwren"));
         yield return Stills("large", large with { Auto = true });
-        var boss = BattleSetup.Versus(Eight(shape: 3).Mine, null, EBattleType.CroudCastle);
+        var boss = BattleSetup.Versus(FourAgainstFour(shape: 3).Mine, null, EBattleType.CroudCastle);
         yield return Stills("boss", boss with { CroudPoint = SystemValues.CroudRooms });
         foreach (var row in QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map))
             yield return Stills("ground-" + row._map, eight with { Stage = new(row._key) }) with { Pictures = 1 };
     }
 
     /// <summary>A battle from the server. Its first round is won immediately, to show the next opponent.</summary>
-    static Film Requested(string name, Action ask) => new(name, Eight())
+    static Film Requested(string name, Action ask) => new(name, FourAgainstFour())
     {
         Request = ask, Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Pictures = 30,
         OnFrame = static battle => { if (battle.IsFighting) battle.Opponent.Surrender(); },

@@ -9,12 +9,12 @@ sealed class HudFilms : Films
     const int ThreeWaves = 10010104;
 
     public static BattleSetup WithHelper =>
-        BattleSetup.Adventure(ThreeWaves, BattleFilms.Eight().Mine) with { Helper = Cast(3, "sunwren").Slots[0] };
+        BattleSetup.Adventure(ThreeWaves, BattleFilms.FourAgainstFour().Mine) with { Helper = Cast(3, "sunwren").Slots[0] };
 
     public static BattleSetup Match(EBattleType type)
     {
-        var visitors = BattleFilms.Eight().Opponent! with { Name = GameHarness.LongestName };
-        return BattleSetup.Versus(BattleFilms.Eight().Mine, visitors, type) with { Seed = 7 };
+        var visitors = BattleFilms.FourAgainstFour().Opponent! with { Name = GameHarness.LongestName };
+        return BattleSetup.Versus(BattleFilms.FourAgainstFour().Mine, visitors, type) with { Seed = 7 };
     }
 
     public static BattleSetup Castle(int items) =>

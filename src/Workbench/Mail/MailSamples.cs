@@ -40,11 +40,11 @@ sealed class MailSamples : Samples
 
     static CMailData Mail(int type, int index)
     {
-        int amount = Overfull ? 99_999 : 12;
+        int amount = UsesMaxValues ? 99_999 : 12;
         var agent = Data.GetInvenRorazList()[index % 4];
         var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
             and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL
-            ? (Overfull ? amount : 600, 16)
+            ? (UsesMaxValues ? amount : 600, 16)
             : type == MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? (MAILBOX_ITEM_TYPE_COIN, ParkBench)
             : type == MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? (MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed)
             : type == MAILBOX_TYPE_FRIEND_USED ? (MAILBOX_ITEM_TYPE_HART, 5)
@@ -54,7 +54,7 @@ sealed class MailSamples : Samples
             sid = index + 1, mailbox_type = type, mailbox_item_type = itemType, mailbox_item_key = itemKey, mailbox_item_value = amount,
             expire_date = $"{CommonUtil.GetNowDate().AddMinutes(35 + index % 3 * index * 400):yyyy-MM-dd HH:mm:ss}",
             avatar_key = index % 5 + 1, account_level = 31,
-            account_name = Overfull ? GameHarness.LongestName : "HoneyPot",
+            account_name = UsesMaxValues ? GameHarness.LongestName : "HoneyPot",
             message = $"{CommonUtil.GetNowDate().AddHours(19.9):yyyy-MM-dd HH:mm:ss}",
             king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
                 and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD

@@ -63,7 +63,7 @@ sealed class AdventureSamples : Samples
                 variant: $"end-{won / 30 + 1}", seconds: ResultSeconds);
         Add(nameof(UIAdventureResult), static () =>
         {
-            var setup = BattleFilms.Eight();
+            var setup = BattleFilms.FourAgainstFour();
             setup.Stage.strMapPath = "Fieldmap_Dark";
             Player.EnterBattle(setup);
             Player.Until(static () => BattleManager.Instance.IsFighting);
@@ -81,7 +81,7 @@ sealed class AdventureSamples : Samples
     static CStageData Reach(int won = 0)
     {
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
-        int next = won > 0 ? won : Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
+        int next = won > 0 ? won : UsesMaxValues ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
         foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
         foreach (var stage in stages.Skip(next))
         {
@@ -99,7 +99,7 @@ sealed class AdventureSamples : Samples
         Reach();
         Data.SetCurrentDeck(ERorazDeckType.Stage, deck);
         Data.SetHelper(deck == 0 ? Data.GetHelperList()[0] : null);
-        if (!Overfull) return;
+        if (!UsesMaxValues) return;
         foreach (var helper in Data.GetHelperList()) helper.strNickname = GameHarness.LongestName;
         // three of a set, behind the leader with the longest skill text
         var owned = Data.GetInvenRorazList();
@@ -117,8 +117,8 @@ sealed class AdventureSamples : Samples
                     .Where(one => one.m_nDeckSetKey != 0 && one != leader)
                     .GroupBy(static one => one.m_nDeckSetKey)
                 let team = family.Take(3).Prepend(leader).ToList()
-                let sets = DeckWords.Sets(team, ERorazDeckType.Stage)
-                where DeckWords.Describe(sets, leader) != DeckWords.Describe(sets)
+                let sets = DeckTexts.Sets(team, ERorazDeckType.Stage)
+                where DeckTexts.Describe(sets, leader) != DeckTexts.Describe(sets)
                 select team.ConvertAll(static one => one.m_nSID)).FirstOrDefault() ?? [owned[0].m_nSID, 0, 0, 0];
     }
 
@@ -136,10 +136,10 @@ sealed class AdventureSamples : Samples
     static BattleResult Won()
     {
         var team = Team();
-        if (Overfull) team[1] = team[1]! with { Level = -1, Stats = new(0, 0, 0) };
-        var items = QZO.TBL.table_item.Data._list.Where(static (_, i) => i % 29 == 0).Take(Overfull ? 10 : 4)
-            .Select(static (item, i) => new CItemIcon(EItemIconType.Item, item._icon, Overfull ? 1200 : i + 1, item._key));
-        return new(true, Overfull ? 3 : 2, Overfull ? 1_234_500 : 340, Overfull ? 0 : 6)
+        if (UsesMaxValues) team[1] = team[1]! with { Level = -1, Stats = new(0, 0, 0) };
+        var items = QZO.TBL.table_item.Data._list.Where(static (_, i) => i % 29 == 0).Take(UsesMaxValues ? 10 : 4)
+            .Select(static (item, i) => new CItemIcon(EItemIconType.Item, item._icon, UsesMaxValues ? 1200 : i + 1, item._key));
+        return new(true, UsesMaxValues ? 3 : 2, UsesMaxValues ? 1_234_500 : 340, UsesMaxValues ? 0 : 6)
         {
             Team = team, Found = [.. items], Bonus = [new(EItemIconType.Goods, nameof(EGoodsType.Coin), 100, 0)],
         };

@@ -46,7 +46,7 @@ sealed class AltarSamples : Samples
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             SetStanding(57, 1940, 4);
             Account.nLostAbsoluteRank = 3;
-            if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = GameHarness.LongestName;
+            if (UsesMaxValues) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = GameHarness.LongestName;
             Data.Changed(EData.Rankings);
         }, variant: "ranked");
         Page<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0), static _ =>
@@ -60,7 +60,7 @@ sealed class AltarSamples : Samples
 
     static AltarStanding SetStanding(int rank, int points, int place)
     {
-        bool most = Overfull && rank > 0;
+        bool most = UsesMaxValues && rank > 0;
         Account.cAltarRival = null;
         Account.nAltarRanking = most ? 9_999 : rank;
         Account.nAbsoluteRank = place;

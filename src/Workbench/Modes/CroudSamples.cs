@@ -43,7 +43,7 @@ sealed class CroudSamples : Samples
             static () => OpenOutsideLobby(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
         Page<UICroudResult>(static page =>
         {
-            long unit = Overfull ? 999_999 : 1_370;
+            long unit = UsesMaxValues ? 999_999 : 1_370;
             page.SetResult(45, 38, 9,
                 [.. SetUp().Select((roraz, i) =>
                     new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
@@ -51,7 +51,7 @@ sealed class CroudSamples : Samples
         Page<UICroudResult>(static page =>
         {
             var team = SetUp().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
-            page.SetResult(120, 1, 16, [.. team], wentOn: true);
+            page.SetResult(120, 1, 16, [.. team], wasResumed: true);
         }, variant: "all");
         Page<UIPopupCroudDeckInfo>(static page =>
             page.Open(DeckSamples.Rival(), SetUp().Concat(new CRorazData?[10]).Take(10)));
@@ -75,10 +75,10 @@ sealed class CroudSamples : Samples
     {
         Screens.SetGuideOpened(EGuideType.Croud, true);
         Account.nCroudMaxPoint = 9;
-        Account.nCroudGameCount = Overfull ? 9_999 : 4;
-        (Account.nCroudRanking, Account.nCroudPrevRanking) = Overfull ? (9_999, 9_999) : (41, 0);
-        GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(Overfull ? [4, 0, 2] : [1]);
-        if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = GameHarness.LongestName;
+        Account.nCroudGameCount = UsesMaxValues ? 9_999 : 4;
+        (Account.nCroudRanking, Account.nCroudPrevRanking) = UsesMaxValues ? (9_999, 9_999) : (41, 0);
+        GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(UsesMaxValues ? [4, 0, 2] : [1]);
+        if (UsesMaxValues) foreach (var master in Data.GetCastellanList()) master.strNickname = GameHarness.LongestName;
         List<CRorazData> members = [.. Data.GetInvenRorazList().Take(count)];
         CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
         return members;

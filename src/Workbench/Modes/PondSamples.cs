@@ -18,7 +18,7 @@ sealed class PondSamples : Samples
         Page<UIPondMoonResult>(static page =>
         {
             SetUp(deck: 2, left: 2);
-            page.SetResult(true, Overfull ? 999 : 3, 2, false);
+            page.SetResult(true, UsesMaxValues ? 999 : 3, 2, false);
         });
         Page<UIPondMoonResult>(static page =>
         {
@@ -33,11 +33,11 @@ sealed class PondSamples : Samples
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, deck);
         var pond = Data.GetPondInfo();
         pond.nCurChallengeCount = left;
-        pond.nMyMaxHighScore = Overfull ? 999 : 7;
-        pond.nWinnerScore = Overfull ? 999 : 9;
+        pond.nMyMaxHighScore = UsesMaxValues ? 999 : 7;
+        pond.nWinnerScore = UsesMaxValues ? 999 : 9;
         pond.nMissionKey = SystemValues.PondPresents[^1].Key;
         pond.nMissionSuccessCount = 3;
-        if (Overfull) pond.strWinnerNickname = GameHarness.LongestName;
+        if (UsesMaxValues) pond.strWinnerNickname = GameHarness.LongestName;
         return pond;
     }
 }

@@ -7,15 +7,15 @@ sealed class RankingSamples : Samples
 {
     static RankingList Some(bool grades)
     {
-        long nBest = Overfull ? 999_999_999 : 6_210;
+        long nBest = UsesMaxValues ? 999_999_999 : 6_210;
         var best = Enumerable.Range(1, 100).Select(place =>
         {
             var user = new CUserAccount();
             user.SetOpponent(place == 5 ? Data.GetAccount().nSid : -1, place % 8 + 1, 51 - place / 2,
-                Overfull ? GameHarness.LongestName : "HoneyPot");
+                UsesMaxValues ? GameHarness.LongestName : "HoneyPot");
             return (user, new RankingEntry(place, nBest / place, grades ? (EAltarGrade)Math.Min(place / 2 + 1, 7) : EAltarGrade.None));
         }).ToList();
-        return new(best[4].Item2 with { Rank = Overfull ? 9_999 : 5 }, best);
+        return new(best[4].Item2 with { Rank = UsesMaxValues ? 9_999 : 5 }, best);
     }
 
     public RankingSamples()
@@ -36,7 +36,7 @@ sealed class RankingSamples : Samples
         Pages(EUIPage.UIPopupMyRecord);
         Page<UIPopupMyRecord>(after: static _ => NetManager.Instance.RequestMyRecord().Then(Screens, static _ =>
         {
-            int many = Overfull ? 9_999 : 37;
+            int many = UsesMaxValues ? 9_999 : 37;
             Data.GetAccount().SetRecord(new()
             {
                 altar_win_count = many, altar_lose_count = many / 3,

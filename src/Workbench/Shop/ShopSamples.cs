@@ -11,15 +11,15 @@ sealed class ShopSamples : Samples
         Pages(EUIPage.UIShop, EUIPage.UIShopRoraz);
         Page<UIShop>(after: static _ => SellOut(), variant: "empty");
         Page<UIShop>(static _ => AddTo(MostCoins, SomeKolva, SomeHearts), variant: "events");
-        Page<UIShopItem>(after: static page => Restock(page, Overfull ? 24 : 5));
+        Page<UIShopItem>(after: static page => Restock(page, UsesMaxValues ? 24 : 5));
         Page<UIShopItem>(after: static page => Restock(page, 0), variant: "empty");
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
             Add(nameof(UIShopGoods), () => UIShopGoods.Open(goods), variant: $"{goods}");
         Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (Overfull ? 2 : 0)), unlimit: false),
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (UsesMaxValues ? 2 : 0)), unlimit: false),
             variant: "package");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(Overfull ? Mango : Potions), unlimit: true));
-        Page<UIPopupPurchase>(static _ => { if (!Overfull) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(UsesMaxValues ? Mango : Potions), unlimit: true));
+        Page<UIPopupPurchase>(static _ => { if (!UsesMaxValues) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
     }
 
     static void SellOut() => NetManager.Instance.RequestShopDisablePackage().Then(Screens, static _ =>
@@ -32,8 +32,8 @@ sealed class ShopSamples : Samples
     {
         var offers = Data.GetShopItemList();
         offers.Clear();
-        offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstOfShelves, 99).Select(static row => new CShopItemData(row))
-            .OrderByDescending(static offer => Overfull ? offer.strName.Length : 0).Take(count));
+        offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstRegularKey, 99).Select(static row => new CShopItemData(row))
+            .OrderByDescending(static offer => UsesMaxValues ? offer.strName.Length : 0).Take(count));
         offers.ElementAtOrDefault(3)?.nRemainCount = 0;
     });
 

@@ -10,7 +10,7 @@ sealed class GuardDeckSamples : Samples
     public const int Plain = 1, Fire = 2, Guarding = 3;
 
     /// <summary>Name of an area; when overfull, with the 24 letters that the server allows.</summary>
-    public static string LandName => GameHarness.OddName ?? (Overfull
+    public static string LandName => GameHarness.NameOverride ?? (UsesMaxValues
         ? CommonUtil.ByLanguage("마을끝커다란느티나무아래에있는우리들의비밀놀이터", "UnderTheBigOldElmAtWorld") : CommonUtil.ByLanguage("하늘이네마당", "SkylarsYard"));
 
     /// <summary>
@@ -18,14 +18,14 @@ sealed class GuardDeckSamples : Samples
     /// </summary>
     public static void GiveDecks()
     {
-        var owned = Data.GetInvenRorazList().OrderByDescending(static roraz => Overfull ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
+        var owned = Data.GetInvenRorazList().OrderByDescending(static roraz => UsesMaxValues ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
         var fiery = owned.Skip(6).Where(static roraz => roraz.m_eAttribute == EAttribute.Fire).Take(2).Prepend(null);
         var kinds = table_deckshop.Data._list;
         List<AccountKingDeckVO> decks = [Deck(Plain, kinds[0], owned.Take(4)), Deck(Fire, kinds[2], fiery),
-            Deck(Guarding, kinds[Overfull ? ^3 : 1], owned.Skip(4).Take(2))];
+            Deck(Guarding, kinds[UsesMaxValues ? ^3 : 1], owned.Skip(4).Take(2))];
         decks[2].use_deck = true;
         decks[2].deck_name = LandName;
-        if (Overfull) decks.AddRange(kinds.Select(static (kind, i) => Deck(Guarding + 1 + i, kind, [])));
+        if (UsesMaxValues) decks.AddRange(kinds.Select(static (kind, i) => Deck(Guarding + 1 + i, kind, [])));
         Data.InitBrakkaDeck(decks);
         CleanUp += static () => Player.Ask(new ReqKingDeckList());
     }
@@ -53,9 +53,9 @@ sealed class GuardDeckSamples : Samples
             GiveDecks();
         });
         Page<UIPopupBrakkaDeckList>(static page => page.Open(), variant: "first");
-        Page<UIPopupBrakkaDeckList>(static page => page.Open_Tutorial(Overfull ? 4 : 0), variant: "lesson");
+        Page<UIPopupBrakkaDeckList>(static page => page.Open_Tutorial(UsesMaxValues ? 4 : 0), variant: "lesson");
         WithDecks(EUIPage.UIPopupRorazEntry, static () => OpenSlot(Fire, 0), "territory");
-        WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Guarding, Overfull ? 1 : 0), "guard");
+        WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Guarding, UsesMaxValues ? 1 : 0), "guard");
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Plain, 1), "territory");
         Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(Words(AttackDeck), 2), "lesson");
         Add(nameof(UIPopupRorazEntry),
@@ -68,6 +68,6 @@ sealed class GuardDeckSamples : Samples
         Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
             page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneFree, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
             variant: "none");
-        Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo), static card => card.Init_Toutorial(isDiri: Overfull));
+        Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo), static card => card.Init_Toutorial(isDiri: UsesMaxValues));
     }
 }

@@ -35,10 +35,10 @@ sealed class MapSamples : Samples
         Move("mine", static () => Area(default, mine: true));
         Move("empty", static () => new() { area_name = TerritoryDialogSamples.AreaName });
         Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(new(), 900), variant: "empty");
-        Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(Overfull
+        Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(UsesMaxValues
             ? new() { king_brakka_count = 14_400, my_brakka_count = 5_000, kolva_tree_count = 72_000, my_kolva_tree_count = 14_400 }
             : new() { king_brakka_count = 212, my_brakka_count = 3, kolva_tree_count = 417, my_kolva_tree_count = 5 },
-            Overfull ? 14_400 : 900));
+            UsesMaxValues ? 14_400 : 900));
     }
 
     void Move(string variant, Func<KingAreaVO> area) =>
@@ -48,7 +48,7 @@ sealed class MapSamples : Samples
     static GoogleMap_BrakkaKing Enter()
     {
         var map = Player.EnterMap();
-        if (!Overfull) return map;
+        if (!UsesMaxValues) return map;
         ShowAreas(map);
         map.IsShowPOPUP = true; // keeps the map from requesting the real areas
         AddAreas(300, spacing: 40);
@@ -87,7 +87,7 @@ sealed class MapSamples : Samples
     static KingAreaVO Area(MapCell cell, bool mine)
     {
         var me = Data.GetAccount();
-        var full = Player is { Overfull: true };
+        var full = Player is { UsesMaxValues: true };
         return new()
         {
             area_x = cell.X, area_y = cell.Y, area_condition = (int)EAreaType.Private,

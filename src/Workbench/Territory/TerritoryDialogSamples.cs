@@ -7,8 +7,8 @@ sealed class TerritoryDialogSamples : Samples
     [Text] const int NoLand = 81124, GiveUp = 81004, Owned = 81000, Hill = 81264;
 
     /// <summary>Name of an area; when overfull, as long as it can be.</summary>
-    public static string AreaName => GameHarness.OddName
-        ?? (Overfull ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm") : Words(Hill));
+    public static string AreaName => GameHarness.NameOverride
+        ?? (UsesMaxValues ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm") : Words(Hill));
 
     public TerritoryDialogSamples()
     {
@@ -19,9 +19,9 @@ sealed class TerritoryDialogSamples : Samples
             page.SetName(AreaName, Data.GetAccount().strNickname);
             page.SetMsg(Words(Owned));
         });
-        Page<UIPopupBrakkaHelp>(after: static page => { if (Overfull) Choose(page, 12); });
-        Page<UIPopupGoogleHelp>(after: static page => { if (Overfull) Choose(page, 3); });
-        Page<UIPopupAreaName>(before: static page => page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = Overfull ? 1 : 0 }));
+        Page<UIPopupBrakkaHelp>(after: static page => { if (UsesMaxValues) Choose(page, 12); });
+        Page<UIPopupGoogleHelp>(after: static page => { if (UsesMaxValues) Choose(page, 3); });
+        Page<UIPopupAreaName>(before: static page => page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = UsesMaxValues ? 1 : 0 }));
         Page<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0),
             after: static page => page.OpenEdit(), variant: "typing");
     }

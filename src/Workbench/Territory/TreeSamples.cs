@@ -41,7 +41,7 @@ sealed class TreeSamples : Samples
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static string Name => Data.GetAccount().strNickname;
     static int Level => Data.GetAccount().nLevel;
-    static int Count => Overfull ? 9_999_999 : 128;
+    static int Count => UsesMaxValues ? 9_999_999 : 128;
 
     static KingAreaVO Land() => new()
     {
@@ -52,7 +52,7 @@ sealed class TreeSamples : Samples
 
     static AccountZoneObjVO Thing() => new()
     {
-        deploy_key = Overfull ? Bench : Cottage, deploy_name = Overfull ? TerritoryDialogSamples.AreaName : "",
+        deploy_key = UsesMaxValues ? Bench : Cottage, deploy_name = UsesMaxValues ? TerritoryDialogSamples.AreaName : "",
         account_name = Name, account_level = Level, avatar_key = (int)EPlayerType.Vez,
     };
 
@@ -71,7 +71,7 @@ sealed class TreeSamples : Samples
     static CBrakkaArea Family()
     {
         var area = new CBrakkaArea();
-        for (int i = 0; i < (Overfull ? 4 : 2); i++) area.SetFamily(i, i + 1, i + 1, Name, Level, i + 2, Count * (i + 1), Count / (i + 1));
+        for (int i = 0; i < (UsesMaxValues ? 4 : 2); i++) area.SetFamily(i, i + 1, i + 1, Name, Level, i + 2, Count * (i + 1), Count / (i + 1));
         return area;
     }
 
@@ -96,7 +96,7 @@ sealed class TreeSamples : Samples
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
         Data.SetBrakkaDeckIndex(1);
         Data.GetBrakkaDeck()!.Update(Data.GetInvenRorazList().ConvertAll(static roraz => roraz.m_nSID));
-        Data.GetAccount().nBrakkaKingRank = Overfull ? 9999 : 12;
+        Data.GetAccount().nBrakkaKingRank = UsesMaxValues ? 9999 : 12;
         open();
     }
 }

@@ -42,9 +42,9 @@ sealed class Linesman(Roraz unit, BattleManager battle)
         Demand(unit.Hp > 0 == (unit.IsActiveAndEnabled && !unit.IsDying), "those stand who have health");
         Demand(float.IsFinite(unit.Position.X + unit.fAccumAttackSpeed + (skill?.fCurrCoolTime ?? 0)),
             "its place and its timers are numbers");
-        Demand(unit.IsInvincible == unit.Carries(Status.buff_immune), "immunity comes and goes with its buff");
-        Demand(!unit.IsCounterHeal || unit.Carries(Status.buff_counterheal), "healing hurts only under its curse");
-        Demand(unit.CarriedBuffs.Count < 200, "buffs do not pile up");
+        Demand(unit.IsInvincible == unit.HasStatusEffect(Status.buff_immune), "immunity comes and goes with its buff");
+        Demand(!unit.IsCounterHeal || unit.HasStatusEffect(Status.buff_counterheal), "healing hurts only under its curse");
+        Demand(unit.ActiveBuffs.Count < 200, "buffs do not pile up");
         if (!unit.IsFighting) return;
 
         Demand(unit.HasBody || skill is { IsRunning: true }, "shots can hit it");
@@ -62,17 +62,17 @@ sealed class Linesman(Roraz unit, BattleManager battle)
         Demand(warm < LongestWarmth, "its skill cools down");
     }
 
-    bool IsCursed => unit.CarriedBuffs.Any(static buff => buff is StatusEffect || buff.fSkillAttackVal < 0);
+    bool IsCursed => unit.ActiveBuffs.Any(static buff => buff is StatusEffect || buff.fSkillAttackVal < 0);
 
     bool HasCause(eFSM_Roraz_State state) => state switch
     {
-        Stun => unit.Carries(Status.buff_stun),
-        Freeze => unit.Carries(Status.buff_freeze),
-        Petrificant => unit.Carries(Status.buff_petrificant),
-        Charmed => unit.Carries(Status.buff_charmed),
-        Tornado => unit.Carries(Status.buff_cyclone),
-        Hold => unit.Carries(Status.buff_hold),
-        Immune => unit.Carries(Status.buff_immune),
+        Stun => unit.HasStatusEffect(Status.buff_stun),
+        Freeze => unit.HasStatusEffect(Status.buff_freeze),
+        Petrificant => unit.HasStatusEffect(Status.buff_petrificant),
+        Charmed => unit.HasStatusEffect(Status.buff_charmed),
+        Tornado => unit.HasStatusEffect(Status.buff_cyclone),
+        Hold => unit.HasStatusEffect(Status.buff_hold),
+        Immune => unit.HasStatusEffect(Status.buff_immune),
         NonAction => battle.SkillUse.Caster == unit,
         _ => true,
     };
@@ -80,7 +80,7 @@ sealed class Linesman(Roraz unit, BattleManager battle)
     /// <summary>Without a buff and a running skill its numbers must be those of its set-up.</summary>
     public void CompareIfUnchanged()
     {
-        if (unit.CarriedBuffs.Count > 0 || unit.activeSkill is { IsRunning: true }) return;
+        if (unit.ActiveBuffs.Count > 0 || unit.activeSkill is { IsRunning: true }) return;
         string changes = asSetUp.ChangesIn(unit);
         Demand(changes == "", $"without buffs a unit is as it was set up; {changes}");
     }

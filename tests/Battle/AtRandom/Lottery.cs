@@ -103,7 +103,7 @@ sealed class Lottery
         var whom = OneIn(4) ? Any(Enum.GetValues<BaseSkill.eRestricted_target>()) : (BaseSkill.eRestricted_target)Any([1, 2, 50, 51]);
         string effect = Any(effects);
         int when = (int)Any(Enum.GetValues<PassiveSkill.eStartTypeName>());
-        return Content.DamageDoesNotBreed.Breeds(when, (int)whom, effect)
+        return Content.DamageOverTimeDoesNotTriggerItself.TriggersItself(when, (int)whom, effect)
             ? DrawLine()
             : new(when, (int)whom, DrawValue(effect), effect);
     }

@@ -8,7 +8,7 @@ namespace Tests.Battle.AtRandom;
 
 /// <summary>
 /// Battles of every kind, with teams and taps drawn from a seed, before a <see cref="Referee"/>. Some are fought again while somebody
-/// watches, and must go the same way. <c>./test battles COUNT [FIRST SEED]</c> fights as many as one likes.
+/// watches, and must go the same way. <c>./workbench battles COUNT [FIRST SEED]</c> fights as many as one likes.
 /// </summary>
 public sealed class RandomBattleTests : StoreTest
 {
@@ -46,7 +46,7 @@ public sealed class RandomBattleTests : StoreTest
             }
             catch (Exception fault)
             {
-                faults.Add($"./test battles 1 {seed}: {(fault is Xunit.Sdk.FailException ? fault.Message : fault.ToString())}");
+                faults.Add($"./workbench battles 1 {seed}: {(fault is Xunit.Sdk.FailException ? fault.Message : fault.ToString())}");
                 if (Seeds.AskedFor(Usually).Count() == 1) faults.InsertRange(0, record.TakeLast(LastWords).Select(Line));
             }
         }

@@ -13,7 +13,7 @@ sealed class BadLine : DelegatingHandler
 {
     enum Fate { Fine, Slow, Doubled, RequestLost, AnswerLost, AnswerOverdue, ServerDown, Refused }
 
-    readonly (HttpClient, Func<Task, Wait>) before = (Http.Client, WebAgent.Arrival);
+    readonly (HttpClient, Func<Task, Wait>) before = (Http.Client, WebAgent.WaitForTransfer);
     readonly Random random;
     readonly HashSet<string> unanswered = [];
     float delay;
@@ -32,7 +32,7 @@ sealed class BadLine : DelegatingHandler
     {
         random = new(seed);
         Http.Client = new(this);
-        WebAgent.Arrival = transfer =>
+        WebAgent.WaitForTransfer = transfer =>
         {
             transfer.Wait();
             return Wait.RealSeconds(Interlocked.Exchange(ref delay, 0));
@@ -95,7 +95,7 @@ sealed class BadLine : DelegatingHandler
 
     protected override void Dispose(bool disposing)
     {
-        (Http.Client, WebAgent.Arrival) = before;
+        (Http.Client, WebAgent.WaitForTransfer) = before;
         base.Dispose(disposing);
     }
 }

@@ -15,7 +15,7 @@ namespace Tests.Journeys;
 /// pages meet. It goes on one outing after another, every other one over a bad line, and after each it must find home.
 /// Every fourth seed is a new player before the lessons, the others are rich. Two of each four are drawn after every move,
 /// in a window that changes its size.
-/// <c>./test hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes; with <c>WIDE=1</c> all have a window, which stays wide.
+/// <c>./workbench hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes; with <c>WIDE=1</c> all have a window, which stays wide.
 /// </summary>
 public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
 {
@@ -72,7 +72,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         {
             // vain repeats would hide the cause
             var told = moves.Where((move, i) => i < 3 || moves[(i - 3)..i].Exists(before => before != move));
-            Assert.Fail($"./test hand 1 {seed}, after {seconds / 60:0} min\n{string.Join('\n', told.TakeLast(LastMoves))}\n{fault}");
+            Assert.Fail($"./workbench hand 1 {seed}, after {seconds / 60:0} min\n{string.Join('\n', told.TakeLast(LastMoves))}\n{fault}");
         }
     }
 

@@ -7,7 +7,7 @@ using Workbench;
 namespace Tests.Journeys;
 
 /// <summary>
-/// Compares what is heard with what is seen, for <c>./test listen</c>: every journey that is played then is listened to, and in the
+/// Compares what is heard with what is seen, for <c>./workbench listen</c>: every journey that is played then is listened to, and in the
 /// end it names the pictures without a sound, the sounds without a picture, and what is heard too often.
 /// </summary>
 static class Ear

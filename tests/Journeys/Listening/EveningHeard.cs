@@ -4,7 +4,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-/// <summary>Plays an evening for <c>./test listen</c>, and writes what is heard into a file.</summary>
+/// <summary>Plays an evening for <c>./workbench listen</c>, and writes what is heard into a file.</summary>
 public sealed class EveningHeard : InTheField
 {
     static readonly string? path = Environment.GetEnvironmentVariable("LISTEN");

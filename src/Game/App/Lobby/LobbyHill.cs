@@ -88,7 +88,7 @@ public class LobbyHill : Component
     void PlayAnimation(Node creature, string clip)
     {
         if (creature.Get<Animator>() is { } animator && animator.IsPlaying("idle"))
-            StartRoutine(Antics.PlayOnce(animator, clip));
+            StartRoutine(ShortAnimations.PlayOnce(animator, clip));
     }
 
     /// <summary>Lets the monster at a screen position cheer.</summary>

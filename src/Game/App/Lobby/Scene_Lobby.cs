@@ -11,7 +11,7 @@ public class Scene_Lobby : HomeScene
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.LOBBY;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         m_UIMgr.ShowLoading(true);
-        Open(() => m_UIMgr.FindUI(EUIPage.UILobby) is not null, Lists(), ProcLobbyInit());
+        Open(() => m_UIMgr.FindUI(EUIPage.UILobby) is not null, LoadLists(), ProcLobbyInit());
     }
 
     IEnumerator<Wait> ProcLobbyInit()
@@ -32,11 +32,11 @@ public class Scene_Lobby : HomeScene
             m_UIMgr.OpenPopup(EUIPage.UIPopupCroudContinue);
             isBusy = true;
         }
-        isBusy = isBusy || Newcomers.Greet();
+        isBusy = isBusy || UnseenMonsters.ShowAll();
         isBusy = isBusy
             || !m_UIMgr.IsOpen(EUIPage.UIPopup) && m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
-        StartRoutine(FollowDays());
+        StartRoutine(ReloadOnNewDay());
         if (!isBusy || m_UIMgr.m_bTutorial) m_UIMgr.ShowArasGuide();
         if (m_UIMgr.m_eDirectGoodsShop != EGoodsType.None)
         {

@@ -18,8 +18,8 @@ public sealed class Village : Component
     protected override void OnUpdate()
     {
         if (Clock.RealTime >= nextUpdate) Show((float)Device.WallClock.GetLocalNow().TimeOfDay.TotalHours);
-        birds.Follow();
-        crickets.Follow();
+        birds.Update();
+        crickets.Update();
     }
 
     protected override void OnDisabled()
@@ -36,7 +36,7 @@ public sealed class Village : Component
         lights.SetActive(hour is >= LightsOn or < LightsOff);
         bool isNight = hour is >= StarsOn or < StarsOff;
         stars.SetActive(isNight);
-        birds.Wanted = isNight ? 0 : AmbientVolume;
-        crickets.Wanted = isNight ? AmbientVolume : 0;
+        birds.TargetVolume = isNight ? 0 : AmbientVolume;
+        crickets.TargetVolume = isNight ? AmbientVolume : 0;
     }
 }

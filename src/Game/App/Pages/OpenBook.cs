@@ -240,6 +240,6 @@ public sealed class OpenBook : Component
     {
         if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } creature) return;
         if (leaves.Exists(leaf => leaf.Stands == EUILayer.Above && leaf.Opened > creature.Opened && leaf.Number < creature.Number))
-            UIPopupRorazInfo.StepAside();
+            UIPopupRorazInfo.HideForPopup();
     }
 }

@@ -41,20 +41,20 @@ public partial class UIManager
         LoadPopup(info);
     }
 
-    string unreadNews = "";
+    string unreadReports = "";
 
     /// <summary>
     /// Reports something that ended while the player was away. Several reports share one popup, because a new message
     /// of the same kind would push out the previous one.
     /// </summary>
-    public void TellNews(string news)
+    public void ShowReport(string report)
     {
-        if (m_uiPopup != null && m_uiPopup.IsShowing(unreadNews))
+        if (m_uiPopup != null && m_uiPopup.IsShowing(unreadReports))
         {
             m_uiPopup.HidePopup(EPopupID.Notice);
-            news = $"{unreadNews}\n\n{news}";
+            report = $"{unreadReports}\n\n{report}";
         }
-        Notice(unreadNews = news);
+        Notice(unreadReports = report);
     }
 
     /// <summary>Asks a question. The only button agrees; closing the popup declines.</summary>
@@ -90,7 +90,7 @@ public partial class UIManager
         {
             info.strButton1 = TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
             info.cbButtons[0] = m_eCurScene == eSCENE_TYPE.ATTACK ? _ => LeaveForShop(type) : OpenShopPage;
-            info.strMessage = BrakkaAttackContainer.Instance.WithLoss(info.strMessage);
+            info.strMessage = BrakkaAttackContainer.Instance.WithLeaveWarning(info.strMessage);
         }
         LoadPopup(info);
     }
@@ -169,7 +169,7 @@ public partial class UIManager
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         info.bHideClose = true;
         info.strMessage = msg
-            + (m_eCurScene == eSCENE_TYPE.LOADING ? UnreachableServerNote : PendingBattleReport.Promise);
+            + (m_eCurScene == eSCENE_TYPE.LOADING ? UnreachableServerNote : PendingBattleReport.StillCountsNote);
         info.cbButtons[0] = _ => ChangeScene(eSCENE_TYPE.LOADING);
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);

@@ -16,7 +16,7 @@ public sealed class Cheer : Component
         while (true)
         {
             yield return Wait.Seconds(Calm * Dice.Roll(0.5f, 1.5f));
-            yield return StartRoutine(Antics.PlayOnce(animator, "win"));
+            yield return StartRoutine(ShortAnimations.PlayOnce(animator, "win"));
         }
     }
 }

@@ -59,7 +59,7 @@ public class ModelView : Picture, IPointerTarget
     public bool Cheer()
     {
         if (Animator is not { } animator || animator.IsPlaying("win")) return false;
-        StartRoutine(Antics.PlayOnce(animator, "win"));
+        StartRoutine(ShortAnimations.PlayOnce(animator, "win"));
         return true;
     }
 

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class SkillUse : Component
 {
-    public const float FriendsEntrance = 2.5f;
+    public const float HelperEntranceTime = 2.5f;
     const float WindUpDelay = 0.35f, MaxWindUpTime = 1.25f, MaxFollowThroughTime = 1;
 
     BattleManager battle = null!;
@@ -119,7 +119,7 @@ public sealed class SkillUse : Component
 
     IEnumerator<Wait> CastAsHelper(Roraz unit)
     {
-        for (float time = 0; time <= FriendsEntrance; time += Clock.RealDelta) yield return Wait.Frame;
+        for (float time = 0; time <= HelperEntranceTime; time += Clock.RealDelta) yield return Wait.Frame;
         unit.activeSkill!.OnEnter();
         unit.IsUsedFriendSkill = true;
     }

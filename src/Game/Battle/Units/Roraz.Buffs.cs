@@ -34,11 +34,11 @@ public sealed partial class Roraz
     /// <summary>True if the status icons have changed. Reset by the widget that shows them.</summary>
     public bool IsUIRefresh;
 
-    public IReadOnlyList<DeBuff> CarriedBuffs => activeBuffs;
+    public IReadOnlyList<DeBuff> ActiveBuffs => activeBuffs;
     /// <summary>The names of the status icons, one for each effect.</summary>
     public IEnumerable<string> charUIList => debuffList.Where(static buff => buff.Kind is not null).Select(static buff => buff.ClassName);
 
-    public bool Carries(eDebuff kind)
+    public bool HasStatusEffect(eDebuff kind)
     {
         foreach (var buff in activeBuffs) if (buff.Kind == kind) return true;
         return false;
@@ -48,7 +48,7 @@ public sealed partial class Roraz
     /// <param name="time">In 1/100 s, or infinite.</param>
     internal void Add_Debuff(DeBuff debuff, float time)
     {
-        bool isShielded = State is eFSM_Roraz_State.Immune or eFSM_Roraz_State.Tornado || Carries(eDebuff.buff_immune);
+        bool isShielded = State is eFSM_Roraz_State.Immune or eFSM_Roraz_State.Tornado || HasStatusEffect(eDebuff.buff_immune);
         bool isRejected = !IsLoadingComplete || isShielded && !debuff.IsFriendlySender();
         if (isRejected && debuff.Kind is not (null or eDebuff.buff_resistance)) RaiseResisted(debuff);
         debuff.fDurationTime = time / 100;

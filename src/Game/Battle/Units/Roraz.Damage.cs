@@ -142,7 +142,7 @@ public sealed partial class Roraz
     {
         float percent = 0;
         for (var kind = eDebuff.buff_charmed; kind <= eDebuff.buff_slow; kind++)
-            if (arrAddDamageBuff[(int)kind] != 0 && defender.Carries(kind)) percent += arrAddDamageBuff[(int)kind];
+            if (arrAddDamageBuff[(int)kind] != 0 && defender.HasStatusEffect(kind)) percent += arrAddDamageBuff[(int)kind];
         return percent * 0.01f;
     }
 

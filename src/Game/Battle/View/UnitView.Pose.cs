@@ -20,7 +20,7 @@ public sealed partial class UnitView
 
     /// <summary>True if frozen or petrified. Its state is no help: the end of other effects makes it idle.</summary>
     bool IsFrozenOrPetrified =>
-        Unit.Carries(Roraz.eDebuff.buff_freeze) || Unit.Carries(Roraz.eDebuff.buff_petrificant);
+        Unit.HasStatusEffect(Roraz.eDebuff.buff_freeze) || Unit.HasStatusEffect(Roraz.eDebuff.buff_petrificant);
 
     /// <summary>Freezes it while the battle continues. Then its clip runs faster until it has caught up.</summary>
     public void Freeze(float seconds) => freezeLeft = Math.Max(freezeLeft, seconds);
@@ -87,7 +87,7 @@ public sealed partial class UnitView
                 PlayClip(logicClip switch
                 {
                     dam2 when Unit.State == eFSM_Roraz_State.Stun => stun,
-                    idle when Unit.Carries(Roraz.eDebuff.buff_stun) => stun,
+                    idle when Unit.HasStatusEffect(Roraz.eDebuff.buff_stun) => stun,
                     move when VisibleOverride == true => idle,
                     _ => logicClip,
                 });

@@ -47,10 +47,10 @@ sealed partial class BlockPlan
     void BuildFarm()
     {
         var yard = Shape.At(new(0.5f));
-        var faces = Shape.ToRoad(yard.Position).Direction;
-        if (!Put(Make(Any(Prop.Barn, Prop.Barn, Prop.Mill), yard.Position, faces), yard.WaterDistance)) return;
+        var facing = Shape.ToRoad(yard.Position).Direction;
+        if (!Put(Make(Any(Prop.Barn, Prop.Barn, Prop.Mill), yard.Position, facing), yard.WaterDistance)) return;
         for (int i = 0; i < 3; i++)
-            Put(Make(Prop.Hay, yard.Position + faces.Left() * NextFloat(8, 13) + faces * (i - 1) * 4),
+            Put(Make(Prop.Hay, yard.Position + facing.Left() * NextFloat(8, 13) + facing * (i - 1) * 4),
                 yard.WaterDistance - 13);
     }
 
@@ -103,13 +103,13 @@ sealed partial class BlockPlan
 
     void Sow(Bed bed)
     {
-        const int InRow = 7;
+        const int PlantsPerRow = 7;
         Beds.Add(bed);
         for (int row = 0; row < Bed.Rows; row++)
-            for (int i = 0; i < InRow; i++)
+            for (int i = 0; i < PlantsPerRow; i++)
             {
-                var at = Shape.At(bed.ToBlock((i + 1f) / (InRow + 1), (row + 0.5f) / Bed.Rows)).Position;
-                Things.Add(new(Prop.Crop, at, Flat.Direction(NextFloat()), NextFloat(0.85f, 1.15f), bed.Crop,
+                var position = Shape.At(bed.ToBlock((i + 1f) / (PlantsPerRow + 1), (row + 0.5f) / Bed.Rows)).Position;
+                Things.Add(new(Prop.Crop, position, Flat.Direction(NextFloat()), NextFloat(0.85f, 1.15f), bed.Crop,
                     Palette.Leaf));
             }
     }

@@ -27,15 +27,15 @@ sealed partial class BlockPlan
 
     void LayOutSquare(Vector2 middle)
     {
-        var heart = IsFrozen ? Any(Prop.Statue, Prop.Well) : IsDesert ? Any(Prop.Fountain, Prop.Well)
+        var centrepiece = IsFrozen ? Any(Prop.Statue, Prop.Well) : IsDesert ? Any(Prop.Fountain, Prop.Well)
             : Any(Prop.Fountain, Prop.Fountain, Prop.OldTree, Prop.Statue);
         Pave(middle, SquareRadius, Palette.LaneEdge, 0);
         Pave(middle, SquareRadius - 0.7f, Palette.Lane.Mix(Palette.Paving, 0.5), 1);
         Pave(middle, 8.4f, VillageRoof.Mix(Palette.Lane, 0.5), 2);
-        Pave(middle, 7, heart == Prop.OldTree ? Palette.Meadow : Palette.Lane, 3);
+        Pave(middle, 7, centrepiece == Prop.OldTree ? Palette.Meadow : Palette.Lane, 3);
         for (int i = 0; i < 20; i++)
             Pave(middle + Flat.Direction(i / 20f) * 10, 0.55f, VillageRoof.Mix(Palette.Lane, 0.6), 2);
-        Things.Add(Make(heart, middle, -Vector2.UnitY) with { Size = heart == Prop.Well ? 1.3f : 1 });
+        Things.Add(Make(centrepiece, middle, -Vector2.UnitY) with { Size = centrepiece == Prop.Well ? 1.3f : 1 });
 
         // the roads that meet in the square divide it into quarters
         Vector2 east = Vector2.Normalize(Shape[1, 0].Position - middle);
@@ -83,8 +83,8 @@ sealed partial class BlockPlan
         }
     }
 
-    /// <param name="near">Closeness to the middle of the settlement, from 0 to 1: more houses are tall there.</param>
-    void LayOutLots(double near)
+    /// <param name="closeness">To the middle of the settlement, from 0 to 1: more houses are tall there.</param>
+    void LayOutLots(double closeness)
     {
         var (from, to) = InnerArea(1);
         var count = Vector2.Max(Vector2.One, Vector2.Truncate((to - from) * Shape.Size / LotSize));
@@ -93,7 +93,9 @@ sealed partial class BlockPlan
             {
                 var lot = Shape.At(from + (to - from) * new Vector2(column + 0.5f, row + 0.5f) / count);
                 var (direction, distance) = Shape.ToRoad(lot.Position);
-                var prop = Happens(0.2) ? Prop.RoundHouse : Happens(0.1 + 0.4 * near) ? Prop.TownHouse : Prop.Cottage;
+                var prop = Happens(0.2) ? Prop.RoundHouse
+                    : Happens(0.1 + 0.4 * closeness) ? Prop.TownHouse
+                    : Prop.Cottage;
                 if (distance < LotSize && Happens(0.82) && Put(Make(prop, lot.Position, direction), lot.WaterDistance))
                     LayOutFrontYard(lot, direction, distance);
                 else LayOutGarden(lot);
@@ -102,9 +104,9 @@ sealed partial class BlockPlan
         AddPatches(3);
     }
 
-    void LayOutFrontYard(GroundPoint lot, Vector2 direction, float toRoad)
+    void LayOutFrontYard(GroundPoint lot, Vector2 direction, float roadDistance)
     {
-        for (float step = 4.7f; step < toRoad; step += 1.6f)
+        for (float step = 4.7f; step < roadDistance; step += 1.6f)
             Spots.Add(new(lot.Position + direction * step, 0.7f, Palette.Lane, Levels.Row));
         if (IsFrozen) return;
         Things.Add(Make(IsDesert ? Prop.Pot : Prop.Flowers,

@@ -21,11 +21,11 @@ sealed partial class BlockPlan
         warmth = land.Warmth;
         humidity = land.Humidity;
         species = Shape.Middle.Noise(2400, Seeds.Trees);
-        double near = Settlement.Closeness(Shape.Middle.U, Shape.Middle.V);
+        double closeness = Settlement.Closeness(Shape.Middle.U, Shape.Middle.V);
         Use = Shape.MaxWaterDistance <= 2 ? BlockUse.Water
-            : near > 0 ? Happens(0.14) ? BlockUse.Park : BlockUse.Houses
+            : closeness > 0 ? Happens(0.14) ? BlockUse.Park : BlockUse.Houses
             : land.Wood(warmth, humidity) > 0 ? BlockUse.Wood
-            : Shape.MinWaterDistance > 6 && Farmland(Shape.Middle, warmth, humidity, near) > 0 && Happens(0.85)
+            : Shape.MinWaterDistance > 6 && Farmland(Shape.Middle, warmth, humidity, closeness) > 0 && Happens(0.85)
                 ? BlockUse.Field
                 : BlockUse.Open;
         FindSquares();
@@ -33,7 +33,7 @@ sealed partial class BlockPlan
         switch (Use)
         {
             case BlockUse.Park: LayOutPark(); break;
-            case BlockUse.Houses: LayOutLots(near); break;
+            case BlockUse.Houses: LayOutLots(closeness); break;
             case BlockUse.Wood: PlantWood(); break;
             case BlockUse.Field: PlantField(); break;
             case BlockUse.Open: PlantMeadow(); break;
@@ -48,8 +48,8 @@ sealed partial class BlockPlan
     public List<Bed> Beds { get; } = [];
 
     /// <summary>Positive where there is farmland: in patches, and more often near settlements.</summary>
-    public static double Farmland(in Site site, double warmth, double humidity, double near) =>
-        Math.Min(Math.Min(warmth, humidity) - 0.24, site.Noise(700, Seeds.Tint) + 0.1 * near + 0.03);
+    public static double Farmland(in Site site, double warmth, double humidity, double closeness) =>
+        Math.Min(Math.Min(warmth, humidity) - 0.24, site.Noise(700, Seeds.Tint) + 0.1 * closeness + 0.03);
 
     public bool IsTaken(Vector2 position, float radius)
     {
@@ -84,7 +84,7 @@ sealed partial class BlockPlan
     bool Put(Prop prop, GroundPoint point) => Put(Make(prop, point.Position), point.WaterDistance);
 
     /// <summary>A prop in its default colours and size.</summary>
-    Thing Make(Prop prop, Vector2 position, Vector2? faces = null)
+    Thing Make(Prop prop, Vector2 position, Vector2? facing = null)
     {
         var (colour, second) = prop switch
         {
@@ -99,7 +99,7 @@ sealed partial class BlockPlan
             _ => (Happens(0.5) ? VillageRoof : Any(Palette.Roofs), Any(Palette.Walls)),
         };
         bool grows = prop is <= Prop.Cactus and not Prop.OldTree or Prop.Bush or Prop.Rock or >= Prop.Flowers;
-        return new(prop, position, faces ?? Flat.Direction(NextFloat()), grows ? NextFloat(0.85f, 1.25f) : 1, colour,
+        return new(prop, position, facing ?? Flat.Direction(NextFloat()), grows ? NextFloat(0.85f, 1.25f) : 1, colour,
             second);
     }
 

@@ -5,6 +5,7 @@ namespace Game.Country;
 
 enum Side { North, West, South, East }
 
+/// <summary>The ground at a point of a block.</summary>
 /// <param name="Position">Metres east and north of the block's middle.</param>
 /// <param name="WaterDistance">Distance to the water in metres; negative in the water.</param>
 readonly record struct GroundPoint(Vector2 Position, float WaterDistance, Colour Colour)
@@ -70,8 +71,8 @@ sealed class BlockShape
 
     public Site SiteAt(Vector2 relative) =>
         new(Block.U + (double)relative.X * Block.Side, Block.V + (double)relative.Y * Block.Side);
-    public Vector2 FromMap((double X, double Y) at) =>
-        new((float)((at.X - MapCentre.X) * Middle.Metres), (float)((MapCentre.Y - at.Y) * Middle.Metres));
+    public Vector2 FromMap((double X, double Y) mapPoint) =>
+        new((float)((mapPoint.X - MapCentre.X) * Middle.Metres), (float)((MapCentre.Y - mapPoint.Y) * Middle.Metres));
 
     public GroundPoint At(Vector2 relative)
     {
@@ -150,15 +151,19 @@ sealed class BlockShape
 /// <summary>Geometry on the ground.</summary>
 static class Flat
 {
-    public static Vector2 Nearest(Vector2 to, Vector2 from, Vector2 until)
+    /// <summary>Returns the point of a segment that is nearest to another point.</summary>
+    public static Vector2 Nearest(Vector2 point, Vector2 start, Vector2 end)
     {
-        float t = Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f);
-        return Vector2.Lerp(from, until, Math.Clamp(t, 0, 1));
+        float t = Vector2.Dot(point - start, end - start) / Math.Max(Vector2.DistanceSquared(start, end), 1e-9f);
+        return Vector2.Lerp(start, end, Math.Clamp(t, 0, 1));
     }
 
     /// <summary>The unit vector at an angle, which is given as a fraction of a full turn.</summary>
     public static Vector2 Direction(float fraction) => new(float.CosPi(2 * fraction), float.SinPi(2 * fraction));
+    /// <summary>Rotates a direction by 90° counter-clockwise, if y points north.</summary>
     public static Vector2 Left(this Vector2 direction) => new(-direction.Y, direction.X);
-    public static Vector3 Up(this Vector2 at, float height) => new(at.X, height, at.Y);
-    public static Vector2 Down(this Vector3 at) => new(at.X, at.Z);
+    /// <summary>Converts a position on the ground (east, north) to 3D, at this height.</summary>
+    public static Vector3 Up(this Vector2 position, float height) => new(position.X, height, position.Y);
+    /// <summary>Projects a 3D position onto the ground: x and z become x and y.</summary>
+    public static Vector2 Down(this Vector3 position) => new(position.X, position.Z);
 }

@@ -5,7 +5,7 @@ namespace Game.Country;
 /// </summary>
 public static class HashRandom
 {
-    const uint Earth = 26956000;
+    const uint WorldSeed = 26956000;
 
     /// <summary>Returns a number from 0 up to, but not including, 1.</summary>
     public static double Of(long a, long b, int seed) =>
@@ -17,7 +17,7 @@ public static class HashRandom
     /// <summary>The number for a crossing of the grid, which wraps around at the date line.</summary>
     internal static double At(int u, int v, int seed) => Of(u & WarpedGrid.Circumference - 1, v, seed);
 
-    internal static uint Salt(int seed) => ((uint)seed + Earth) * 0xC2B2AE3D;
+    internal static uint Salt(int seed) => ((uint)seed + WorldSeed) * 0xC2B2AE3D;
 
     internal static uint Mix(uint bits)
     {

@@ -18,12 +18,16 @@ public readonly record struct PlaceName(int Prefix, int Suffix)
         x &= (1 << AreaZoom) - 1;
         var land = new Terrain(WarpedGrid.Unwarp((x + 0.5) * GridUnits, (y + 0.5) * GridUnits));
         double warmth = land.Warmth, humidity = land.Humidity;
-        int ground = land.Sea < 700 ? BySea : land.WaterDistance < 130 ? ByWater : land.Height > 0.3 ? OnHeights
-            : land.Wood(warmth, humidity) > 0 ? InWood : warmth > 0.74 && humidity < 0.42 ? OnSand : OnMeadow;
+        int firstSuffix = land.Sea < 700 ? BySea
+            : land.WaterDistance < 130 ? ByWater
+            : land.Height > 0.3 ? OnHeights
+            : land.Wood(warmth, humidity) > 0 ? InWood
+            : warmth > 0.74 && humidity < 0.42 ? OnSand
+            : OnMeadow;
         // the factors 3 and 7 give adjacent areas different prefixes
         int prefix = (3 * x + 7 * y + HashRandom.Pick(x, y, Seeds.Name, 3)) % Prefixes;
         return new(FirstPrefix + (prefix + Prefixes) % Prefixes,
-            ground + HashRandom.Pick(x, y, Seeds.Name + 1, Suffixes));
+            firstSuffix + HashRandom.Pick(x, y, Seeds.Name + 1, Suffixes));
     }
 
     public string In(Language language) =>

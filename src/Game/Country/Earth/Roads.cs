@@ -67,10 +67,10 @@ public static class Roads
         var start = (U: u & -step, V: v & -step);
         var end = south ? (start.U, start.V + step) : (start.U + step, start.V);
         Span<(int U, int V)> buffer = stackalloc (int, int)[MaxRouteLength];
-        foreach (var (west, north, down) in
+        foreach (var (west, north, isSouthward) in
             (ReadOnlySpan<(int, int, bool)>)[(0, 0, false), (1, 0, false), (0, 0, true), (0, 1, true)])
         {
-            var route = Route(rank, column - west, row - north, down, buffer);
+            var route = Route(rank, column - west, row - north, isSouthward, buffer);
             if (route.Contains(start) && route.Contains(end)) return true;
         }
         return false;

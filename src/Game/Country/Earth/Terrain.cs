@@ -103,7 +103,9 @@ public readonly struct Terrain
         return Math.Clamp(1.25 * sum, 0, 1);
     }
 
-    /// <summary>Distance to an island's shore. One is at every 16th crossing, so that each area has land.</summary>
+    /// <summary>
+    /// Distance to the shore of the nearest island. There is one at every 16th crossing, so that each area has land.
+    /// </summary>
     double Island()
     {
         int u = WarpedGrid.Cell(site.U + 8, 16) * 16;

@@ -25,26 +25,27 @@ public static class WarpedGrid
     /// <summary>Finds the site that <see cref="Warp"/> moves to this point of the map.</summary>
     public static Site Unwarp(double x, double y, int zoom = Zoom)
     {
-        const int PlainSteps = 3, MaxSteps = 24;
+        const int FixedPointSteps = 3, MaxSteps = 24;
         double pixel = (1 << Zoom - zoom) / 256.0;
         double tolerance = Math.Max(0.001, pixel / 16);
         double delta = Math.Max(0.1, pixel);
         var site = new Site(x, y, zoom);
         for (int step = 0; step < MaxSteps; step++)
         {
-            var at = Warp(site);
-            double dx = x - at.X, dy = y - at.Y;
+            var warped = Warp(site);
+            double dx = x - warped.X, dy = y - warped.Y;
             if (Math.Abs(dx) + Math.Abs(dy) < tolerance) break;
-            if (step >= PlainSteps)
+            if (step >= FixedPointSteps)
             {
+                // then use Newton's method, which converges faster, but calls Warp three times per step
                 var east = Warp(new(site.U + delta, site.V, zoom));
                 var south = Warp(new(site.U, site.V + delta, zoom));
-                double xu = (east.X - at.X) / delta;
-                double yu = (east.Y - at.Y) / delta;
-                double xv = (south.X - at.X) / delta;
-                double yv = (south.Y - at.Y) / delta;
-                double area = Math.Max(0.25, xu * yv - xv * yu);
-                (dx, dy) = ((dx * yv - dy * xv) / area, (dy * xu - dx * yu) / area);
+                double xu = (east.X - warped.X) / delta;
+                double yu = (east.Y - warped.Y) / delta;
+                double xv = (south.X - warped.X) / delta;
+                double yv = (south.Y - warped.Y) / delta;
+                double determinant = Math.Max(0.25, xu * yv - xv * yu);
+                (dx, dy) = ((dx * yv - dy * xv) / determinant, (dy * xu - dx * yu) / determinant);
             }
             site = new(site.U + dx, site.V + dy, zoom);
         }
@@ -57,7 +58,7 @@ public static class WarpedGrid
         return Unwarp(x, y);
     }
 
-    public static Geo PlaceOf(in Site site)
+    public static Geo PositionOf(in Site site)
     {
         var (x, y) = Warp(site);
         return Geo.OfTile(x, y, Zoom);

@@ -53,12 +53,12 @@ sealed class BlockStreamer : IDisposable
         viewDistance = cameraHeight > HighCamera ? HighViewDistance : ViewDistance;
         var walker = sight.Walker.Up(0);
         if (IsJump(walker)) IsReady = false;
-        if (requestedAt is not { } place || viewDistance != previousDistance
-            || Vector3.Distance(place, walker) > RequestSpacing)
+        if (requestedAt is not { } lastRequest || viewDistance != previousDistance
+            || Vector3.Distance(lastRequest, walker) > RequestSpacing)
         {
             RequestBlocks(walker, origin);
         }
-        // one block per frame causes no stutter; while a place is new, the player has to wait anyway
+        // one block per frame causes no stutter; after a jump, the player has to wait anyway
         int budget = wait ? int.MaxValue : IsReady ? 1 : 6;
         for (; budget > 0 && worker.TryTake(wait) is var (block, meshes); budget--)
         {
@@ -86,7 +86,7 @@ sealed class BlockStreamer : IDisposable
         {
             var block = missing[i].Wrapped;
             if (blocks.ContainsKey(block)) continue;
-            var middle = WarpedGrid.PlaceOf(new(block.U + block.Side / 2.0, block.V + block.Side / 2.0));
+            var middle = WarpedGrid.PositionOf(new(block.U + block.Side / 2.0, block.V + block.Side / 2.0));
             float distance = Vector3.Distance(origin.ToWorld(middle), walker);
             if (distance > viewDistance) continue;
             missing[count++] = block;

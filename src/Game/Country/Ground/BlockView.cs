@@ -36,7 +36,10 @@ sealed class BlockView
     public BlockPlan Plan => meshes.Plan;
     public Vector2 Middle => node.LocalPosition.Down();
 
-    /// <summary>Positions the block and scales it to a degree's length at the origin, so that no gaps open.</summary>
+    /// <summary>
+    /// Positions the block, and scales it to the length of a degree at the origin: otherwise gaps would open between
+    /// blocks.
+    /// </summary>
     public void Place(WorldOrigin origin) => (node.LocalPosition, node.LocalScale) = Placement(Plan.Shape, origin);
 
     public static (Vector3 Position, Vector3 Scale) Placement(BlockShape shape, WorldOrigin origin)

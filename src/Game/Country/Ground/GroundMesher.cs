@@ -17,14 +17,14 @@ static class GroundMesher
     {
         var shape = plan.Shape;
         for (int row = 0; row < BlockShape.Cells; row++)
-            for (int column = 0; column < BlockShape.Cells; column++) Cell(builder, shape, column, row);
-        foreach (var bed in plan.Beds) Bed(builder, shape, bed);
+            for (int column = 0; column < BlockShape.Cells; column++) AddCell(builder, shape, column, row);
+        foreach (var bed in plan.Beds) AddBed(builder, shape, bed);
         foreach (var spot in plan.Spots) builder.Disc(spot.Position.Up(spot.Level), spot.Radius, spot.Colour);
         RoadMesher.Add(builder, shape, Side.North);
         RoadMesher.Add(builder, shape, Side.West);
     }
 
-    static void Cell(PropMeshBuilder builder, BlockShape shape, int column, int row)
+    static void AddCell(PropMeshBuilder builder, BlockShape shape, int column, int row)
     {
         GroundPoint a = shape[column, row];
         GroundPoint b = shape[column + 1, row];
@@ -98,17 +98,17 @@ static class GroundMesher
         builder.Fan(first);
     }
 
-    static void Bed(PropMeshBuilder builder, BlockShape shape, Bed bed)
+    static void AddBed(PropMeshBuilder builder, BlockShape shape, Bed bed)
     {
         const float Corner = 0.05f;
         Patch(Palette.Soil, Levels.Bed, 0, 1, 0, 1, Corner);
-        for (int row = 0; row < Country.Bed.Rows; row++)
-            Patch(Palette.Soil.Mix(bed.Crop, 0.6), Levels.Row, Corner, 1 - Corner, (row + 0.2f) / Country.Bed.Rows,
-                (row + 0.8f) / Country.Bed.Rows, 0.03f);
+        for (int row = 0; row < Bed.Rows; row++)
+            Patch(Palette.Soil.Mix(bed.Crop, 0.6), Levels.Row, Corner, 1 - Corner,
+                (row + 0.2f) / Bed.Rows, (row + 0.8f) / Bed.Rows, 0.03f);
 
         void Patch(Colour colour, float level, float start, float end, float near, float far, float cut)
         {
-            Vector3 At(float along, float over) => shape.At(bed.ToBlock(along, over)).Position.Up(level);
+            Vector3 At(float along, float across) => shape.At(bed.ToBlock(along, across)).Position.Up(level);
             int middle = builder.AddVertex(At(0.5f, (near + far) / 2), Vector3.UnitY, colour);
             ReadOnlySpan<Vector3> outline =
             [
@@ -117,7 +117,7 @@ static class GroundMesher
                 At(0.5f, far), At(start + cut, far),
                 At(start, far - cut), At(start, near + cut), At(start + cut, near),
             ];
-            foreach (var at in outline) builder.AddVertex(at, Vector3.UnitY, colour);
+            foreach (var position in outline) builder.AddVertex(position, Vector3.UnitY, colour);
             builder.Fan(middle);
         }
     }

@@ -31,13 +31,16 @@ sealed class Horizon(Node parent) : IDisposable
     public void Step(Vector3 walker, WorldOrigin origin, float seconds, bool wait)
     {
         if (builtAt is not { } last || Vector3.Distance(last, walker) > RebuildDistance)
-            worker.Request(origin.ToGeo((builtAt = walker).Value));
-        while (worker.TryTake(wait) is var (place, mesh))
+        {
+            builtAt = walker;
+            worker.Request(origin.ToGeo(walker));
+        }
+        while (worker.TryTake(wait) is var (position, mesh))
         {
             next?.Dispose();
             next = mesh;
             blendTimeLeft = IsReady ? BlendSeconds : 0;
-            IsReady |= Vector3.Distance(origin.ToWorld(place), walker) < 2 * RebuildDistance;
+            IsReady |= Vector3.Distance(origin.ToWorld(position), walker) < 2 * RebuildDistance;
         }
         if (piece == null && next is not null)
         {
@@ -92,9 +95,9 @@ sealed class Horizon(Node parent) : IDisposable
                 var colour = (radius < 1000 ? land.Shore : land.Sea) < 0 ? Palette.Sea : ColourOf(land);
                 builder.AddVertex((direction * radius).Up(Levels.Plain), Vector3.UnitY, colour);
             }
-        for (int at = first; at < builder.Count - Hills; at += Hills)
+        for (int ring = first; ring < builder.Count - Hills; ring += Hills)
             for (int i = 0; i < Hills; i++)
-                builder.Quad(at + i, at + (i + 1) % Hills, at + Hills + (i + 1) % Hills, at + Hills + i);
+                builder.Quad(ring + i, ring + (i + 1) % Hills, ring + Hills + (i + 1) % Hills, ring + Hills + i);
         for (int i = 0; i < Clouds; i++) Cloud(builder, i);
         return builder.Build();
     }
@@ -107,19 +110,25 @@ sealed class Horizon(Node parent) : IDisposable
     }
 
     /// <summary>Adds a hill. Where there is sea, it is sunk below the plain.</summary>
-    static void Hill(PropMeshBuilder builder, Vector2 at, Site site, float size, double blue)
+    static void Hill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
     {
         var land = new Terrain(site);
-        float steep = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
-        float r = float.Lerp(58, 46, steep) * MathF.Sqrt(size);
-        double swell = 15 + 14 * site.Noise(900, Seeds.Height + 20);
-        double crag = 9 + 16 * Math.Abs(site.Noise(700, Seeds.Height + 21));
-        float h = size * (float)(swell + steep * crag);
-        var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), blue);
-        builder.Lathe(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
-            [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,
-                r * float.Lerp(0.26f, 0.12f, steep), h * 0.94f, 1, h],
-            colour.Lighter(0.15).Mix(Palette.Peak, steep));
+        float steepness = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
+        float radius = float.Lerp(58, 46, steepness) * MathF.Sqrt(size);
+        double hillHeight = 15 + 14 * site.Noise(900, Seeds.Height + 20);
+        double peakHeight = 9 + 16 * Math.Abs(site.Noise(700, Seeds.Height + 21));
+        float height = size * (float)(hillHeight + steepness * peakHeight);
+        var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steepness).Mix(new(150, 200, 220), haze);
+        ReadOnlySpan<float> rings =
+        [
+            radius, 0,
+            radius * float.Lerp(0.78f, 0.6f, steepness), height * 0.42f,
+            radius * float.Lerp(0.52f, 0.3f, steepness), height * 0.76f,
+            radius * float.Lerp(0.26f, 0.12f, steepness), height * 0.94f,
+            1, height,
+        ];
+        builder.Lathe(position.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - height), 12, colour, rings,
+            colour.Lighter(0.15).Mix(Palette.Peak, steepness));
     }
 
     static void Cloud(PropMeshBuilder builder, int number)
@@ -134,8 +143,8 @@ sealed class Horizon(Node parent) : IDisposable
             for (int i = 0; i <= 10; i++)
             {
                 var rim = Flat.Direction(i / 20f) * r * size;
-                var at = (direction * 760 + direction.Left() * (lateral * size + rim.X)).Up(height + rim.Y);
-                builder.AddVertex(at, (-direction).Up(1.5f), Colour.White);
+                var position = (direction * 760 + direction.Left() * (lateral * size + rim.X)).Up(height + rim.Y);
+                builder.AddVertex(position, (-direction).Up(1.5f), Colour.White);
             }
             builder.Fan(first);
         }

@@ -12,7 +12,7 @@ public sealed class Landscape : Component
     const int MaxCachedPlans = 96;
 
     public Node? Follows;
-    /// <summary>A node beside the followed one, for which things get out of the way too.</summary>
+    /// <summary>A node beside the followed one, for which things that are in the way shrink too.</summary>
     public Node? Companion;
     /// <summary>The camera, whose sky colours are set. Tall things between it and the walker shrink.</summary>
     public Camera? Viewer;
@@ -85,11 +85,15 @@ public sealed class Landscape : Component
         var site = WarpedGrid.SiteAt(geo);
         if (BlockShape.RefineWaterDistance(site, new Terrain(site).WaterDistance) < radius) return false;
         double reach = (radius + 3) / site.Metres;
-        double square = (radius + BlockPlan.SquareRadius) * 1.5 / site.Metres;
+        double squareReach = (radius + BlockPlan.SquareRadius) * 1.5 / site.Metres;
         // a square reaches beyond the block that it belongs to
         var crossing = new Block(WarpedGrid.Cell(site.U + 8, 16) * 16, WarpedGrid.Cell(site.V + 8, 16) * 16);
-        if (Math.Abs(crossing.U - site.U) < square && Math.Abs(crossing.V - site.V) < square && IsTaken(crossing))
+        if (Math.Abs(crossing.U - site.U) < squareReach
+            && Math.Abs(crossing.V - site.V) < squareReach
+            && IsTaken(crossing))
+        {
             return false;
+        }
         for (int corner = 0; corner < 4; corner++)
             if (IsTaken(Block.At(site.U + (corner % 2 * 2 - 1) * reach, site.V + (corner / 2 * 2 - 1) * reach)))
                 return false;
@@ -105,10 +109,10 @@ public sealed class Landscape : Component
     /// <summary>Returns the nearest free position found within about 400 m, otherwise the same position.</summary>
     public Vector3 NearestFree(Vector3 position, float radius, Predicate<Vector3>? isAllowed = null)
     {
-        const float GoldenTurn = 0.381966f;
+        const float GoldenAngle = 0.381966f; // as a fraction of a turn: it spreads the candidates evenly
         for (int i = 0; i < 500; i++)
         {
-            var candidate = position + (Flat.Direction(i * GoldenTurn) * (2 * MathF.Sqrt(i) + i * i / 700f)).Up(0);
+            var candidate = position + (Flat.Direction(i * GoldenAngle) * (2 * MathF.Sqrt(i) + i * i / 700f)).Up(0);
             if (IsFree(candidate, radius) && isAllowed?.Invoke(candidate) != false) return candidate;
         }
         return position;

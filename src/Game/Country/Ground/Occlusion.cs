@@ -42,13 +42,14 @@ public sealed class Clearing : Component
 
     public float Radius = 6;
 
-    internal static bool Covers(Vector2 at, float radius)
+    internal static bool Covers(Vector2 position, float radius)
     {
-        foreach (var clearing in all) if (clearing.Reaches(at, radius)) return true;
+        foreach (var clearing in all) if (clearing.Reaches(position, radius)) return true;
         return false;
     }
 
-    internal bool Reaches(Vector2 at, float radius) => Vector2.Distance(Node.Position.Down(), at) < Radius + radius;
+    internal bool Reaches(Vector2 position, float radius) =>
+        Vector2.Distance(Node.Position.Down(), position) < Radius + radius;
 
     protected override void OnEnabled() => all.Add(this);
     protected override void OnDisabled() => all.Remove(this);

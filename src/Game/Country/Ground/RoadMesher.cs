@@ -19,7 +19,8 @@ static class RoadMesher
         float half = road.Width() / 2;
         float margin = shape.RoadMargin(side);
         float lift = (int)road * Levels.Step * 0.8f;
-        Span<(Vector2 At, Vector2 Left, float Dry)> line = stackalloc (Vector2, Vector2, float)[BlockShape.Cells + 1];
+        Span<(Vector2 Position, Vector2 Left, float WaterDistance)> line =
+            stackalloc (Vector2, Vector2, float)[BlockShape.Cells + 1];
         for (int i = 0; i < line.Length; i++)
         {
             var direction = shape.Along(side, Math.Min(i + 1, BlockShape.Cells)).Position
@@ -27,7 +28,7 @@ static class RoadMesher
             line[i] = (shape.Along(side, i).Position, Vector2.Normalize(direction).Left(),
                 shape.Along(side, i).WaterDistance);
         }
-        foreach (var end in (ReadOnlySpan<Vector2>)[line[0].At, line[^1].At])
+        foreach (var end in (ReadOnlySpan<Vector2>)[line[0].Position, line[^1].Position])
         {
             builder.Disc(end.Up(Levels.RoadEdge + lift), margin, road.Edge());
             builder.Disc(end.Up(Levels.Road + lift), half, road.Surface());
@@ -36,32 +37,32 @@ static class RoadMesher
         {
             var a = line[i];
             var b = line[i + 1];
-            Strip(0, 1, -margin, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
-            Strip(0, 1, half - Overlap, margin, Levels.RoadEdge + lift, road.Edge());
-            Strip(0, 1, -half, half, Levels.Road + lift, road.Surface());
-            if (Math.Min(a.Dry, b.Dry) < 1) Bridge();
-            else if (road >= Road.Main) Strip(0.3f, 0.7f, -0.25f, 0.25f, Levels.Dash, Colour.White);
+            AddStrip(0, 1, -margin, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
+            AddStrip(0, 1, half - Overlap, margin, Levels.RoadEdge + lift, road.Edge());
+            AddStrip(0, 1, -half, half, Levels.Road + lift, road.Surface());
+            if (Math.Min(a.WaterDistance, b.WaterDistance) < 1) AddBridge();
+            else if (road >= Road.Main) AddStrip(0.3f, 0.7f, -0.25f, 0.25f, Levels.Dash, Colour.White);
 
             Vector2 At(float along, float lateral) =>
-                Vector2.Lerp(a.At + a.Left * lateral, b.At + b.Left * lateral, along);
+                Vector2.Lerp(a.Position + a.Left * lateral, b.Position + b.Left * lateral, along);
 
-            void Strip(float start, float end, float right, float left, float level, Colour colour) =>
+            void AddStrip(float start, float end, float right, float left, float level, Colour colour) =>
                 builder.Face(Vector3.UnitY, colour, At(start, right).Up(level), At(end, right).Up(level),
                     At(end, left).Up(level), At(start, left).Up(level));
 
-            void Bridge()
+            void AddBridge()
             {
                 const int Planks = 7;
                 for (int plank = 0; plank < Planks; plank++)
-                    Strip((float)plank / Planks, (plank + 1f) / Planks, -margin, margin, Levels.Dash,
+                    AddStrip((float)plank / Planks, (plank + 1f) / Planks, -margin, margin, Levels.Dash,
                         Palette.Plank.Lighter(0.3 + 0.13 * ((plank + i) % 2)));
-                Rail(builder, At(0, margin), At(1, margin));
-                Rail(builder, At(0, -margin), At(1, -margin));
+                AddRail(builder, At(0, margin), At(1, margin));
+                AddRail(builder, At(0, -margin), At(1, -margin));
             }
         }
     }
 
-    static void Rail(PropMeshBuilder builder, Vector2 from, Vector2 to)
+    static void AddRail(PropMeshBuilder builder, Vector2 from, Vector2 to)
     {
         float length = Vector2.Distance(from, to);
         builder.Transform = Matrix4x4.CreateRotationY(MathF.Atan2(to.X - from.X, to.Y - from.Y))

@@ -13,12 +13,12 @@ sealed class Canvas
     /// <summary>The fraction of a pixel that a shape covers if the pixel's centre is this far inside it.</summary>
     public static float Coverage(float inside) => Math.Clamp(inside + 0.5f, 0, 1);
 
-    public void Disc(Vector2 at, float radius, Colour colour) => Line(at, at, 2 * radius, colour);
+    public void Disc(Vector2 centre, float radius, Colour colour) => Line(centre, centre, 2 * radius, colour);
 
     /// <summary>Draws a line with round ends.</summary>
     public void Line(Vector2 from, Vector2 to, float width, Colour colour)
     {
-        var (left, top, right, bottom) = Box(Vector2.Min(from, to), Vector2.Max(from, to), width / 2);
+        var (left, top, right, bottom) = Bounds(Vector2.Min(from, to), Vector2.Max(from, to), width / 2);
         for (int y = top; y < bottom; y++)
             for (int x = left; x < right; x++)
             {
@@ -45,7 +45,7 @@ sealed class Canvas
             high = Vector2.Max(high, outline[i]);
             inward[i] = Vector2.Normalize(outline[(i + 1) % outline.Length] - outline[i]).Left() * sign;
         }
-        var (left, top, right, bottom) = Box(low, high, 0);
+        var (left, top, right, bottom) = Bounds(low, high, 0);
         for (int y = top; y < bottom; y++)
             for (int x = left; x < right; x++)
             {
@@ -56,7 +56,7 @@ sealed class Canvas
             }
     }
 
-    static (int Left, int Top, int Right, int Bottom) Box(Vector2 low, Vector2 high, float margin) =>
+    static (int Left, int Top, int Right, int Bottom) Bounds(Vector2 low, Vector2 high, float margin) =>
         ((int)Math.Max(0, low.X - margin - 1), (int)Math.Max(0, low.Y - margin - 1),
             (int)Math.Min(Side, high.X + margin + 2), (int)Math.Min(Side, high.Y + margin + 2));
 

@@ -1,7 +1,7 @@
 namespace Game.Country;
 
 /// <summary>A settlement's label on the map, with the name of the area that contains its square.</summary>
-public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank Rank)
+public readonly record struct MapName(Geo Position, PlaceName Name, SettlementRank Rank)
 {
     /// <summary>Minimum distance between two names in pixels, sideways and upwards.</summary>
     const int MinDistanceX = 104, MinDistanceY = 56;
@@ -31,14 +31,14 @@ public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank 
     /// <summary>True if no larger settlement's name would overlap this one. All tiles get the same result.</summary>
     internal static bool HasRoom(Settlement settlement, double gridUnitsPerPixel)
     {
-        double wide = MinDistanceX * gridUnitsPerPixel;
-        double high = MinDistanceY * gridUnitsPerPixel;
+        double distanceU = MinDistanceX * gridUnitsPerPixel;
+        double distanceV = MinDistanceY * gridUnitsPerPixel;
         for (var rank = settlement.Rank; rank <= SettlementRank.City; rank++)
-            foreach (var other in Settlement.Within(rank, settlement.U - wide, settlement.V - high,
-                settlement.U + wide, settlement.V + high))
+            foreach (var other in Settlement.Within(rank, settlement.U - distanceU, settlement.V - distanceV,
+                settlement.U + distanceU, settlement.V + distanceV))
             {
-                if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < wide
-                    && Math.Abs(other.V - settlement.V) < high)
+                if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < distanceU
+                    && Math.Abs(other.V - settlement.V) < distanceV)
                     return false;
             }
         return true;

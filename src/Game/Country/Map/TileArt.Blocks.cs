@@ -32,41 +32,42 @@ sealed partial class TileArt
                 < 1.5 * block.Side / land.GridUnitsPerPixel;
     }
 
-    Vector2 PixelOf(BlockShape shape, Vector2 at) =>
-        land.PixelOf((shape.MapCentre.X + at.X / shape.Middle.Metres, shape.MapCentre.Y - at.Y / shape.Middle.Metres));
+    Vector2 PixelOf(BlockShape shape, Vector2 position) =>
+        land.PixelOfMapPoint((shape.MapCentre.X + position.X / shape.Middle.Metres,
+            shape.MapCentre.Y - position.Y / shape.Middle.Metres));
 
     void PaintBed(BlockShape shape, Bed bed)
     {
-        Vector2 At(float along, float over) => PixelOf(shape, shape.At(bed.ToBlock(along, over)).Position);
+        Vector2 At(float along, float across) => PixelOf(shape, shape.At(bed.ToBlock(along, across)).Position);
         canvas.Fill(bed.Crop.Mix(Palette.Hay, 0.3).MultiplyAlpha(0.62f), At(0, 0), At(1, 0), At(1, 1), At(0, 1));
         for (int row = 0; row < 3 && zoom > PlansFromZoom; row++)
             canvas.Line(At(0.12f, (row + 0.5f) / 3), At(0.88f, (row + 0.5f) / 3), 1,
                 bed.Crop.Darker(0.1).MultiplyAlpha(0.6f));
     }
 
-    void PaintThing(in Thing thing, Vector2 at)
+    void PaintThing(in Thing thing, Vector2 pixel)
     {
         float radius = thing.Radius * pixelsPerMetre;
         if (thing.IsTree && zoom > PlansFromZoom)
         {
             var crown = thing.Prop is Prop.Palm or Prop.Cactus ? Palette.Leaf : thing.Colour.Mix(Palette.Leaf, 0.3);
-            canvas.Disc(at + new Vector2(0.3f, 0.45f) * radius, radius * 1.25f, Palette.Shade.MultiplyAlpha(0.6f));
-            canvas.Disc(at, radius * 1.25f, crown.Darker(0.04));
-            if (radius > 1) canvas.Disc(at - new Vector2(0.3f) * radius, radius * 0.6f, crown.Lighter());
+            canvas.Disc(pixel + new Vector2(0.3f, 0.45f) * radius, radius * 1.25f, Palette.Shade.MultiplyAlpha(0.6f));
+            canvas.Disc(pixel, radius * 1.25f, crown.Darker(0.04));
+            if (radius > 1) canvas.Disc(pixel - new Vector2(0.3f) * radius, radius * 0.6f, crown.Lighter());
         }
         else if (thing.IsBuilding)
         {
             Vector2 front = thing.Facing * new Vector2(radius, -radius) * 0.92f;
             Vector2 side = front.Left();
             if (side.X + side.Y < 0) side = -side;
-            canvas.Disc(at + new Vector2(0.3f, 0.45f) * radius, radius * 1.1f, Palette.Shade);
-            canvas.Fill(thing.Colour.Lighter(), at - front - side, at + front - side, at + front + side,
-                at - front + side);
-            canvas.Fill(thing.Colour, at - front, at + front, at + front + side, at - front + side);
+            canvas.Disc(pixel + new Vector2(0.3f, 0.45f) * radius, radius * 1.1f, Palette.Shade);
+            canvas.Fill(thing.Colour.Lighter(), pixel - front - side, pixel + front - side, pixel + front + side,
+                pixel - front + side);
+            canvas.Fill(thing.Colour, pixel - front, pixel + front, pixel + front + side, pixel - front + side);
         }
-        else if (thing.Prop == Prop.Fountain) canvas.Disc(at, radius, Palette.Sea);
+        else if (thing.Prop == Prop.Fountain) canvas.Disc(pixel, radius, Palette.Sea);
         else if (thing.Prop == Prop.Boat)
-            canvas.Fill(Palette.Peak, at + new Vector2(-2.5f, 2), at + new Vector2(0.5f, -4),
-                at + new Vector2(2.5f, 2));
+            canvas.Fill(Palette.Peak, pixel + new Vector2(-2.5f, 2), pixel + new Vector2(0.5f, -4),
+                pixel + new Vector2(2.5f, 2));
     }
 }

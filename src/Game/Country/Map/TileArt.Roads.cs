@@ -38,9 +38,9 @@ sealed partial class TileArt
                 for (int i = 0, last = (route.Length - 1) * parts; i <= last; i++)
                 {
                     var (u, v) = AveragePosition(route, parts, i, Math.Min(reach, Math.Min(i, last - i)));
-                    var at = land.PixelOf(u, v);
-                    if (i > 0) Trace(road, previous, at, overWater: false);
-                    previous = at;
+                    var pixel = land.PixelOf(u, v);
+                    if (i > 0) Trace(road, previous, pixel, overWater: false);
+                    previous = pixel;
                 }
             }
     }

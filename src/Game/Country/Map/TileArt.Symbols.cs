@@ -32,79 +32,80 @@ sealed partial class TileArt
             {
                 long a = land.Tile.X * cells + column & (cells << zoom) - 1;
                 long b = land.Tile.Y * cells + row;
-                var at = new Vector2(column + 0.1f + 0.8f * (float)HashRandom.Of(a, b, seed),
+                var pixel = new Vector2(column + 0.1f + 0.8f * (float)HashRandom.Of(a, b, seed),
                     row + 0.1f + 0.8f * (float)HashRandom.Of(a, b, seed + 1)) * cellSize;
-                if (TileLand.Contains(at)) paint(at, HashRandom.Of(a, b, seed + 2));
+                if (TileLand.Contains(pixel)) paint(pixel, HashRandom.Of(a, b, seed + 2));
             }
     }
 
-    void PaintWave(Vector2 at, double random)
+    void PaintWave(Vector2 pixel, double random)
     {
-        if (land.Shore.At(at) * pixelsPerMetre < -8 && random < 0.22) PaintCurl(at, Palette.Foam.MultiplyAlpha(0.55f));
+        if (land.Shore.At(pixel) * pixelsPerMetre < -8 && random < 0.22)
+            PaintCurl(pixel, Palette.Foam.MultiplyAlpha(0.55f));
     }
 
     /// <summary>Paints a small island, which stands for the many that are too small to be seen.</summary>
-    void PaintIslet(Vector2 at, double random)
+    void PaintIslet(Vector2 pixel, double random)
     {
-        if (land.Shore.At(at) * pixelsPerMetre > -8 || random > 0.55) return;
+        if (land.Shore.At(pixel) * pixelsPerMetre > -8 || random > 0.55) return;
         float size = (1.5f + 3.5f * (float)random) * (zoom - 3) / 8;
-        canvas.Disc(at, size + 1, Palette.Shallow);
-        canvas.Disc(at, size, Palette.Sand);
-        canvas.Disc(at - new Vector2(0.2f, 0.4f), size * 0.65f, Palette.Leaf.Lighter(0.15));
+        canvas.Disc(pixel, size + 1, Palette.Shallow);
+        canvas.Disc(pixel, size, Palette.Sand);
+        canvas.Disc(pixel - new Vector2(0.2f, 0.4f), size * 0.65f, Palette.Leaf.Lighter(0.15));
     }
 
-    void PaintLandmark(Vector2 at, double random)
+    void PaintLandmark(Vector2 pixel, double random)
     {
-        float height = land.Height.At(at);
-        float warmth = land.Warmth.At(at);
-        if (land.Shore.At(at) * pixelsPerMetre < 5 || land.Closeness.At(at) > -0.6) return;
+        float height = land.Height.At(pixel);
+        float warmth = land.Warmth.At(pixel);
+        if (land.Shore.At(pixel) * pixelsPerMetre < 5 || land.Closeness.At(pixel) > -0.6) return;
         if (height > 0.3 + (zoom > 8 ? 0.3 * random : 0))
-            PaintMountain(at, 8 + 4 * (float)random + 2 * height, height > 0.45 || warmth < 0.3);
-        else if (land.Wood.At(at) > 0.02 && random < 0.8)
+            PaintMountain(pixel, 8 + 4 * (float)random + 2 * height, height > 0.45 || warmth < 0.3);
+        else if (land.Wood.At(pixel) > 0.02 && random < 0.8)
             foreach (var offset in (ReadOnlySpan<Vector2>)[new(0, -3), new(-4.5f, 1), new(4, 2)])
-                PaintTree(at + offset, warmth);
-        else if (warmth > 0.74 && land.Humidity.At(at) < 0.4 && random < 0.6)
-            PaintCurl(at, Palette.Soil.MultiplyAlpha(0.55f));
+                PaintTree(pixel + offset, warmth);
+        else if (warmth > 0.74 && land.Humidity.At(pixel) < 0.4 && random < 0.6)
+            PaintCurl(pixel, Palette.Soil.MultiplyAlpha(0.55f));
     }
 
-    void PaintWood(Vector2 at, double random)
+    void PaintWood(Vector2 pixel, double random)
     {
-        bool inLand = land.Shore.At(at) * pixelsPerMetre > 4
-            && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / pixelsPerMetre
-            && Math.Abs(land.Stream.At(at)) * pixelsPerMetre > 3;
-        if (inLand && land.Closeness.At(at) < -0.3 && land.Wood.At(at) > 0.03 && random < 0.8)
-            PaintTree(at, land.Warmth.At(at));
+        bool inLand = land.Shore.At(pixel) * pixelsPerMetre > 4
+            && Math.Abs(land.River.At(pixel)) > Terrain.RiverHalfWidth + 5 / pixelsPerMetre
+            && Math.Abs(land.Stream.At(pixel)) * pixelsPerMetre > 3;
+        if (inLand && land.Closeness.At(pixel) < -0.3 && land.Wood.At(pixel) > 0.03 && random < 0.8)
+            PaintTree(pixel, land.Warmth.At(pixel));
     }
 
-    void PaintRoof(Vector2 at, double random)
+    void PaintRoof(Vector2 pixel, double random)
     {
-        if (land.Closeness.At(at) < 0.08 || !IsLand(at) || random > 0.5) return;
+        if (land.Closeness.At(pixel) < 0.08 || !IsLand(pixel) || random > 0.5) return;
         // at the zoom that shows lanes, put the roof between them
-        if (zoom == 14 && land.GridAt(at) is var (u, v) && Block.At(u, v) is var block)
-            at = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
-        canvas.Disc(at, zoom == 14 ? 1.8f : 1.2f,
+        if (zoom == 14 && land.GridAt(pixel) is var (u, v) && Block.At(u, v) is var block)
+            pixel = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
+        canvas.Disc(pixel, zoom == 14 ? 1.8f : 1.2f,
             Palette.Roofs[(int)(random * 2 * (Palette.Roofs.Length - 1))].Lighter(0.15));
     }
 
-    void PaintTree(Vector2 at, float warmth)
+    void PaintTree(Vector2 pixel, float warmth)
     {
-        canvas.Line(at, at + new Vector2(0, 4.5f), 1.3f, Palette.Bark);
+        canvas.Line(pixel, pixel + new Vector2(0, 4.5f), 1.3f, Palette.Bark);
         if (warmth < 0.36)
-            canvas.Fill(Palette.Needles, at + new Vector2(-3.6f, 3), at + new Vector2(0, -6),
-                at + new Vector2(3.6f, 3));
+            canvas.Fill(Palette.Needles, pixel + new Vector2(-3.6f, 3), pixel + new Vector2(0, -6),
+                pixel + new Vector2(3.6f, 3));
         else
         {
-            canvas.Disc(at, 3.5f, Palette.Needles.Mix(Palette.Leaf, 0.4));
-            canvas.Disc(at - new Vector2(0.7f, 0.9f), 2.2f, Palette.Leaf.Lighter(0.18));
+            canvas.Disc(pixel, 3.5f, Palette.Needles.Mix(Palette.Leaf, 0.4));
+            canvas.Disc(pixel - new Vector2(0.7f, 0.9f), 2.2f, Palette.Leaf.Lighter(0.18));
         }
     }
 
-    void PaintMountain(Vector2 at, float size, bool snowy)
+    void PaintMountain(Vector2 pixel, float size, bool snowy)
     {
-        Vector2 top = at - new Vector2(0, 0.75f * size);
-        Vector2 west = at + new Vector2(-size, size / 2);
-        Vector2 east = at + new Vector2(size, size / 2);
-        Vector2 foot = at + new Vector2(0.2f, 0.62f) * size;
+        Vector2 top = pixel - new Vector2(0, 0.75f * size);
+        Vector2 west = pixel + new Vector2(-size, size / 2);
+        Vector2 east = pixel + new Vector2(size, size / 2);
+        Vector2 foot = pixel + new Vector2(0.2f, 0.62f) * size;
         Vector2 Cap(Vector2 towards) => Vector2.Lerp(top, towards, 0.4f);
         canvas.Fill(Palette.Rock.Darker(0.22), top, east, foot, west);
         canvas.Fill(Palette.Rock.Lighter(0.15), top, foot, west);
@@ -112,21 +113,21 @@ sealed partial class TileArt
     }
 
     /// <summary>Paints a wave or a dune.</summary>
-    void PaintCurl(Vector2 at, Colour colour) => canvas.Path(1.2f, colour,
-        at + new Vector2(-6, 1), at + new Vector2(-3, -1), at + new Vector2(0, 1),
-        at + new Vector2(3, -1), at + new Vector2(6, 1));
+    void PaintCurl(Vector2 pixel, Colour colour) => canvas.Path(1.2f, colour,
+        pixel + new Vector2(-6, 1), pixel + new Vector2(-3, -1), pixel + new Vector2(0, 1),
+        pixel + new Vector2(3, -1), pixel + new Vector2(6, 1));
 
     void PaintDots(SettlementRank rank, float radius, Colour colour)
     {
         foreach (var settlement in land.Settlements(rank))
         {
-            var at = land.PixelOf(settlement.U, settlement.V);
-            if (!TileLand.Contains(at) || !IsLand(at) || rank == SettlementRank.Village && land.Closeness.At(at) > 0)
-                continue;
+            var pixel = land.PixelOf(settlement.U, settlement.V);
+            if (!TileLand.Contains(pixel) || !IsLand(pixel)) continue;
+            if (rank == SettlementRank.Village && land.Closeness.At(pixel) > 0) continue;
             if (zoom == 6 && !MapName.HasRoom(settlement, land.GridUnitsPerPixel)) continue;
             float size = rank == SettlementRank.Village ? (float)settlement.Radius * 0.8f : radius;
-            canvas.Disc(at, size, rank == SettlementRank.Village ? colour.MultiplyAlpha(0.7f) : Colour.White);
-            if (rank != SettlementRank.Village) canvas.Disc(at, size * 0.62f, colour);
+            canvas.Disc(pixel, size, rank == SettlementRank.Village ? colour.MultiplyAlpha(0.7f) : Colour.White);
+            if (rank != SettlementRank.Village) canvas.Disc(pixel, size * 0.62f, colour);
         }
     }
 }

@@ -51,7 +51,7 @@ sealed partial class TileArt
         colour = BlendOver(colour, Palette.Town, town * (zoom >= PlansFromZoom ? 0.38f : 0.75f));
         if (zoom > 12) return colour;
         // the light comes from the north-west
-        land.Height.Blend(pixel, out var slope);
+        land.Height.Interpolate(pixel, out var slope);
         return colour * (1 + Math.Clamp((slope.X + slope.Y) * MathF.Pow(1.32f, zoom), -0.1f, 0.06f));
     }
 
@@ -67,30 +67,32 @@ sealed partial class TileArt
 
     Vector4 WithWater(Vector4 colour, Vector2 pixel)
     {
-        // distances to the water in pixels
-        float river = BankDistance(land.River, land.RiverNarrowing, Terrain.RiverHalfWidth, zoom >= 10 ? 1.1f : 0.7f,
-            pixel);
-        float flowing = Math.Min(river,
-            BankDistance(land.Stream, land.StreamNarrowing, Terrain.StreamHalfWidth, 0.5f, pixel));
-        float shore = land.Shore.BorderDistance(pixel);
-        float dry = Math.Min(shore, flowing);
-        float beach = zoom >= PlansFromZoom ? dry : shore;
-        colour = BlendOver(colour, Palette.Sand, Canvas.Coverage(Math.Max(6 * pixelsPerMetre, 1.3f) - beach));
-        if (dry > 0.5f) return colour;
-        float deep = Math.Max(-dry, -land.Shore.At(pixel) * pixelsPerMetre) / Math.Max(16 * pixelsPerMetre, 5);
+        // all distances are in pixels, and negative in the water
+        float riverDistance = BankDistance(land.River, land.RiverNarrowing, Terrain.RiverHalfWidth,
+            minHalfWidth: zoom >= 10 ? 1.1f : 0.7f, pixel);
+        float streamDistance = BankDistance(land.Stream, land.StreamNarrowing, Terrain.StreamHalfWidth,
+            minHalfWidth: 0.5f, pixel);
+        float flowingDistance = Math.Min(riverDistance, streamDistance);
+        float shoreDistance = land.Shore.BorderDistance(pixel);
+        float waterDistance = Math.Min(shoreDistance, flowingDistance);
+        float beachDistance = zoom >= PlansFromZoom ? waterDistance : shoreDistance;
+        colour = BlendOver(colour, Palette.Sand, Canvas.Coverage(Math.Max(6 * pixelsPerMetre, 1.3f) - beachDistance));
+        if (waterDistance > 0.5f) return colour;
+        float depth = Math.Max(-waterDistance, -land.Shore.At(pixel) * pixelsPerMetre)
+            / Math.Max(16 * pixelsPerMetre, 5);
         var water = BlendOver(Palette.Shallow.ToVector(), Palette.Sea,
-            Math.Clamp(deep, zoom < 14 && flowing < shore ? 0.7f : 0, 1));
+            Math.Clamp(depth, zoom < 14 && flowingDistance < shoreDistance ? 0.7f : 0, 1));
         water = BlendOver(water, Palette.Ocean, land.Depth.At(pixel));
         if (zoom >= PlansFromZoom)
-            water = BlendOver(water, Palette.Foam, Canvas.Coverage(dry + 1.1f * pixelsPerMetre));
-        return Vector4.Lerp(colour, water, Canvas.Coverage(-dry));
+            water = BlendOver(water, Palette.Foam, Canvas.Coverage(waterDistance + 1.1f * pixelsPerMetre));
+        return Vector4.Lerp(colour, water, Canvas.Coverage(-waterDistance));
     }
 
     /// <param name="minHalfWidth">Minimum half width in pixels, for low zooms.</param>
     float BankDistance(TileLand.Layer middle, TileLand.Layer narrowing, double halfWidth, float minHalfWidth,
         Vector2 pixel)
     {
-        float across = middle.Blend(pixel, out var rise);
+        float across = middle.Interpolate(pixel, out var rise);
         float slope = Math.Max(rise.Length(), 1e-6f);
         float remaining = 1 - narrowing.At(pixel) / (float)halfWidth;
         if (remaining <= 0) return float.MaxValue;

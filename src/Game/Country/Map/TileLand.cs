@@ -17,13 +17,14 @@ sealed class TileLand
 
         public double this[int sample] { set => values[sample] = (float)value; }
 
-        public float At(Vector2 pixel) => Blend(pixel, out _);
+        public float At(Vector2 pixel) => Interpolate(pixel, out _);
 
         /// <summary>Distance in pixels to where the value is 0, which makes borders sharp at any zoom.</summary>
-        public float BorderDistance(Vector2 pixel) => Blend(pixel, out var slope) / Math.Max(slope.Length(), 1e-9f);
+        public float BorderDistance(Vector2 pixel) =>
+            Interpolate(pixel, out var slope) / Math.Max(slope.Length(), 1e-9f);
 
         /// <param name="slope">Change of the value per pixel, east and south.</param>
-        public float Blend(Vector2 pixel, out Vector2 slope)
+        public float Interpolate(Vector2 pixel, out Vector2 slope)
         {
             var (i, s, t) = Find(pixel, Step, Count);
             float a = values[i];
@@ -57,8 +58,8 @@ sealed class TileLand
                 (double)tile.Y * tile.GridUnits + (i / GridCount * GridStep - Margin) * GridUnitsPerPixel, tile.Zoom);
             grid[i] = (site.U, site.V);
         }
-        bounds = (grid.Min(static at => at.U), grid.Min(static at => at.V), grid.Max(static at => at.U),
-            grid.Max(static at => at.V));
+        bounds = (grid.Min(static point => point.U), grid.Min(static point => point.V),
+            grid.Max(static point => point.U), grid.Max(static point => point.V));
         MetresPerPixel = (float)(new Site(0, (tile.Y + 0.5) * tile.GridUnits).Metres * GridUnitsPerPixel);
         for (int i = 0; i < colours.Length; i++) Sample(i);
     }
@@ -85,11 +86,12 @@ sealed class TileLand
             Vector4.Lerp(colours[i + Count], colours[i + Count + 1], s), t);
     }
 
-    public Vector2 PixelOf(double u, double v) => PixelOf(WarpedGrid.Warp(new(u, v, Tile.Zoom)));
+    /// <summary>Converts a point of the regular grid to a pixel.</summary>
+    public Vector2 PixelOf(double u, double v) => PixelOfMapPoint(WarpedGrid.Warp(new(u, v, Tile.Zoom)));
 
-    public Vector2 PixelOf((double X, double Y) at) =>
-        new((float)(at.X / GridUnitsPerPixel - (double)Tile.X * MapTile.Pixels),
-            (float)(at.Y / GridUnitsPerPixel - (double)Tile.Y * MapTile.Pixels));
+    public Vector2 PixelOfMapPoint((double X, double Y) mapPoint) =>
+        new((float)(mapPoint.X / GridUnitsPerPixel - (double)Tile.X * MapTile.Pixels),
+            (float)(mapPoint.Y / GridUnitsPerPixel - (double)Tile.Y * MapTile.Pixels));
 
     /// <summary>True if a pixel is on the tile or its margin.</summary>
     public static bool Contains(Vector2 pixel) =>
@@ -119,7 +121,7 @@ sealed class TileLand
         double far = Math.Max(120, 14 * MetresPerPixel);
         double warmth = land.Warmth;
         double humidity = land.Humidity;
-        double near = Tile.Zoom < 10 ? -2
+        double closeness = Tile.Zoom < 10 ? -2
             : Settlement.Closeness(u, v, Tile.Zoom < 13 ? SettlementRank.Town : SettlementRank.Village);
         Shore[i] = Math.Clamp(land.Shore, -far, far);
         River[i] = Math.Clamp(land.River, -far, far);
@@ -131,17 +133,20 @@ sealed class TileLand
         Warmth[i] = warmth;
         Humidity[i] = humidity;
         Wood[i] = land.Wood(warmth, humidity);
-        Closeness[i] = near;
-        if (Tile.Zoom is 13 or 14) Farmland[i] = BlockPlan.Farmland(site, warmth, humidity, near);
+        Closeness[i] = closeness;
+        if (Tile.Zoom is 13 or 14) Farmland[i] = BlockPlan.Farmland(site, warmth, humidity, closeness);
         colours[i] = Palette.OpenGround(warmth, humidity)
             .Raised(land.Height * Terrain.SmoothStep((14 - Tile.Zoom) / 4.0)).ToVector();
     }
 
+    /// <summary>
+    /// Finds the sample north-west of a pixel, and where the pixel is between it and the next ones, from 0 to 1.
+    /// </summary>
     static (int Sample, float East, float South) Find(Vector2 pixel, int step, int count)
     {
-        var at = (pixel + new Vector2(Margin)) / step;
-        int column = Math.Clamp((int)at.X, 0, count - 2);
-        int row = Math.Clamp((int)at.Y, 0, count - 2);
-        return (row * count + column, at.X - column, at.Y - row);
+        var cell = (pixel + new Vector2(Margin)) / step;
+        int column = Math.Clamp((int)cell.X, 0, count - 2);
+        int row = Math.Clamp((int)cell.Y, 0, count - 2);
+        return (row * count + column, cell.X - column, cell.Y - row);
     }
 }

@@ -72,9 +72,9 @@ public sealed class TilePainter : Component
 
     protected override void OnLateUpdate()
     {
-        while (worker.TryTake(wait: false) is var (tile, work))
+        while (worker.TryTake(wait: false) is var (tile, result))
         {
-            Cache(tile, work);
+            Cache(tile, result);
             requested.Remove(tile);
         }
         worker.Request(CollectionsMarshal.AsSpan(requested));
@@ -87,7 +87,7 @@ public sealed class TilePainter : Component
         return new(TileArt.Paint(land), MapName.On(land));
     }
 
-    void Cache(MapTile tile, Painted work)
+    void Cache(MapTile tile, Painted result)
     {
         // visible tiles are never removed: a very wide window shows more than the cache is meant for
         while (painted.Count >= MaxCached)
@@ -96,7 +96,7 @@ public sealed class TilePainter : Component
             if (oldest.Value.LastShown >= Clock.Frame - 1) break;
             painted.Remove(oldest.Key);
         }
-        painted[tile] = work;
+        painted[tile] = result;
     }
 
     protected override void OnDestroy() => worker.Dispose();

@@ -35,11 +35,11 @@ sealed class PropMeshBuilder
         return mesh;
     }
 
-    public int AddVertex(Vector3 at, Vector3 normal, Colour colour)
+    public int AddVertex(Vector3 position, Vector3 normal, Colour colour)
     {
-        vertices.Add(new(Vector3.Transform(at, Transform),
+        vertices.Add(new(Vector3.Transform(position, Transform),
             Vector3.Normalize(Vector3.TransformNormal(normal, Transform)), colour,
-            Math.Clamp(Sway * at.Y, 0, 1)));
+            Math.Clamp(Sway * position.Y, 0, 1)));
         return Count - 1;
     }
 
@@ -51,10 +51,10 @@ sealed class PropMeshBuilder
     {
         Vertex p = vertices[a], q = vertices[b], r = vertices[c];
         Vector3 outward = facing ?? new(p.X + q.X + r.X, p.Y + q.Y + r.Y, p.Z + q.Z + r.Z);
-        bool turned = Vector3.Dot(Vector3.Cross(q.Position - p.Position, r.Position - p.Position), outward) < 0;
+        bool isFlipped = Vector3.Dot(Vector3.Cross(q.Position - p.Position, r.Position - p.Position), outward) < 0;
         triangles.Add((ushort)a);
-        triangles.Add((ushort)(turned ? c : b));
-        triangles.Add((ushort)(turned ? b : c));
+        triangles.Add((ushort)(isFlipped ? c : b));
+        triangles.Add((ushort)(isFlipped ? b : c));
     }
 
     public void Quad(int a, int b, int c, int d)
@@ -72,7 +72,7 @@ sealed class PropMeshBuilder
     public void Face(Vector3 normal, Colour colour, params ReadOnlySpan<Vector3> outline)
     {
         int first = Count;
-        foreach (var at in outline) AddVertex(at, normal, colour);
+        foreach (var position in outline) AddVertex(position, normal, colour);
         Fan(first);
     }
 
@@ -84,12 +84,12 @@ sealed class PropMeshBuilder
         for (int i = triangles.Count - 1; i >= first; i--) triangles.Add(triangles[i]);
     }
 
-    public void Disc(Vector3 at, float radius, Colour colour)
+    public void Disc(Vector3 centre, float radius, Colour colour)
     {
         int first = Count;
         int sides = radius > 6 ? 32 : radius > 1.5f ? 14 : 8;
         for (int i = 0; i < sides; i++)
-            AddVertex(at + (Flat.Direction((float)i / sides) * radius).Up(0), Vector3.UnitY, colour);
+            AddVertex(centre + (Flat.Direction((float)i / sides) * radius).Up(0), Vector3.UnitY, colour);
         Fan(first);
     }
 
@@ -145,9 +145,9 @@ sealed class PropMeshBuilder
                     (direction * (rings[above + 1] - rings[below + 1])).Up(rings[below] - rings[above]), shade);
             }
         }
-        for (int at = first; at < Count - sides; at += sides)
+        for (int ring = first; ring < Count - sides; ring += sides)
             for (int side = 0; side < sides; side++)
-                Quad(at + side, at + (side + 1) % sides, at + sides + (side + 1) % sides, at + sides + side);
+                Quad(ring + side, ring + (side + 1) % sides, ring + sides + (side + 1) % sides, ring + sides + side);
         if (rings[^2] > 0) Fan(Count - sides, Vector3.UnitY);
     }
 

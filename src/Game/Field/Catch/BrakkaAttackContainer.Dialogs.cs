@@ -33,7 +33,7 @@ public partial class BrakkaAttackContainer
         : "";
 
     /// <summary>Adds a warning to the text of a button that leaves the field, if won land would be lost.</summary>
-    public string WithLoss(string text) => $"{text}\n{LeaveWarning}".TrimEnd();
+    public string WithLeaveWarning(string text) => $"{text}\n{LeaveWarning}".TrimEnd();
 
     public void AskToLeave(int question, int button, Action leave) =>
         ShowMessage(Kind.YESNO, null, TableManager.GetString(question), LeaveWarning, leave,

@@ -28,7 +28,7 @@ public class UIAttackResult : OutcomePage
         m_GridReward.Fill(Enumerable.Range(0, Math.Max(MinPrizeTiles, gains.Count)),
             (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
         if (result == EAttackResult.Draw) ShowDraw();
-        StartRoutine(GoOnAlone(fuse, OnClickOK));
+        StartRoutine(LeaveAfterTimeout(fuse, OnClickOK));
     }
 
     public void OnClickOK()

@@ -123,7 +123,7 @@ public class UIPopupCatchResult : FieldPopup
     void ShowCatch()
     {
         var roraz = ShowMonster();
-        Newcomers.Meet(mCatchResult.Value(3));
+        UnseenMonsters.MarkSeen(mCatchResult.Value(3));
         bool isNew = IsNew(roraz, owned: 1);
         objCatch.SetActive(true);
         card.SetData(roraz);

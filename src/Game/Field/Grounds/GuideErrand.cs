@@ -18,7 +18,7 @@ public static class GuideErrand
         && long.TryParse(guide, out long sid)
         && DataManager.Instance.GetInvenRoraz(sid) is null;
 
-    public static void Keep(long guide) => Prefs.Set(Name, $"{guide} {Zone}");
+    public static void Save(long guide) => Prefs.Set(Name, $"{guide} {Zone}");
 
-    public static void Forget() => Prefs.Remove(Name);
+    public static void Clear() => Prefs.Remove(Name);
 }

@@ -24,11 +24,11 @@ public partial class NetAttack
 
     /// <summary>Requests the zone that the player is in; null if they are not in the field.</summary>
     /// <param name="objectSid">Sid of the tree or building that was just added; 0 if there is none.</param>
-    /// <param name="covered">True if the player has to wait for the reply.</param>
-    public static ReqKingAreaInfo? RequestArea(EAreaRequestReason reason, long objectSid = 0, bool covered = true)
+    /// <param name="blocksInput">True if the player has to wait for the reply.</param>
+    public static ReqKingAreaInfo? RequestArea(EAreaRequestReason reason, long objectSid = 0, bool blocksInput = true)
     {
         if (Page is not { mLocationMgr.Zone: var (x, y) }) return null;
-        var request = Net.RequestKingAreaInfo(x, y, (int)reason, covered);
+        var request = Net.RequestKingAreaInfo(x, y, (int)reason, blocksInput);
         request.ObjectSid = objectSid;
         return request;
     }
@@ -70,11 +70,11 @@ public partial class NetAttack
         long sid = reply.request.roraz_inven_sid;
         if (reply.data.result == eResult.Success && Data.GetInvenRoraz(sid) is { } guide)
         {
-            Data.PartWithRoraz(sid);
+            Data.RemoveRorazEverywhere(sid);
             reply.data.use_item_list.Store();
             if (Page is { } page) page.SpecificRorazItemEffect(guide);
         }
-        else GuideErrand.Forget();
+        else GuideErrand.Clear();
         RequestAreaAfter(reply.data, EAreaRequestReason.Refresh);
     }
 

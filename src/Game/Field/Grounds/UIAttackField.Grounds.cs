@@ -120,7 +120,7 @@ public partial class UIAttackField
     public void SpecificRorazItemEffect(CRorazData guide)
     {
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
-        if (guide.WearsCards) Announce(UIPopupBrakkaSpecifiedRoraz.CardsComeBack);
+        if (guide.HasCards) Announce(UIPopupBrakkaSpecifiedRoraz.CardsComeBack);
         ShowTheWay(guide.m_nKey);
     }
 
@@ -135,7 +135,7 @@ public partial class UIAttackField
     /// <summary>Shows the arrow of a guide that was sent here earlier. The guide itself does not come back.</summary>
     void ResumeGuide()
     {
-        if (!GuideErrand.WasHere) GuideErrand.Forget();
+        if (!GuideErrand.WasHere) GuideErrand.Clear();
         else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
     }
 

@@ -25,7 +25,7 @@ public sealed class Attack_Marker(DeployVO data, UIGPSItem scriptMarker)
 public sealed class UIGPSItemPackage : Component
 {
     /// <summary>Free space around a marker, in metres.</summary>
-    public const float Room = 3;
+    public const float MarkerSpacing = 3;
     const int MarkersPerFrame = 2;
 
     readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
@@ -72,7 +72,7 @@ public sealed class UIGPSItemPackage : Component
         RemoveMarkerData(GetItem(data.uuid));
         var item = ResourceManager.LoadAttackOfBrakkaResources(TemplateOf(data.type), Node)!.Get<UIGPSItem>()!;
         var point = new Coordinates(data.latitude, data.longitude).ToWorld();
-        item.Init(data, this, Stage.Find<LocationManager>()!.NearestFreePoint(point, Room));
+        item.Init(data, this, Stage.Find<LocationManager>()!.NearestFreePoint(point, MarkerSpacing));
         mMapMarkers[data.uuid] = new(data, item);
     }
 

@@ -38,9 +38,9 @@ public sealed class CountrySounds : Component
         if (Clock.RealTime >= updateDue)
         {
             updateDue = Clock.RealTime + UpdateInterval;
-            (water.Wanted, fountain.Wanted, birds.Wanted, wind.Wanted) = ground.SoundsAt(Node.Position);
+            (water.TargetVolume, fountain.TargetVolume, birds.TargetVolume, wind.TargetVolume) = ground.SoundsAt(Node.Position);
         }
-        foreach (var loop in all) loop.Follow();
+        foreach (var loop in all) loop.Update();
         sinceStep = walker.IsOnFoot ? sinceStep + Clock.Delta : 0;
         if (sinceStep < StepInterval) return;
         sinceStep -= StepInterval;

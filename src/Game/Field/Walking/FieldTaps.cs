@@ -16,7 +16,7 @@ public sealed class FieldTaps : Component
     public const float MaxTapMovement = 10;
 
     /// <summary>Called for taps that hit no <see cref="ITappable"/>.</summary>
-    public Action<FieldTap>? Elsewhere;
+    public Action<FieldTap>? UnhandledTap;
 
     Vector2? downPos;
 
@@ -40,8 +40,8 @@ public sealed class FieldTaps : Component
         if (!onlyGround && Rays.Cast(ray) is { } hit)
         {
             if (hit.Shape.Node.GetInParents<ITappable>() is { } tapped) tapped.Tapped();
-            else Elsewhere?.Invoke(new(hit.Shape.Node, hit.Point));
+            else UnhandledTap?.Invoke(new(hit.Shape.Node, hit.Point));
         }
-        else if (ray.Ground is { } point) Elsewhere?.Invoke(new(null, point));
+        else if (ray.Ground is { } point) UnhandledTap?.Invoke(new(null, point));
     }
 }

@@ -41,7 +41,7 @@ public sealed class LessonWorld : Component
         Avatar.ShowSummoner(summoner);
         Avatar.ShowLead(companion);
         Markers.SetClickListener((marker, _) => WalkTo(marker.objMarker.Position));
-        Stage.Find<FieldTaps>()!.Elsewhere = tap => WalkTo(tap.Point with { Y = 0 });
+        Stage.Find<FieldTaps>()!.UnhandledTap = tap => WalkTo(tap.Point with { Y = 0 });
     }
 
     /// <summary>Removes all objects, and places the player.</summary>

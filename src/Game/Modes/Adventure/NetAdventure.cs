@@ -43,7 +43,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     {
         Data.AddReward(refund);
         var lines = CItemIcon.Of(refund).Select(static icon => $"{icon.Name} +{icon.nValue:N0}");
-        Screens.TellNews(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
+        Screens.ShowReport(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
     }
 
     void OnRecvHelperList(CResAdventureGetHelperList reply)

@@ -61,13 +61,13 @@ public class UIAdventureReady : ReadyPage
 
     string BonusNote(CRorazData helper) => m_DataManager.GetCurrentDeck(Admission.DeckType) is not { } deck ? ""
         : LastingBonus.NoteOfHelper(helper,
-            DeckWords.Sets(deck.Slots, deck.eDeckType)
+            DeckTexts.Sets(deck.Slots, deck.eDeckType)
                 .SelectMany(LastingBonus.OfSet)
                 .Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
     void ShowHelper(RorazSlot tile, CUserAccount user, Action onTap)
     {
-        tile.SetData(user.cAgentRoraz!, onTap, hold: () => Helpers.LookAt(user, this));
+        tile.SetData(user.cAgentRoraz!, onTap, hold: () => Helpers.ShowDetails(user, this));
         tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
     }
 

@@ -168,7 +168,7 @@ public partial class NetManager
     public ReqAltarBattleRestart RequestAltarReplay(long sid, bool aiBot) =>
         Send(new ReqAltarBattleRestart { target_sid = sid, bot = aiBot });
 
-    public ReqAbsRankList RequestAbsRankingList(bool covered = true) => Send(new ReqAbsRankList(), covered);
+    public ReqAbsRankList RequestAbsRankingList(bool blocksInput = true) => Send(new ReqAbsRankList(), blocksInput);
 
     public ReqAbsRankBattleStart RequestAbsBattleStart(long targetSID) =>
         Send(new ReqAbsRankBattleStart { target_account_sid = targetSID });

@@ -76,7 +76,7 @@ public class UIAltarResult : OutcomePage
         m_BtnReplay.Node.SetActive(forPoints && !won);
         m_goAbsGroup.SetActive(!forPoints || won && AltarRules.WinsMissing <= 0);
         m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "paper" : "gold");
-        StartRoutine(GoOnAlone(fuse, Leave));
+        StartRoutine(LeaveAfterTimeout(fuse, Leave));
     }
 
     void OnClickOK() => Leave();

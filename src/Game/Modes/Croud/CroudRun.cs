@@ -36,13 +36,13 @@ public static class CroudRun
     }
 
     /// <summary>Returns the seconds that resuming a run costs: more, the more often it was saved.</summary>
-    public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
+    public static long ResumePenalty(long saveCount) => SystemValues.CroudContinueSeconds
         + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
 
     /// <summary>Returns true if a run that was saved this often has no time left to be resumed.</summary>
     /// <param name="secondsLost">The seconds used up to the last room that was won.</param>
     public static bool IsOver(long secondsLost, long saveCount) =>
-        Penalty(saveCount) is > 0 and var penalty && secondsLost + penalty >= TimeLimit;
+        ResumePenalty(saveCount) is > 0 and var penalty && secondsLost + penalty >= TimeLimit;
 
     /// <summary>The time limit of a run in seconds.</summary>
     public static long TimeLimit => Data.GetStageData(Arena)!.nLimitTime / 100;
@@ -50,7 +50,7 @@ public static class CroudRun
     /// <summary>The seconds already used when a run starts or resumes: 0 for a new one.</summary>
     public static long ElapsedSeconds =>
         Data.GetAccount() is { nCroudSaveCount: > 0 } saved
-            ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount)
+            ? saved.nCroudLostSecond + ResumePenalty(saved.nCroudSaveCount)
             : 0;
 
     /// <summary>Starts a run, or resumes the saved one, after loading the opponents in the rooms.</summary>

@@ -22,9 +22,9 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     {
         if (!Arrived(reply)) return;
         Data.InitCroudInfo(reply.data);
-        if (reply.data.is_undone) Screens.TellNews(TableManager.GetString(RunIsUndone));
+        if (reply.data.is_undone) Screens.ShowReport(TableManager.GetString(RunIsUndone));
         if (reply.data is { paid_coins: > 0 and var coins, paid_rooms: var rooms })
-            Screens.TellNews(CommonUtil.Format(RunPaid, rooms, coins));
+            Screens.ShowReport(CommonUtil.Format(RunPaid, rooms, coins));
     }
 
     void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)
@@ -85,7 +85,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
             float seconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Setup.CroudLostSeconds;
             Screens.GetUI<UICroudResult>()!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
                 [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, seconds))],
-                wentOn: scene.Battle.Setup.CroudLostSeconds > 0);
+                wasResumed: scene.Battle.Setup.CroudLostSeconds > 0);
         }
     }
 

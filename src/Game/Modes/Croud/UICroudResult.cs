@@ -29,9 +29,9 @@ public class UICroudResult : OutcomePage
 
     List<CPlayData> m_listPlayData = [];
 
-    /// <param name="wentOn">True if the run was resumed: the statistics only cover the time since then.</param>
+    /// <param name="wasResumed">True if the run was resumed: the statistics only cover the time since then.</param>
     public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData,
-        bool wentOn = false)
+        bool wasResumed = false)
     {
         int before = Account.nCroudRanking;
         ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
@@ -42,7 +42,7 @@ public class UICroudResult : OutcomePage
         m_txtPrevRanking.Text = before == 0 ? "" : CommonUtil.Format(LastRank, before);
         Account.nCroudRanking = ranking; // the next run may begin without a visit to the lobby
         m_listPlayData = listPlayData;
-        m_goSinceReturn.SetActive(wentOn);
+        m_goSinceReturn.SetActive(wasResumed);
         OnClickInfo(m_Tabs.Chosen = 0);
         bool clearedAll = gameCount >= SystemValues.CroudRooms + SystemValues.CroudBossRooms;
         m_goGlory.SetActive(clearedAll);

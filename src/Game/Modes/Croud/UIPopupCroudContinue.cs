@@ -26,7 +26,7 @@ public class UIPopupCroudContinue : UIBase
     void Open()
     {
         var account = m_DataManager.GetAccount();
-        long penalty = CroudRun.Penalty(account.nCroudSaveCount);
+        long penalty = CroudRun.ResumePenalty(account.nCroudSaveCount);
         m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
         if (!CroudRun.IsOver(account.nCroudLostSecond, account.nCroudSaveCount)) return;

@@ -11,7 +11,7 @@ public class UIPopupCroudRanking : RankingPage
 
     protected override IEnumerable<RankPrize> Prizes => RankPrize.Of(SystemValues.CroudRankRewards);
 
-    protected override void Ask() => Load(m_NetManager.RequestCroudRankingList(), reply =>
+    protected override void RequestList() => Load(m_NetManager.RequestCroudRankingList(), reply =>
     {
         var account = m_DataManager.GetAccount();
         var mine = reply.data.rank_list.Find(vo => vo.account_sid == account.nSid);

@@ -8,11 +8,11 @@ public class UIMahaClanResult : StageResultPage
     public override void SetResult(BattleResult result, CStageData stage)
     {
         base.SetResult(result, stage);
-        StartRoutine(FollowDays());
+        StartRoutine(ReloadOnNewDay());
     }
 
     /// <summary>Reloads the clans when the day changes, even if that was during the battle.</summary>
-    IEnumerator<Wait> FollowDays()
+    IEnumerator<Wait> ReloadOnNewDay()
     {
         while (true) // the date changes an hour before the game's day
         {

@@ -20,9 +20,9 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         if (!Arrived(reply)) return;
         Data.InitPondOfMoonData(reply.data);
         reply.request.FollowUp = Net.RequestPondMission();
-        if (reply.data.moonpond_isUndone) Screens.TellNews(TableManager.GetString(RunIsUndone));
+        if (reply.data.moonpond_isUndone) Screens.ShowReport(TableManager.GetString(RunIsUndone));
         if (reply.data is { moonpond_paidChain: > 0 and var wins, moonpond_paidCoins: var coins })
-            Screens.TellNews(CommonUtil.Format(coins > 0 ? ChainPaid : ChainUnpaid, wins, coins));
+            Screens.ShowReport(CommonUtil.Format(coins > 0 ? ChainPaid : ChainUnpaid, wins, coins));
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList reply)

@@ -129,10 +129,10 @@ public partial class NetManager
         account_id = uniqueID,
         onesignal_id = Prefs.GetText("ONESIGNAL"),
         token = Prefs.GetText("TOKEN"),
-    }, covered: false);
+    }, blocksInput: false);
 
     public ReqConnectAccount RequestConnectAccount(string uniqueID) =>
-        Send(new ReqConnectAccount { account_id = uniqueID }, covered: false);
+        Send(new ReqConnectAccount { account_id = uniqueID }, blocksInput: false);
 
     public ReqSessionCheck RequestSessionCheck() => Send(new ReqSessionCheck());
 

@@ -41,9 +41,9 @@ public class CResSystemGetNotice : ResponseEvent<ReqSystemGetNotice, ResSystemGe
 public partial class NetManager
 {
     public ReqSystemCheckVersion RequestCheckVersion(int major, int minor) =>
-        Send(new ReqSystemCheckVersion { major = major, minor = minor }, covered: false);
+        Send(new ReqSystemCheckVersion { major = major, minor = minor }, blocksInput: false);
 
-    public ReqSystemCheckMaintenance RequestCheckMaintenance() => Send(new ReqSystemCheckMaintenance(), covered: false);
+    public ReqSystemCheckMaintenance RequestCheckMaintenance() => Send(new ReqSystemCheckMaintenance(), blocksInput: false);
 
-    public ReqSystemBundleUrl RequestBundleUrl() => Send(new ReqSystemBundleUrl(), covered: false);
+    public ReqSystemBundleUrl RequestBundleUrl() => Send(new ReqSystemBundleUrl(), blocksInput: false);
 }

@@ -8,7 +8,7 @@ namespace Game;
 public sealed class CardWatch
 {
     /// <summary>One in this many camera images without a card is searched thoroughly.</summary>
-    public const int ThoroughEach = 30;
+    public const int ThoroughSearchInterval = 30;
 
     /// <summary>An image and the cards in it.</summary>
     /// <param name="Almost">True if it shows something like a card, but none that is known.</param>
@@ -98,7 +98,7 @@ public sealed class CardWatch
         while (captured.Reader.WaitToReadAsync().AsTask().Result && !stopping)
         {
             if (!captured.Reader.TryRead(out var picture)) continue;
-            bool thorough = still || misses % ThoroughEach == ThoroughEach - 1;
+            bool thorough = still || misses % ThoroughSearchInterval == ThoroughSearchInterval - 1;
             var found = detector.Search(picture, thorough);
             (misses, almost) = found.Count > 0 ? (0, false) : (misses + 1, thorough ? detector.SeesGlass() : almost);
             Publish(new(picture, found, almost));

@@ -18,22 +18,22 @@ public class BrakkaDeckInfo : Component
     /// <summary>Shows one of the player's decks, whose monsters and skill order can be changed.</summary>
     public void Init(CRorazDeckData deck)
     {
-        ShowHead(deck, DeckWords.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
+        ShowHeader(deck, DeckTexts.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
         m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckSlot(deck, slot)),
             static (RorazSlot tile, DeckSlot slot) => slot.Show(tile));
     }
 
     public void InitBuyDeck(table_deckshop.Data.Values kind) =>
-        InitShown(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);
+        InitReadOnly(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);
 
     /// <summary>Shows a deck that cannot be changed.</summary>
-    public void InitShown(string name, IReadOnlyList<CRorazData?> slots, int cost, int limit)
+    public void InitReadOnly(string name, IReadOnlyList<CRorazData?> slots, int cost, int limit)
     {
-        ShowHead(null, name, cost, limit);
+        ShowHeader(null, name, cost, limit);
         BrakkaUserDeckInfo.ShowSlots(m_Grid, slots);
     }
 
-    void ShowHead(CRorazDeckData? deck, string name, int cost, int limit)
+    void ShowHeader(CRorazDeckData? deck, string name, int cost, int limit)
     {
         m_cDeck = deck;
         m_txtTypeName.Text = name;

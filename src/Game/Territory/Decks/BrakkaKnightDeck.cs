@@ -27,8 +27,8 @@ public class BrakkaKnightDeck : Component
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
-        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0]);
-        m_txtSlotBuff.Text = DeckWords.Terms(deck.Kind, deck.Slots[0]);
+        m_txtLeaderBuff.Text = DeckTexts.LeaderEffect(deck.Slots[0]);
+        m_txtSlotBuff.Text = DeckTexts.Terms(deck.Kind, deck.Slots[0]);
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
@@ -37,22 +37,22 @@ public class BrakkaKnightDeck : Component
     {
         List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
         int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
-        m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, cost, limit: 0);
+        m_cDeckInfo.InitReadOnly(TableManager.GetString(PlainDeck), team, cost, limit: 0);
         Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
         m_txtLeaderBuff.Text = team.Count == 0
-            ? DeckWords.LeaderEffect(null)
+            ? DeckTexts.LeaderEffect(null)
             : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetEnable(true, team.Count > 0);
     }
 
-    void Show(string? guarded, Action? select, int? challengeCost, EOdds? odds)
+    void Show(string? guardedArea, Action? select, int? challengeCost, EOdds? odds)
     {
         m_txtWait.Text = odds?.Word() ?? TableManager.GetString(AtRest);
-        m_txtAreaName.Text = guarded ?? "";
+        m_txtAreaName.Text = guardedArea ?? "";
         m_OnSelect = select;
-        m_goGuard.SetActive(guarded is not null);
-        m_goWait.SetActive(guarded is null);
+        m_goGuard.SetActive(guardedArea is not null);
+        m_goWait.SetActive(guardedArea is null);
         m_btnSelect.Node.SetActive(select is not null);
         m_goChallenge.SetActive(challengeCost is not null);
         m_ChallengeCost.Show(nameof(EGoodsType.Coin), PriceButton.Words(challengeCost ?? 0));

@@ -28,7 +28,7 @@ public partial class NetKingOfBrakka
     {
         if (!DeckChanged(reply.data)) return;
         foreach (var vo in reply.data.deckVo) Data.UpdateBrakkaDeck(vo, skillOrder: false);
-        AskForTheirChance(reply.request.deck_index);
+        ReloadHoldChance(reply.request.deck_index);
     }
 
     void OnRecvBrakkaRorazReleaseInDeck(CResKingDeckRemoveRoraz reply)
@@ -42,19 +42,21 @@ public partial class NetKingOfBrakka
         }
         deck.Remove(sid);
         Data.Changed(EData.Decks);
-        AskForTheirChance(deck.nIndex);
+        ReloadHoldChance(deck.nIndex);
         if (Data.GetInvenRoraz(sid) is not { } roraz) return;
         if (roraz.m_bInGuardDeck) Screens.ShowActionMessage(TableManager.GetString(GuardIsBack), isBrakkaKing: true);
         roraz.m_nBrakkaDeckIndex = -1;
         roraz.m_bInGuardDeck = false;
     }
 
-    /// <summary>Reloads the areas if the deck's guards were beaten: their chance to win depends on the deck.</summary>
-    internal static void AskForTheirChance(int deckIndex)
+    /// <summary>
+    /// Reloads the areas if the deck's guards will have a rematch: their chance to win it depends on the deck.
+    /// </summary>
+    internal static void ReloadHoldChance(int deckIndex)
     {
-        bool isAtStake = Data.GetBrakkaAreaList()
+        bool hasRematch = Data.GetBrakkaAreaList()
             .Exists(area => area.nGuardDeckIndex == deckIndex && area.nHoldPercent > 0);
-        if (isAtStake) Net.RequestKingAreaList();
+        if (hasRematch) Net.RequestKingAreaList();
     }
 
     void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)

@@ -14,8 +14,8 @@ public partial class UIManager
             UIPopupBrakkaMsg.Open(TextNoLand);
             return;
         }
-        var overview = UIPopupBrakkaIntegratedManagement.Page;
-        NetManager.Instance.RequestKingAreaList().Then(overview, _ => overview.Open());
+        var page = UIPopupBrakkaIntegratedManagement.Page;
+        NetManager.Instance.RequestKingAreaList().Then(page, _ => page.Open());
     }
 
     /// <summary>Opens the list of the player's areas; from other scenes, by way of the map.</summary>

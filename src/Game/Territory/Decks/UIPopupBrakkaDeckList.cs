@@ -28,7 +28,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     int ChallengeCost => m_bChallengeCost ? SystemValues.ChallengeCoins : 0;
 
-    /// <param name="OnSelect">Called with the index of the selected deck and the given sid.</param>
+    /// <param name="OnSelect">Called with the index of the selected deck and <paramref name="sid"/>.</param>
     /// <param name="challengeCost">True if the fight costs coins.</param>
     /// <param name="toGuard">True if there is no fight: the deck will guard an area that has been won.</param>
     /// <param name="guards">The opponents, for showing each deck's chances; null if there are none.</param>
@@ -48,12 +48,12 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
         m_UIManager.ResumeRoraz(cReturn);
     }
 
-    public void Open_Tutorial(int members) => Open(message: true, members);
+    public void Open_Tutorial(int members) => Open(showMessage: true, members);
 
-    void Open(bool message, int? lessonMembers)
+    void Open(bool showMessage, int? lessonMembers)
     {
         m_nLessonMembers = lessonMembers;
-        m_txtMessage.Node.SetActive(message);
+        m_txtMessage.Node.SetActive(showMessage);
         m_txtMessage.Text = TableManager.GetString(m_bToGuard ? ChooseGuards : ChooseFighters);
         m_nShownDecks = 0;
         Show(true);

@@ -5,7 +5,9 @@ namespace Game;
 /// <summary>Offers a Clovercat or Thistlecat as a guide to a tree or tower, or says why none can go.</summary>
 public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 {
-    /// <summary>The types of notice, which also tell how it was closed. Used means that the player accepted.</summary>
+    /// <summary>
+    /// The types of notice. When it is closed, the callback gets its type, or Used if the player accepted the offer.
+    /// </summary>
     public const int Used = -1, Offered = 0, NoneFree = 1, NotNeeded = 2, WrongZone = 3;
     /// <summary>Base keys: the Clovercat finds trees in private areas, the Thistlecat towers on squares.</summary>
     public const int TreeGuide = 122, TowerGuide = 133;
@@ -49,7 +51,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         {
             UIPopupRorazEntry.Page.Show(false);
             if (closeType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);
-        }, fits && roraz.WearsCards);
+        }, fits && roraz.HasCards);
     }
 
     public void SetData(int type, int baseKey, Action<int>? OnClose, bool returnsCards = false)

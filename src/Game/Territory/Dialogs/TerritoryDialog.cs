@@ -13,12 +13,12 @@ public abstract class TerritoryDialog : TerritoryPopup
 
     public override bool OnlyTells => m_OnCbOK is null;
 
-    protected static void Open(EUIPage page, string message, Action? agreed, int button)
+    protected static void Open(EUIPage page, string message, Action? onOK, int button)
     {
         if (UIManager.Instance.GetUI<TerritoryDialog>(page) is not { } dialog) return;
         dialog.m_txtMsg.Text = message;
         dialog.m_txtOK.Text = TableManager.GetString(button);
-        dialog.m_OnCbOK = agreed;
+        dialog.m_OnCbOK = onOK;
         dialog.Show(true);
     }
 
@@ -36,7 +36,7 @@ public class UIPopupBrakkaMsg : TerritoryDialog
 
     /// <summary>Says that the player does not have enough of some goods, and leads to the shop.</summary>
     public static void Lack(EGoodsType type) => Open(EUIPage.UIPopupBrakkaMsg,
-        BrakkaAttackContainer.Instance.WithLoss(TableManager.GetString(CommonUtil.GetLackGoodsStringID(type))),
+        BrakkaAttackContainer.Instance.WithLeaveWarning(TableManager.GetString(CommonUtil.GetLackGoodsStringID(type))),
         () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
 }
 
@@ -46,9 +46,9 @@ public class UIPopupBrakkaConfirm : TerritoryDialog
 
     /// <param name="button">Text of the button, which names the action.</param>
     /// <param name="loses">True if something is lost for good: the button is then red.</param>
-    public static void Open(string message, int button, Action? agreed, bool loses = false)
+    public static void Open(string message, int button, Action? onOK, bool loses = false)
     {
-        Open(EUIPage.UIPopupBrakkaConfirm, message, agreed, button);
+        Open(EUIPage.UIPopupBrakkaConfirm, message, onOK, button);
         UIManager.Instance.GetUI<UIPopupBrakkaConfirm>()?.m_btnOK.SetColour(loses ? "red" : "gold");
     }
 }

@@ -3,14 +3,14 @@ using Engine;
 namespace Game;
 
 /// <summary>An item of the market, with a description of its effect below.</summary>
-public class BrakkaMarketSlot : Shelf
+public class BrakkaMarketSlot : ShopTile
 {
     [Linked] Label m_txtDesc = null!;
 
-    public void Init(CShopItemData? ware, int index, Action<CShopItemData> buy)
+    public void Init(CShopItemData? offer, int index, Action<CShopItemData> buy)
     {
-        Stock(ware, index, buy);
-        m_txtItemName.Text = ware?.strName ?? "";
-        m_txtDesc.Text = ware?.strDesc ?? "";
+        ShowOffer(offer, index, buy);
+        m_txtItemName.Text = offer?.strName ?? "";
+        m_txtDesc.Text = offer?.strDesc ?? "";
     }
 }

@@ -40,7 +40,7 @@ public partial class NetKingOfBrakka
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         if (area.bAllowFamily) return;
         Array.Clear(area.aFamily);
-        FamilyHasLeft();
+        OnFamilyLeft();
     }
 
     void OnRecvBrakkaFamilyRelease(CResKingChangeFamilyRelease reply)
@@ -51,33 +51,33 @@ public partial class NetKingOfBrakka
             Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
         area.aFamily[slot] = null;
         GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
-        FamilyHasLeft();
+        OnFamilyLeft();
     }
 
-    static void FamilyHasLeft()
+    static void OnFamilyLeft()
     {
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
-        Net.RequestKingAreaList(); // the server has collected the tax, too
+        Net.RequestKingAreaList(); // the server has also collected the area's tax
     }
 
     void OnRecvBrakkaAreaRelease(CResKingDestroy reply)
     {
-        if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is { } area) GiveUp(area);
+        if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is { } area) OnGivenUp(area);
     }
 
     void OnResponseKingRandmarkDestroy(CResKingRandmarkDestroy reply)
     {
-        if (AreaChanged(reply.data, reply.request.Place.nX, reply.request.Place.nY) is { } area) GiveUp(area);
+        if (AreaChanged(reply.data, reply.request.Tile.nX, reply.request.Tile.nY) is { } area) OnGivenUp(area);
     }
 
-    /// <summary>The area that a request has changed; null if the request has failed.</summary>
+    /// <summary>Returns the area that a request has changed; null if it has failed or the area is unknown.</summary>
     static CBrakkaArea? AreaChanged(ResBase reply, int areaX, int areaY)
     {
         Data.Changed(EData.Areas);
         return Accepted(reply, (areaX, areaY)) ? Data.GetArea(areaX, areaY) : null;
     }
 
-    static void GiveUp(CBrakkaArea area)
+    static void OnGivenUp(CBrakkaArea area)
     {
         Screens.HideUI(EUIPage.UIPopupBrakkaManagement); // otherwise it would report the area as lost
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);

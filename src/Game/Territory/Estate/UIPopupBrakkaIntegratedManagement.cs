@@ -101,13 +101,13 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     /// <summary>Requests the tax if an area or family tree has come or gone, or the tax was collected.</summary>
     void UpdateTax(List<CBrakkaArea> areas)
     {
-        List<long> taxpayers =
+        List<long> taxState =
         [
             .. areas.SelectMany(static area => new long[] { area.nOwnerTreeSID, area.nAccumulratedCoin }),
             .. areas.SelectMany(static area => area.aFamily).Select(static family => family?.nTreeSID ?? 0),
         ];
-        if (m_listTaxState is not null && m_listTaxState.SequenceEqual(taxpayers)) return;
-        m_listTaxState = taxpayers;
+        if (m_listTaxState is not null && m_listTaxState.SequenceEqual(taxState)) return;
+        m_listTaxState = taxState;
         RequestTax(collect: false);
     }
 
@@ -126,7 +126,8 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     void Manage(CBrakkaArea area)
     {
-        if (m_DataManager.GetArea(area.AREA_X, area.AREA_Y) is { } held) UIPopupBrakkaManagement.Page.Open(held);
+        if (m_DataManager.GetArea(area.AREA_X, area.AREA_Y) is { } current)
+            UIPopupBrakkaManagement.Page.Open(current);
     }
 
     void MoveTo(CBrakkaArea area)

@@ -60,9 +60,9 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         m_txtAreaName.Text = area.strAreaName;
         m_AccumulatedCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(SoFar, area.nAccumulratedCoin));
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
-        bool mayBeHeld = area.nHoldPercent > 0;
-        ShowDanger(area, m_Danger, mayBeHeld ? Strengthen : InDanger);
-        m_txtChance.Text = mayBeHeld
+        bool hasRematch = area.nHoldPercent > 0;
+        ShowDanger(area, m_Danger, hasRematch ? Strengthen : InDanger);
+        m_txtChance.Text = hasRematch
             ? CommonUtil.Format(IsPrivate ? ChanceToHold : ChanceToHoldSquare, area.nHoldPercent)
             : CommonUtil.Format(MayTakeItUntilThen, area.strNextOwner);
         m_txtChance.Node.SetActive(m_Danger.Node.Active);
@@ -100,11 +100,11 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         });
     }
 
-    /// <summary>Asks to confirm an action on the area shown now, even if that changes before the answer.</summary>
-    void Confirm(string question, int button, Action<CBrakkaArea> agreed)
+    /// <summary>Asks the player to confirm an action on the area that is shown now.</summary>
+    void Confirm(string question, int button, Action<CBrakkaArea> onConfirm)
     {
         var area = m_cAreaData;
-        UIPopupBrakkaConfirm.Open(question, button, () => agreed(area), loses: button != CloseGate);
+        UIPopupBrakkaConfirm.Open(question, button, () => onConfirm(area), loses: button != CloseGate);
     }
 
     // ---- family

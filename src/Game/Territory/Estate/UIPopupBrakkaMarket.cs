@@ -36,13 +36,13 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     protected override void Refresh()
     {
         m_Purse.Show();
-        foreach (var (nTab, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(nTab + 1).Count > 0);
-        m_ScrollView.Fill(Shelf.Places(Wares(m_Groups.Chosen + 1)),
-            (BrakkaMarketSlot slot, (int Place, CShopItemData? Ware) shelf) =>
-            slot.Init(shelf.Ware, shelf.Place, OnCallbackBuyCheck));
+        foreach (var (index, tab) in m_Groups.Node.Children.Index()) tab.SetActive(OffersIn(index + 1).Count > 0);
+        m_ScrollView.Fill(ShopTile.Places(OffersIn(m_Groups.Chosen + 1)),
+            (BrakkaMarketSlot tile, (int Place, CShopItemData? Offer) slot) =>
+                tile.Init(slot.Offer, slot.Place, OnCallbackBuyCheck));
     }
 
-    List<CShopItemData> Wares(int group) =>
+    List<CShopItemData> OffersIn(int group) =>
     [
         .. (group == 1 ? shopKeys : []).Select(static key => new CShopItemData(key)),
         .. table_decoopt.Data._list
@@ -63,14 +63,17 @@ public class UIPopupBrakkaMarket : TerritoryPopup
         m_ScrollView.ResetPosition();
     }
 
-    void OnCallbackBuyCheck(CShopItemData ware)
+    void OnCallbackBuyCheck(CShopItemData offer)
     {
         bool onSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
-        if (onSquare && ware.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
-        else if (!shopKeys.Contains(ware.nKey) && OwnBuildings.Count >= SystemValues.MaxBuildings)
+        if (onSquare && offer.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
+        else if (!shopKeys.Contains(offer.nKey) && OwnBuildings.Count >= SystemValues.MaxBuildings)
             UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MaxBuildings.Value));
-        else Purchase.Ask(LandNote(ware.nKey) + Purchase.Question(AskBuy, ware, ware.strName) + BonusNote(ware.nKey),
-            () => OnCallbackBuy(ware.nKey));
+        else
+        {
+            string question = Purchase.Question(AskBuy, offer, offer.strName);
+            Purchase.Ask(LandNote(offer.nKey) + question + BonusNote(offer.nKey), () => OnCallbackBuy(offer.nKey));
+        }
     }
 
     /// <summary>Says whose monsters a building helps, and who owns the area if it is somebody else's.</summary>

@@ -33,7 +33,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// begins, and whether there are more.
     /// </summary>
     ReqBase? blockRequest;
-    (Geo, double, float) blocksView;
+    (Geo Centre, double Zoom, float Width) blocksView;
     double blocksDue;
     bool hasMoreBlocks;
 
@@ -47,7 +47,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     public Node MyInfoUnits => owners.Node;
     public eGridLevel gridLevel { get; private set; }
     /// <summary>The device's position, or the player's last one if unknown; null until the scene sets it.</summary>
-    public Geo? currGPSLocationInfo => myLocationMarker.Place;
+    public Geo? currGPSLocationInfo => myLocationMarker.Position;
 
     /// <summary>True while the map ignores taps, during a lesson or a question.</summary>
     public bool IsShowPOPUP;
@@ -66,7 +66,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         map = Get<MapView>()!;
         var gestures = Get<MapGestures>()!;
         gestures.Tapped += OnMapClick;
-        gestures.Held += ProcessWarpBrakkaGo;
+        gestures.LongPressed += ProcessWarpBrakkaGo;
         gestures.Moved += () => isGridOutdated = true;
     }
 
@@ -79,7 +79,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         if (UIManager.Instance.IsOpen(EUIPage.UIPopup)) Stage.MarkIdle();
         if (latestRequest is { Done: false }) return;
-        if (latestRequest is not null) mapLongPressEffect.Place = null;
+        if (latestRequest is not null) mapLongPressEffect.Position = null;
         if (isGridOutdated) CentreGrid();
         else LoadVisibleBlocks();
     }
@@ -89,8 +89,8 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// <summary>Marks the player's position, and the one in the field from which they came if that differs.</summary>
     public void DrawGPS(Geo fix)
     {
-        myLocationMarker.Place = fix;
-        myVirtualLocationMarker.Place = VirtualPosition is { } from
+        myLocationMarker.Position = fix;
+        myVirtualLocationMarker.Position = VirtualPosition is { } from
             && new WorldOrigin(fix).ToWorld(from).Length() > SamePlaceMetres
             ? from
             : null;
@@ -125,7 +125,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         gridLevel = level;
         grid.Centre = centre;
         latestRequest = null;
-        mapLongPressEffect.Place = null;
+        mapLongPressEffect.Position = null;
         isGridOutdated = false;
     }
 
@@ -137,7 +137,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         isGridOutdated = false;
         var middle = MapCell.At(map.Centre);
-        if (!IsShowPOPUP && map.Zoom >= MinAreaZoom && middle != grid.Centre) RequestGrid(middle, covered: false);
+        if (!IsShowPOPUP && map.Zoom >= MinAreaZoom && middle != grid.Centre) RequestGrid(middle, blocksInput: false);
     }
 
     /// <summary>While the view rests, loads one block after another until all visible areas are known.</summary>
@@ -152,15 +152,15 @@ public sealed class GoogleMap_BrakkaKing : Component
         }
         if (!hasMoreBlocks || Clock.RealTime < blocksDue || blockRequest is { Done: false }) return;
         if (owners.NextBlock() is { } block)
-            blockRequest = RequestBlock(block, covered: false);
+            blockRequest = RequestBlock(block, blocksInput: false);
         else hasMoreBlocks = false;
     }
 
     /// <summary>Requests a block of areas. A late reply is shown too, but not while the map ignores taps.</summary>
-    ReqBase RequestBlock(MapCell centre, bool covered)
+    ReqBase RequestBlock(MapCell centre, bool blocksInput)
     {
         var (start, end) = Range(centre, AreaGrid.Reach);
-        var request = NetManager.Instance.RequestKingMainInfo(start, end, covered);
+        var request = NetManager.Instance.RequestKingMainInfo(start, end, blocksInput);
         request.Then(this, reply =>
         {
             if (!IsShowPOPUP) owners.Show(centre, reply.data.kingArea, reply.data.zoneArea);
@@ -171,14 +171,14 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// <summary>Reloads an area, and those around it, after a change of its holder, name or family.</summary>
     public static void Renew(int areaX, int areaY)
     {
-        if (Inst is { } map) map.RequestBlock(new(areaX, areaY), covered: false);
+        if (Inst is { } map) map.RequestBlock(new(areaX, areaY), blocksInput: false);
     }
 
     /// <summary>Shows the areas around one without moving the view.</summary>
-    public ReqBase RequestGrid(MapCell centre, bool covered = true)
+    public ReqBase RequestGrid(MapCell centre, bool blocksInput = true)
     {
         MoveGrid(eGridLevel.normal, centre);
-        return latestRequest = RequestBlock(centre, covered);
+        return latestRequest = RequestBlock(centre, blocksInput);
     }
 
     /// <summary>Shows a grid with a single invented area, for lessons.</summary>
@@ -206,7 +206,7 @@ public sealed class GoogleMap_BrakkaKing : Component
             return;
         }
         var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
-        Await(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
+        ExpectReply(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
             UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo, scale * scale));
     }
 
@@ -215,7 +215,8 @@ public sealed class GoogleMap_BrakkaKing : Component
         (new(centre.X - reach, Math.Max(0, centre.Y - reach)),
             new(centre.X + reach, Math.Min((1 << centre.Zoom) - 1, centre.Y + reach)));
 
-    void Await<TReply>(ReqBase<TReply> request, Action<TReply> onReply) where TReply : ResponseEvent, new()
+    /// <summary>Calls onReply when the reply arrives, unless the player has selected something else by then.</summary>
+    void ExpectReply<TReply>(ReqBase<TReply> request, Action<TReply> onReply) where TReply : ResponseEvent, new()
     {
         latestRequest = request;
         request.Then(this, reply => { if (latestRequest == request) onReply(reply); });
@@ -238,8 +239,8 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (IsShowPOPUP) return;
         var area = MapCell.At(position);
         bool here = currGPSLocationInfo is { } fix && MapCell.At(fix) == area;
-        mapLongPressEffect.Place = position;
-        Await(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
+        mapLongPressEffect.Position = position;
+        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
             UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, position, here));
     }
 }

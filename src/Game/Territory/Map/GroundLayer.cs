@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The ground of the map. It uses the tiles whose resolution is closest to that of the screen.</summary>
 public sealed class GroundLayer : MapLayer<Picture>
 {
-    const int PrefetchSteps = 3;
+    const int PrefetchLevels = 3;
 
     readonly List<MapCell> cells = [];
     readonly Picture prefetched = new();
@@ -32,7 +32,7 @@ public sealed class GroundLayer : MapLayer<Picture>
         }
 
         // paint in advance the coarser tiles that are shown first when the view moves or zooms out
-        View.ListCells(Math.Max(0, zoom - PrefetchSteps), View.Height, cells);
+        View.ListCells(Math.Max(0, zoom - PrefetchLevels), View.Height, cells);
         foreach (var cell in cells) Painter.Show(prefetched, cell.Zoom, cell.X, cell.Y);
     }
 }

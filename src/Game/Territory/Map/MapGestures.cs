@@ -10,16 +10,17 @@ namespace Game;
 /// </summary>
 public sealed class MapGestures : Component, IPointerTarget
 {
-    const float HoldSeconds = 0.5f, LevelsPerNotch = 0.5f, ZoomSpeed = 14, SpeedKeptPerSecond = 0.02f;
-    const float MaxGlideSpeed = 6000;
+    const float LongPressSeconds = 0.5f, LevelsPerNotch = 0.5f, ZoomSpeed = 14;
+    /// <summary>Speeds after a drag in interface units per second, and the fraction left after each second.</summary>
+    const float MinGlideSpeed = 10, MaxGlideSpeed = 6000, SpeedKeptPerSecond = 0.02f;
 
     MapView view = null!;
-    Vector2 lastPosition, speed, zoomCentre;
+    Vector2 lastPosition, velocity, zoomCentre;
     float remainingLevels;
     double? pressedSince;
     bool dragging;
 
-    public event Action<Geo>? Tapped, Held;
+    public event Action<Geo>? Tapped, LongPressed;
     public event Action? Moved;
 
     public bool TakesDrag => true;
@@ -32,7 +33,7 @@ public sealed class MapGestures : Component, IPointerTarget
         if (down)
         {
             lastPosition = Pointer.Position;
-            speed = default;
+            velocity = default;
         }
     }
 
@@ -48,37 +49,37 @@ public sealed class MapGestures : Component, IPointerTarget
     protected override void OnUpdate()
     {
         float delta = Math.Max(Clock.RealDelta, 0.001f);
-        if (pressedSince + HoldSeconds <= Clock.RealTime)
+        if (pressedSince + LongPressSeconds <= Clock.RealTime)
         {
             pressedSince = null;
             Pointer.CancelClick();
-            Held?.Invoke(view.ToGeo(Pointer.Position));
+            LongPressed?.Invoke(view.ToGeo(Pointer.Position));
         }
         if (view.IsFlying)
         {
-            speed = default;
+            velocity = default;
             remainingLevels = 0;
         }
         var previousView = (view.Centre, view.Zoom);
-        Slide(delta);
+        PanOrGlide(delta);
         Zoom(delta);
         if ((view.Centre, view.Zoom) != previousView) Moved?.Invoke();
     }
 
-    void Slide(float delta)
+    void PanOrGlide(float delta)
     {
         if (dragging)
         {
             // includes the movement before the drag began, so that the ground stays under the finger
             var movement = Pointer.Position - lastPosition;
-            view.Slide(movement);
+            view.Pan(movement);
             lastPosition = Pointer.Position;
-            speed = Vector2.Lerp(speed, movement / delta, Math.Min(1, 20 * delta));
+            velocity = Vector2.Lerp(velocity, movement / delta, Math.Min(1, 20 * delta));
         }
-        else if (speed.Length() is > 10 and var length)
+        else if (velocity.Length() is > MinGlideSpeed and var speed)
         {
-            speed *= Math.Min(1, MaxGlideSpeed / length) * MathF.Pow(SpeedKeptPerSecond, delta);
-            view.Slide(speed * delta);
+            velocity *= Math.Min(1, MaxGlideSpeed / speed) * MathF.Pow(SpeedKeptPerSecond, delta);
+            view.Pan(velocity * delta);
         }
     }
 

@@ -3,7 +3,7 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Keeps its node at a position on the map, hidden if it is null and smaller on an owner's label.</summary>
+/// <summary>Keeps its node at a position on the map. On an owner's label, the node is smaller.</summary>
 public sealed class MapMarker : Component
 {
     const float ScaleOnLabel = 0.55f;
@@ -14,7 +14,8 @@ public sealed class MapMarker : Component
     MapView view = null!;
     OwnerLayer owners = null!;
 
-    public Geo? Place
+    /// <summary>The position on the map; null to hide the node.</summary>
+    public Geo? Position
     {
         get;
         set
@@ -28,13 +29,13 @@ public sealed class MapMarker : Component
     {
         view = Node.GetInParents<MapView>()!;
         owners = view.Node.GetInChildren<OwnerLayer>(inactive: true)!;
-        Place = null;
+        Position = null;
     }
 
     protected override void OnLateUpdate()
     {
-        if (Place is not { } place) return;
-        var position = view.ToScreen(place);
+        if (Position is not { } mapPosition) return;
+        var position = view.ToScreen(mapPosition);
         Node.LocalScale = new(owners.CoversLabel(position, 0) ? ScaleOnLabel : 1);
         Node.LocalPosition = new(Exact ? position : owners.AvoidText(position), 0);
     }

@@ -43,7 +43,7 @@ public sealed class MapView : Panel
     public void FlyTo(Geo centre, double zoom, Action? arrived = null) =>
         flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, MinZoomHere, MaxZoom), arrived);
 
-    public void Slide(Vector2 delta)
+    public void Pan(Vector2 delta)
     {
         flight = null;
         SetView(x - delta.X / worldSide, y + delta.Y / worldSide, Zoom);
@@ -54,7 +54,7 @@ public sealed class MapView : Panel
     {
         var (east, south) = ToCells(position, 0);
         SetView(x, y, Zoom + levels);
-        Slide(position - ToScreen(east, south, 0, around: position));
+        Pan(position - ToScreen(east, south, 0, around: position));
     }
 
     void SetView(double east, double south, double zoom)
@@ -116,9 +116,9 @@ public sealed class MapView : Panel
     /// </summary>
     public void ListCells(int zoom, float margin, List<MapCell> into)
     {
-        var corner = new Vector2(Width / 2 + margin, -Height / 2 - margin);
-        var (west, north) = ToCells(-corner, zoom);
-        var (east, south) = ToCells(corner, zoom);
+        var southEast = new Vector2(Width / 2 + margin, -Height / 2 - margin);
+        var (west, north) = ToCells(-southEast, zoom);
+        var (east, south) = ToCells(southEast, zoom);
         into.Clear();
         for (int row = Math.Max(0, (int)north); row < Math.Min(south, 1 << zoom); row++)
             for (int column = (int)Math.Floor(west); column < east; column++)

@@ -31,7 +31,7 @@ public sealed class NameLayer : MapLayer<Label>
 
     void Show(MapName name)
     {
-        var position = View.ToScreen(name.Place);
+        var position = View.ToScreen(name.Position);
         bool isMoved = false;
         // names move away from the player's pin, which would cover the name of their own village
         if (GoogleMap_BrakkaKing.Inst?.currGPSLocationInfo is { } me
@@ -44,11 +44,11 @@ public sealed class NameLayer : MapLayer<Label>
         }
         if (!View.IsVisible(position, MaxWidth) || Owners.CoversLabel(position, MaxWidth / 2)) return;
         if (shownPositions.TryGetValue(name.Name, out var shownPosition)
-            && shownPosition != name.Place && View.IsVisible(View.ToScreen(shownPosition), MaxWidth))
+            && shownPosition != name.Position && View.IsVisible(View.ToScreen(shownPosition), MaxWidth))
         {
             return;
         }
-        shownPositions[name.Name] = name.Place;
+        shownPositions[name.Name] = name.Position;
         if (!texts.TryGetValue(name.Name, out var text)) texts[name.Name] = text = name.Name.ToString();
         PlaceItem(position).Text = text;
         if (isMoved) movedNames++;

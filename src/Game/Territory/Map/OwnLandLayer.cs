@@ -10,13 +10,13 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
     readonly List<MapCell> cells = [];
     /// <summary>The area that gets the pin, for each cell that contains areas of the player.</summary>
     readonly Dictionary<MapCell, CBrakkaArea> pins = [];
-    (int Zoom, long Changes) gathered;
+    (int Zoom, long Changes) gatheredState;
 
     protected override void PlaceItems()
     {
         if (!Owners.ShowsIcons) return;
         int zoom = Math.Min(MapCell.AreaZoom, (int)View.Zoom);
-        Gather(zoom);
+        GatherPins(zoom);
         bool labelled = View.CellSideAt(MapCell.AreaZoom) > UIBrakkaKingInfo.MinLabelSide;
         View.ListCells(zoom, PinSize, cells);
         foreach (bool inDanger in (ReadOnlySpan<bool>)[false, true]) // danger last, so that its countdown is on top
@@ -29,16 +29,16 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
             }
     }
 
-    void Gather(int zoom)
+    void GatherPins(int zoom)
     {
-        var now = (zoom, DataManager.Instance.CountChanges(EData.Areas));
-        if (now == gathered) return;
-        gathered = now;
+        var state = (zoom, DataManager.Instance.CountChanges(EData.Areas));
+        if (state == gatheredState) return;
+        gatheredState = state;
         pins.Clear();
-        int coarser = MapCell.AreaZoom - zoom;
+        int zoomSteps = MapCell.AreaZoom - zoom;
         foreach (var area in DataManager.Instance.GetBrakkaAreaList())
             if (area.IsMine
-                && new MapCell(area.AREA_X >> coarser, area.AREA_Y >> coarser, zoom) is var cell
+                && new MapCell(area.AREA_X >> zoomSteps, area.AREA_Y >> zoomSteps, zoom) is var cell
                 && !pins.TryAdd(cell, area)
                 && area.strGuardEnd != "")
             {

@@ -11,20 +11,20 @@ public class UIBrakkaKingInfo : Component
     /// <summary>The width of the frame of corners, as a fraction of the area's side.</summary>
     public const float FrameFraction = 1 - Margin / MapView.CellSide;
     const float Margin = 12, FadeRange = 40;
-    static readonly Vector2 besideLevel = new(90, 24);
+    static readonly Vector2 levelLineEnd = new(90, 24);
 
     [Linked] Label m_txtAreaName = null!;
     [Linked] Sprite corners = null!;
     [Linked] Widget info = null!;
     [Linked] AreaOwner body = null!;
 
-    KingAreaVO? shown;
+    KingAreaVO? shownArea;
 
     /// <summary>Shows an area. Without an owner it has only a name; an owner without a level has no gauge.</summary>
     public void SetKingAreaInfo(KingAreaVO area)
     {
-        if (ReferenceEquals(area, shown)) return;
-        shown = area;
+        if (ReferenceEquals(area, shownArea)) return;
+        shownArea = area;
         m_txtAreaName.Text = area.area_name;
         corners.Image = CornersOf(area);
         body.Node.SetActive(area.owner_account_name != "");
@@ -64,6 +64,6 @@ public class UIBrakkaKingInfo : Component
         var offset = Vector2.Abs(pin - textPosition);
         return Math.Max(offset.X, offset.Y) > MapView.CellSide / 2
             ? pin
-            : textPosition + besideLevel * Math.Min(1, side / MapView.CellSide);
+            : textPosition + levelLineEnd * Math.Min(1, side / MapView.CellSide);
     }
 }

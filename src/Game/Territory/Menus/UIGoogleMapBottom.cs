@@ -37,8 +37,12 @@ public class UIGoogleMapBottom : UIBase
         warpEffect.SetActive(map.IsMovableBrakkaGo);
         if (Pointer.Pressed && ReferenceEquals(Pointer.Over, map.View)) CloseDrawer();
 
-        void Mark(Sprite button, eGridLevel level) =>
-            (button.Grey, button.Alpha) = map.gridLevel == level ? (false, 1) : (true, 0.6f);
+        void Mark(Sprite button, eGridLevel level)
+        {
+            bool isCurrent = map.gridLevel == level;
+            button.Grey = !isCurrent;
+            button.Alpha = isCurrent ? 1 : 0.6f;
+        }
     }
 
     public void OnClickMenuItem(int index)

@@ -19,7 +19,7 @@ public class UIGoogleMapTop : UIMenuBottom
 
     public void OnClickBrakkaGoFakie()
     {
-        if (GoogleMap_BrakkaKing.VirtualPosition is { } place)
-            Scene_GoogleMap.LeaveForField(place, paid: false, visit: false);
+        if (GoogleMap_BrakkaKing.VirtualPosition is { } position)
+            Scene_GoogleMap.LeaveForField(position, paid: false, visit: false);
     }
 }

@@ -15,17 +15,17 @@ public partial class NetKingOfBrakka
         if (reply.request.Changes is { } changes && changes != Data.CountChanges(EData.Areas))
         {
             // the player's areas have changed since, and the reply might bring back one that was given up
-            Net.RequestKingAreaList(covered: false);
+            Net.RequestKingAreaList(blocksInput: false);
             return;
         }
         // known areas are updated in place, since a popup may be open on one
-        HashSet<(int, int)> listed =
+        HashSet<(int X, int Y)> listed =
         [
-            .. reply.data.kingareaList.Select(static land => (land.area_x, land.area_y)),
-            .. reply.data.kingareajoinList.Select(static land => (land.area_x, land.area_y)),
+            .. reply.data.kingareaList.Select(static area => (area.area_x, area.area_y)),
+            .. reply.data.kingareajoinList.Select(static area => (area.area_x, area.area_y)),
         ];
-        var removed = Data.GetBrakkaAreaList().FindAll(land => !listed.Contains((land.AREA_X, land.AREA_Y)));
-        foreach (var land in removed) GoogleMap_BrakkaKing.Renew(land.AREA_X, land.AREA_Y);
+        var removed = Data.GetBrakkaAreaList().FindAll(area => !listed.Contains((area.AREA_X, area.AREA_Y)));
+        foreach (var area in removed) GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         Data.GetBrakkaAreaList().RemoveAll(removed.Contains);
         reply.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
         reply.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
@@ -41,7 +41,7 @@ public partial class NetKingOfBrakka
         if (Data.GetArea(x, y) is not { } area) return;
         area.strAreaName = reply.data.after_zone_name;
         area.nNameChangeCount++;
-        if (Data.GetBrakkaDeck(area.nGuardDeckIndex) is { } guard) guard.strDeckName = area.strAreaName;
+        if (Data.GetBrakkaDeck(area.nGuardDeckIndex) is { } deck) deck.strDeckName = area.strAreaName;
         Data.Changed(EData.Areas | EData.Decks);
         GoogleMap_BrakkaKing.Renew(x, y);
     }

@@ -7,7 +7,7 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
 {
     [Text] const int NameRefused = 81012, NoLongerMine = 81201, NotNow = 81033;
     [Text]
-    static readonly Dictionary<eResult, int> fieldReasons = new()
+    static readonly Dictionary<eResult, int> fieldErrors = new()
     {
         [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerMine,
         [eResult.KingNotZoneTree] = NotNow,
@@ -54,17 +54,17 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
     }
 
     /// <summary>Returns whether an action in an area succeeded. If not, says why, unless a seed is missing.</summary>
-    /// <param name="noRoom">The message if an object cannot stand where it was put; empty for the usual one.</param>
-    internal static bool AcceptedInField(ResBase data, string noRoom = "")
+    /// <param name="cannotPlace">The message if an object cannot be placed there; empty for the default one.</param>
+    internal static bool AcceptedInField(ResBase data, string cannotPlace = "")
     {
-        if (data.result != eResult.Success) ResultPopupMsg(data.result, noRoom);
+        if (data.result != eResult.Success) ResultPopupMsg(data.result, cannotPlace);
         return data.result == eResult.Success;
     }
 
-    public static void ResultPopupMsg(eResult result, string noRoom = "")
+    public static void ResultPopupMsg(eResult result, string cannotPlace = "")
     {
-        if (result == eResult.NotLocationObjectOrTree && noRoom != "") UIPopupBrakkaMsg.Open(noRoom);
-        else if (fieldReasons.TryGetValue(result, out int text)) UIPopupBrakkaMsg.Open(text);
+        if (result == eResult.NotLocationObjectOrTree && cannotPlace != "") UIPopupBrakkaMsg.Open(cannotPlace);
+        else if (fieldErrors.TryGetValue(result, out int text)) UIPopupBrakkaMsg.Open(text);
         else if (result != eResult.KingNotinventoryTree) SetErrorCode(result, "");
     }
 }

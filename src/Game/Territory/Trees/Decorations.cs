@@ -17,6 +17,6 @@ static class Decorations
             : "";
 
     /// <summary>The name given by the owner, otherwise that of its type.</summary>
-    public static string Title(this AccountZoneObjVO thing) =>
-        thing.deploy_name != "" ? thing.deploy_name : Name(thing.deploy_key);
+    public static string Title(this AccountZoneObjVO building) =>
+        building.deploy_name != "" ? building.deploy_name : Name(building.deploy_key);
 }

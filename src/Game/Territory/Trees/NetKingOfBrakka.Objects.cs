@@ -41,7 +41,7 @@ public partial class NetKingOfBrakka
         {
             Screens.ShowActionMessage(TableManager.GetString(HasNewName), true);
             if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup)
-                popup.Renamed(reply.data.after_deploy_name);
+                popup.OnRenamed(reply.data.after_deploy_name);
         }
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
     }

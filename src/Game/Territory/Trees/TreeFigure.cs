@@ -29,6 +29,6 @@ public class OwnerLine : Component
         nickname.Text = name;
     }
 
-    public void Show(AccountZoneObjVO thing) =>
-        Show((EPlayerType)thing.avatar_key, thing.account_level, thing.account_name);
+    public void Show(AccountZoneObjVO building) =>
+        Show((EPlayerType)building.avatar_key, building.account_level, building.account_name);
 }

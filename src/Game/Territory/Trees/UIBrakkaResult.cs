@@ -46,7 +46,7 @@ public class UIBrakkaResult : OutcomePage
         ShowOutcome(win, areaName, members);
         m_Prize.Show(prize);
         m_txtResult.Text = TableManager.GetString(result);
-        StartRoutine(GoOnAlone(fuse, OnClickOK));
+        StartRoutine(LeaveAfterTimeout(fuse, OnClickOK));
     }
 
     public override void OnClickBackButton() => OnClickOK();

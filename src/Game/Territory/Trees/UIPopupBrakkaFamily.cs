@@ -9,8 +9,8 @@ public class UIPopupBrakkaFamily : UIBase
 
     public void Open(CBrakkaArea area)
     {
-        Rank(m_Accumulated, area, static kin => kin.nAccumulatedCoin);
-        Rank(m_DailySlot, area, static kin => kin.nDailyCoin);
+        Rank(m_Accumulated, area, static member => member.nAccumulatedCoin);
+        Rank(m_DailySlot, area, static member => member.nDailyCoin);
         Show(true);
     }
 

@@ -61,8 +61,9 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _deck.Init_Toutorial(isDiri);
     }
 
-    void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button,
-        long tree = 0)
+    /// <param name="model">The model of the tree or tower.</param>
+    void Open(string zone, EPlayerType holder, int level, string name, string model, int message, int button,
+        long treeSid = 0)
     {
         _txtCaption.Text = zone;
         _txtUserLv.Text = NumberFormat.Level(level);
@@ -72,7 +73,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _txtCaption.MayCut = true; // a player may have chosen the name
         _txtUserLv.Node.SetActive(level > 0);
         _holder.Show(CommonUtil.GetModel(holder));
-        _tree.Show(seat, tree);
+        _tree.Show(model, treeSid);
         _goSeeds.SetActive(false);
         Show(true);
     }

@@ -53,13 +53,13 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
         _btnHide.Node.SetActive(false);
     }
 
-    void Open(int avatar, int level, string name, string model, int note, long tree = 0)
+    void Open(int avatar, int level, string name, string model, int note, long treeSid = 0)
     {
         _txtCaption.Text = Field.fieldZoneName;
         _txtNote.Text = CommonUtil.Format(note, SystemValues.HiddenHours.Value);
         _txtCaption.MayCut = true; // a player may have chosen the name
         _owner.Show((EPlayerType)avatar, level, name);
-        _tree.Show(model, tree);
+        _tree.Show(model, treeSid);
         Show(true);
     }
 

@@ -9,43 +9,43 @@ public class UIPopupBrakkaObject : TerritoryPopup
     [Linked] TreeFigure m_Picture = null!;
     [Linked] OwnerLine m_Owner = null!;
 
-    AccountZoneObjVO thing = new();
+    AccountZoneObjVO building = new();
     Action<long>? m_OnClickRotation;
 
-    public void Open(AccountZoneObjVO thing, Action<long>? onClickRotation)
+    public void Open(AccountZoneObjVO building, Action<long>? onClickRotation)
     {
-        this.thing = thing;
+        this.building = building;
         m_OnClickRotation = onClickRotation;
         Show(true);
     }
 
-    public void Renamed(string name)
+    public void OnRenamed(string name)
     {
-        thing.deploy_name = name;
-        thing.deploy_name_change_count++;
+        building.deploy_name = name;
+        building.deploy_name_change_count++;
         Refresh();
     }
 
     protected override void Refresh()
     {
-        m_txtTitle.Text = thing.Title();
-        m_txtName.Text = Decorations.Name(thing.deploy_key);
-        m_txtEffect.Text = Decorations.Effect(thing.deploy_key);
-        m_txtTitle.MayCut = thing.deploy_name != "";
-        m_txtName.Node.SetActive(thing.deploy_name != ""); // otherwise the title is already the type
-        m_Picture.Show(Decorations.Model(thing.deploy_key));
-        m_Owner.Show(thing);
+        m_txtTitle.Text = building.Title();
+        m_txtName.Text = Decorations.Name(building.deploy_key);
+        m_txtEffect.Text = Decorations.Effect(building.deploy_key);
+        m_txtTitle.MayCut = building.deploy_name != "";
+        m_txtName.Node.SetActive(building.deploy_name != ""); // otherwise the title is already the type
+        m_Picture.Show(Decorations.Model(building.deploy_key));
+        m_Owner.Show(building);
     }
 
     public void OnClickRotation()
     {
         if (m_OnClickRotation is null) return;
         Show(false);
-        m_OnClickRotation(thing.sid);
+        m_OnClickRotation(building.sid);
     }
 
     public void OnClickChangeName() => m_UIManager.GetUI<UIPopupAreaName>()!
-        .OpenObject(thing.sid, thing.Title(), thing.deploy_name_change_count);
+        .OpenObject(building.sid, building.Title(), building.deploy_name_change_count);
 
-    public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(thing);
+    public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(building);
 }

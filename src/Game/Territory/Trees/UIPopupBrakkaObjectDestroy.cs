@@ -13,12 +13,12 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     [Linked] PriceButton m_btnDestroy = null!;
     [Linked] Node m_goCraft = null!;
 
-    AccountZoneObjVO thing = new();
+    AccountZoneObjVO building = new();
 
-    public static void Open(AccountZoneObjVO thing)
+    public static void Open(AccountZoneObjVO building)
     {
         var popup = UIManager.Instance.GetUI<UIPopupBrakkaObjectDestroy>()!;
-        popup.thing = thing;
+        popup.building = building;
         popup.Show(true);
     }
 
@@ -28,10 +28,10 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     {
         int hammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
         m_txtStock.Text = NumberFormat.Times(hammers);
-        bool isMine = thing.account_sid == m_DataManager.GetAccount().nSid;
+        bool isMine = building.account_sid == m_DataManager.GetAccount().nSid;
         int words = hammers == 0 ? HaveNone : isMine ? UseOne : UseOneOnOthers;
-        string notice = CommonUtil.Format(words, thing.Title(), thing.account_name);
-        m_txtNotice.Text = hammers == 0 ? BrakkaAttackContainer.Instance.WithLoss(notice) : notice;
+        string notice = CommonUtil.Format(words, building.Title(), building.account_name);
+        m_txtNotice.Text = hammers == 0 ? BrakkaAttackContainer.Instance.WithLeaveWarning(notice) : notice;
         m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
         m_btnDestroy.Node.SetActive(hammers > 0);
         m_goCraft.SetActive(hammers == 0);
@@ -40,7 +40,7 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     public void OnClickDestroy()
     {
         Show(false);
-        m_NetManager.RequestBrakkaDestroyObject(thing.sid, m_cnHammerKey);
+        m_NetManager.RequestBrakkaDestroyObject(building.sid, m_cnHammerKey);
     }
 
     public void OnClickMoveLobby()

@@ -13,17 +13,17 @@ public class UIPopupBrakkaObjectM : UIBase
     [Linked] OwnerLine m_Owner = null!;
     [Linked] UICustomButton m_btnDestroy = null!;
 
-    AccountZoneObjVO thing = new();
+    AccountZoneObjVO building = new();
     Vector3? anchor;
 
     /// <param name="anchor">The top of the building in world coordinates.</param>
-    public void Open(AccountZoneObjVO thing, Vector3? anchor = null)
+    public void Open(AccountZoneObjVO building, Vector3? anchor = null)
     {
-        this.thing = thing;
+        this.building = building;
         this.anchor = anchor;
-        m_txtTitle.Text = thing.Title();
-        m_txtEffect.Text = Decorations.Effect(thing.deploy_key);
-        m_Owner.Show(thing);
+        m_txtTitle.Text = building.Title();
+        m_txtEffect.Text = Decorations.Effect(building.deploy_key);
+        m_Owner.Show(building);
         bool mayRemove = ZoneOwner.Here.IsMe;
         m_btnDestroy.SetEnable(mayRemove, mayRemove);
         Show(true);
@@ -42,5 +42,5 @@ public class UIPopupBrakkaObjectM : UIBase
         m_goCard.Node.LocalPosition = new(Vector2.Clamp(new(position.X, position.Y + HeightAbove), -limit, limit), 0);
     }
 
-    public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(thing);
+    public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(building);
 }

@@ -47,7 +47,7 @@ public partial class Scene_Game
         long lost = report is ReqCrowdBattleNextStart room ? room.lost_second : account.nCroudLostSecond;
         box.labelMessage.Text = CroudRun.IsOver(lost, saves) || CommonUtil.GetNowDate() >= Setup.CroudSeasonEnd
             ? $"{TableManager.GetString(AskEnd)}\n{TableManager.GetString(RoomsCount)}"
-            : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(GoingOnCosts, CroudRun.Penalty(saves))}";
+            : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(GoingOnCosts, CroudRun.ResumePenalty(saves))}";
     }
 
     /// <summary>Closes the menu, but not the offer of a revival: its "no" gives up the battle.</summary>

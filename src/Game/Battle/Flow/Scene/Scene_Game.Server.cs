@@ -135,7 +135,7 @@ public partial class Scene_Game
     void IBattleHost.RequestNextOpponent()
     {
         if (Setup.Type == EBattleType.PondMoon) RequestPondOpponent(PondAttempts);
-        else Await(m_NetMgr.Report(report!, covered: false), () => StartRoutine(OfferShop()));
+        else Await(m_NetMgr.Report(report!, blocksInput: false), () => StartRoutine(OfferShop()));
     }
 
     IEnumerator<Wait> OfferShop()

@@ -56,7 +56,7 @@ public sealed class HudSkills : HudPart
         // a passive that starts again in every round, or is triggered later, cannot be lost
         static bool HasLost(Roraz giver) => giver.passiveSkillList.Exists(passive =>
             passive is regular_psv { skillType: BaseSkill.eSkillType.leader_passive }
-                && !giver.CarriedBuffs.Any(buff => buff.ClassName == passive.psvTableInfo.Effect));
+                && !giver.ActiveBuffs.Any(buff => buff.ClassName == passive.psvTableInfo.Effect));
     }
 
     /// <summary>Describes a leader skill, and notes whether the helper's bonus replaces it.</summary>

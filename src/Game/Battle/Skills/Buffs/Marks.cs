@@ -30,7 +30,7 @@ public sealed class buff_immune() : Mark(defaultSeconds: 3)
 
     protected override void Undo()
     {
-        if (owner.Carries(Roraz.eDebuff.buff_immune)) return;
+        if (owner.HasStatusEffect(Roraz.eDebuff.buff_immune)) return;
         owner.IsInvincible = false;
         if (owner.IsActiveAndEnabled) owner.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }

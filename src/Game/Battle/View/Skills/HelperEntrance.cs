@@ -18,7 +18,7 @@ static class HelperEntrance
         float time = 0;
         helper.Scale = Size;
         show.StartRoutine(Arrive(show, helper));
-        for (; time < SkillUse.FriendsEntrance - SkillCast.HitTime && IsAwaited(); time += battle.TimeScaler.RealDelta)
+        for (; time < SkillUse.HelperEntranceTime - SkillCast.HitTime && IsAwaited(); time += battle.TimeScaler.RealDelta)
             yield return Wait.Frame;
 
         // the battle logic counts the helper's entrance in real time, whatever the speed of the game

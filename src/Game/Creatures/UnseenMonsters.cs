@@ -7,7 +7,7 @@ namespace Game;
 /// Finds monsters that the player owns but has not seen yet, because the game was closed before the reply came or
 /// before the egg or the catch was shown. Sids rise, so the device only saves the highest one seen.
 /// </summary>
-public static class Newcomers
+public static class UnseenMonsters
 {
     static string PrefsKey => DataManager.Instance.GetAccount().NameFor("LATEST_RORAZ");
 
@@ -20,16 +20,16 @@ public static class Newcomers
         set => Prefs.Set(PrefsKey, $"{value}");
     }
 
-    public static void Meet(long sid)
+    public static void MarkSeen(long sid)
     {
         if (sid > LatestSeen) LatestSeen = sid;
     }
 
     /// <summary>Marks a monster and all later ones as unseen, until its hatching or catch has been shown.</summary>
-    public static void Hide(long first) => LatestSeen = first - 1;
+    public static void MarkUnseenFrom(long first) => LatestSeen = first - 1;
 
     /// <summary>Shows all unseen monsters; false if there are none.</summary>
-    public static bool Greet()
+    public static bool ShowAll()
     {
         var all = DataManager.Instance.GetInvenRorazList();
         var latestSeen = LatestSeen;

@@ -3,7 +3,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>Texts about decks.</summary>
-public static class DeckWords
+public static class DeckTexts
 {
     [Text] const int NoLeader = 325, TerritoryDeck = 104000, NewCost = 7105, TooExpensive = 7106;
     [Text]

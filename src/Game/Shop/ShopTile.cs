@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A tile of the shop: an offer with its name and price, or the shopkeeper if there is none.</summary>
-public abstract class Shelf : Component
+public abstract class ShopTile : Component
 {
     const int BackgroundCount = 5;
 
@@ -19,7 +19,7 @@ public abstract class Shelf : Component
     public static IEnumerable<(int Place, CShopItemData? Offer)> Places(IReadOnlyCollection<CShopItemData?> offers) =>
         (offers.Count % 2 == 0 ? offers : offers.Append(null)).Index();
 
-    protected void Stock(CShopItemData? offer, int index, Action<CShopItemData> onBuy)
+    protected void ShowOffer(CShopItemData? offer, int index, Action<CShopItemData> onBuy)
     {
         m_goKeeper.SetActive(offer is null);
         m_sprShelf.Node.SetActive(offer is not null);

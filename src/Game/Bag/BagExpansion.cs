@@ -3,7 +3,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>Sells more room in a category of the bag, one step at a time.</summary>
-public static class MoreRoom
+public static class BagExpansion
 {
     [KeyOf<table_item>] public const int Ticket = 9400001;
     [Text] const int Title = 594, Question = 595, CapacityChange = 7405;

@@ -7,9 +7,9 @@ namespace Content;
 /// Each tick of damage over time counts as a hit. A passive that responds to hits with more of it would trigger itself
 /// endlessly.
 /// </summary>
-sealed class DamageDoesNotBreed : ICheck
+sealed class DamageOverTimeDoesNotTriggerItself : ICheck
 {
-    public static bool Breeds(int when, int whom, string effect) => Skills.Is<DamageOverTime>(effect) && (eStartTypeName)when switch
+    public static bool TriggersItself(int when, int whom, string effect) => Skills.Is<DamageOverTime>(effect) && (eStartTypeName)when switch
     {
         eStartTypeName.be_attacked_psv or eStartTypeName.be_attacked_chance_psv or eStartTypeName.health_half_psv => true,
         eStartTypeName.critical_succeed_psv => whom != (int)BaseSkill.eRestricted_target.enemy,
@@ -19,6 +19,6 @@ sealed class DamageDoesNotBreed : ICheck
     public IEnumerable<string> Run(Design design) =>
         from row in design["table_roraz_leader_buff"].Rows.Concat(design["table_option_card"].Rows)
         from i in Enumerable.Range(1, 2)
-        where Breeds(row.Int($"start_type_{i}"), row.Int($"target_{i}"), row[$"option_type_{i}"])
+        where TriggersItself(row.Int($"start_type_{i}"), row.Int($"target_{i}"), row[$"option_type_{i}"])
         select row.Problem($"answers each tick of {row[$"option_type_{i}"]} with another");
 }

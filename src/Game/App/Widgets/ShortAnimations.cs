@@ -8,7 +8,7 @@ namespace Game;
 /// Short animations: a model plays a clip, a picture hops or shakes. Hopping and shaking continue while the game is
 /// paused.
 /// </summary>
-public static class Antics
+public static class ShortAnimations
 {
     /// <summary>Plays a clip of a model once, then returns to its idle animation.</summary>
     public static IEnumerator<Wait> PlayOnce(Animator animator, string clip)

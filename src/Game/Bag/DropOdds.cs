@@ -3,7 +3,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>Texts with the odds for the contents of eggs and boxes.</summary>
-static class Chances
+static class DropOdds
 {
     [Text(Count = 3)] const int FirstRarity = 107010;
     const int AnyMonster = 20, AnyCard = 21, OneOfThem = 1;
