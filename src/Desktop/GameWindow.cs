@@ -35,7 +35,7 @@ sealed class GameWindow : IDisposable
 
     public QuadBatch Quads => renderer.Quads;
 
-    /// <summary>Whether the window has the focus. Benchmarks replace it.</summary>
+    /// <summary>True if the window has the focus. Benchmarks replace it.</summary>
     public Func<bool> HasFocus { get; set; } = static () => Raylib.IsWindowFocused();
 
     /// <param name="visible">False for a hidden, silent window with a render texture of exactly this size.</param>

@@ -12,7 +12,7 @@ namespace Desktop;
 /// </summary>
 sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposable
 {
-    /// <summary>The largest number of images that scrolling a list brings into view at once.</summary>
+    /// <summary>The largest number of images that scrolling a list brings into view in one frame.</summary>
     const int MaxNewInList = 6;
 
     static readonly Vector3 cameraOffset = new(1.2f, 0.5f, 5);
@@ -91,7 +91,7 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         toon.End();
     }
 
-    /// <summary>Whether only the edge of a part would be visible, which would look like a stray line.</summary>
+    /// <summary>True if only the edge of a part would be visible, which would look like a stray line.</summary>
     static bool IsBarelyVisible(IEnumerable<Vector3> points, Matrix4x4 toView, float halfHeight)
     {
         var bounds = Engine.Models.Bounds.None;

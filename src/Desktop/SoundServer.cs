@@ -1,7 +1,7 @@
 namespace Desktop;
 
 /// <summary>
-/// The connection to the sound server on Linux. When the server ends, the audio device waits for it for ever, and
+/// The connection to the sound server on Linux. When the server ends, the audio device waits for it forever, and
 /// can't even be closed.
 /// </summary>
 sealed class SoundServer

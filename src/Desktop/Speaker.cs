@@ -8,7 +8,7 @@ namespace Desktop;
 /// <summary>Plays the stage's audio sources. Without a sound device the game runs silently.</summary>
 sealed class Speaker : IDisposable
 {
-    /// <summary>A short clip in memory, which several voices may play at once.</summary>
+    /// <summary>A short clip in memory, which several voices may play at the same time.</summary>
     sealed record Clip(Sound Sound)
     {
         public int VoiceCount;
@@ -61,7 +61,7 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>
-    /// Whether there may be a sound device. On Linux without one, the audio library would fill the terminal with
+    /// True if there may be a sound device. On Linux without one, the audio library would fill the terminal with
     /// errors.
     /// </summary>
     static bool MayHaveSound() => !OperatingSystem.IsLinux()
@@ -94,7 +94,7 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>
-    /// Whether the device can play anything. The sound library reports every device after the first one as ready, even
+    /// True if the device can play anything. The sound library reports every device after the first one as ready, even
     /// if it could not be opened, and playing on such a device crashes the game.
     /// </summary>
     static bool CanPlay()
@@ -106,7 +106,7 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>
-    /// Opens a new device after the sound server has ended. The old one waits for it for ever and can't be closed, so
+    /// Opens a new device after the sound server has ended. The old one waits for it forever and can't be closed, so
     /// it is abandoned. All sources that are playing start again on the new device.
     /// </summary>
     void Reopen()
@@ -186,7 +186,7 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>
-    /// Whether the device has stopped requesting samples: it is suspended, for example while another user works on the
+    /// True if the device has stopped requesting samples: it is suspended, for example while another user works on the
     /// computer, or has lost its server.
     /// </summary>
     bool IsStalled()
@@ -200,7 +200,7 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>
-    /// Whether a clip is still audible although its source has ended: after a long frame the stage is ahead of the
+    /// True if a clip is still audible although its source has ended: after a long frame the stage is ahead of the
     /// sound.
     /// </summary>
     static bool IsStillAudible(AudioSource source, Voice voice) =>

@@ -145,7 +145,7 @@ sealed class StageRenderer : IDisposable
     }
 
     /// <summary>
-    /// Whether a later camera shows a full-screen page. In a wide window, this camera's widgets would stick out beside
+    /// True if a later camera shows a full-screen page. In a wide window, this camera's widgets would stick out beside
     /// it.
     /// </summary>
     bool IsCoveredByLaterPage(Camera camera)

@@ -159,7 +159,7 @@ sealed class World(ToonRenderer toon, QuadBatch quads, TextureCache textures) : 
         Rlgl.DisableDepthTest();
     }
 
-    /// <summary>Whether one emitter is drawn before the other: flat ones first, then those with less Near.</summary>
+    /// <summary>True if one emitter is drawn before the other: flat ones first, then those with less Near.</summary>
     static bool IsDrawnBefore(Particles one, Particles other) =>
         one.Flat == other.Flat ? one.Near < other.Near : one.Flat;
 

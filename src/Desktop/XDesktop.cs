@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Asks the X11 desktop to show the window in full screen. The window library would only resize the window: panels
-/// would stay above it, a tiled window would stay in its tile, and some desktops would never restore the old size.
+/// Requests full screen from the X11 desktop, and reads the state of Alt. The window library would only resize the
+/// window: panels would stay above it, a tiled window would stay in its tile, and some desktops would never restore
+/// the old size.
 /// </summary>
 static unsafe class XDesktop
 {
@@ -102,7 +103,7 @@ static unsafe class XDesktop
         return found;
     }
 
-    /// <summary>Whether a property of the window contains the number.</summary>
+    /// <summary>True if a property of the window contains the number.</summary>
     static bool PropertyContains(nint window, string property, nint value)
     {
         const int maxLength = 1024, AnyPropertyType = 0;

@@ -27,7 +27,7 @@ public class Camera : Component
     public RenderTarget? Target;
     /// <summary>Colours of the sky, at the top and at the horizon. Null draws over what is already there.</summary>
     public Colour? SkyTop, SkyBottom;
-    /// <summary>Whether it covers everything that was drawn before it.</summary>
+    /// <summary>True if it covers everything that was drawn before it.</summary>
     public bool FillsView => SkyTop != null || BackdropCamera != null;
     /// <summary>The colour of the light, which tints all meshes; see <see cref="Models.Figure.Glow"/>.</summary>
     public Colour Light = Colour.White;

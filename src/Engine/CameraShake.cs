@@ -12,7 +12,7 @@ public sealed class CameraShake : Component
     Vector3 originalPos;
 
     /// <summary>
-    /// For <paramref name="duration"/> / <paramref name="speed"/> game seconds, by up to
+    /// Shakes for <paramref name="duration"/> / <paramref name="speed"/> game seconds, by up to
     /// <paramref name="amplitude"/> units.
     /// </summary>
     public void Shake(float duration, float amplitude, float speed)

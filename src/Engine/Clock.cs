@@ -30,7 +30,7 @@ public static class Clock
         UpdateScale();
     }
 
-    /// <summary>Ends every request, whoever made it.</summary>
+    /// <summary>Ends all requests, also those of other callers.</summary>
     public static void ReleaseAll()
     {
         requests.Clear();

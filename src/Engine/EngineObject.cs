@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Base of nodes and components. A destroyed object equals null at once, but its methods can still be called, because
-/// callbacks may outlive it. `?.`, `??` and `is null` see only the reference, so compare with `==`.
+/// Base of nodes and components. A destroyed object equals null immediately, but its methods can still be called,
+/// because callbacks may outlive it. `?.`, `??` and `is null` see only the reference, so compare with `==`.
 /// </summary>
 public abstract class EngineObject
 {

@@ -44,7 +44,7 @@ public static class Files
                 File.Move(newFile, path, true);
                 return;
             }
-            catch (Exception fault) when (attempts < 20 && fault is IOException or UnauthorizedAccessException)
+            catch (Exception error) when (attempts < 20 && error is IOException or UnauthorizedAccessException)
             {
                 Thread.Sleep(10);
             }
@@ -53,9 +53,11 @@ public static class Files
     /// <summary>Renames a damaged file, so that it is kept, and returns its new path.</summary>
     public static string Quarantine(string path)
     {
-        string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged-{number}").First(name => !File.Exists(name));
-        File.Move(path, aside);
-        return aside;
+        string newPath = Enumerable.Range(1, int.MaxValue)
+            .Select(number => $"{path}.damaged-{number}")
+            .First(name => !File.Exists(name));
+        File.Move(path, newPath);
+        return newPath;
     }
 
     /// <summary>

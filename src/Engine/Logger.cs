@@ -21,7 +21,7 @@ public static class Logger
     /// <summary>Logs a warning only the first time, for faults that would repeat every frame.</summary>
     public static void WarnOnce(string text) { if (loggedOnce.TryAdd(text, true)) Warning(text); }
 
-    /// <summary>Runs code that reads a content file. A failure is logged once, and the game goes on.</summary>
+    /// <summary>Runs code that reads a content file. A failure is logged once, and the game continues.</summary>
     public static void TryRead(string file, Action read)
     {
         try { read(); }

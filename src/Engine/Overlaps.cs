@@ -12,7 +12,7 @@ static class Overlaps
 
     static readonly List<Shape> shapes = [];
     static readonly List<(Shape A, Shape B)> overlapping = [];
-    static readonly List<(float When, Shape A, Shape B)> contacts = [];
+    static readonly List<(float Time, Shape A, Shape B)> contacts = [];
 
     public static IReadOnlyList<Shape> Shapes => shapes;
 
@@ -37,12 +37,12 @@ static class Overlaps
         for (int i = 0; i < shapes.Count; i++)
             for (int k = i + 1; k < shapes.Count; k++)
                 Test(shapes[i], shapes[k]);
-        foreach (var (when, a, b) in contacts)
+        foreach (var (time, a, b) in contacts)
         {
             // an earlier contact may have disabled one of them
             if (!a.IsActiveAndEnabled || !b.IsActiveAndEnabled) continue;
-            Notify(a, b, when);
-            Notify(b, a, when);
+            Notify(a, b, time);
+            Notify(b, a, time);
         }
         contacts.Clear();
     }
@@ -50,19 +50,19 @@ static class Overlaps
     static void Test(Shape a, Shape b)
     {
         if (!(a.Sensor || b.Sensor) || ReferenceEquals(a.Node, b.Node)) return;
-        int known = overlapping.IndexOf((a, b));
+        int overlapIndex = overlapping.IndexOf((a, b));
         bool now = Gap(a, b, 1) <= Tolerance;
-        if (known >= 0)
+        if (overlapIndex >= 0)
         {
-            if (!now) overlapping.RemoveAt(known);
+            if (!now) overlapping.RemoveAt(overlapIndex);
             return;
         }
-        float when = TimeOfImpact(a, b);
-        if (when > 1 && !now) return;
+        float time = TimeOfImpact(a, b);
+        if (time > 1 && !now) return;
         if (now) overlapping.Add((a, b));
-        int at = contacts.Count;
-        while (at > 0 && contacts[at - 1].When > when) at--;
-        contacts.Insert(at, (Math.Min(when, 1), a, b));
+        int index = contacts.Count;
+        while (index > 0 && contacts[index - 1].Time > time) index--;
+        contacts.Insert(index, (Math.Min(time, 1), a, b));
     }
 
     /// <summary>
@@ -71,25 +71,25 @@ static class Overlaps
     /// </summary>
     static float TimeOfImpact(Shape a, Shape b)
     {
-        float distance = (a.To - a.From - (b.To - b.From)).Length(), when = 0;
-        for (int rounds = 0; rounds < 32 && when <= 1; rounds++)
+        float distance = (a.To - a.From - (b.To - b.From)).Length(), time = 0;
+        for (int rounds = 0; rounds < 32 && time <= 1; rounds++)
         {
-            float gap = Gap(a, b, when);
-            if (gap <= Tolerance) return when;
-            when += gap / distance;
+            float gap = Gap(a, b, time);
+            if (gap <= Tolerance) return time;
+            time += gap / distance;
         }
         return float.PositiveInfinity;
     }
 
-    static float Gap(Shape a, Shape b, float when)
+    static float Gap(Shape a, Shape b, float time)
     {
-        var offset = Vector3.Abs(Vector3.Lerp(a.From - b.From, a.To - b.To, when));
+        var offset = Vector3.Abs(Vector3.Lerp(a.From - b.From, a.To - b.To, time));
         return Vector3.Max(offset - a.Half - b.Half, Vector3.Zero).Length() - a.Round - b.Round;
     }
 
-    static void Notify(Shape own, Shape other, float when)
+    static void Notify(Shape own, Shape other, float time)
     {
-        var contact = new Contact(own, other, own.Node.Position - (own.To - own.From) * (1 - when));
+        var contact = new Contact(own, other, own.Node.Position - (own.To - own.From) * (1 - time));
         var components = own.Node.ComponentList;
         for (int i = 0; i < components.Count; i++)
         {

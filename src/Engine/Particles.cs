@@ -17,7 +17,7 @@ public class Particles : Component
     public string Sprite = "fx-spark";
     /// <summary>Particles emitted per second.</summary>
     public float Rate;
-    /// <summary>Particles emitted at once at the start, and again at the start of each loop.</summary>
+    /// <summary>Particles emitted together at the start, and again at the start of each loop.</summary>
     public int Burst;
     public float Duration = 1;
     public bool Loop;
@@ -96,9 +96,9 @@ public class Particles : Component
         var colour = Colour.Lerp(StartColour, EndColour ?? StartColour with { A = 0 }, t * t);
         float half = (StartSize + (EndSize - StartSize) * Grows.At(t)) * particle.Scale / 2;
         if (PopIn > 0) half *= Ease.OutBack.At(particle.Age / PopIn);
-        float left = PopOut > 0 ? Ease.OutQuad.At((particle.Life - particle.Age) / PopOut) : 1;
+        float shrink = PopOut > 0 ? Ease.OutQuad.At((particle.Life - particle.Age) / PopOut) : 1;
         if (t < FadeIn) colour = colour.MultiplyAlpha(t / FadeIn);
-        return (new(half * left, half * Tall * (Thins ? 1 : left)), colour);
+        return (new(half * shrink, half * Tall * (Thins ? 1 : shrink)), colour);
     }
 
     public void Play()
@@ -165,12 +165,12 @@ public class Particles : Component
     /// <summary>Scrolls all particles to the left and wraps them around at the edges.</summary>
     public void Shift(float distance)
     {
-        float reach = 1.5f * Radius;
+        float maxOffset = 1.5f * Radius;
         for (int i = 0; i < count; i++)
         {
             ref float x = ref particles[i].Position.X;
             x -= distance;
-            if (Math.Abs(x) > reach) x += 2 * reach * -Math.Sign(x);
+            if (Math.Abs(x) > maxOffset) x += 2 * maxOffset * -Math.Sign(x);
         }
     }
 

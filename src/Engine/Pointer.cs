@@ -39,7 +39,7 @@ public static class Pointer
     /// <summary>Raised just before a widget responds to a click or a long press.</summary>
     public static event Action<Widget>? TakingEffect;
 
-    /// <param name="down">Whether it is down now or was so since the last frame.</param>
+    /// <param name="down">True if it is down now, or was at any time since the last frame.</param>
     /// <param name="pressed">How often it was pressed since the last frame, if the program can tell.</param>
     public static void Report(Vector2 position, bool down, float wheelDelta = 0, int pressed = 0)
     {
@@ -86,7 +86,7 @@ public static class Pointer
     }
 
     /// <summary>
-    /// Whether this is the second press of a double tap, but on a different widget. The press may be as old as the
+    /// True for the second press of a double tap if it hits a different widget. The press may be as old as the
     /// previous frame, so the time is measured up to that frame.
     /// </summary>
     static bool IsStaleDoubleTap() => !moved

@@ -37,7 +37,11 @@ public static class Prefs
 
     static Dictionary<string, string> StartOver()
     {
-        try { Logger.Warning($"the preferences could not be read and were reset; the damaged file is now {Files.Quarantine(FilePath)}"); }
+        try
+        {
+            string damaged = Files.Quarantine(FilePath);
+            Logger.Warning($"the preferences could not be read and were reset; the damaged file is now {damaged}");
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             isReadOnly = true;

@@ -9,28 +9,28 @@ public interface IWaitable { bool Done { get; } }
 /// <summary>What a routine waits for before its next step.</summary>
 public readonly struct Wait
 {
-    internal enum Kind : byte { Frame, FrameEnd, Game, Real, Item, Until, Work }
-    internal readonly Kind What;
+    internal enum WaitType : byte { Frame, FrameEnd, Game, Real, Item, Until, Work }
+    internal readonly WaitType Type;
     internal readonly float Length;
     internal readonly object? Item;
 
-    Wait(Kind what, float length = 0, object? item = null)
+    Wait(WaitType what, float length = 0, object? item = null)
     {
-        What = what;
+        Type = what;
         Length = length;
         Item = item;
     }
 
-    public static Wait Frame => new(Kind.Frame);
+    public static Wait Frame => new(WaitType.Frame);
     /// <summary>Until this frame has been drawn.</summary>
-    public static Wait FrameEnd => new(Kind.FrameEnd);
+    public static Wait FrameEnd => new(WaitType.FrameEnd);
     /// <summary>Seconds of game time, which stands still while the game is paused.</summary>
-    public static Wait Seconds(float seconds) => new(Kind.Game, seconds);
-    public static Wait RealSeconds(float seconds) => new(Kind.Real, seconds);
-    public static Wait Until(Func<bool> condition) => new(Kind.Until, 0, condition);
-    public static Wait For(IWaitable? item) => new(Kind.Item, 0, item);
+    public static Wait Seconds(float seconds) => new(WaitType.Game, seconds);
+    public static Wait RealSeconds(float seconds) => new(WaitType.Real, seconds);
+    public static Wait Until(Func<bool> condition) => new(WaitType.Until, 0, condition);
+    public static Wait For(IWaitable? item) => new(WaitType.Item, 0, item);
     /// <summary>Waits for a background task, such as a download.</summary>
-    public static Wait For(Task work) => new(Kind.Work, 0, work);
+    public static Wait For(Task work) => new(WaitType.Work, 0, work);
     public static implicit operator Wait(Routine? routine) => For(routine);
 }
 
@@ -88,7 +88,7 @@ public sealed class Routine : IWaitable
             {
                 wait = steps.Current;
                 frame = Clock.Frame;
-                due = wait.What == Wait.Kind.Real ? Clock.RealTime + wait.Length : Clock.Time + wait.Length;
+                due = wait.Type == Wait.WaitType.Real ? Clock.RealTime + wait.Length : Clock.Time + wait.Length;
             }
         }
         catch (Exception error)
@@ -111,14 +111,14 @@ public sealed class Routine : IWaitable
         catch (Exception error) { Stage.Fail($"{host}.{method}", error); }
     }
 
-    bool IsDue => frame < Clock.Frame && wait.What switch
+    bool IsDue => frame < Clock.Frame && wait.Type switch
     {
-        Wait.Kind.Frame => true,
-        Wait.Kind.Game => Clock.Time >= due,
-        Wait.Kind.Real => Clock.RealTime >= due,
-        Wait.Kind.Item => wait.Item is not IWaitable item || item.Done,
-        Wait.Kind.Until => ((Func<bool>)wait.Item!)(),
-        Wait.Kind.Work => ((Task)wait.Item!).IsCompleted,
+        Wait.WaitType.Frame => true,
+        Wait.WaitType.Game => Clock.Time >= due,
+        Wait.WaitType.Real => Clock.RealTime >= due,
+        Wait.WaitType.Item => wait.Item is not IWaitable item || item.Done,
+        Wait.WaitType.Until => ((Func<bool>)wait.Item!)(),
+        Wait.WaitType.Work => ((Task)wait.Item!).IsCompleted,
         _ => false,
     };
 
@@ -126,7 +126,7 @@ public sealed class Routine : IWaitable
     public static void AwaitWork()
     {
         for (int i = 0; i < running.Count; i++)
-            if (running[i] is { Done: false, wait: { What: Wait.Kind.Work, Item: Task work } }) Task.WaitAny(work);
+            if (running[i] is { Done: false, wait: { Type: Wait.WaitType.Work, Item: Task work } }) Task.WaitAny(work);
     }
 
     internal static void ResumeDue()
@@ -140,7 +140,7 @@ public sealed class Routine : IWaitable
     {
         int count = running.Count;
         for (int i = 0; i < count && i < running.Count; i++)
-            if (running[i].wait.What == Wait.Kind.FrameEnd) running[i].Resume(now: true);
+            if (running[i].wait.Type == Wait.WaitType.FrameEnd) running[i].Resume(now: true);
     }
 
     public void Stop()

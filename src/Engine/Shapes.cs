@@ -4,9 +4,9 @@ namespace Engine;
 
 /// <summary>
 /// A contact that began during the last step. It may be over already, if a fast sensor passed right through.
-/// <paramref name="At"/> is where the own node was at that moment.
+/// <paramref name="Position"/> is where the own node was at that moment.
 /// </summary>
-public readonly record struct Contact(Shape Own, Shape Other, Vector3 At);
+public readonly record struct Contact(Shape Own, Shape Other, Vector3 Position);
 
 /// <summary>Is notified when a shape on its node begins to overlap another.</summary>
 public interface IOverlapListener { void OnTriggerEnter(in Contact contact); }

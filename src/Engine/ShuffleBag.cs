@@ -12,16 +12,16 @@ public sealed class ShuffleBag(string name, params IReadOnlyList<string> items)
     /// </summary>
     public string Next()
     {
-        string[] kept = Prefs.GetText(name).Split(' ');
-        string[] left = [.. kept.Skip(1).Intersect(items)];
-        if (left.Length == 0)
+        string[] saved = Prefs.GetText(name).Split(' ');
+        string[] remaining = [.. saved.Skip(1).Intersect(items)];
+        if (remaining.Length == 0)
         {
-            left = [.. items];
-            Dice.Source.Shuffle(left);
-            if (left[0] == kept[0]) left = [.. left[1..], left[0]];
+            remaining = [.. items];
+            Dice.Source.Shuffle(remaining);
+            if (remaining[0] == saved[0]) remaining = [.. remaining[1..], remaining[0]];
         }
-        Prefs.Set(name, string.Join(' ', left));
-        return left[0];
+        Prefs.Set(name, string.Join(' ', remaining));
+        return remaining[0];
     }
 
     /// <summary>Makes this the next item. The bag is filled and shuffled again after it.</summary>

@@ -174,7 +174,7 @@ public static class Stage
     // ---- scenes
 
     /// <summary>
-    /// Returns at once. The scene changes after this frame, which is not drawn, so the last picture stays on screen.
+    /// Returns immediately. The scene changes after this frame, which is not drawn: the last image stays on screen.
     /// Only nodes kept by <see cref="Node.KeepAcrossScenes"/> survive, and the game returns to normal speed.
     /// </summary>
     public static void LoadScene(string name) => nextScene = name;

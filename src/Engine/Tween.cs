@@ -43,7 +43,7 @@ public sealed class Tween
         return tween;
     }
 
-    /// <summary>Sets the start value and applies it at once, even if the tween is delayed.</summary>
+    /// <summary>Sets the start value and applies it immediately, even if the tween is delayed.</summary>
     public Tween From(Vector3 value)
     {
         from = value;

@@ -8,7 +8,7 @@ namespace Tests;
 public sealed class CameraTests : StageTest
 {
     [Fact]
-    public void What_a_second_camera_sees_lies_over_the_picture_of_the_first()
+    public void A_second_camera_is_drawn_on_top_of_the_first()
     {
         Play.Prepare(Options.Read([])!);
         using var window = new GameWindow(180, 320, visible: false);
@@ -20,12 +20,12 @@ public sealed class CameraTests : StageTest
               <figure modelName="dewshell_1" shadow="0" layer="Effect"/>
             </node>
             """, "cameras").Instantiate();
-        var both = Middle();
+        var both = MiddlePixel();
         scene.Child("first")!.SetActive(false);
-        Assert.Equal(Middle(), both);
+        Assert.Equal(MiddlePixel(), both);
         Assert.NotEqual(SKColors.Black, both);
 
-        SKColor Middle()
+        SKColor MiddlePixel()
         {
             string file = Path.Combine(Path.GetTempPath(), Guid.NewGuid() + ".png");
             window.Frame(0);

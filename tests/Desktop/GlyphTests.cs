@@ -8,34 +8,39 @@ namespace Tests;
 public sealed class GlyphTests : StageTest
 {
     [Fact]
-    public void A_full_sheet_begins_anew_without_the_old_letters()
+    public void A_full_glyph_texture_is_replaced_by_an_empty_one()
     {
         Play.Prepare(Options.Read([])!);
         using var window = new GameWindow(180, 320, visible: false);
         using var glyphs = new Glyphs(window.Quads);
-        int begun = 0, syllable = '가';
+        int textures = 0, syllable = '가';
         Glyphs.Region last = default;
-        while (begun < 3) // a small sheet, a large one, and the next
-            if ((last = glyphs.Find(syllable++, isBold: true, 90, outline: 0, phase: 0)) is { X: 0, Y: 0, Width: > 0 }) begun++;
+        while (textures < 3) // the small one, the large one, and its replacement
+        {
+            last = glyphs.Find(syllable++, isBold: true, 90, outline: 0, phase: 0);
+            if (last is { X: 0, Y: 0, Width: > 0 }) textures++;
+        }
 
-        var sheet = Raylib.LoadImageFromTexture(glyphs.Texture);
-        for (int x = last.Width; x < sheet.Width; x++) Assert.Equal(0, Raylib.GetImageColor(sheet, x, last.Height / 2).A);
-        Raylib.UnloadImage(sheet);
+        var image = Raylib.LoadImageFromTexture(glyphs.Texture);
+        for (int x = last.Width; x < image.Width; x++)
+            Assert.Equal(0, Raylib.GetImageColor(image, x, last.Height / 2).A);
+        Raylib.UnloadImage(image);
     }
+
     [Fact]
-    public void A_full_stop_stands_on_the_line_like_the_letters()
+    public void A_full_stop_is_on_the_baseline_like_the_letters()
     {
         Play.Prepare(Options.Read([])!);
         using var window = new GameWindow(180, 320, visible: false);
         using var glyphs = new Glyphs(window.Quads);
         for (int size = 12; size <= 40; size++)
             foreach (bool isBold in (bool[])[false, true])
-                Assert.Equal(Foot('x', isBold, size), Foot('.', isBold, size));
+                Assert.Equal(BottomOf('x', isBold, size), BottomOf('.', isBold, size));
 
-        int Foot(char letter, bool isBold, int size)
+        int BottomOf(char letter, bool isBold, int size)
         {
-            var place = glyphs.Find(letter, isBold, size, outline: 0, phase: 0);
-            return place.Height - place.Top;
+            var region = glyphs.Find(letter, isBold, size, outline: 0, phase: 0);
+            return region.Height - region.Top;
         }
     }
 }

@@ -9,15 +9,15 @@ namespace Tests;
 public sealed class InputTests : StageTest
 {
     [StructLayout(LayoutKind.Sequential, Size = 24)]
-    record struct Happening(int Frame, int Kind, KeyboardKey Key);
+    record struct AutomationEvent(int Frame, int Kind, KeyboardKey Key);
 
-    /// <summary>Presses a key for the window library.</summary>
-    [DllImport("raylib")] static extern void PlayAutomationEvent(Happening what);
+    /// <summary>Makes the window library see a key press.</summary>
+    [DllImport("raylib")] static extern void PlayAutomationEvent(AutomationEvent automationEvent);
 
     [Theory]
     [InlineData(KeyboardKey.Enter)]
     [InlineData(KeyboardKey.KpEnter)]
-    public void Each_Enter_of_a_keyboard_is_one(KeyboardKey key)
+    public void Both_Enter_keys_type_a_line_break(KeyboardKey key)
     {
         const int KeyDown = 2;
         Raylib.SetTraceLogLevel(TraceLogLevel.Error); // as it is once a window is open

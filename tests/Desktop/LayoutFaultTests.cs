@@ -9,7 +9,7 @@ namespace Tests;
 public sealed class LayoutFaultTests : StageTest
 {
     [Fact]
-    public void Cells_wider_than_their_list_are_named()
+    public void Cells_that_are_wider_than_their_list_are_reported()
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 600);
@@ -31,8 +31,9 @@ public sealed class LayoutFaultTests : StageTest
         layoutFaults.Check("page");
         Assert.Equal("page: the cells of list need 420 across and have 400", Assert.Single(layoutFaults.Report));
     }
+
     [Fact]
-    public void Words_that_stick_out_of_their_line_are_named()
+    public void A_label_that_is_too_long_for_its_row_is_reported()
     {
         var line = new Node("line").Add<Row>();
         line.Size = new(200, 60);

@@ -8,7 +8,7 @@ public sealed class LogFileTests : TempFolder
     string Read(string name) => File.ReadAllText(Path.Combine(folder, name));
 
     [Fact]
-    public void Each_run_leaves_what_the_journal_said_and_the_last_five_are_kept()
+    public void Each_run_has_its_own_log_file_and_the_last_five_are_kept()
     {
         List<string> console = [];
         Logger.Write = console.Add;
@@ -16,7 +16,7 @@ public sealed class LogFileTests : TempFolder
         {
             using var log = LogFile.Begin(folder)!;
             Logger.Error($"run {run} 로라즈");
-            // at once, for the next moment may end it all
+            // written immediately, because the program may crash next
             Assert.EndsWith($"error: run {run} 로라즈{Environment.NewLine}", Read("log.txt"));
         }
         Logger.Info("after the last run");
@@ -29,7 +29,7 @@ public sealed class LogFileTests : TempFolder
     }
 
     [Fact]
-    public void A_fault_in_every_frame_neither_fills_the_disk_nor_buries_the_others()
+    public void An_error_in_every_frame_neither_fills_the_disk_nor_hides_other_errors()
     {
         using var log = LogFile.Begin(folder)!;
         for (int frame = 0; frame < 150; frame++) Logger.Error("the same");
@@ -42,7 +42,7 @@ public sealed class LogFileTests : TempFolder
     }
 
     [Fact]
-    public void A_folder_that_takes_no_log_stops_nothing()
+    public void The_game_starts_even_if_no_log_file_can_be_created()
     {
         Directory.CreateDirectory(Path.Combine(folder, "log.txt"));
         Assert.Null(LogFile.Begin(folder));

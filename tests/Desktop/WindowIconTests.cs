@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class WindowIconTests
 {
     [Fact]
-    public void The_window_finds_a_picture_for_every_taskbar()
+    public void The_icon_file_has_images_for_every_taskbar()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error); // as it is once a window is open
         var pictures = WindowIcon.Read(Path.Combine(Play.ContentFolder, "icon.ico"));

@@ -6,16 +6,16 @@ namespace Tests.Engine;
 
 public class AnimatorTests : StageTest
 {
-    class Ear : Component, IClipListener
+    class EventRecorder : Component, IClipListener
     {
-        public string Seen = "";
-        protected override void OnLateUpdate() => Seen = Get<Animator>()!.Current;
-        public readonly List<string> Heard = [];
-        void IClipListener.OnClipEvent(string name, int value) => Heard.Add(name + value);
+        public string StateInLateUpdate = "";
+        protected override void OnLateUpdate() => StateInLateUpdate = Get<Animator>()!.Current;
+        public readonly List<string> Events = [];
+        void IClipListener.OnClipEvent(string name, int value) => Events.Add(name + value);
     }
 
     readonly Animator animator;
-    readonly Ear ear;
+    readonly EventRecorder recorder;
 
     public AnimatorTests()
     {
@@ -28,29 +28,29 @@ public class AnimatorTests : StageTest
         Figure.Find = name => new Model(name, [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
         var node = new Node("toy");
         node.Add<Figure>().ModelName = "toy";
-        ear = node.Add<Ear>();
+        recorder = node.Add<EventRecorder>();
         animator = node.Add<Animator>();
     }
 
     [Fact]
-    public void A_state_stays_after_its_end_and_tells_each_event_once()
+    public void A_finished_state_stays_active_and_raises_each_event_once()
     {
         animator.SetTrigger("atk");
         Frames();
-        Assert.Equal("atk", ear.Seen); // poses come before late updates
+        Assert.Equal("atk", recorder.StateInLateUpdate); // poses come before late updates
         Frames(127);
         Assert.Equal("atk", animator.Current);
         Assert.InRange(animator.NormalizedTime, 3, 4.1f);
-        Assert.Equal(["Hit7"], ear.Heard);
+        Assert.Equal(["Hit7"], recorder.Events);
         Assert.Equal(2, animator.Node.FindBelow("arm")!.LocalPosition.Y, 3);
         animator.Play("idle");
         Frames(128);
-        Assert.Equal(["Hit7", "Breath0", "Breath0"], ear.Heard);
+        Assert.Equal(["Hit7", "Breath0", "Breath0"], recorder.Events);
         Assert.Equal(0, animator.Node.FindBelow("arm")!.LocalPosition.Y, 3);
     }
 
     [Fact]
-    public void Every_part_comes_back_to_rest_and_another_model_begins_anew()
+    public void Parts_return_to_their_rest_pose_and_a_new_model_starts_over()
     {
         float Arm() => animator.Node.FindBelow("arm")!.LocalEuler.Z;
         animator.Play("win");
@@ -69,11 +69,11 @@ public class AnimatorTests : StageTest
     [Theory]
     [InlineData(1, 0)]
     [InlineData(0.45f, 153)]
-    public void Who_leaves_a_spin_turns_back_the_short_way(float at, float degrees)
+    public void An_interrupted_spin_turns_back_in_the_shorter_direction(float seconds, float degrees)
     {
         var arm = animator.Node.FindBelow("arm")!;
         animator.Play("spin");
-        animator.Advance(at);
+        animator.Advance(seconds);
         animator.SetTrigger("idle");
         float turned = 0;
         for (int i = 0; i < 20; i++)
@@ -86,7 +86,7 @@ public class AnimatorTests : StageTest
     }
 
     [Fact]
-    public void A_frozen_pose_moves_by_hand_and_a_paused_game_only_stops_game_time()
+    public void A_disabled_animator_can_be_advanced_by_hand_and_a_pause_only_stops_game_time()
     {
         animator.Play("atk");
         animator.Enabled = false;

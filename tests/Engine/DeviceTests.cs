@@ -7,7 +7,6 @@ public sealed class DeviceTests : TempFolder
 {
     const string Id = "0f8fad5b-d9cb-469f-a165-70867728950e";
 
-
     public DeviceTests() => Device.DataFolder = folder;
 
     string Text(string file) => File.ReadAllText(Path.Combine(folder, file));
@@ -17,7 +16,7 @@ public sealed class DeviceTests : TempFolder
     [InlineData("null")]
     [InlineData("""{"MusicVolume":null}""")]
     [InlineData("""{"MusicVolume":"3""")]
-    public void Unreadable_preferences_are_set_aside_and_cost_no_account(string damaged)
+    public void Damaged_preferences_are_renamed_and_the_player_keeps_the_account(string damaged)
     {
         var ids = (Identity.Player, Identity.Guest);
         Assert.NotEqual(ids.Player, ids.Guest);
@@ -42,7 +41,7 @@ public sealed class DeviceTests : TempFolder
     [InlineData(null)]
     [InlineData("")]
     [InlineData("0f8fad5b-d9cb")]
-    public void An_id_that_is_lost_or_damaged_comes_back_from_its_copy(string? damaged)
+    public void A_lost_or_damaged_id_is_restored_from_its_copy(string? damaged)
     {
         string id = Identity.Player;
         foreach (var file in new[] { "player.id", "server/player.id" })
@@ -54,9 +53,9 @@ public sealed class DeviceTests : TempFolder
     }
 
     [Fact]
-    public void An_id_without_a_sound_copy_stops_the_start_and_stays_as_it_is()
+    public void A_damaged_id_without_an_intact_copy_stops_the_start_and_is_not_overwritten()
     {
-        Write("guest.id", "damaged, but not asked for");
+        Write("guest.id", "damaged, but not read here");
         Identity.Check();
         foreach (var file in new[] { "player.id", "server/player.id" }) Write(file, "0f8fad5b-d9cb");
         Assert.Matches("player.id.* --data ", Assert.Throws<IOException>(Identity.Check).Message);
@@ -64,7 +63,7 @@ public sealed class DeviceTests : TempFolder
     }
 
     [Fact]
-    public void A_folder_serves_one_run_at_a_time()
+    public void A_folder_can_only_be_used_by_one_running_game()
     {
         using (var first = Files.LockFolder(folder))
         {
@@ -76,7 +75,7 @@ public sealed class DeviceTests : TempFolder
     }
 
     [Fact]
-    public void Writes_at_the_same_time_leave_one_whole_file()
+    public void Simultaneous_writes_leave_one_complete_file()
     {
         string path = Path.Combine(folder, "file");
         Parallel.For(0, 8, i => Files.WriteAtomic(path, [.. Enumerable.Repeat((byte)i, 50_000)]));
@@ -84,19 +83,19 @@ public sealed class DeviceTests : TempFolder
         Assert.Equal(50_000, Assert.Single(File.ReadAllBytes(path).CountBy(value => value)).Value);
     }
 
-    /// <summary>A folder stands in the way here, as on Windows an older file does that somebody is reading.</summary>
+    /// <summary>A folder of that name blocks the write, like an old file on Windows that a program is reading.</summary>
     [Fact]
-    public void A_file_is_written_as_soon_as_its_place_is_free()
+    public void A_blocked_write_is_retried()
     {
         string path = Path.Combine(folder, "file");
         Directory.CreateDirectory(path);
-        void free(object? sender, FirstChanceExceptionEventArgs refusal)
+        void removeFolder(object? sender, FirstChanceExceptionEventArgs e)
         {
             if (Directory.Exists(path)) Directory.Delete(path);
         }
-        AppDomain.CurrentDomain.FirstChanceException += free;
+        AppDomain.CurrentDomain.FirstChanceException += removeFolder;
         try { Files.WriteAtomic(path, [7]); }
-        finally { AppDomain.CurrentDomain.FirstChanceException -= free; }
+        finally { AppDomain.CurrentDomain.FirstChanceException -= removeFolder; }
         Assert.Equal([7], File.ReadAllBytes(path));
     }
 }

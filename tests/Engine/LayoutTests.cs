@@ -13,11 +13,11 @@ public sealed class LayoutTests : StageTest
         Frames();
     }
 
-    Vector2 At(string name) => root.FindBelow(name)!.Position.AsVector2();
-    T The<T>(string name) where T : class => root.FindBelow(name)!.Get<T>()!;
+    Vector2 PositionOf(string name) => root.FindBelow(name)!.Position.AsVector2();
+    T Find<T>(string name) where T : class => root.FindBelow(name)!.Get<T>()!;
 
     [Fact]
-    public void A_row_shares_what_is_left_and_closes_the_gap_of_what_hides()
+    public void A_row_distributes_the_remaining_space_and_closes_the_gap_of_hidden_children()
     {
         Build("""
             <row size="500 100" gap="10" pad="20">
@@ -25,14 +25,15 @@ public sealed class LayoutTests : StageTest
               <widget name="b" size="1 100" grow="1"><widget name="in" size="p-20 10"/><widget name="end" size="20" pos="R 0"/></widget>
             </row>
             """);
-        Assert.Equal((-180, 55, 330, 220), (At("a").X, At("b").X, The<Widget>("in").Width, At("end").X));
+        Assert.Equal((-180, 55, 330, 220),
+            (PositionOf("a").X, PositionOf("b").X, Find<Widget>("in").Width, PositionOf("end").X));
         root.Child("a")!.SetActive(false);
         Frames();
-        Assert.Equal((0, 440, 220), (At("b").X, The<Widget>("in").Width, At("end").X));
+        Assert.Equal((0, 440, 220), (PositionOf("b").X, Find<Widget>("in").Width, PositionOf("end").X));
     }
 
     [Fact]
-    public void A_card_follows_its_words_in_the_same_frame_and_keeps_what_hangs_on_its_edges()
+    public void A_card_resizes_with_its_text_in_the_same_frame_and_its_children_follow_the_edges()
     {
         Build("""
             <widget size="400 999">
@@ -43,11 +44,11 @@ public sealed class LayoutTests : StageTest
               </column>
             </widget>
             """);
-        Assert.Equal((210, 105, -35), (root.Get<Widget>()!.Height, At("title").Y, At("button").Y));
-        The<Label>("words").Text = "one\ntwo\nthree";
+        Assert.Equal((210, 105, -35), (root.Get<Widget>()!.Height, PositionOf("title").Y, PositionOf("button").Y));
+        Find<Label>("words").Text = "one\ntwo\nthree";
         Frames();
-        Assert.Equal((310, 155, -85), (root.Get<Widget>()!.Height, At("title").Y, At("button").Y));
-        Assert.Equal(155 - 30, At("words").Y + 400);
+        Assert.Equal((310, 155, -85), (root.Get<Widget>()!.Height, PositionOf("title").Y, PositionOf("button").Y));
+        Assert.Equal(155 - 30, PositionOf("words").Y + 400);
     }
 
     [Theory]
@@ -57,11 +58,11 @@ public sealed class LayoutTests : StageTest
     [InlineData("aaaa aaaa aaaa", 40, 26, 1, true)]
     [InlineData("aaaaaaaaaaaaaa", 40, 20, 1, true, true)]
     [InlineData("aaaaaaaaaaaaaa", 80, 26, 2, false, true)]
-    public void Text_shrinks_to_its_floor_then_wraps_and_at_last_is_cut(
+    public void Text_shrinks_to_its_minimum_size_then_wraps_and_is_finally_cut_off(
         string text, int height, float size, int lines, bool cut, bool isName = false)
     {
         Build($"""<label name="words" fontSize="40" size="150 {height}" text="{text}" mayCut="{(isName ? "true" : "false")}"/>""");
-        var label = The<Label>("words");
+        var label = Find<Label>("words");
         Assert.Equal((size, lines, cut), (label.FittedSize, label.Glyphs.DistinctBy(glyph => glyph.Y).Count(), label.IsCut));
         Assert.Equal(cut, label.Glyphs[^1].Rune == '…');
     }
@@ -72,17 +73,17 @@ public sealed class LayoutTests : StageTest
     [InlineData("어? 가방 속이 꼼지락거려요.", "어? 가방 속이", "꼼지락거려요.")]
     [InlineData("언덕까지 걸어와서 한 시간 쉬자.", "언덕까지 걸어와서", "한 시간 쉬자.")]
     [InlineData("오늘은 고리가 안 멈춰요", "오늘은 고리가", "안 멈춰요")]
-    public void Two_lines_part_between_sentences_and_never_behind_a_short_word_that_leads_on(
+    public void Lines_break_between_sentences_and_never_after_a_short_word_that_belongs_to_the_next(
         string text, string first, string second)
     {
         Build($"""<label name="words" fontSize="40" wrap="true" size="400 220" text="Two paragraphs:\n{text}"/>""");
-        var lines = The<Label>("words").Glyphs.GroupBy(static glyph => glyph.Y, static glyph => (char)glyph.Rune);
+        var lines = Find<Label>("words").Glyphs.GroupBy(static glyph => glyph.Y, static glyph => (char)glyph.Rune);
         Assert.Equal([first.Replace(" ", ""), second.Replace(" ", "")],
             lines.Skip(1).Select(static line => string.Concat(line)));
     }
 
     [Fact]
-    public void Labels_of_a_kind_share_the_size_of_the_smallest_that_is_shown()
+    public void Labels_of_one_kind_use_the_smallest_font_size_that_a_visible_one_needs()
     {
         Build("""
             <row size="900 80">
@@ -91,13 +92,13 @@ public sealed class LayoutTests : StageTest
               <label name="other" fontSize="40" size="150 80" text="a"/>
             </row>
             """);
-        Assert.Equal((29, 40), (The<Label>("short").FittedSize, The<Label>("other").FittedSize));
+        Assert.Equal((29, 40), (Find<Label>("short").FittedSize, Find<Label>("other").FittedSize));
         root.Child("long")!.SetActive(false);
-        Assert.Equal(40, The<Label>("short").FittedSize);
+        Assert.Equal(40, Find<Label>("short").FittedSize);
     }
 
     [Fact]
-    public void What_is_wide_follows_the_window_and_takes_its_corners_along_while_the_column_stays()
+    public void Wide_panels_follow_the_window_while_the_column_keeps_its_width()
     {
         Build("""
             <panel size="1080 1920">
@@ -106,11 +107,13 @@ public sealed class LayoutTests : StageTest
               <widget name="page" size="1080 100"><widget name="in" size="100" pos="R 0"/></widget>
             </panel>
             """);
-        (float, float, float, float) Seen() => (The<Widget>("all").Width, At("corner").X, The<Widget>("frame").Width, At("in").X);
-        Assert.Equal((1080, 470, 1080, 490), Seen());
+        (float, float, float, float) Measure() => (
+            Find<Widget>("all").Width, PositionOf("corner").X,
+            Find<Widget>("frame").Width, PositionOf("in").X);
+        Assert.Equal((1080, 470, 1080, 490), Measure());
         Camera.SetWindowAspect(1.6f);
-        Assert.Equal((3072, 1466, 1900, 490), Seen());
-        Camera.SetWindowAspect(0.3f); // narrower than the column: that is shown smaller
-        Assert.Equal((1080, 470, 1080, 490), Seen());
+        Assert.Equal((3072, 1466, 1900, 490), Measure());
+        Camera.SetWindowAspect(0.3f); // narrower than the column, which is drawn smaller
+        Assert.Equal((1080, 470, 1080, 490), Measure());
     }
 }

@@ -7,14 +7,14 @@ public sealed class OverlapTests : StageTest
 {
     sealed class Probe : Component, IOverlapListener
     {
-        public readonly List<Contact> Met = [];
+        public readonly List<Contact> Contacts = [];
         public bool StopsAtFirst;
 
-        public string Names => string.Join(' ', Met.Select(static contact => contact.Other.Name));
+        public string Names => string.Join(' ', Contacts.Select(static contact => contact.Other.Name));
 
         public void OnTriggerEnter(in Contact contact)
         {
-            Met.Add(contact);
+            Contacts.Add(contact);
             if (StopsAtFirst) contact.Own.Enabled = false;
         }
     }
@@ -45,7 +45,7 @@ public sealed class OverlapTests : StageTest
     [InlineData("box", 0, 0.5f, 0.8f, false)]
     [InlineData("large sphere", 1.2f, 0, 0, true)]
     [InlineData("large sphere", 0.9f, 0.9f, 0, false)]
-    public void Shapes_take_their_room(string kind, float x, float y, float z, bool meets)
+    public void Shapes_overlap_within_their_real_extent_only(string kind, float x, float y, float z, bool overlaps)
     {
         if (kind == "capsule") Body(kind, 0);
         else if (kind == "box")
@@ -57,66 +57,66 @@ public sealed class OverlapTests : StageTest
         probe.Node.Position = new(x, y, z);
         probe.Get<Shape>()!.Jump();
         Move(x, y, z);
-        Assert.Equal(meets ? kind : "", probe.Names);
+        Assert.Equal(overlaps ? kind : "", probe.Names);
     }
 
     [Theory]
     [InlineData(0, "near")]
-    [InlineData(0.9f, "far")] // seen beside the near one, through a corner of its box
-    [InlineData(-0.9f, "near")] // a house behind leaves it the corner
+    [InlineData(0.9f, "far")] // visible beside the near one, through a corner of its box
+    [InlineData(-0.9f, "near")] // only a house is behind, so the corner counts
     [InlineData(-1.1f, null)]
-    public void A_ray_hits_whom_one_sees_there(float aside, string? hit)
+    public void A_ray_hits_the_shape_that_is_visible_at_that_point(float offset, string? hit)
     {
         probe.Node.Destroy();
-        foreach (var (name, place) in (ReadOnlySpan<(string, Vector3)>)[("near", new(0, 0, 5)), ("far", new(1, 1, 10))])
-            new Node(name) { Position = place }.Add(new SphereShape { Radius = 1 });
+        foreach (var (name, position) in (ReadOnlySpan<(string, Vector3)>)[("near", new(0, 0, 5)), ("far", new(1, 1, 10))])
+            new Node(name) { Position = position }.Add(new SphereShape { Radius = 1 });
         new Node("house") { Position = new(-0.5f, -0.5f, 12) }.Add(new BoxShape());
         Frames(1);
-        Assert.Equal(hit, Rays.Cast(new(new(aside, aside, 0), Vector3.UnitZ))?.Shape.Name);
+        Assert.Equal(hit, Rays.Cast(new(new(offset, offset, 0), Vector3.UnitZ))?.Shape.Name);
     }
 
     [Theory]
     [InlineData(0, 0.9f, 0.9f, true)]
-    [InlineData(45, 0.9f, 0.9f, false)] // its sides point there now
+    [InlineData(45, 0.9f, 0.9f, false)] // its sides are there now
     [InlineData(45, 1.3f, 0, true)]
-    public void A_ray_meets_a_turned_house_only_where_it_stands(float turn, float x, float z, bool meets)
+    public void A_ray_hits_a_rotated_box_only_within_its_rotated_sides(float turn, float x, float z, bool overlaps)
     {
         var land = new Node("land") { LocalScale = new(2) };
         new Node("house", land) { LocalEuler = new(0, turn, 0) }.Add<BoxShape>();
         Frames(1);
-        Assert.Equal(meets, Rays.Cast(new(new(x, 5, z), -Vector3.UnitY)) is not null);
+        Assert.Equal(overlaps, Rays.Cast(new(new(x, 5, z), -Vector3.UnitY)) is not null);
     }
 
     [Fact]
-    public void A_pair_is_told_once_until_it_has_parted_or_one_was_switched_off()
+    public void A_contact_is_reported_once_until_the_shapes_separate_or_one_is_disabled()
     {
         var body = Body("body", 0);
         foreach (float x in (float[])[-0.5f, 0, 0.5f, 3, 4]) Move(x);
-        Assert.Single(probe.Met);
+        Assert.Single(probe.Contacts);
         Move(0);
         body.Enabled = false;
         Move(0);
-        Assert.Equal(2, probe.Met.Count);
+        Assert.Equal(2, probe.Contacts.Count);
         body.Enabled = true;
         Move(0);
-        Assert.Equal(3, probe.Met.Count);
+        Assert.Equal(3, probe.Contacts.Count);
     }
 
     [Theory]
     [InlineData(false, "near far")]
     [InlineData(true, "near")]
-    public void A_fast_shot_meets_what_lies_on_its_way_in_order(bool stops, string met)
+    public void A_fast_shot_hits_everything_on_its_path_in_order(bool stops, string expected)
     {
         Body("far", 6);
         Body("near", 2);
         probe.StopsAtFirst = stops;
         Move(20);
-        Assert.Equal(met, probe.Names);
-        Assert.Equal(1.25f, probe.Met[0].At.X, 0.01f);
+        Assert.Equal(expected, probe.Names);
+        Assert.Equal(1.25f, probe.Contacts[0].Position.X, 0.01f);
     }
 
     [Fact]
-    public void Following_arrives_without_swinging_and_alike_at_every_frame_rate()
+    public void A_damped_spring_arrives_without_overshoot_and_equally_fast_at_any_frame_rate()
     {
         static float After(float seconds, int frames)
         {
@@ -132,7 +132,7 @@ public sealed class OverlapTests : StageTest
     }
 
     [Fact]
-    public void A_shake_stays_within_its_reach_and_ends_where_it_began()
+    public void A_camera_shake_stays_within_its_amplitude_and_ends_at_its_start_position()
     {
         var home = new Vector3(1, 2, 3);
         var shake = new Node("camera") { Position = home }.Add<CameraShake>();

@@ -4,10 +4,10 @@ namespace Tests.Engine;
 
 public class ParticleTests : StageTest
 {
-    static Particles Still(Action<Particles> shape)
+    static Particles CreateStill(Action<Particles> configure)
     {
         var particles = new Particles { Speed = 0, SpeedSpread = 0, SizeSpread = 0, Life = 1000, Across = 2 };
-        shape(particles);
+        configure(particles);
         new Node("effect").Add(particles);
         return particles;
     }
@@ -15,9 +15,9 @@ public class ParticleTests : StageTest
     [Theory]
     [InlineData(3, 360, new[] { 0, -120, 120 })]
     [InlineData(4, 240, new[] { 30, -30, 90, -90 })]
-    public void A_burst_stands_evenly_on_its_arc_the_farthest_first(int count, float arc, int[] degrees)
+    public void A_burst_is_spread_evenly_on_its_arc_with_the_farthest_particle_first(int count, float arc, int[] degrees)
     {
-        var particles = Still(p =>
+        var particles = CreateStill(p =>
         {
             p.Burst = count;
             p.Circle = 1;
@@ -31,9 +31,9 @@ public class ParticleTests : StageTest
     }
 
     [Fact]
-    public void What_is_ended_shrinks_away_in_its_own_time()
+    public void Ended_particles_shrink_away_within_their_PopOut_time()
     {
-        var particles = Still(static p =>
+        var particles = CreateStill(static p =>
         {
             p.Burst = 1;
             p.Tall = 3;

@@ -3,10 +3,13 @@ using Game;
 
 namespace Tests.Engine;
 
-/// <summary>Every test begins as the program does, whatever ran before: an empty stage, no login. Faults reach the test.</summary>
+/// <summary>
+/// Every test starts as the program does, whatever ran before: with an empty stage and no login. Exceptions in
+/// components reach the test.
+/// </summary>
 public abstract class StageTest : IDisposable
 {
-    /// <summary>With WIDE=1 everything is played in a maximised window.</summary>
+    /// <summary>With WIDE=1 all tests run in a maximised window.</summary>
     static readonly float window = Environment.GetEnvironmentVariable("WIDE") is null ? Camera.ColumnAspect : 16f / 9;
 
     protected StageTest()

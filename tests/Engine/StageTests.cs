@@ -18,16 +18,16 @@ public class StageTests : StageTest
         protected override void OnDisabled() => Calls.Add("disabled");
         protected override void OnDestroy() => Calls.Add("destroy");
 
-        public IEnumerator<Wait> Hold(bool letsGo)
+        public IEnumerator<Wait> Hold(bool stopsItself)
         {
             try
             {
                 yield return Wait.Frame;
-                if (letsGo) StopRoutine(nameof(Hold));
+                if (stopsItself) StopRoutine(nameof(Hold));
                 Calls.Add("held");
                 yield return Wait.Seconds(9);
             }
-            finally { Calls.Add("let go"); }
+            finally { Calls.Add("released"); }
         }
 
         public IEnumerator<Wait> Count(int step)
@@ -62,7 +62,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void An_inactive_object_is_created_at_once_and_starts_when_first_switched_on()
+    public void An_inactive_object_is_created_immediately_and_starts_when_first_activated()
     {
         var node = new Node("off");
         node.SetActive(false);
@@ -75,7 +75,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void Children_are_replaced_laid_out_and_indexed_in_one_frame()
+    public void Children_can_be_replaced_and_laid_out_in_the_same_frame()
     {
         var grid = new Node("grid").Add<Grid>();
         grid.CellWidth = 10;
@@ -88,7 +88,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void Destroyed_objects_equal_null_at_once_and_still_answer()
+    public void Destroyed_objects_equal_null_immediately_but_can_still_be_called()
     {
         var parent = new Node("parent");
         var child = new Node("child", parent);
@@ -103,7 +103,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void Destroying_now_runs_the_hooks_inside_the_call_and_only_once()
+    public void DestroyNow_runs_the_hooks_within_the_call_and_only_once()
     {
         var probe = new Node("probe").Add<Probe>();
         probe.Destroy();
@@ -113,7 +113,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void A_destroyed_list_can_be_filled_again_and_its_rows_go_with_it()
+    public void Rows_that_are_added_to_a_destroyed_list_are_destroyed_with_it()
     {
         var list = new Node("list");
         _ = new Node("old", list);
@@ -129,11 +129,11 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void A_fault_is_logged_and_stops_nothing_else()
+    public void An_exception_is_logged_and_stops_no_other_component()
     {
-        var journal = new List<string>();
+        var log = new List<string>();
         var write = Logger.Write;
-        Logger.Write = journal.Add;
+        Logger.Write = log.Add;
         Stage.Rethrow = false;
         static void Break() => throw new InvalidOperationException();
         try
@@ -150,7 +150,7 @@ public class StageTests : StageTest
             Frames(2);
             Assert.Equal(3, probe.Wakes);
             Assert.Equal(["create", "enabled", "start ", "update", "update"], probe.Calls);
-            Assert.Equal(4, journal.Count);
+            Assert.Equal(4, log.Count);
         }
         finally { Logger.Write = write; }
 
@@ -160,7 +160,7 @@ public class StageTests : StageTest
     class Broken : Component { protected override void OnEnabled() => throw new InvalidOperationException(); }
 
     [Fact]
-    public void A_delayed_call_outlives_its_node_s_activity_and_comes_once_a_frame_when_it_arranges_itself_again()
+    public void A_delayed_call_runs_on_an_inactive_node_and_once_per_frame_if_it_reschedules_itself()
     {
         var probe = new Node("probe").Add<Probe>();
         probe.Node.SetActive(false);
@@ -171,7 +171,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void A_motion_plays_when_switched_on_and_again_when_called()
+    public void A_motion_plays_when_it_is_activated_and_again_when_Play_is_called()
     {
         var node = new Node("stamp");
         var finished = 0;
@@ -195,7 +195,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void A_routine_runs_to_its_first_wait_in_the_start_call_and_ends_when_switched_off()
+    public void A_routine_runs_to_its_first_wait_in_the_start_call_and_ends_when_its_node_is_deactivated()
     {
         var probe = new Node("probe").Add<Probe>();
         var routine = probe.StartRoutine(probe.Count(1))!;
@@ -212,22 +212,22 @@ public class StageTests : StageTest
         Assert.Equal(4, probe.Wakes);
     }
 
-    /// <summary>Whoever has shown a sign or locked something in a routine takes it back there.</summary>
+    /// <summary>Routines use it to hide what they have shown and to unlock what they have locked.</summary>
     [Theory]
     [InlineData("stopped")]
     [InlineData("stops itself")]
     [InlineData("switched off")]
     [InlineData("destroyed")]
-    public void A_routine_that_is_ended_early_still_does_what_it_does_at_its_end(string how)
+    public void A_routine_that_is_stopped_early_still_runs_its_finally_block(string end)
     {
         var probe = new Node("probe").Add<Probe>();
-        var routine = probe.StartRoutine(probe.Hold(letsGo: how == "stops itself"))!;
+        var routine = probe.StartRoutine(probe.Hold(stopsItself: end == "stops itself"))!;
         Frames();
-        if (how == "stopped") routine.Stop();
-        if (how == "switched off") probe.Node.SetActive(false);
-        if (how == "destroyed") probe.Node.Destroy();
+        if (end == "stopped") routine.Stop();
+        if (end == "switched off") probe.Node.SetActive(false);
+        if (end == "destroyed") probe.Node.Destroy();
         Frames(2);
-        Assert.Equal(["held", "let go"], probe.Calls.Where(static call => call is "held" or "let go"));
+        Assert.Equal(["held", "released"], probe.Calls.Where(static call => call is "held" or "released"));
     }
 
     [Fact]
@@ -244,7 +244,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void Game_waits_stand_still_while_the_game_is_paused()
+    public void Waits_for_game_time_are_paused_with_the_game()
     {
         var probe = new Node("probe").Add<Probe>();
         probe.StartRoutine(probe.WaitThenCount(0.5f));
@@ -257,7 +257,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void Nested_time_requests_end_at_the_right_speed_in_any_order()
+    public void Nested_time_scale_requests_can_end_in_any_order()
     {
         Clock.RequestScale("speed", 2);
         Clock.RequestScale("menu", 0);
@@ -272,11 +272,11 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void A_scene_change_returns_first_and_keeps_only_kept_nodes()
+    public void A_scene_changes_after_the_call_has_returned_and_only_marked_nodes_survive()
     {
-        string shared = "", seen = "";
+        string shared = "", seenByBuild = "";
         var build = Stage.BuildScene;
-        Stage.BuildScene = _ => seen = shared;
+        Stage.BuildScene = _ => seenByBuild = shared;
         var old = new Node("old");
         var kept = new Node("kept");
         kept.KeepAcrossScenes();
@@ -286,16 +286,17 @@ public class StageTests : StageTest
             Stage.LoadScene("next");
             shared = "set after the call";
             Assert.True(old != null);
-            Stage.Step(1 / 64f, static () => Assert.Fail("The old scene is drawn, without the page that has led out of it."));
+            Stage.Step(1 / 64f,
+                static () => Assert.Fail("The old scene is drawn again, although its page is already closed."));
         }
         finally { Stage.BuildScene = build; }
-        Assert.Equal("set after the call", seen);
+        Assert.Equal("set after the call", seenByBuild);
         Assert.True(old == null && kept != null);
         Assert.Equal(("next", 1f), (Stage.SceneName, Clock.Scale));
     }
 
     [Fact]
-    public void A_turn_takes_the_shorter_way()
+    public void A_rotation_takes_the_shorter_direction()
     {
         var node = new Node("node") { LocalEuler = new(0, -78, 0) };
         Tween.Rotate(node, default, 1).With(Ease.Linear);
@@ -304,7 +305,7 @@ public class StageTests : StageTest
     }
 
     [Fact]
-    public void Reparenting_can_keep_the_place_in_the_world()
+    public void Reparenting_can_keep_the_world_position()
     {
         var parent = new Node("parent") { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) };
         var child = new Node("child") { LocalPosition = new(5, 0, 0) };
@@ -325,7 +326,7 @@ public class StageTests : StageTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_child_that_leaves_in_its_hook_hides_nothing_from_its_neighbour(bool destroyed)
+    public void A_child_that_removes_itself_in_its_hook_does_not_make_the_next_one_be_skipped(bool destroyed)
     {
         var parent = new Node("parent");
         var first = new Node("first", parent);

@@ -8,17 +8,17 @@ public class TemplateTests : StageTest
     {
         [Linked] public Label? title;
         public Node[]? tabs;
-        public readonly List<string> Heard = [];
-        public string SeenAtCreation = "";
-        protected override void OnCreate() => SeenAtCreation = title?.Text ?? "none";
-        void OnClick(int index) => Heard.Add("click " + index);
-        void OnSwitch(int index, bool on) => Heard.Add($"switch {index} {on}");
+        public readonly List<string> Calls = [];
+        public string TitleAtCreation = "";
+        protected override void OnCreate() => TitleAtCreation = title?.Text ?? "none";
+        void OnClick(int index) => Calls.Add("click " + index);
+        void OnSwitch(int index, bool on) => Calls.Add($"switch {index} {on}");
     }
 
     static TemplateTests() => ComponentNames.Register(typeof(TemplateTests).Assembly);
 
-    readonly List<string> journal = [];
-    public TemplateTests() => Logger.Write = journal.Add;
+    readonly List<string> log = [];
+    public TemplateTests() => Logger.Write = log.Add;
 
     static Node Build(string xml) => Templates.Read("Page", xml, "Page.xml").Instantiate();
 
@@ -33,18 +33,18 @@ public class TemplateTests : StageTest
               <toggle name="sound" change="OnSwitch(2)" size="100"/>
             </panel>
             """).Get<Screen>()!;
-        Assert.Equal("Hello", screen.SeenAtCreation);
+        Assert.Equal("Hello", screen.TitleAtCreation);
         Assert.Equal(900, screen.title!.Size.X);
         Assert.Equal((0f, 440f), (screen.title.Node.LocalPosition.X, screen.title.Node.LocalPosition.Y));
         Assert.Equal(2, screen.tabs!.Length);
         screen.Node.Child("go")!.Get<Button>()!.Click();
         screen.Node.Child("sound")!.Get<Toggle>()!.Click();
-        Assert.Equal(["click 7", "switch 2 True"], screen.Heard);
-        Assert.Empty(journal);
+        Assert.Equal(["click 7", "switch 2 True"], screen.Calls);
+        Assert.Empty(log);
     }
 
     [Fact]
-    public void Bad_content_names_file_and_line_and_does_not_stop_the_screen()
+    public void Invalid_content_is_reported_with_file_and_line_and_the_screen_still_opens()
     {
         Templates.LoadTheme("""<theme><style name="slipped" fontSize="big"/></theme>""");
         var node = Build("""
@@ -58,7 +58,7 @@ public class TemplateTests : StageTest
             </panel>
             """);
         Assert.Equal("still here", node.Children[^1].Get<Label>()!.Text);
-        Assert.Equal([2, 3, 4, 5, 6], journal.Select(line => int.Parse(line.Split(':')[2])));
+        Assert.Equal([2, 3, 4, 5, 6], log.Select(line => int.Parse(line.Split(':')[2])));
     }
 }
 
@@ -72,7 +72,7 @@ public class TemplateCheckTests : TempFolder
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Kit/None\"/>\n</panel>", 3, "no template")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Page\"/>\n</panel>", 3, "uses itself")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\" text=\"odd\"/>\n</panel>", 2, "looked at")]
-    public void A_check_names_file_and_line(string xml, int line, string what)
+    public void The_template_check_reports_file_and_line(string xml, int line, string message)
     {
         ComponentNames.Register(typeof(TemplateTests).Assembly);
         Stage.Reset();
@@ -81,7 +81,7 @@ public class TemplateCheckTests : TempFolder
         Templates.Clear();
         var fault = Assert.Single(Templates.Check("Page", c => c is Label { Text: "odd" } ? "looked at" : null));
         Assert.StartsWith($"Page.xml:{line}: ", fault);
-        Assert.Contains(what, fault);
+        Assert.Contains(message, fault);
         Assert.Empty(Stage.TopNodes);
     }
 }

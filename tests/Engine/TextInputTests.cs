@@ -24,21 +24,21 @@ public class TextInputTests : StageTest
     }
 
     [Fact]
-    public void A_syllable_counts_while_it_is_composed()
+    public void A_syllable_is_part_of_the_value_while_it_is_being_composed()
     {
-        List<string> seen = [];
-        field.Changed += () => seen.Add(field.Value);
+        List<string> values = [];
+        field.Changed += () => values.Add(field.Value);
         foreach (string half in new[] { "ㅎ", "하", "한" }) Type("", half);
         Type("한", "ㄱ");
         Type("", "그");
-        Type("", "ㄱ"); // the method has taken a backspace
+        Type("", "ㄱ"); // the input method has handled a backspace itself
         Type("");
         Type("\b");
-        Assert.Equal(["ㅎ", "하", "한", "한ㄱ", "한그", "한ㄱ", "한", ""], seen);
+        Assert.Equal(["ㅎ", "하", "한", "한ㄱ", "한그", "한ㄱ", "한", ""], values);
     }
 
     [Fact]
-    public void Enter_sends_the_finished_syllable_once()
+    public void Enter_submits_the_finished_syllable_once()
     {
         Type("한", "글");
         Type("글\n");
@@ -47,14 +47,15 @@ public class TextInputTests : StageTest
     }
 
     [Fact]
-    public void No_syllable_is_begun_beyond_the_limit()
+    public void No_syllable_is_composed_beyond_the_length_limit()
     {
         Type("하나둘셋", "ㄴ");
-        Assert.Equal(("하나둘셋", ""), (field.Value, Keys.Composition)); // or the next backspace would remove what nobody sees
+        // a composed letter would be invisible, and the next backspace would remove it
+        Assert.Equal(("하나둘셋", ""), (field.Value, Keys.Composition));
     }
 
     [Fact]
-    public void A_syllable_that_the_method_has_kept_to_itself_comes_after_the_player_has_left()
+    public void A_syllable_that_the_input_method_delivers_late_is_added_after_the_field_has_lost_focus()
     {
         Type("하늘");
         field.IsFocused = false;
@@ -63,7 +64,7 @@ public class TextInputTests : StageTest
     }
 
     [Fact]
-    public void What_was_composed_stays_when_the_player_goes_on_and_is_forgotten_with_the_text()
+    public void Composed_letters_are_kept_when_the_field_loses_focus_and_discarded_when_its_text_is_replaced()
     {
         Type("한", "글");
         field.IsFocused = false;

@@ -5,7 +5,7 @@ namespace Tests.Engine;
 
 public class WidgetTests : StageTest
 {
-    readonly List<string> heard = [];
+    readonly List<string> clicked = [];
 
     public WidgetTests()
     {
@@ -14,11 +14,11 @@ public class WidgetTests : StageTest
         camera.Orthographic = true;
     }
 
-    Button AddButton(string name, Node? parent = null, Vector3 at = default)
+    Button AddButton(string name, Node? parent = null, Vector3 position = default)
     {
-        var button = new Node(name, parent) { LocalPosition = at }.Add<Button>();
+        var button = new Node(name, parent) { LocalPosition = position }.Add<Button>();
         button.Size = new(200, 100);
-        button.Clicked += () => heard.Add(name);
+        button.Clicked += () => clicked.Add(name);
         return button;
     }
 
@@ -31,7 +31,7 @@ public class WidgetTests : StageTest
     void Tap(float x, float y) { Move(x, y, true); Move(x, y, false); }
 
     [Fact]
-    public void The_uppermost_widget_takes_the_tap()
+    public void The_topmost_widget_receives_the_tap()
     {
         var low = new Node("low").Add<Panel>();
         var high = new Node("high").Add<Panel>();
@@ -44,7 +44,7 @@ public class WidgetTests : StageTest
         TapOnce();
         high.Node.SetActive(false);
         TapOnce();
-        Assert.Equal(["in high", "in low", "in high", "in low"], heard);
+        Assert.Equal(["in high", "in low", "in high", "in low"], clicked);
 
         void TapOnce()
         {
@@ -54,7 +54,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void A_drag_on_a_row_moves_the_list_and_what_is_cut_off_takes_no_tap()
+    public void A_drag_on_a_row_scrolls_the_list_and_clipped_rows_receive_no_tap()
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 300);
@@ -65,7 +65,7 @@ public class WidgetTests : StageTest
         Move(0, 0, true);
         for (int y = 20; y <= 200; y += 20) Move(0, y, true);
         Move(0, 200, false);
-        Assert.Equal(["row 0"], heard);
+        Assert.Equal(["row 0"], clicked);
         Assert.InRange(list.Offset, 150, 260);
         Frames(200);
         list.MoveTo(5000);
@@ -73,26 +73,27 @@ public class WidgetTests : StageTest
     }
 
     [Theory]
-    [InlineData(0, 1 / 64f, 1000, 1151)] // a flick between two frames flies on
-    [InlineData(10, 1 / 64f, 200, 200)] // held still before it is let go, it stays
-    [InlineData(2, 0.1f, 200, 200)] // that takes fewer frames where they are slow
-    public void The_speed_of_the_finger_decides_how_far_a_list_runs(int held, float pace, float least, float most)
+    [InlineData(0, 1 / 64f, 1000, 1151)] // a flick between two frames keeps its momentum
+    [InlineData(10, 1 / 64f, 200, 200)] // held still before the release: no momentum
+    [InlineData(2, 0.1f, 200, 200)] // with slow frames, fewer are enough
+    public void The_speed_of_the_finger_decides_how_far_a_list_scrolls(
+        int stillFrames, float frameSeconds, float min, float max)
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 300);
         for (int i = 0; i < 10; i++) AddButton("row " + i, list.Content, new(0, -50 - i * 100, 0)).Size = new(400, 1000);
         Frames(2);
         Move(0, -100, true);
-        if (held > 0) Move(0, 100, true);
-        Frames(held, pace);
+        if (stillFrames > 0) Move(0, 100, true);
+        Frames(stillFrames, frameSeconds);
         Move(0, 100, false);
         Frames(200);
-        Assert.InRange(list.Offset, least, most);
-        Assert.Empty(heard);
+        Assert.InRange(list.Offset, min, max);
+        Assert.Empty(clicked);
     }
 
     [Fact]
-    public void A_fling_comes_straight_back_from_the_end_and_a_touch_on_the_way_only_stops_it()
+    public void A_fling_springs_back_from_the_end_without_bouncing_and_a_tap_meanwhile_only_stops_it()
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 300);
@@ -103,21 +104,22 @@ public class WidgetTests : StageTest
         Tap(0, 0);
         float stopped = list.Offset;
         Frames(30);
-        Assert.Equal((stopped, 0), (list.Offset, heard.Count));
+        Assert.Equal((stopped, 0), (list.Offset, clicked.Count));
         Tap(0, 0);
-        Assert.Single(heard);
+        Assert.Single(clicked);
 
         list.MoveTo(list.Range - 10);
         Fling();
-        List<float> places = [];
+        List<float> overshoots = [];
         for (int i = 0; i < 60; i++)
         {
             Frames();
-            places.Add(list.Offset - list.Range);
+            overshoots.Add(list.Offset - list.Range);
         }
-        Assert.InRange(places.Max(), 30, 150);
-        Assert.Equal(places.SkipWhile(place => place < places.Max()).OrderDescending(), places.SkipWhile(place => place < places.Max()));
-        Assert.Equal(0, places[^1], 0.2f);
+        Assert.InRange(overshoots.Max(), 30, 150);
+        var afterPeak = overshoots.SkipWhile(overshoot => overshoot < overshoots.Max()).ToList();
+        Assert.Equal(afterPeak.OrderDescending(), afterPeak);
+        Assert.Equal(0, overshoots[^1], 0.2f);
 
         void Fling()
         {
@@ -128,72 +130,74 @@ public class WidgetTests : StageTest
 
     [Theory]
     [InlineData(false, 3, 3)] // three taps between two frames
-    [InlineData(true, 2, 3)] // the finger was down, let go, tapped, and is down again
-    public void Slow_frames_lose_no_tap(bool wasDown, int pressed, int taps)
+    [InlineData(true, 2, 3)] // the finger was down, was lifted, tapped once, and is down again
+    public void No_tap_is_lost_in_slow_frames(bool wasDown, int pressed, int taps)
     {
-        int presses = 0, announced = 0;
+        int presses = 0, effects = 0;
         AddButton("tap").Pressed += isDown => presses += isDown ? 1 : 0;
-        Action<Widget> count = _ => announced++;
+        Action<Widget> count = _ => effects++;
         Pointer.TakingEffect += count;
         if (wasDown) Move(0, 0, true);
         Pointer.Report(default, true, pressed: pressed);
         Frames();
         Move(0, 0, false);
         Pointer.TakingEffect -= count;
-        Assert.Equal((taps, taps, taps), (presses, announced, heard.Count));
+        Assert.Equal((taps, taps, taps), (presses, effects, clicked.Count));
     }
 
     [Fact]
-    public void Of_several_taps_in_a_slow_frame_only_the_first_presses_what_is_covered_by_it()
+    public void Further_taps_in_a_slow_frame_do_not_press_a_button_that_the_first_one_has_covered()
     {
         AddButton("start").Clicked += () => AddButton("page");
         Pointer.Report(default, true, pressed: 3);
         Frames();
         Move(0, 0, false);
-        Assert.Equal(["start"], heard);
+        Assert.Equal(["start"], clicked);
     }
 
     [Fact]
-    public void A_button_shrinks_under_the_finger_but_not_away_from_it()
+    public void A_pressed_button_shrinks_but_keeps_its_hit_area()
     {
         var button = AddButton("edge");
         Move(98, 0, true);
         Frames(10);
         Assert.Equal(button.PressScale, button.Node.LocalScale.X);
-        Pointer.Report(new(98, 0), true, pressed: 1); // let go and pressed again in a slow frame
+        Pointer.Report(new(98, 0), true, pressed: 1); // released and pressed again in a slow frame
         Frames();
         Move(98, 0, false);
-        Assert.Equal(["edge", "edge"], heard);
+        Assert.Equal(["edge", "edge"], clicked);
     }
 
     [Theory]
-    [InlineData(true, 0, 1 / 60f, "skip")] // what has come up under the finger was not meant
-    [InlineData(true, 0, 0.5f, "skip")] // nor when a slow frame brings the tap late
+    [InlineData(true, 0, 1 / 60f, "skip")] // the widget that has appeared under the finger was not meant
+    [InlineData(true, 0, 0.5f, "skip")] // the same if a slow frame delays the tap
     [InlineData(true, 60, 1 / 60f, "skip, again")]
     [InlineData(false, 0, 1 / 60f, "skip, skip")]
-    public void The_second_tap_of_a_double_tap_is_for_what_the_first_has_hit(bool vanishes, int between, float pace, string clicks)
+    public void The_second_tap_of_a_double_tap_only_counts_on_the_widget_that_the_first_one_hit(
+        bool vanishes, int framesBetween, float frameSeconds, string clicks)
     {
         AddButton("again");
         var skip = AddButton("skip");
         if (vanishes) skip.Clicked += () => skip.Node.SetActive(false);
         Tap(0, 0);
-        Frames(between);
+        Frames(framesBetween);
         Pointer.Report(new(5, 5), true);
-        Clock.Skip(TimeSpan.FromSeconds(Math.Max(0, pace - 0.1f))); // of a long frame the stage is told no more
-        Frames(1, Math.Min(pace, 0.1f));
+        // the stage gets at most 0.1 s of a long frame
+        Clock.Skip(TimeSpan.FromSeconds(Math.Max(0, frameSeconds - 0.1f)));
+        Frames(1, Math.Min(frameSeconds, 0.1f));
         Move(5, 5, false);
-        Assert.Equal(clicks, string.Join(", ", heard));
+        Assert.Equal(clicks, string.Join(", ", clicked));
     }
 
     [Fact]
-    public void A_button_that_vanishes_under_the_finger_is_let_go()
+    public void A_button_that_is_hidden_while_it_is_pressed_is_released()
     {
         var button = AddButton("turn");
-        button.Pressed += down => heard.Add(down ? "down" : "up");
+        button.Pressed += down => clicked.Add(down ? "down" : "up");
         Move(0, 0, true);
         button.Node.SetActive(false);
         Move(0, 0, false);
-        Assert.Equal(["down", "up"], heard);
+        Assert.Equal(["down", "up"], clicked);
         Assert.Equal(Vector3.One, button.Node.LocalScale);
     }
 
@@ -201,7 +205,7 @@ public class WidgetTests : StageTest
     [InlineData("A word", false)]
     [InlineData("Many words that will never fit into one line of this small box whatever happens", true)]
     [InlineData("띄어쓰기가없는아주긴한국어문장도상자를벗어나지않는다", true)]
-    public void Text_never_leaves_its_box(string text, bool wrap)
+    public void Text_stays_inside_its_box(string text, bool wrap)
     {
         var label = new Node("label").Add<Label>();
         label.Size = new(150, 80);
@@ -231,7 +235,7 @@ public class WidgetTests : StageTest
     [InlineData("aaaa 25 km bbbb", "aaaa25km", "bbbb")]
     [InlineData("aaaa 25 kilo bb", "aaaa25", "kilobb")]
     [InlineData("aaaa bbb · ccc", "aaaa", "bbb·ccc")]
-    public void Neither_a_unit_nor_a_dot_begins_a_line(string text, string first, string second)
+    public void A_line_never_begins_with_a_unit_or_a_dot(string text, string first, string second)
     {
         var label = new Node("label").Add<Label>();
         label.Size = new(230, 200);
@@ -245,7 +249,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void Colour_marks_colour_and_are_not_shown()
+    public void Colour_marks_change_the_colour_and_are_not_displayed()
     {
         var label = new Node("label").Add<Label>();
         label.Size = new(900, 80);

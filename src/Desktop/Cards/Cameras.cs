@@ -28,9 +28,9 @@ sealed class DeviceCamera(VideoCapture device) : ICameraSource
         throw new VisionException(EVisionError.NoCamera);
     }
 
-    public Bitmap Next(Bitmap? spare) =>
+    public Bitmap Next(Bitmap? reusable) =>
         device.Read(frame) && !frame.Empty()
-            ? Frames.ToBitmap(frame, spare)
+            ? Frames.ToBitmap(frame, reusable)
             : throw new VisionException(EVisionError.CameraLost);
 
     public void Dispose()
@@ -45,7 +45,7 @@ sealed class PictureCamera(string file) : ICameraSource
 {
     bool isDelivered;
 
-    public Bitmap? Next(Bitmap? spare)
+    public Bitmap? Next(Bitmap? reusable)
     {
         if (isDelivered) return null;
         isDelivered = true;
@@ -54,7 +54,7 @@ sealed class PictureCamera(string file) : ICameraSource
             using var picture = Cv2.ImRead(file);
             return picture.Empty()
                 ? throw new VisionException(EVisionError.NoPicture)
-                : Frames.ToBitmap(picture, spare);
+                : Frames.ToBitmap(picture, reusable);
         }
         catch (OpenCVException error) { throw new VisionException(EVisionError.NoPicture, error); }
     }
@@ -68,15 +68,15 @@ static unsafe class Frames
     /// <summary>The image size at which cards are found best. Larger images are scaled down.</summary>
     public const int Long = 1280, Short = 720;
 
-    public static Bitmap ToBitmap(Mat bgr, Bitmap? spare = null)
+    public static Bitmap ToBitmap(Mat bgr, Bitmap? reusable = null)
     {
         double scale = Math.Min(1, (double)Long / Math.Max(bgr.Width, bgr.Height));
         using var fitted = bgr.Resize(new(Math.Max(1, bgr.Width * scale), Math.Max(1, bgr.Height * scale)),
             interpolation: InterpolationFlags.Area);
         var width = fitted.Width;
         var height = fitted.Height;
-        var bitmap = spare is not null && (spare.Width, spare.Height) == (width, height)
-            ? spare
+        var bitmap = reusable is not null && (reusable.Width, reusable.Height) == (width, height)
+            ? reusable
             : new(width, height, new Colour[width * height]);
         fixed (Colour* pixels = bitmap.Pixels)
         {

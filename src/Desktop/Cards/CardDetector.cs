@@ -113,7 +113,7 @@ sealed class CardDetector : ICardDetector
     }
 
     /// <summary>
-    /// Whether the last searched image shows something like a card: paper with many dark panes that take up much of
+    /// True if the last searched image shows something like a card: paper with many dark panes that take up much of
     /// it. Text leaves more of the paper free, and patterns continue beyond the image.
     /// </summary>
     public bool SeesGlass()
@@ -143,7 +143,7 @@ sealed class CardDetector : ICardDetector
         });
     }
 
-    /// <summary>Whether the outline turns clockwise at every corner, and is not too small.</summary>
+    /// <summary>True if the outline turns clockwise at every corner, and is not too small.</summary>
     static bool IsPlausible(Vector2[] corners) =>
         Enumerable.Range(0, 4).All(i =>
             Vector2.Cross(corners[(i + 1) % 4] - corners[i], corners[(i + 2) % 4] - corners[(i + 1) % 4]) > 100);

@@ -14,7 +14,7 @@ sealed class SceneryRenderer : IDisposable
     readonly List<(float Order, SceneryPiece Piece)> visiblePieces = [];
     readonly List<SceneryMesh> loaded = [];
     Shader shader;
-    int world, seen, eye, light, tint, haze, time;
+    int world, viewProjectionLocation, eye, light, tint, haze, time;
 
     /// <summary>Returns false if there was nothing to draw. Otherwise the toon shader must be started again.</summary>
     public bool Draw(Camera camera, in Matrix4x4 view, in Matrix4x4 projection)
@@ -30,7 +30,7 @@ sealed class SceneryRenderer : IDisposable
         Set(haze, (camera.SkyBottom ?? Colour.White).ToVector().AsVector3());
         Raylib.SetShaderValue(shader, time, (float)(Clock.Time % (Math.Tau * 100)), ShaderUniformDataType.Float);
         Rlgl.EnableShader(shader.Id);
-        Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(viewProjection));
+        Rlgl.SetUniformMatrix(viewProjectionLocation, Matrix4x4.Transpose(viewProjection));
         Rlgl.SetCullFace(0);
         Rlgl.DisableColorBlend();
         foreach (var (_, piece) in visiblePieces)
@@ -51,14 +51,14 @@ sealed class SceneryRenderer : IDisposable
     void Load()
     {
         shader = ToonRenderer.LoadShader("scenery");
-        int At(string name) => Raylib.GetShaderLocation(shader, name);
-        world = At("world");
-        seen = At("seen");
-        eye = At("eye");
-        light = At("light");
-        tint = At("tint");
-        haze = At("haze");
-        time = At("time");
+        int LocationOf(string name) => Raylib.GetShaderLocation(shader, name);
+        world = LocationOf("world");
+        viewProjectionLocation = LocationOf("viewProjection");
+        eye = LocationOf("eye");
+        light = LocationOf("light");
+        tint = LocationOf("tint");
+        haze = LocationOf("haze");
+        time = LocationOf("time");
     }
 
     void Set(int location, Vector3 value) =>
@@ -81,7 +81,7 @@ sealed class SceneryRenderer : IDisposable
         visiblePieces.Sort(static (a, b) => a.Order.CompareTo(b.Order));
     }
 
-    /// <summary>Whether all eight corners are beyond the same side of the view.</summary>
+    /// <summary>True if all eight corners are beyond the same side of the view.</summary>
     static bool IsOutside(Bounds box, in Matrix4x4 toView)
     {
         int sides = ~0;

@@ -17,7 +17,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // types of shader uniforms
 
     readonly uint program;
-    readonly int world, seen, grow, tint, eye, light, flash, style;
+    readonly int world, viewProjectionLocation, grow, tint, eye, light, flash, style;
     readonly Dictionary<(float Core, int Rays), Mesh> discs = [];
     readonly Mesh backdrop = FlatMeshes.Backdrop();
     readonly List<(WeakReference<Mesh> Of, MeshBuffers Buffers)> allBuffers = [];
@@ -29,19 +29,19 @@ public sealed unsafe class ToonRenderer : IDisposable
     public ToonRenderer()
     {
         program = LoadShader("toon").Id;
-        int At(string name)
+        int LocationOf(string name)
         {
             fixed (byte* bytes = System.Text.Encoding.ASCII.GetBytes(name + '\0'))
                 return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
         }
-        world = At("world");
-        seen = At("seen");
-        grow = At("grow");
-        tint = At("tint");
-        eye = At("eye");
-        light = At("light");
-        flash = At("flash");
-        style = At("style");
+        world = LocationOf("world");
+        viewProjectionLocation = LocationOf("viewProjection");
+        grow = LocationOf("grow");
+        tint = LocationOf("tint");
+        eye = LocationOf("eye");
+        light = LocationOf("light");
+        flash = LocationOf("flash");
+        style = LocationOf("style");
     }
 
     internal static Shader LoadShader(string name) =>
@@ -65,7 +65,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         Set(eye, inverse.Translation);
         Set(light, ToLight(view));
         Set(flash, Vector4.Zero);
-        Rlgl.SetUniformMatrix(seen, viewProjection = Matrix4x4.Transpose(view * projection));
+        Rlgl.SetUniformMatrix(viewProjectionLocation, viewProjection = Matrix4x4.Transpose(view * projection));
         SetStyle(Style.Vinyl, true);
     }
 
@@ -125,11 +125,11 @@ public sealed unsafe class ToonRenderer : IDisposable
     public void DrawSky(Sky sky)
     {
         SetStyle(Style.Sky);
-        Rlgl.SetUniformMatrix(seen, Matrix4x4.Identity);
+        Rlgl.SetUniformMatrix(viewProjectionLocation, Matrix4x4.Identity);
         Flash(sky.Horizon);
         Draw(BuffersOf(backdrop), Matrix4x4.Identity, sky.Top);
         Flash(Colour.Clear);
-        Rlgl.SetUniformMatrix(seen, viewProjection);
+        Rlgl.SetUniformMatrix(viewProjectionLocation, viewProjection);
     }
 
     void SetStyle(Style next, bool force = false)

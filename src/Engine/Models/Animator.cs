@@ -69,7 +69,7 @@ public sealed class Animator : Component
     /// <summary>Requests a state; the cross-fade to it begins with the next update.</summary>
     public void SetTrigger(string state) => trigger = state;
 
-    /// <summary>Starts a state at once, without a cross-fade.</summary>
+    /// <summary>Starts a state immediately, without a cross-fade.</summary>
     public void Play(string state)
     {
         if (Find(state) is not { } found) return;
@@ -112,9 +112,9 @@ public sealed class Animator : Component
     void CheckModel()
     {
         if (OwnClips is not null) return;
-        var shown = (figure ??= Node.Get<Figure>())?.Model;
-        if (ReferenceEquals(model, shown)) return;
-        model = shown;
+        var newModel = (figure ??= Node.Get<Figure>())?.Model;
+        if (ReferenceEquals(model, newModel)) return;
+        model = newModel;
         states.Clear();
         current = null;
         next = null;
@@ -126,10 +126,10 @@ public sealed class Animator : Component
     public void Advance(float seconds)
     {
         CheckModel();
-        if (trigger is { } wanted)
+        if (trigger is { } requested)
         {
             trigger = null;
-            CrossFade(wanted);
+            CrossFade(requested);
         }
         if (current is null) { Play(First); if (current is null) return; }
         seconds *= Speed;
@@ -158,9 +158,9 @@ public sealed class Animator : Component
         for (int i = 0; i < state.Clip.Events.Count; i++)
         {
             var clipEvent = state.Clip.Events[i];
-            float at = clipEvent.Time + (state.Clip.Loop ? MathF.Floor(from) : 0);
-            if (at < from) at += state.Clip.Loop ? 1 : 0;
-            if (at >= from && at < to) RaiseEvent(clipEvent);
+            float eventTime = clipEvent.Time + (state.Clip.Loop ? MathF.Floor(from) : 0);
+            if (eventTime < from) eventTime += state.Clip.Loop ? 1 : 0;
+            if (eventTime >= from && eventTime < to) RaiseEvent(clipEvent);
         }
     }
 

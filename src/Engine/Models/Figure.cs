@@ -35,7 +35,7 @@ public sealed class Figure : Component
     public IReadOnlyList<Node> Parts => parts;
     /// <summary>Size of the round shadow on the ground, relative to the model; 0 for no shadow.</summary>
     public float Shadow = 1;
-    /// <summary>The part below which the shadow lies; the figure's own node if null.</summary>
+    /// <summary>The part whose shadow is drawn on the ground; the figure's own node if null.</summary>
     public Node? Caster;
     /// <summary>Fraction of its colour that light does not affect. Default: 0.55 with a shadow, 0 without.</summary>
     public float Glow { get => field < 0 ? Shadow > 0 ? 0.55f : 0 : field; set; } = -1;

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Where a sprite lies on its atlas page, and how it stretches.</summary>
-/// <param name="Page">Picture file, relative to the content folder.</param>
+/// <summary>The position of a sprite on its atlas page, and how it stretches.</summary>
+/// <param name="Page">Image file, relative to the content folder.</param>
 /// <param name="Rect">Pixels on the page.</param>
 /// <param name="Width">Size in the reference resolution.</param>
 /// <param name="Slice">Borders that keep their size when the sprite is stretched, in reference pixels.</param>

@@ -6,8 +6,8 @@ namespace Engine;
 /// Creates the nodes of a template. An element is a node with the component it is named after; &lt;node&gt; has none.
 ///   is="UIPopup"        adds the screen's own component to the node; it owns the links and handlers below it
 ///   &lt;add type="X"/&gt;    adds another component to the enclosing node
-///   &lt;use template="Kit/Button" …/&gt; inserts another template: an attribute fills its $word of that name or
-///                       else applies to its root, and elements inside go to its innermost node "Body"
+///   &lt;use template="Kit/Button" …/&gt; inserts another template: an attribute fills its $word of that name,
+///                       otherwise it applies to its root, and elements inside go to its innermost node "Body"
 ///   field="m_txtName"   links the object to a field of the owner; "m_goTab[2]" to an element of an array
 ///   click="OnClick(1)"  binds a handler of the owner; also press, hold, change, submit, finish, move
 ///   size="600 p-40"     width and height: a number, or the enclosing widget's size (p) plus or minus a number
@@ -18,12 +18,13 @@ namespace Engine;
 static class TemplateBuilder
 {
     /// <summary>
-    /// Where an element finds its owner and the values of its $words. Given is the &lt;use&gt; element that inserted
-    /// the template Used, and Outer is the scope of that element.
+    /// Where an element finds its owner and the values of its $words. UseElement is the &lt;use&gt; element that
+    /// inserted the template, and Outer is the scope of that element.
     /// </summary>
-    sealed record Scope(Component? Owner, TemplateElement? Given = null, Template? Used = null, Scope? Outer = null)
+    sealed record Scope(
+        Component? Owner, TemplateElement? UseElement = null, Template? Template = null, Scope? Outer = null)
     {
-        public TemplateElement? Root => Used?.Root;
+        public TemplateElement? Root => Template?.Root;
     }
 
     static readonly Vector2 screen = new(Camera.ColumnWidth, Camera.ScreenHeight);
@@ -38,7 +39,7 @@ static class TemplateBuilder
 
     /// <summary>Creates nodes, links and bindings, but does not call OnCreate yet.</summary>
     internal static Node CreateNodes(Template template, Node? parent, List<NewComponent> created) =>
-        Element(template.Root, parent, new(null, Used: template), created, template.Name + "(Clone)");
+        Element(template.Root, parent, new(null, Template: template), created, template.Name + "(Clone)");
 
     /// <summary>A component and the element that brought it.</summary>
     internal readonly record struct NewComponent(Component Component, TemplateElement Element);
@@ -46,7 +47,7 @@ static class TemplateBuilder
     static Node Element(TemplateElement element, Node? parent, Scope scope,
         List<NewComponent> created, string? name = null)
     {
-        if (scope.Used is { } template) template.Used = true;
+        if (scope.Template is { } template) template.Used = true;
         if (element.Name == "use") return Use(element, parent, scope, created, name);
 
         var node = new Node(name ?? element.Name, parent);
@@ -57,9 +58,9 @@ static class TemplateBuilder
                 if (Attach(script, element, node, created) is { } component && ReferenceEquals(inside, scope))
                     inside = scope with { Owner = component };
 
-        bool used = scope.Given is not null && ReferenceEquals(element, scope.Root);
+        bool used = scope.UseElement is not null && ReferenceEquals(element, scope.Root);
         Apply(element, node, scope, used || scope.Owner is null ? inside.Owner : scope.Owner);
-        if (used) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
+        if (used) Apply(scope.UseElement!, node, scope.Outer!, scope.Outer!.Owner, scope);
 
         Fill(element, node, node, scope, inside, created);
         return node;
@@ -84,14 +85,14 @@ static class TemplateBuilder
             return new Node(name ?? path, parent);
         }
         for (var outer = scope; outer is not null; outer = outer.Outer)
-            if (ReferenceEquals(outer.Used, template))
+            if (ReferenceEquals(outer.Template, template))
             {
                 Templates.Fault(element, $"\"{path}\" uses itself");
                 return new Node(name ?? path, parent);
             }
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), created, name ?? template.Name);
-        if (scope.Given is not null && ReferenceEquals(element, scope.Root))
-            Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
+        if (scope.UseElement is not null && ReferenceEquals(element, scope.Root))
+            Apply(scope.UseElement, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = node.FindBelow("Body") ?? node;
         while (body.Child("Body") is { } inner) body = inner;
         Fill(element, node, body, scope, scope, created);
@@ -123,7 +124,7 @@ static class TemplateBuilder
             int end = i + 1;
             while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_')) end++;
             string word = text[(i + 1)..end];
-            result.Append(Given(word, scope) ?? Resolve(scope.Root?["default-" + word], scope));
+            result.Append(ValueOf(word, scope) ?? Resolve(scope.Root?["default-" + word], scope));
             i = end - 1;
         }
         return result.ToString();
@@ -132,12 +133,13 @@ static class TemplateBuilder
     /// <summary>
     /// The value given for a $word. If a template's root uses another template, that one receives the same values.
     /// </summary>
-    static string? Given(string word, Scope scope) =>
-        scope.Given is null ? null
-        : scope.Given[word] is { } given ? Resolve(given, scope.Outer!)
-        : ReferenceEquals(scope.Given, scope.Outer!.Root) ? Given(word, scope.Outer) : null;
+    static string? ValueOf(string word, Scope scope) =>
+        scope.UseElement is null ? null
+        : scope.UseElement[word] is { } given ? Resolve(given, scope.Outer!)
+        : ReferenceEquals(scope.UseElement, scope.Outer!.Root) ? ValueOf(word, scope.Outer) : null;
 
-    static void Apply(TemplateElement element, Node node, Scope scope, Component? owner, Scope? given = null, Component? only = null)
+    static void Apply(TemplateElement element, Node node, Scope scope, Component? owner,
+        Scope? usedScope = null, Component? only = null)
     {
         if (Resolve(element["style"], scope) is { Length: > 0 } style)
         {
@@ -158,8 +160,8 @@ static class TemplateBuilder
                 continue;
             }
             string value = Resolve(raw, scope)!;
-            if (value == "" && raw != "") continue; // a $word that nobody filled
-            Guard(element, key, value, () => Apply(key, value, element, node, owner, given, only));
+            if (value == "" && raw != "") continue; // a $word without a value
+            Guard(element, key, value, () => Apply(key, value, element, node, owner, usedScope, only));
         }
     }
 
@@ -174,7 +176,8 @@ static class TemplateBuilder
         }
     }
 
-    static void Apply(string key, string value, TemplateElement element, Node node, Component? owner, Scope? given, Component? only)
+    static void Apply(string key, string value, TemplateElement element, Node node, Component? owner,
+        Scope? usedScope, Component? only)
     {
         switch (key)
         {
@@ -186,7 +189,7 @@ static class TemplateBuilder
             case "scale": node.LocalScale = value.Contains(' ') ? Values.Vector(value) : new(Values.Number(value)); break;
             case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
             default:
-                if (given is not null && given.Used!.Words.Contains(key)) break; // a $word of the used template
+                if (usedScope?.Template!.Words.Contains(key) == true) break; // a $word of the used template
                 if (!Members.Bind(node, key, value, owner, element, only)) Members.Set(node, key, value, element, only);
                 break;
         }
@@ -216,7 +219,7 @@ static class TemplateBuilder
             {
                 (0, 'l') or (1, 'b') => -1,
                 (0, 'r') or (1, 't') => 1,
-                _ => throw new FormatException($"\"{part}\" is no place"),
+                _ => throw new FormatException($"\"{part}\" is not a position"),
             };
             int flush = side != 0 && char.IsUpper(part[0]) ? side : 0;
             node.Edge[axis] = side;

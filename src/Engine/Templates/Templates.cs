@@ -17,9 +17,9 @@ public static class Templates
     /// <summary>Looks up a text in the string table, for texts written as "#128".</summary>
     public static Func<int, string> TextOf = static key => "#" + key;
     static Action<string> report = Logger.WarnOnce;
-    internal static void Fault(TemplateElement element, string what) => report($"{element.Location}: {what}");
+    internal static void Fault(TemplateElement element, string message) => report($"{element.Location}: {message}");
 
-    /// <summary>Finds a template, or null without a warning: callers decide whether that is a fault.</summary>
+    /// <summary>Finds a template, or null without a warning: callers decide whether that is an error.</summary>
     /// <param name="path">
     /// A path, or just the name of a template in any folder below Prefabs. "path#name" finds one of its Parts.
     /// </param>
@@ -119,7 +119,7 @@ public sealed class Template(string path, TemplateElement root)
         from child in root.Children
         where child["name"] is not null
         select new Template($"{path}#{child["name"]}", child);
-    /// <summary>True once it has been instantiated, by itself or inside another template.</summary>
+    /// <summary>True once it has been instantiated, on its own or inside another template.</summary>
     public bool Used { get; internal set; }
     /// <summary>The $words in its elements, and those of the template that its root uses.</summary>
     internal HashSet<string> Words => words ?? FindWords();

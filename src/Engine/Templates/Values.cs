@@ -23,7 +23,7 @@ static class Values
         if (type == typeof(Colour) || type == typeof(Colour?))
             return Colour.TryParse(text, out var colour)
                 ? colour
-                : throw new FormatException($"\"{text}\" is no colour");
+                : throw new FormatException($"\"{text}\" is not a colour");
         if (type == typeof(Vector2)) { var v = Vector(text); return new Vector2(v.X, text.Contains(' ') ? v.Y : v.X); }
         if (type == typeof(Vector3)) return Vector(text);
         if (type == typeof(Vector4))

@@ -26,7 +26,7 @@ public class Button : Widget, IPointerTarget
         Pressed?.Invoke(isDown);
     }
 
-    /// <summary>Shrinks when pressed, and springs back when let go.</summary>
+    /// <summary>Shrinks when pressed, and springs back when released.</summary>
     void Bounce()
     {
         bounce?.Stop();

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Marks a page that fills the screen: world and widgets behind it are neither drawn nor touched.</summary>
+/// <summary>
+/// Marks a page that fills the screen: the world and the widgets behind it are not drawn and receive no input.
+/// </summary>
 public sealed class Cover : Panel
 {
     static readonly List<Cover> shown = [];
@@ -17,10 +19,10 @@ public sealed class Cover : Panel
     /// <summary>True if the latest cover hides everything behind it, even in a wide window.</summary>
     public static bool IsWindowFilled => shown is [.., { FillsWindow: true }];
 
-    /// <summary>How far the latest cover lies to the right of the window's centre.</summary>
+    /// <summary>How far the latest cover is to the right of the window's centre.</summary>
     public static float Middle => shown is [.., var latest] ? latest.Node.Position.X : 0;
 
-    /// <summary>Whether a page that fills the screen is shown on these layers.</summary>
+    /// <summary>True if a page that fills the screen is shown on these layers.</summary>
     public static bool IsUpOn(ulong mask)
     {
         for (int i = 0; i < shown.Count; i++) if ((mask >> shown[i].Node.Layer & 1) != 0) return true;

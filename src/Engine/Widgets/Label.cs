@@ -97,8 +97,8 @@ public class Label : Widget
         largest = fontSize;
         runes = TextMarks.Read(text);
         if (autoSize || Size.X <= 0 || Size.Y <= 0) return largest;
-        float least = MayCut && !wrap && MaxLines(MinFontSize) < 2 ? MinNameFontSize : MinFontSize;
-        for (float floor = Math.Min(least, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
+        float minimum = MayCut && !wrap && MaxLines(MinFontSize) < 2 ? MinNameFontSize : MinFontSize;
+        for (float floor = Math.Min(minimum, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
             if (WrapText(largest, wrap ? Size.X : float.MaxValue) && Widest() <= Size.X + 0.5f
                 && sharedLines.Count <= MaxLines(largest)) break;
         return largest;
@@ -145,9 +145,9 @@ public class Label : Widget
             var (from, to, width) = sharedLines[i];
             float x = align switch { Align.Left => -Size.X / 2, Align.Right => Size.X / 2 - width, _ => -width / 2 };
             float baseline = top - step * i - (Fonts.LineHeight - 1) / 2 * fitted - Fonts.Ascent * fitted + 0.02f * fitted;
-            for (int at = from; at < to; at++)
+            for (int index = from; index < to; index++)
             {
-                var (rune, colour) = runes[at];
+                var (rune, colour) = runes[index];
                 if (rune > ' ') glyphs.Add(new(rune, x, baseline, colour));
                 x += Fonts.Advance(rune, bold) * fitted;
             }
@@ -164,7 +164,7 @@ public class Label : Widget
         sharedLines.RemoveRange(count - 1, sharedLines.Count - count + 1);
         sharedLines.Add((from, to, width));
 
-        float Advance(int at) => Fonts.Advance(runes[at].Rune, bold) * fitted;
+        float Advance(int index) => Fonts.Advance(runes[index].Rune, bold) * fitted;
     }
 
     /// <summary>Breaks paragraphs of two lines between sentences, if possible. Returns whether it did.</summary>

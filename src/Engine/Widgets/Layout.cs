@@ -44,16 +44,16 @@ public class Grid : Layout
     {
         int count = 0;
         foreach (var child in Node.ChildList) if (child.Active) count++;
-        int line = Columns <= 0 ? Math.Max(count, 1) : Columns, at = 0;
+        int line = Columns <= 0 ? Math.Max(count, 1) : Columns, index = 0;
         foreach (var child in Node.ChildList)
         {
             if (!child.Active) continue;
-            int along = at % line, across = at / line;
+            int along = index % line, across = index / line;
             float shift = Centered ? (Math.Min(count - across * line, line) - 1) / 2f : 0;
             child.LocalPosition = Down
                 ? new(across * CellWidth, -(along - shift) * CellHeight, child.LocalPosition.Z)
                 : new((along - shift) * CellWidth, -across * CellHeight, child.LocalPosition.Z);
-            at++;
+            index++;
         }
     }
 }

@@ -46,16 +46,16 @@ public abstract class Line(bool down) : Layout
     public override void Reposition()
     {
         float free = Size[Axis] - RequiredLength(out float shares);
-        float at = Pad.X - Size[Axis] / 2 + (shares > 0 ? 0 : free * (int)Pack / 2);
+        float position = Pad.X - Size[Axis] / 2 + (shares > 0 ? 0 : free * (int)Pack / 2);
         float direction = down ? -1 : 1;
         foreach (var child in Node.ChildList)
         {
             if (FindPlacedWidget(child) is not { } widget) continue;
             if (Grows(widget)) widget.Resize(widget.Size.WithElement(Axis, Math.Max(0, free) * widget.Grow / shares));
             var (middle, size) = widget.TakenSpace;
-            float centre = (at + size[Axis] / 2) * direction;
+            float centre = (position + size[Axis] / 2) * direction;
             child.LocalPosition = child.LocalPosition.WithElement(Axis, centre - middle[Axis]);
-            at += size[Axis] + Gap;
+            position += size[Axis] + Gap;
         }
     }
 

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A viewport whose content is scrolled by dragging, with momentum and a spring back at the ends, or by the mouse
-/// wheel. The content is the child "Content"; its top lies at the top of the viewport.
+/// wheel. The content is the child "Content"; its top is at the top of the viewport.
 /// </summary>
 public class ScrollView : Panel, IPointerTarget
 {
@@ -18,7 +18,7 @@ public class ScrollView : Panel, IPointerTarget
 
     const double MomentumTimeout = 0.08; // seconds without movement before release that cancel the momentum
     const float SpringBackLag = 0.15f;
-    /// <summary>Units per second above which a tap only stops the scrolling: nobody can aim that fast.</summary>
+    /// <summary>Units per second above which a tap only stops the scrolling: no player can aim at that speed.</summary>
     const float Fast = 150;
 
     float offset, speed, springTo, springStrength;
@@ -51,7 +51,7 @@ public class ScrollView : Panel, IPointerTarget
         }
     }
 
-    /// <summary>Whether a tap only stops the scrolling instead of clicking.</summary>
+    /// <summary>True if a tap only stops the scrolling instead of clicking.</summary>
     internal bool IsFast => MathF.Abs(speed) >= Fast;
 
     /// <summary>Scroll position as a fraction: 0 at the beginning, 1 at the end.</summary>
@@ -85,17 +85,17 @@ public class ScrollView : Panel, IPointerTarget
 
     public void Drag(Vector2 delta)
     {
-        float by = Horizontal ? -delta.X : delta.Y;
-        if (offset < 0 || offset > Range) by /= 2;
-        Offset = offset + by;
-        speed = speed * 0.6f + by / Math.Max(Clock.RealDelta, 0.001f) * 0.4f;
+        float distance = Horizontal ? -delta.X : delta.Y;
+        if (offset < 0 || offset > Range) distance /= 2;
+        Offset = offset + distance;
+        speed = speed * 0.6f + distance / Math.Max(Clock.RealDelta, 0.001f) * 0.4f;
         lastDragTime = Clock.RealTime;
     }
 
     public void DragEnd()
     {
         dragging = false;
-        if (Clock.RealTime - lastDragTime > MomentumTimeout) speed = 0; // held still before it was let go
+        if (Clock.RealTime - lastDragTime > MomentumTimeout) speed = 0; // held still before the release
     }
 
     protected override void OnDisabled()
@@ -137,21 +137,21 @@ public class ScrollView : Panel, IPointerTarget
     float Measure()
     {
         if (Content == null) return 0;
-        float far = 0;
-        foreach (var child in Content.ChildList) Extent(child, 0, ref far);
-        return far;
+        float farthest = 0;
+        foreach (var child in Content.ChildList) Extent(child, 0, ref farthest);
+        return farthest;
     }
 
-    /// <summary>How far below (or right of) the content's origin the active widgets reach.</summary>
-    void Extent(Node node, float from, ref float far)
+    /// <summary>How farthest below (or right of) the content's origin the active widgets reach.</summary>
+    void Extent(Node node, float from, ref float farthest)
     {
         if (!node.Active) return;
-        float at = from + (Horizontal ? node.LocalPosition.X : -node.LocalPosition.Y);
+        float position = from + (Horizontal ? node.LocalPosition.X : -node.LocalPosition.Y);
         if (node.Get<Widget>() is { } widget)
         {
-            far = Math.Max(far, at + (Horizontal ? widget.Size.X : widget.Size.Y) / 2);
+            farthest = Math.Max(farthest, position + (Horizontal ? widget.Size.X : widget.Size.Y) / 2);
             if (widget.Size != default) return; // its children are assumed to fit inside
         }
-        foreach (var child in node.ChildList) Extent(child, at, ref far);
+        foreach (var child in node.ChildList) Extent(child, position, ref farthest);
     }
 }

@@ -109,7 +109,7 @@ public class TextInput : Widget, IPointerTarget
         }
         string whole = Keys.Composition.Aggregate(now, Add);
         composingLength = whole.Length - now.Length;
-        if (now.Length >= Limit) Keys.Composition = ""; // otherwise it would go on growing unseen
+        if (now.Length >= Limit) Keys.Composition = ""; // otherwise it would continue to grow invisibly
         SetText(whole);
         bool caret = Clock.RealTime % 1 < 0.5;
         if (caret != caretShown) { caretShown = caret; Show(); }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// All visible widgets, and the particles among them, in z-order from back to front, for drawing and for hit tests. It
-/// is filled again every frame; the lists are reused.
+/// All visible widgets, and the particles among them, in z-order from back to front, for drawing and for hit tests.
+/// Fill rebuilds it; the lists are reused.
 /// </summary>
 public sealed class UiDrawList
 {
@@ -56,13 +56,14 @@ public sealed class UiDrawList
     void Walk(Node node, ulong mask, int group, float alpha, Vector4 clip)
     {
         if (!node.ActiveInTree) return;
-        bool seen = (mask >> node.Layer & 1) != 0;
+        bool isVisible = (mask >> node.Layer & 1) != 0;
         var components = node.ComponentList;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is not Widget { Enabled: true } widget)
             {
-                if (seen && components[i] is Particles { Enabled: true, InInterface: true }) Add(components[i], 0, group, alpha, clip);
+                if (isVisible && components[i] is Particles { Enabled: true, InInterface: true })
+                    Add(components[i], 0, group, alpha, clip);
                 continue;
             }
             alpha *= widget.Alpha;
@@ -72,7 +73,7 @@ public sealed class UiDrawList
                 group = groups.Count - 1;
                 if (panel.Clip) clip = Intersect(clip, panel);
             }
-            if (seen) Add(widget, widget is Panel ? int.MinValue : widget.Depth, group, alpha, clip);
+            if (isVisible) Add(widget, widget is Panel ? int.MinValue : widget.Depth, group, alpha, clip);
         }
         if (alpha <= 0.002f) return;
         var children = node.ChildList;

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A 2D element of the interface, centred on its node. The z-order is by panel, then Depth, then order in the tree:
-/// later ones lie on top. Alpha also applies to everything below it in the tree.
+/// later ones are on top. Alpha also applies to everything below it in the tree.
 /// </summary>
 public class Widget : Component
 {
@@ -79,7 +79,7 @@ public interface IPointerTarget
     void Drag(Vector2 delta) { }
     void DragEnd() { }
     /// <summary>
-    /// Whether it handles drags. A drag goes to the nearest such target, from the touched widget upward.
+    /// True if it handles drags. A drag goes to the nearest such target, from the touched widget upward.
     /// </summary>
     bool TakesDrag => false;
 }
@@ -87,7 +87,7 @@ public interface IPointerTarget
 /// <summary>A group of widgets with its own z-order and opacity, and optionally clipped.</summary>
 public class Panel : Widget
 {
-    /// <summary>Cuts off what lies outside its size.</summary>
+    /// <summary>Clips its children to its own size.</summary>
     public bool Clip;
     /// <summary>Takes precedence over Depth.</summary>
     public int SortingOrder;

@@ -67,7 +67,7 @@ public sealed class Projectile : Component, IOverlapListener
             bool isTarget = Target is null
                 ? defender.PlayerType != Thrower.PlayerType
                 : ReferenceEquals(defender, Target);
-            if (isTarget && !beatenList.Contains(defender)) Hit(defender, contact.At);
+            if (isTarget && !beatenList.Contains(defender)) Hit(defender, contact.Position);
         }
         else if (Shot.Erases && contact.Other.Get<Projectile>() is { } other && other.Thrower != Thrower)
         {
