@@ -27,7 +27,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         Press("Hard");
         Read("Clear every Normal stage first");
         Press("Present");
-        Read($"reward: {SystemValues.StarsForPresent.Value}");
+        Read($"Collect {SystemValues.StarsForPresent.Value} more stars");
         Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
     }
 
