@@ -9,7 +9,7 @@ public sealed class AutoRestorePoolObject : Component
 {
     const float DefaultDuration = 3;
 
-    /// <summary>Seconds until then; -1 for the length of the animation named like the node, or else 3 s.</summary>
+    /// <summary>Delay in seconds; -1 for the length of the animation named like the node, or 3 s without one.</summary>
     public float m_fDurationTime = -1;
     float fAccumTime, duration;
 

@@ -61,7 +61,7 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
     protected override bool IsLost => base.IsLost || Math.Abs(Node.Position.X) >= 50;
 
     /// <param name="arriveTime">Fraction of the remaining distance covered per step; grows by 0.25 per second.</param>
-    /// <param name="destroy">Whether to destroy it when it is lost; otherwise it is only deactivated.</param>
+    /// <param name="destroy">True to destroy it when it is lost, false to deactivate it.</param>
     public void SetDesc(Node owner, Node? dest, float arriveTime, bool destroy, eDirection dir)
     {
         this.owner = owner;

@@ -56,16 +56,17 @@ sealed class Api(World world, TimeProvider clock)
     {
         var operation = Operation.All.GetValueOrDefault(path);
         // parsed before the lock is taken, so that nobody else waits for it
-        var read = operation?.Read(body);
+        var request = operation?.Read(body);
         var requestHash = Digest.Of(path + (idempotencyKey != "" ? idempotencyKey : body));
         lock (requestLock)
         {
             world.Language = language;
             var now = Now;
             RunHousekeeping(now);
-            if (AllowsAnonymous(path)) return Answer(operation, read, new Player(world, sessions, 0, now), fieldCodes);
-            if (sessions.Find(sessionId, now) is not { } session) return Ended(SessionExpired);
-            if (session.IsReplaced) return Ended(LoggedInElsewhere);
+            if (AllowsAnonymous(path))
+                return Answer(operation, request, new Player(world, sessions, 0, now), fieldCodes);
+            if (sessions.Find(sessionId, now) is not { } session) return SessionError(SessionExpired);
+            if (session.IsReplaced) return SessionError(LoggedInElsewhere);
             world.TouchGuest(session.Account);
 
             var (window, replies) = idempotencyKey != ""
@@ -76,11 +77,11 @@ sealed class Api(World world, TimeProvider clock)
             {
                 return cached.Reply;
             }
-            bool isEventful = Timeline.CatchUp(new Player(world, sessions, session.Account, now));
-            if (isEventful) fieldCodes += "|g"; // "g" is for goods: the events may have changed them
+            bool hadEvents = Timeline.CatchUp(new Player(world, sessions, session.Account, now));
+            if (hadEvents) fieldCodes += "|g"; // "g" is for goods: the events may have changed them
             int version = world.Version;
-            var answer = Answer(operation, read, new Player(world, sessions, session.Account, now), fieldCodes);
-            if (world.Version == version && !isEventful) return answer;
+            var answer = Answer(operation, request, new Player(world, sessions, session.Account, now), fieldCodes);
+            if (world.Version == version && !hadEvents) return answer;
             session.CachedReplies.Enqueue(new(requestHash, answer, now));
             if (session.CachedReplies.Count > MaxCachedReplies) session.CachedReplies.Dequeue();
             return answer;
@@ -89,7 +90,7 @@ sealed class Api(World world, TimeProvider clock)
 
     static bool AllowsAnonymous(string path) => path is "check_version.do" or "account/login.do";
 
-    static string Ended(int error) => Json.Write(new ResData<ResSessionCheck> { error = error });
+    static string SessionError(int error) => Json.Write(new ResData<ResSessionCheck> { error = error });
 
     string Answer(Operation? operation, ReqBase? request, Player player, string fieldCodes)
     {
@@ -115,19 +116,19 @@ sealed class Api(World world, TimeProvider clock)
                 && !operation.IsForNameless);
             return Complete(operation.Run(player, request ?? throw new RefusedException(eResult.Failed)));
         }
-        catch (Exception fault) { result = Undo(world, operation.Path, fault); }
+        catch (Exception exception) { result = Undo(world, operation.Path, exception); }
         try { return Complete(operation.Refuse(result)); }
-        catch (Exception fault) { Undo(world, operation.Path, fault); }
+        catch (Exception exception) { Undo(world, operation.Path, exception); }
         return Json.Write(operation.Refuse(result));
     }
 
     /// <summary>Rolls back a failed operation, logs it unless it was refused, and returns the result code.</summary>
-    public static eResult Undo(World world, string path, Exception fault)
+    public static eResult Undo(World world, string path, Exception exception)
     {
         world.Undo();
-        if (fault is RefusedException refused) return refused.Result;
-        Logger.Error($"{path}: {(fault is IOException ? fault.Message : fault)}");
-        return fault is IOException and not DamagedException ? eResult.UnknownError : eResult.Failed;
+        if (exception is RefusedException refused) return refused.Result;
+        Logger.Error($"{path}: {(exception is IOException ? exception.Message : exception)}");
+        return exception is IOException and not DamagedException ? eResult.UnknownError : eResult.Failed;
     }
 
     void RunHousekeeping(DateTime now)

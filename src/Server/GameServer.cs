@@ -71,12 +71,12 @@ public sealed class GameServer : IDisposable
             ContentFiles.Map(web, data, content);
             return new(web, store, api);
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
             store.Dispose();
-            if (fault is not SocketException) throw;
-            throw new IOException(CommonUtil.ByLanguage($"이 컴퓨터에서는 {listen}:{port} 주소를 열 수 없어요({fault.Message}).",
-                $"this computer cannot listen on {listen}:{port} ({fault.Message})."));
+            if (exception is not SocketException) throw;
+            throw new IOException(CommonUtil.ByLanguage($"이 컴퓨터에서는 {listen}:{port} 주소를 열 수 없어요({exception.Message}).",
+                $"this computer cannot listen on {listen}:{port} ({exception.Message})."));
         }
     }
 
@@ -103,7 +103,7 @@ public sealed class GameServer : IDisposable
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, EmbeddedLifetime>()
             .AddSingleton(static _ => CreateRequestLimiter()).AddSingleton(static _ => CreateConnectionLimiter());
         var web = builder.Build();
-        web.Use(LogFaults);
+        web.Use(LogExceptions);
         web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path, PartitionedRateLimiter<HttpContext> limiter) =>
         {
             using var reader = new StreamReader(exchange.Request.Body);
@@ -142,12 +142,13 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Logs unhandled exceptions, except for malformed requests and dropped connections.</summary>
-    static async Task LogFaults(HttpContext exchange, RequestDelegate next)
+    static async Task LogExceptions(HttpContext exchange, RequestDelegate next)
     {
         try { await next(exchange); }
-        catch (Exception fault) when (fault is not BadHttpRequestException && !exchange.RequestAborted.IsCancellationRequested)
+        catch (Exception exception)
+            when (exception is not BadHttpRequestException && !exchange.RequestAborted.IsCancellationRequested)
         {
-            Logger.Error($"{exchange.Request.Path}: {fault}");
+            Logger.Error($"{exchange.Request.Path}: {exception}");
             throw;
         }
     }
@@ -160,10 +161,11 @@ public sealed class GameServer : IDisposable
             using var bundle = new Bundle(path);
             TableManager.Load(bundle.Load);
         }
-        catch (Exception fault) when (fault is not (FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException))
+        catch (Exception exception)
+            when (exception is not (FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException))
         {
-            throw new IOException(CommonUtil.ByLanguage($"{path} 파일이 손상됐어요({fault.Message}). 게임을 다시 빌드하거나, 받은 게임 폴더를 다시 받아 주세요.",
-                $"{path} is damaged ({fault.Message}). Build the game again, or download its folder again."));
+            throw new IOException(CommonUtil.ByLanguage($"{path} 파일이 손상됐어요({exception.Message}). 게임을 다시 빌드하거나, 받은 게임 폴더를 다시 받아 주세요.",
+                $"{path} is damaged ({exception.Message}). Build the game again, or download its folder again."));
         }
     }
 
@@ -187,7 +189,7 @@ public sealed class GameServer : IDisposable
         isDisposed = true;
         web.StopAsync().Wait();
         ((IDisposable)web).Dispose();
-        api.RunTransaction(0, nobody => nobody.World.MakeBackup(isEnding: true));
+        api.RunTransaction(0, static player => player.World.MakeBackup(isEnding: true));
         store.Dispose();
     }
 }

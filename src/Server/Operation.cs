@@ -39,7 +39,8 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     readonly Func<Player, TRequest, TReply> run = method.CreateDelegate<Func<Player, TRequest, TReply>>();
     readonly bool isReport = method.IsDefined(typeof(ReportAttribute));
 
-    static readonly FieldInfo[] lists =
+    /// <summary>The lists of a request whose length is limited.</summary>
+    static readonly FieldInfo[] limitedLists =
         [.. typeof(TRequest).GetFields().Where(static field => field.IsDefined(typeof(AtMostAttribute)))];
 
     public override string Path { get; } = new TRequest().Path;
@@ -58,7 +59,7 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     {
         try
         {
-            return lists.Length > 0 && HasTooLongList(body) ? null : Json.Read<TRequest>(body);
+            return limitedLists.Length > 0 && HasTooLongList(body) ? null : Json.Read<TRequest>(body);
         }
         catch (JsonException) { return null; }
     }
@@ -67,7 +68,7 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     static bool HasTooLongList(string body)
     {
         using var json = JsonDocument.Parse(body);
-        return json.RootElement.ValueKind == JsonValueKind.Object && Array.Exists(lists, list =>
+        return json.RootElement.ValueKind == JsonValueKind.Object && Array.Exists(limitedLists, list =>
             json.RootElement.TryGetProperty(list.Name, out var entries)
             && entries.ValueKind == JsonValueKind.Array
             && entries.GetArrayLength() > list.GetCustomAttribute<AtMostAttribute>()!.Count);

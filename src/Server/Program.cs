@@ -32,9 +32,9 @@ try
     ended.Wait();
     return 0;
 }
-catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine("The server could not start: " + fault.Message);
+    Console.Error.WriteLine("The server could not start: " + exception.Message);
     return 1;
 }
 

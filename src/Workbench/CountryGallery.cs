@@ -14,8 +14,8 @@ static class CountryGallery
 {
     const string Folder = "country/";
 
-    /// <summary>Positions, and viewing directions in degrees clockwise from north.</summary>
-    static readonly (string Name, Geo Place, float Heading)[] places =
+    /// <summary>Names of the pictures, positions, and viewing directions in degrees clockwise from north.</summary>
+    static readonly (string Name, Geo Position, float Heading)[] places =
     [
         ("start", Geo.Start, 0),
         ("bridge", new(37.63442, 127.00958), 7),
@@ -31,16 +31,16 @@ static class CountryGallery
 
     public static void Draw(GameWindow window, string wanted, string folder)
     {
-        bool Wanted(string name) => (Folder + name).Contains(wanted, StringComparison.OrdinalIgnoreCase);
-        var walks = places.Where(place => Wanted("field-" + place.Name)).ToList();
-        var zooms = Enumerable.Range(3, 14).Where(zoom => Wanted($"map-{zoom:00}")).ToList();
+        bool IsWanted(string name) => (Folder + name).Contains(wanted, StringComparison.OrdinalIgnoreCase);
+        var walks = places.Where(place => IsWanted("field-" + place.Name)).ToList();
+        var zooms = Enumerable.Range(3, 14).Where(zoom => IsWanted($"map-{zoom:00}")).ToList();
         if (walks.Count + zooms.Count == 0) return;
         Stage.Reset();
         using var harness = new GameHarness(static seconds => Stage.Step(seconds));
-        foreach (var (name, place, heading) in walks) Picture("field-" + name, () => Walker(place, heading));
-        foreach (int zoom in zooms) Picture($"map-{zoom:00}", () => Map(Geo.Start, zoom));
+        foreach (var (name, position, heading) in walks) Draw("field-" + name, () => CreateWalker(position, heading));
+        foreach (int zoom in zooms) Draw($"map-{zoom:00}", () => CreateMap(Geo.Start, zoom));
 
-        void Picture(string name, Action setUp)
+        void Draw(string name, Action setUp)
         {
             Stage.Reset();
             setUp();
@@ -50,7 +50,7 @@ static class CountryGallery
     }
 
     /// <summary>Sets up a summoner in the landscape, seen from behind.</summary>
-    static void Walker(Geo place, float heading)
+    static void CreateWalker(Geo position, float heading)
     {
         var walker = new Node("Walker") { LocalEuler = new(0, heading, 0) };
         new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName = CommonUtil.GetModel((EPlayerType)1);
@@ -62,10 +62,10 @@ static class CountryGallery
         var landscape = new Node("Landscape").Add<Landscape>();
         landscape.Follows = walker;
         landscape.Viewer = camera;
-        landscape.SetOrigin(place);
+        landscape.SetOrigin(position);
     }
 
-    static void Map(Geo middle, int zoom)
+    static void CreateMap(Geo middle, int zoom)
     {
         const float Side = 512;
         var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
@@ -73,7 +73,8 @@ static class CountryGallery
         camera.Orthographic = true;
         var painter = new Node("Map").Add<TilePainter>();
         var centre = middle.ToTile(zoom);
-        Vector3 OnScreen((double X, double Y) at) => new Vector3((float)(at.X - centre.X), (float)(centre.Y - at.Y), 0) * Side;
+        Vector3 OnScreen((double X, double Y) tile) =>
+            new Vector3((float)(tile.X - centre.X), (float)(centre.Y - tile.Y), 0) * Side;
         for (int y = (int)Math.Floor(centre.Y - 960 / Side); y < centre.Y + 960 / Side; y++)
             for (int x = (int)Math.Floor(centre.X - 540 / Side); x < centre.X + 540 / Side; x++)
             {
@@ -82,7 +83,8 @@ static class CountryGallery
                 painter.Show(picture, zoom, x, y);
                 foreach (var name in painter.NamesOn(zoom, x, y))
                 {
-                    var label = new Node("Name") { LocalPosition = OnScreen(name.Position.ToTile(zoom)) + new Vector3(0, 28, 0) }.Add<Label>();
+                    var position = OnScreen(name.Position.ToTile(zoom)) + new Vector3(0, 28, 0);
+                    var label = new Node("Name") { LocalPosition = position }.Add<Label>();
                     label.Text = name.Name.ToString();
                     label.Size = new(300, 40);
                     label.FontSize = 28;

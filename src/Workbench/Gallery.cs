@@ -4,8 +4,8 @@ using Game;
 namespace Workbench;
 
 /// <summary>
-/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and reports whatever
-/// does not fit.
+/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and reports what does
+/// not fit.
 /// </summary>
 sealed class Gallery(GameWindow window, string wanted, string folder)
 {
@@ -69,14 +69,14 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         var samples = Samples.All.Where(sample => IsWanted(PrefabLoader.GetPrefab(sample.Template)!) || sample.Name == wanted).ToList();
         if (samples.Count == 0) return;
         using var harness = new GameHarness(window.Frame);
-        foreach (bool overfull in (bool[])[false, true])
+        foreach (bool usesMaxValues in (bool[])[false, true])
             foreach (var sample in samples)
             {
-                if (overfull && sample.Pictures > 1) continue;
-                harness.UsesMaxValues = overfull;
+                if (usesMaxValues && sample.Pictures > 1) continue;
+                harness.UsesMaxValues = usesMaxValues;
                 Samples.Show(sample, harness);
                 if (sample.Pictures > 1) DrawStrip(sample);
-                else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
+                else DrawPicture(usesMaxValues ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
             }
     }
 

@@ -12,7 +12,7 @@ namespace Workbench;
 /// </summary>
 sealed class GameHarness : IDisposable
 {
-    /// <summary>The player's id, in the format of a real one, so that a kept account can be played on.</summary>
+    /// <summary>The player's id, in the format of a real one, so that a saved account can be played later.</summary>
     public const string Id = "5eed0000-0000-4000-8000-000000000001";
     public const float FrameSeconds = 1 / 60f;
 
@@ -21,7 +21,7 @@ sealed class GameHarness : IDisposable
     readonly Lessons lessons;
 
     /// <param name="frame">Runs one frame, in a window or without.</param>
-    /// <param name="named">Whether to start the game and log in with a name; otherwise only the server runs.</param>
+    /// <param name="named">True to start the game and log in with a name; false to run only the server.</param>
     public GameHarness(Action<float> frame, bool named = true, Lessons lessons = Lessons.None)
     {
         this.frame = frame;
@@ -40,10 +40,11 @@ sealed class GameHarness : IDisposable
     public GameServer Server { get; private set; }
     public SteppedClock ServerClock { get; } = new();
 
+    /// <summary>Set by the gallery, to fill pages with the longest texts and the largest numbers.</summary>
     public bool UsesMaxValues { get; set; }
 
     /// <summary>
-    /// Folder to which the player's data is copied in the end, for <c>./play --data</c>; null to keep nothing.
+    /// Folder to which the player's data is copied in the end, for <c>./play --data</c>; null to delete it.
     /// </summary>
     public string? SaveFolder { get; set; }
 
@@ -99,15 +100,15 @@ sealed class GameHarness : IDisposable
         UIManager.Instance.HideUI(EUIPage.UIPopupAttend);
     }
 
-    /// <summary>Steps until the field is ready. Whatever greets the player there is still open.</summary>
-    /// <param name="at">The player's position; null for the last one.</param>
-    public void EnterField(Coordinates? at = null)
+    /// <summary>Steps until the field is ready. Popups that open on arrival are still open.</summary>
+    /// <param name="position">The player's position; null for the last one.</param>
+    public void EnterField(Coordinates? position = null)
     {
         if (!NetManager.Instance.bInitialized) EnterLobby();
-        if (at is { } position)
+        if (position is { } start)
             UIManager.Instance.BrakkaImperialToKingScene(new()
             {
-                nLat = (float)position.latitude, nLon = (float)position.longitude,
+                nLat = (float)start.latitude, nLon = (float)start.longitude,
             });
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.ATTACK);
         Step();

@@ -12,9 +12,10 @@ sealed class LayoutFaults
     const float MinFontScale = 0.8f, Rounding = 0.5f;
 
     /// <summary>
-    /// The content of a line may overflow it by the usual gap, because there is always that much space around it.
+    /// How far the children of a row may overflow it: the usual gap, because there is always that much space around
+    /// it.
     /// </summary>
-    const float LineGap = 8;
+    const float AllowedOverflow = 8;
 
     readonly UiDrawList screen = new();
     readonly Dictionary<string, string> firstPages = [];
@@ -57,17 +58,17 @@ sealed class LayoutFaults
     static float GetExtent(Node node, bool down, float from = 0)
     {
         if (!node.Active) return 0;
-        float at = from + (down ? node.LocalPosition.Y : node.LocalPosition.X);
+        float position = from + (down ? node.LocalPosition.Y : node.LocalPosition.X);
         if (node.Get<Widget>() is { } cell && cell.Size != default)
-            return Math.Abs(at) + (down ? cell.Height : cell.Width) / 2;
-        return node.Children.Select(child => GetExtent(child, down, at)).DefaultIfEmpty().Max();
+            return Math.Abs(position) + (down ? cell.Height : cell.Width) / 2;
+        return node.Children.Select(child => GetExtent(child, down, position)).DefaultIfEmpty().Max();
     }
 
     static string? FindFault(Label label)
     {
-        if (label.Node.Parent?.Get<Line>() is { Overflow: > LineGap } line)
-            return $"\"{label.Text.ReplaceLineEndings(" ")}\" and what stands beside it "
-                + $"need {line.Overflow:0} more than their line has";
+        if (label.Node.Parent?.Get<Line>() is { Overflow: > AllowedOverflow } line)
+            return $"\"{label.Text.ReplaceLineEndings(" ")}\" and its neighbours "
+                + $"need {line.Overflow:0} more than their row has";
         var fault = label.MayCut ? null
             : label.IsCut ? "is cut by"
             : label.BreaksWord ? "has a word wider than"

@@ -57,7 +57,7 @@ abstract class Samples
         sample.Open();
     }
 
-    /// <summary>Returns the longest of the texts when overfull, otherwise the first.</summary>
+    /// <summary>Returns the longest of the texts if <see cref="UsesMaxValues"/>, otherwise the first.</summary>
     protected static string Words(params IEnumerable<string> texts) => UsesMaxValues ? texts.MaxBy(static text => text.Length)! : texts.First();
     protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
 

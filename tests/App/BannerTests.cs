@@ -15,11 +15,12 @@ public sealed class BannerTests : ScreenTest
     [InlineData("<section><h1>안녕</h1><p>하나</p></section><section lang=\"en\"><p>One</p></section>", Language.Korean, "안녕", "하나")]
     [InlineData("<section><h1>안녕</h1><p>하나</p></section><section lang=\"en\"><p>One</p></section>", Language.English, "", "One")]
     [InlineData("<section><p>하나</p></section>", Language.English, "", "하나")]
-    public void A_page_is_read_in_the_language_of_the_player(string html, Language language, string headline, string text) =>
+    public void A_web_page_is_read_in_the_players_language(
+        string html, Language language, string headline, string text) =>
         Assert.Equal(new(headline, text), WebPage.Read(html, language));
 
     [Fact]
-    public void A_page_that_does_not_come_is_offered_to_the_browser()
+    public void A_page_that_cannot_be_loaded_can_be_opened_in_the_browser()
     {
         const string Nowhere = "http://127.0.0.1:1/notice.html";
         var notice = Screens.GetUI<UIPopupNotice>()!;

@@ -18,13 +18,13 @@ public class ButtonTests : StageTest
         button.OnButtonEvent += index => raised += index;
     }
 
-    static void Point(float x, bool down)
+    static void MovePointer(float x, bool down)
     {
         Pointer.Report(new Vector2(x, 0), down);
         Frames();
     }
 
-    void PutInList()
+    void PutIntoList()
     {
         var list = new Node("List").Add<ScrollView>();
         list.Size = new(600, 600);
@@ -36,12 +36,12 @@ public class ButtonTests : StageTest
     [InlineData(EEventTrigger.OnPress, 7, 7)]
     [InlineData(EEventTrigger.OnClick, 0, 7)]
     [InlineData(EEventTrigger.OnRelease, 0, 7)]
-    public void The_trigger_says_when_the_event_comes(EEventTrigger trigger, int whenDown, int whenUp)
+    public void The_trigger_decides_when_the_event_is_raised(EEventTrigger trigger, int whenDown, int whenUp)
     {
         button.eTrigger = trigger;
-        Point(0, true);
+        MovePointer(0, true);
         Assert.Equal(whenDown, raised);
-        Point(0, false);
+        MovePointer(0, false);
         Assert.Equal(whenUp, raised);
     }
 
@@ -50,12 +50,13 @@ public class ButtonTests : StageTest
     [InlineData(false, false, 0, true)]
     [InlineData(true, false, 7, true)]
     [InlineData(false, true, 0, false)]
-    public void Touch_and_look_are_independent(bool touch, bool look, int expected, bool dim)
+    public void Reacting_to_touch_and_looking_enabled_are_independent(
+        bool touch, bool looksEnabled, int expected, bool dim)
     {
         var face = new Node("Face", button.Node).Add<Sprite>();
-        button.SetEnable(touch, look);
-        Point(0, true);
-        Point(0, false);
+        button.SetEnable(touch, looksEnabled);
+        MovePointer(0, true);
+        MovePointer(0, false);
         Assert.Equal((expected, dim), (raised, button.IsButtonDim()));
         Assert.Equal(dim, face.Grey);
         button.SetEnable(true);
@@ -65,14 +66,14 @@ public class ButtonTests : StageTest
     [Theory]
     [InlineData(EEventTrigger.OnClick, 0)]
     [InlineData(EEventTrigger.OnRelease, 7)]
-    public void A_drag_that_moves_the_list_lets_the_button_go_once(EEventTrigger trigger, int expected)
+    public void A_drag_that_scrolls_the_list_releases_the_button_once(EEventTrigger trigger, int expected)
     {
         button.eTrigger = trigger;
-        PutInList();
-        Point(0, true);
-        Point(60, true);
-        Point(0, true);
-        Point(0, false);
+        PutIntoList();
+        MovePointer(0, true);
+        MovePointer(60, true);
+        MovePointer(0, true);
+        MovePointer(0, false);
         Assert.Equal(expected, raised);
     }
 
@@ -80,16 +81,16 @@ public class ButtonTests : StageTest
     [InlineData(0.1f, 0, "0", 7)] // a tap
     [InlineData(1.2f, 0, "1 0", 0)]
     [InlineData(0.1f, 60, "0", 0)] // a drag of the list around it
-    public void A_long_press_tells_so_and_clicks_nothing(float seconds, float way, string expected, int clicked)
+    public void A_long_press_is_reported_without_a_click(float seconds, float distance, string expected, int clicked)
     {
-        var told = new List<int>();
-        button.Add<UICustomTooltip>().Held += told.Add;
-        PutInList();
-        Point(0, true);
+        var events = new List<int>();
+        button.Add<UICustomTooltip>().Held += events.Add;
+        PutIntoList();
+        MovePointer(0, true);
         Frames((int)(seconds * 64));
-        Point(way, true);
-        Point(way, false);
-        Assert.Equal(expected, string.Join(' ', told));
+        MovePointer(distance, true);
+        MovePointer(distance, false);
+        Assert.Equal(expected, string.Join(' ', events));
         Assert.Equal(clicked, raised);
     }
 }

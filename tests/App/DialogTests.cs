@@ -22,30 +22,30 @@ public sealed class DialogTests : ScreenTest
         Directory.Delete(folder, true);
     }
 
-    static void Seconds(float seconds) => Frames((int)(seconds * 64));
+    static void RunFor(float seconds) => Frames((int)(seconds * 64));
     static string[] Texts(Component page) => [.. page.Node.GetAllInChildren<Label>().Select(label => label.Text).Where(text => text != "")];
 
     // ---- message boxes
 
-    static Panel_MessageDialog Box(string name = "Panel_MessageDialog") =>
+    static Panel_MessageDialog OpenBox(string name = "Panel_MessageDialog") =>
         PrefabLoader.GetPrefab(name)!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_MessageDialog>()!;
 
     [Theory]
     [InlineData(MessageType.OK, "Really?|OK|Notice")]
     [InlineData(MessageType.YESNO, "Really?|No|Yes|Notice")]
     [InlineData(MessageType.WAIT, "Really?|Notice")]
-    public void A_message_box_shows_the_buttons_of_its_type_even_before_there_are_texts(MessageType type, string shown)
+    public void A_message_box_shows_the_buttons_of_its_type_before_texts_are_loaded(MessageType type, string shown)
     {
-        var box = Box();
+        var box = OpenBox();
         box.SetMessage("Really?", type);
         Frames();
         Assert.Equal(shown, string.Join('|', Texts(box)));
     }
 
     [Fact]
-    public void What_is_on_a_message_box_when_it_starts_stays_there()
+    public void Texts_that_a_message_box_has_when_it_starts_are_kept()
     {
-        var box = Box();
+        var box = OpenBox();
         box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", yes: "Aye", no: "Nay");
         box.labelYes.Text = "Revive";
         Frames();
@@ -55,14 +55,14 @@ public sealed class DialogTests : ScreenTest
     [Fact]
     public void Only_the_menu_box_saves_the_settings()
     {
-        var plain = Box();
-        var menu = Box("Panel_MenuMsgBox");
+        var normal = OpenBox();
+        var menu = OpenBox("Panel_MenuMsgBox");
         Frames();
         Settings.IsSFX = true;
         menu.OnClickToggle(1);
         Assert.False(CommonUtil.LoadSerializableObject<SettingInfo>(CommonUtil.GetSettingFilePath())!.IsSFX);
         File.Delete(CommonUtil.GetSettingFilePath());
-        plain.Click_OK();
+        normal.Click_OK();
         Assert.False(File.Exists(CommonUtil.GetSettingFilePath()));
         menu.Click_Cancel();
         CommonUtil.LoadSettingFile();
@@ -70,19 +70,19 @@ public sealed class DialogTests : ScreenTest
     }
 
     [Fact]
-    public void A_panel_dims_what_lies_below_it_until_it_is_hidden()
+    public void A_panel_dims_everything_behind_it_until_it_is_hidden()
     {
-        Panel_Base panel = Box();
+        Panel_Base panel = OpenBox();
         panel.showPopupAnimaiton = true;
         Clock.RequestScale("pause", 0);
         panel.Show(true, autoDestroy: false);
-        Seconds(0.5f);
+        RunFor(0.5f);
         var dim = SceneBase.GetInstantPanel().Child("UIBackground(Clone)")!.Get<Panel>()!;
         var own = panel.Get<Panel>()!;
         Assert.Equal((1, true), (panel.Node.LocalScale.X, dim.Depth < own.Depth));
         panel.Show(false, autoDestroy: true);
         Assert.True(dim == null);
-        Seconds(0.3f);
+        RunFor(0.3f);
         Assert.True(panel == null);
     }
 
@@ -91,7 +91,7 @@ public sealed class DialogTests : ScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_guide_ends_with_its_last_text_and_comes_again_unless_told_not_to(bool hidden)
+    public void A_guide_ends_after_its_last_text_and_is_hidden_from_then_on_if_the_player_wants(bool hidden)
     {
         var guide = Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!;
         DataManager.Instance.GetAccount().strNickname = "Momo";
@@ -116,10 +116,10 @@ public sealed class DialogTests : ScreenTest
     }
 
     [Fact]
-    public void A_confirmation_opens_empty_and_may_ask_the_next_question()
+    public void A_confirmation_opens_empty_and_can_ask_another_question()
     {
         var popup = Screens.GetUI<UIPopupConfirm>()!;
-        int told = 0;
+        int received = 0;
         popup.Show(true);
         popup.SetTitle("Slots");
         popup.SetMessage("More?");
@@ -127,13 +127,13 @@ public sealed class DialogTests : ScreenTest
         popup.SetConfirmState(false);
         popup.SetCallbackFunc(5, data =>
         {
-            told = data;
+            received = data;
             popup.Show(true);
             popup.SetMessage("Even more?");
         });
         Assert.Equal(["×10", "More?", "Slots"], Texts(popup));
         popup.Node.GetInChildren<Motion>()!.Node.GetAllInChildren<UICustomButton>().Single(button => button.IsButtonDim()).Click();
-        Assert.Equal(5, told);
+        Assert.Equal(5, received);
         Assert.Equal(["Even more?"], Texts(popup));
         Assert.DoesNotContain(popup.Node.GetAllInChildren<UICustomButton>(), static button => button.IsButtonDim());
     }
@@ -142,27 +142,27 @@ public sealed class DialogTests : ScreenTest
     public void A_toast_fades_while_the_game_is_paused()
     {
         var toast = Screens.GetUI<UIPopupToast>()!;
-        bool gone = false;
-        toast.SetMessage("Saved", () => gone = true);
+        bool isDismissed = false;
+        toast.SetMessage("Saved", () => isDismissed = true);
         toast.Show(true);
-        Seconds(1.55f);
+        RunFor(1.55f);
         Assert.InRange(toast.Get<Panel>()!.Alpha, 0.5f, 0.99f);
         Clock.RequestScale("pause", 0);
-        Seconds(0.6f);
-        Assert.True(gone);
+        RunFor(0.6f);
+        Assert.True(isDismissed);
         Assert.False(toast.IsActivate);
     }
 
     [Fact]
-    public void The_curtain_opens_once_and_counts_as_a_popup_of_the_field()
+    public void The_screen_transition_opens_once_and_counts_as_a_popup_of_the_field()
     {
         int opened = 0;
-        var curtain = BrakkaAttackContainer.Instance.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
-        curtain.SetMessage(UIPopupDim.StartType.TO_OPEN, () => opened++, null);
-        curtain.PlayOpenAnim();
+        var transition = BrakkaAttackContainer.Instance.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
+        transition.SetMessage(UIPopupDim.StartType.TO_OPEN, () => opened++, null);
+        transition.PlayOpenAnim();
         Assert.True(BrakkaAttackContainer.Instance.IsPopupOpen());
-        Seconds(1.1f);
-        curtain.Show(false);
+        RunFor(1.1f);
+        transition.Show(false);
         Assert.Equal(1, opened);
         Assert.False(BrakkaAttackContainer.Instance.IsPopupOpen());
     }
@@ -170,40 +170,40 @@ public sealed class DialogTests : ScreenTest
     // ---- the ticker
 
     [Fact]
-    public void Ticker_messages_come_one_after_the_other()
+    public void Ticker_messages_appear_one_after_another()
     {
         Screens.ShowActionMessage("first");
         Screens.ShowActionMessage("second");
         var ticker = Screens.GetUI<UIAlarm>()!;
-        Seconds(0.5f);
+        RunFor(0.5f);
         Assert.Equal(["first"], Texts(ticker));
-        Seconds(2.6f);
+        RunFor(2.6f);
         Assert.Equal(["second"], Texts(ticker));
-        Seconds(4);
+        RunFor(4);
         Assert.False(ticker.IsActivate);
     }
 
     [Fact]
-    public void A_message_waits_behind_the_loading_screen()
+    public void A_ticker_message_waits_until_the_loading_screen_is_closed()
     {
         Screens.ShowLoading(true);
         Screens.ShowActionMessage("first");
-        Seconds(5);
+        RunFor(5);
         Screens.ShowLoading(false);
-        Seconds(0.5f);
+        RunFor(0.5f);
         Assert.Equal(["first"], Texts(Screens.GetUI<UIAlarm>()!));
     }
 
     [Fact]
-    public void A_hidden_ticker_forgets_what_waits()
+    public void Hiding_the_ticker_drops_the_waiting_messages()
     {
         Screens.ShowActionMessage("first");
         Screens.ShowActionMessage("second");
         var ticker = Screens.GetUI<UIAlarm>()!;
-        Seconds(0.5f);
+        RunFor(0.5f);
         ticker.Show(false);
         Screens.ShowActionMessage("third");
-        Seconds(0.5f);
+        RunFor(0.5f);
         Assert.Equal(["third"], Texts(ticker));
     }
 }

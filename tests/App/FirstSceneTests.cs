@@ -16,13 +16,14 @@ public sealed class FirstSceneTests : ScreenTest
     [InlineData(eSCENE_TYPE.TUTORIALBRAKKAGO, ETutorialType.NewBrakkaGo_1, 5, ETutorialType.BrakkaKing_3, 0)]
     [InlineData(eSCENE_TYPE.GOOGLEMAP, ETutorialType.BrakkaKing_3, 0, ETutorialType.NewBrakkaGo_2, 0)]
     [InlineData(eSCENE_TYPE.TUTORIALBRAKKAGO, ETutorialType.NewBrakkaGo_2, 0)]
-    public void The_game_opens_at_the_lesson_that_waits(eSCENE_TYPE scene, ETutorialType one = ETutorialType.MAX,
-        int oneAt = 0, ETutorialType other = ETutorialType.MAX, int otherAt = 0)
+    public void The_game_opens_the_scene_of_the_pending_lesson(eSCENE_TYPE scene,
+        ETutorialType first = ETutorialType.MAX, int firstStep = 0,
+        ETutorialType second = ETutorialType.MAX, int secondStep = 0)
     {
         var progress = GameManagerContainer.Instance;
         progress.CompulsionTutorialComplete();
-        if (one != ETutorialType.MAX) progress.m_nTutorialStep[(int)one] = oneAt;
-        if (other != ETutorialType.MAX) progress.m_nTutorialStep[(int)other] = otherAt;
+        if (first != ETutorialType.MAX) progress.m_nTutorialStep[(int)first] = firstStep;
+        if (second != ETutorialType.MAX) progress.m_nTutorialStep[(int)second] = secondStep;
         Assert.Equal(scene, FirstScene.Choose(progress));
     }
 }

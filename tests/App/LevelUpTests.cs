@@ -6,7 +6,7 @@ namespace Tests.App;
 public sealed class LevelUpTests : ScreenTest
 {
     [Fact]
-    public void A_level_that_raises_nothing_still_refills_and_cannot_be_closed_unread()
+    public void A_level_without_benefits_still_refills_bananas_and_its_message_cannot_be_skipped()
     {
         RealTables.Load();
         var popup = Screens.GetUI<UIPopupLevelUp>()!;

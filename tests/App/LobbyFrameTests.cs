@@ -18,13 +18,13 @@ public sealed class LobbyFrameTests : ScreenTest
         Frames();
     }
 
-    string Banana =>
+    string BananaText =>
         Screens.GetUI(EUIPage.UIMyInfo)!.Node
             .GetAllInChildren<Label>()
             .Select(label => label.Text)
             .Single(text => text.Contains('('));
 
-    static void Bananas(int count) =>
+    static void SetBananas(int count) =>
         Data.UpdateGoods([new()
         {
             goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = count, goods_item_max_count = 14,
@@ -33,7 +33,7 @@ public sealed class LobbyFrameTests : ScreenTest
     [Theory]
     [InlineData("WWWWWWWWWWWW")]
     [InlineData("뾰족뾰족왕관을쓴소환사님")]
-    public void The_widest_name_stands_there_whole(string name)
+    public void The_widest_name_is_not_cut_off(string name)
     {
         Data.GetAccount().strNickname = name;
         Data.Changed(EData.Account);
@@ -42,7 +42,7 @@ public sealed class LobbyFrameTests : ScreenTest
     }
 
     [Fact]
-    public void Many_hearts_and_bananas_stand_there_whole()
+    public void Large_numbers_of_hearts_and_bananas_are_not_cut_off()
     {
         Data.UpdateGoods(
         [
@@ -60,22 +60,22 @@ public sealed class LobbyFrameTests : ScreenTest
     }
 
     [Fact]
-    public void The_stamina_counts_down_to_its_next_unit_until_it_is_full()
+    public void The_stamina_shows_the_time_until_its_next_unit_until_it_is_full()
     {
         Data.SetBananaCheckTime("");
-        Bananas(12);
+        SetBananas(12);
         Frames(1, 1);
-        Assert.Equal("12(04:59)", Banana);
+        Assert.Equal("12(04:59)", BananaText);
         Frames(59, 5);
-        Assert.Equal("12(00:04)", Banana);
+        Assert.Equal("12(00:04)", BananaText);
         Frames(2, 5);
-        Assert.StartsWith("13(04:5", Banana);
+        Assert.StartsWith("13(04:5", BananaText);
         Frames(60, 5);
-        Assert.Equal("14(MAX)", Banana);
+        Assert.Equal("14(MAX)", BananaText);
     }
 
     [Fact]
-    public void A_boost_that_ends_is_told_once()
+    public void The_end_of_a_boost_is_reported()
     {
         Data.SetCurrentTime("2026-03-01 12:00:00");
         long end = (long)(new DateTime(2026, 3, 1, 12, 0, 5) - DateTime.UnixEpoch).TotalMilliseconds;
@@ -97,7 +97,7 @@ public sealed class LobbyFrameTests : ScreenTest
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, EMailCategoty.Battle)]
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Brakka)]
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, EMailCategoty.Normal)]
-    public void A_mail_is_marked_as_long_as_it_lies_there_also_once_it_was_read(int type, EMailCategoty tab)
+    public void A_mail_is_marked_until_it_is_removed_even_after_it_was_read(int type, EMailCategoty tab)
     {
         Data.AddMailbox(new(new() { sid = type, mailbox_type = type, mailbox_item_type = 1, expire_date = "2099-01-01 00:00:00" }));
         Frames();
@@ -114,7 +114,7 @@ public sealed class LobbyFrameTests : ScreenTest
     }
 
     [Fact]
-    public void Marks_of_the_frame_come_with_something_to_collect_and_go_with_it()
+    public void The_frame_shows_marks_while_there_is_something_to_collect()
     {
         Data.SetCurrentTime("2026-03-01 12:00:00");
         var mission = new CMission();
@@ -123,7 +123,7 @@ public sealed class LobbyFrameTests : ScreenTest
         Data.InitArchiveRoraz([entry]);
         var step = new CAchievement(new() { _key = 5, _ach_type = 1, _type_count = 2 });
         Data.GetAchievementList().Add(step);
-        (EUIPage Page, int Marks, Action Come, Action Go)[] cases =
+        (EUIPage Page, int Marks, Action Appear, Action Disappear)[] cases =
         [
             (EUIPage.UIMenuTop, 2, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }),
                 () => Data.GetMailList()[0].m_strExpireDate = "2020-01-01 00:00:00"),
@@ -132,13 +132,13 @@ public sealed class LobbyFrameTests : ScreenTest
             (EUIPage.UIMenuBottom, 1, () => entry.max_grade = 1, () => entry.max_grade_recv = 1),
             (EUIPage.UIMenuBottom, 1, () => step.SetCount(2), step.SetRecvReward),
         ];
-        foreach (var (page, marks, come, go) in cases)
+        foreach (var (page, marks, appear, disappear) in cases)
         {
-            Assert.Equal(0, After(static () => { }));
-            Assert.Equal(marks, After(come));
-            Assert.Equal(0, After(go));
+            Assert.Equal(0, MarksAfter(static () => { }));
+            Assert.Equal(marks, MarksAfter(appear));
+            Assert.Equal(0, MarksAfter(disappear));
 
-            int After(Action change)
+            int MarksAfter(Action change)
             {
                 change();
                 Data.Changed(EData.Mail | EData.Missions | EData.Book);
@@ -149,7 +149,7 @@ public sealed class LobbyFrameTests : ScreenTest
     }
 
     [Fact]
-    public void A_folded_menu_bears_the_mark_of_what_it_hides()
+    public void A_folded_menu_shows_the_mark_of_a_hidden_item()
     {
         Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" });
         Frames();
@@ -163,7 +163,7 @@ public sealed class LobbyFrameTests : ScreenTest
     }
 
     [Fact]
-    public void The_back_key_leads_out_of_everything_and_asks_before_it_quits()
+    public void The_back_key_closes_everything_and_asks_before_it_quits()
     {
         Screens.GetUI(EUIPage.UIOption)!.Show(true);
         Frames();

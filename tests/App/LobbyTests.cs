@@ -5,10 +5,10 @@ using static Tests.ScriptedServer;
 
 namespace Tests.App;
 
-/// <summary>The lobby from its first request on, against a server that answers by script.</summary>
+/// <summary>The start of the lobby, with a server that sends prepared replies.</summary>
 public sealed class LobbyTests : ScreenTest
 {
-    static readonly string[] start =
+    static readonly string[] requestPaths =
     [
         "making/get_making_list", "shop/get_item_list", "shop/package_list", "adventure/get_stagelist", "maha/get_mahalist",
         "account/mission_list", "dictionary/get_dictionary_list", "community/friendList", "adventure/get_helper_list",
@@ -27,10 +27,10 @@ public sealed class LobbyTests : ScreenTest
         GameManagerContainer.Instance.CompulsionTutorialComplete();
     }
 
-    static IEnumerable<string> Asked(ScriptedServer server) =>
+    static IEnumerable<string> RequestedPaths(ScriptedServer server) =>
         server.Requests.Select(request => Regex.Match(request, @"/api/(\S+)\.do").Groups[1].Value);
 
-    ScriptedServer Enter(params string[] answers)
+    ScriptedServer EnterLobby(params string[] answers)
     {
         var server = new ScriptedServer(answers);
         WebAgent.url = server.Address;
@@ -42,25 +42,25 @@ public sealed class LobbyTests : ScreenTest
     UIPopup Question => Screens.GetUI<UIPopup>()!;
 
     [Fact]
-    public void The_lists_arrive_one_after_another_behind_the_loading_screen()
+    public void The_lists_are_loaded_one_after_another_behind_the_loading_screen()
     {
-        using var server = Enter([.. start.Select(_ => Works)]);
+        using var server = EnterLobby([.. requestPaths.Select(_ => Works)]);
         WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UILobby));
-        Assert.Equal(start[..^2], Asked(server).Take(start.Length - 2));
+        Assert.Equal(requestPaths[..^2], RequestedPaths(server).Take(requestPaths.Length - 2));
         WebAgentTests.StepUntil(() => NetManager.Instance.bInitialized);
-        Assert.Equal(start, Asked(server));
+        Assert.Equal(requestPaths, RequestedPaths(server));
 
-        // what the server keeps up to date by itself is not fetched again
-        using var again = Enter([.. start.Select(_ => Works)]);
+        // lists that are still up to date are not requested again
+        using var secondServer = EnterLobby([.. requestPaths.Select(_ => Works)]);
         WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UILobby));
-        Assert.Equal(start[2], Asked(again).First());
+        Assert.Equal(requestPaths[2], RequestedPaths(secondServer).First());
     }
 
     [Fact]
-    public void What_a_lesson_comes_upon_after_a_defeat_is_forgotten()
+    public void A_guide_that_is_due_after_a_defeat_is_dropped_during_a_lesson()
     {
         Screens.SetGuideOpened(EGuideType.Ravarude, true);
-        using var server = Enter([.. start.Select(_ => Works)]);
+        using var server = EnterLobby([.. requestPaths.Select(_ => Works)]);
         Screens.m_bTutorial = true;
         WebAgentTests.StepUntil(() => NetManager.Instance.bInitialized);
         Screens.m_bTutorial = false;
@@ -69,9 +69,9 @@ public sealed class LobbyTests : ScreenTest
     }
 
     [Fact]
-    public void After_a_failed_list_the_player_tries_again_or_leaves()
+    public void After_a_list_has_failed_the_player_retries_or_signs_out()
     {
-        using var server = Enter([Works, Fails, Fails, Works, Works]);
+        using var server = EnterLobby([Works, Fails, Fails, Works, Works]);
         WebAgentTests.StepUntil(() => Question is { IsActivate: true, Closable: false });
         Assert.Equal(2, server.Requests.Count);
         PressBack(); // there is nothing behind the question
@@ -79,26 +79,27 @@ public sealed class LobbyTests : ScreenTest
 
         Question.OnButtonPress(0);
         WebAgentTests.StepUntil(() => server.Requests.Count == 3 && Question is { IsActivate: true, Closable: false });
-        Assert.Equal(start[1], Asked(server).Last());
-        Screens.SetReservePage(EUIPage.UIAltarReady); // its opponent goes with the login
+        Assert.Equal(requestPaths[1], RequestedPaths(server).Last());
+        Screens.SetReservePage(EUIPage.UIAltarReady); // a logout also discards its opponent
         Question.OnButtonPress(1);
         Assert.Equal(EUIPage.MAX, Screens.m_eReservePage);
         Assert.Equal((false, eSCENE_TYPE.LOADING), (Session.isLogin, Screens.GetCurrentScene()));
     }
 
     [Fact]
-    public void The_lobby_opens_without_friends_and_presents()
+    public void The_lobby_opens_even_if_friends_and_attendance_have_failed()
     {
-        using var server = Enter([.. start.Select(path => path is "community/friendList" or "account/attend" ? Fails : Works)]);
+        using var server = EnterLobby(
+            [.. requestPaths.Select(path => path is "community/friendList" or "account/attend" ? Fails : Works)]);
         WebAgentTests.StepUntil(() => NetManager.Instance.bInitialized);
-        Assert.Equal(start, Asked(server));
+        Assert.Equal(requestPaths, RequestedPaths(server));
         Assert.True(Question is { IsActivate: true, Closable: true });
     }
 
     [Fact]
-    public void A_lost_connection_is_told_above_the_loading_screen()
+    public void A_lost_connection_is_reported_on_top_of_the_loading_screen()
     {
-        using var server = Enter(Works);
+        using var server = EnterLobby(Works);
         WebAgentTests.StepUntil(() => Stage.Find<UIPopup>() is { IsActivate: true });
         Assert.False(Stage.Find<UILoading>() is { IsActivate: true });
         Stage.Find<UIPopup>()!.OnButtonPress(0);
@@ -106,10 +107,10 @@ public sealed class LobbyTests : ScreenTest
     }
 
     [Fact]
-    public void Without_a_login_the_lobby_asks_for_nothing()
+    public void Without_a_login_the_lobby_sends_no_requests()
     {
         Session.End();
-        using var server = Enter();
+        using var server = EnterLobby();
         Assert.Equal("Scene_Loading", Stage.SceneName);
         Assert.Empty(server.Requests);
     }

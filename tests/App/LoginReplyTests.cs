@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.App;
 
-/// <summary>What the replies about the account change.</summary>
+/// <summary>Tests how the replies about the account are applied.</summary>
 public sealed class LoginReplyTests : ScreenTest
 {
     static GameManagerContainer Progress => GameManagerContainer.Instance;
@@ -11,7 +11,7 @@ public sealed class LoginReplyTests : ScreenTest
 
     public LoginReplyTests() => _ = NetManager.Instance;
 
-    static void Hear(ResponseEvent reply) => EventManager.Instance.ExcuteEvent(reply);
+    static void Receive(ResponseEvent reply) => EventManager.Instance.ExcuteEvent(reply);
 
     static CResTutorial Lesson(int number, int progress) =>
         new() { data = new() { result = eResult.Success, tutorial_type = number, complete_tutorial = progress } };
@@ -19,7 +19,7 @@ public sealed class LoginReplyTests : ScreenTest
     [Fact]
     public void A_second_account_inherits_nothing_from_the_first()
     {
-        Hear(new CResAccountLogin
+        Receive(new CResAccountLogin
         {
             data = new()
             {
@@ -27,7 +27,7 @@ public sealed class LoginReplyTests : ScreenTest
                 evt_tutorial_complete = [new() { tutorial_type = 1 }],
             }
         });
-        Hear(new CResAccountLogin { data = new() { result = eResult.Success, account_name = "Two" } });
+        Receive(new CResAccountLogin { data = new() { result = eResult.Success, account_name = "Two" } });
         Assert.Equal(("Two", 0, 0),
             (Data.GetAccount().strNickname, Progress.m_nTutorialStep[(int)ETutorialType.Altar],
                 Progress.m_listEventTutorial.Count));
@@ -37,7 +37,7 @@ public sealed class LoginReplyTests : ScreenTest
     public void A_refused_login_changes_nothing()
     {
         NetManager.Instance.bInitialized = true;
-        Hear(new CResAccountLogin { data = new() { account_name = "Nobody" } });
+        Receive(new CResAccountLogin { data = new() { account_name = "Nobody" } });
         Assert.Equal(("", true), (Data.GetAccount().strNickname, NetManager.Instance.bInitialized));
     }
 
@@ -49,7 +49,7 @@ public sealed class LoginReplyTests : ScreenTest
     [InlineData(1, 1, 1, 1, null)]
     public void A_new_player_chooses_a_summoner_after_four_lessons(int first, int second, int third, int fourth, eSCENE_TYPE? lesson)
     {
-        Hear(new CResAccountLogin
+        Receive(new CResAccountLogin
         {
             data = new()
             {
@@ -72,26 +72,26 @@ public sealed class LoginReplyTests : ScreenTest
     public void A_lesson_runs_until_its_last_step(int number, int step, bool runs)
     {
         Screens.m_bTutorial = true;
-        Hear(Lesson(number, step));
+        Receive(Lesson(number, step));
         Assert.Equal(runs, Screens.m_bTutorial);
     }
 
     [Fact]
-    public void The_last_lesson_ends_the_others()
+    public void The_last_lesson_completes_the_others()
     {
-        Hear(Lesson(11, 1));
+        Receive(Lesson(11, 1));
         Assert.DoesNotContain(ETutorialType.BrakkaKing_1, Enum.GetValues<ETutorialType>().Where(Progress.IsCheckTutorial));
     }
 
     [Fact]
-    public void A_lesson_brings_its_present_whatever_its_number()
+    public void A_lesson_gives_its_reward_whatever_its_number()
     {
         RealTables.Load();
         var lesson = Lesson(99, 1);
         lesson.data.recv_reward = true;
         lesson.data.recv_mailBoxVo = new() { sid = 5, expire_date = "2030-01-01 00:00:00" };
         lesson.data.update_rorazVo = new() { sid = 7, roraz_key = QZO.TBL.table_roraz.Data._list[0]._key };
-        Hear(lesson);
+        Receive(lesson);
         Assert.Equal(5, Data.GetMailList().Single().m_nSID);
         Assert.NotNull(Data.GetInvenRoraz(7));
     }
@@ -101,7 +101,7 @@ public sealed class LoginReplyTests : ScreenTest
     {
         WebAgentTests.Login("session");
         Progress.isLoadingCompleted = true;
-        Hear(new CResSessionCheck());
+        Receive(new CResSessionCheck());
         Assert.Equal((false, false, eSCENE_TYPE.LOADING), (Game.Session.isLogin, Progress.isLoadingCompleted, Screens.GetCurrentScene()));
     }
 }

@@ -7,7 +7,7 @@ namespace Tests.App;
 
 public class LongListTests : ScreenTest
 {
-    const int Line = 132; // a prize and the gap below it
+    const int Line = 132; // height of a cell, including the gap below it
 
     readonly UIScrollViewReuse list;
     readonly List<int> filled = [];
@@ -19,13 +19,16 @@ public class LongListTests : ScreenTest
         Frames();
     }
 
-    void Init(int count) => list.Fill(Enumerable.Range(0, count), (Widget cell, int item) =>
+    void Fill(int count) => list.Fill(Enumerable.Range(0, count), (Widget cell, int item) =>
     {
         cell.Node.Name = $"{item}";
         filled.Add(item);
     });
 
-    /// <summary>Every item that the window shows has its cell, at its place, and no cell shows what is not there.</summary>
+    /// <summary>
+    /// Checks that each visible item has a cell in the right position, and that no cell shows an item that does not
+    /// exist.
+    /// </summary>
     void AssertWindowIsFull()
     {
         var cells = list.Content!.Children.Where(cell => cell.Active).ToDictionary(cell => int.Parse(cell.Name));
@@ -43,14 +46,14 @@ public class LongListTests : ScreenTest
     [InlineData(3, 1, 3)]
     [InlineData(200, 1, 5)]
     [InlineData(203, 5, 25)]
-    public void A_few_cells_follow_the_window(int count, int columns, int cells)
+    public void A_few_cells_are_reused_for_a_list_of_any_length(int count, int columns, int cells)
     {
         list.Columns = columns;
-        Init(count);
+        Fill(count);
         Assert.Equal(count == 0, list.Node.Child("Body")!.Active);
-        foreach (float place in (float[])[0, 90, 240, 270, 900, 850, 99000, 5000, 4890, 30, 0])
+        foreach (float offset in (float[])[0, 90, 240, 270, 900, 850, 99000, 5000, 4890, 30, 0])
         {
-            list.MoveTo(place);
+            list.MoveTo(offset);
             AssertWindowIsFull();
         }
         Assert.Equal(cells, list.Content!.Children.Count);
@@ -59,9 +62,9 @@ public class LongListTests : ScreenTest
     }
 
     [Fact]
-    public void Only_what_comes_into_the_window_is_filled()
+    public void Only_cells_that_scroll_into_view_are_filled()
     {
-        Init(200);
+        Fill(200);
         list.MoveTo(50 * Line);
         filled.Clear();
         list.MoveTo(51 * Line);
@@ -69,24 +72,24 @@ public class LongListTests : ScreenTest
     }
 
     [Fact]
-    public void Filled_again_it_keeps_its_cells_and_its_place_as_far_as_it_still_reaches()
+    public void A_refilled_list_keeps_its_cells_and_its_offset_as_far_as_possible()
     {
-        Init(100);
+        Fill(100);
         list.MoveTo(3000);
         var cell = list.CellOf(24);
         filled.Clear();
-        Init(99);
+        Fill(99);
         Assert.Equal((3000, cell), (list.Offset, list.CellOf(24)));
         Assert.Equal([22, 23, 24, 25, 26], filled);
-        Init(2);
+        Fill(2);
         Assert.Equal(0, list.Offset);
         AssertWindowIsFull();
     }
 
     [Fact]
-    public void A_list_that_stands_still_makes_no_garbage()
+    public void A_list_at_rest_allocates_no_memory()
     {
-        Init(200);
+        Fill(200);
         list.MoveTo(4321);
         Frames(10);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -95,9 +98,9 @@ public class LongListTests : ScreenTest
     }
 
     [Fact]
-    public void A_flick_runs_on_and_a_touch_stops_it()
+    public void A_flicked_list_continues_until_it_is_touched()
     {
-        Init(200);
+        Fill(200);
         Point(0, 0, true);
         for (int y = 0; y <= 300; y += 50) Point(0, y, true);
         Point(0, 300, false);
@@ -117,7 +120,7 @@ public class LongListTests : ScreenTest
     }
 
     [Fact]
-    public void A_grid_takes_as_many_columns_as_fit_and_asks_how_long_it_is()
+    public void A_grid_has_as_many_columns_as_fit_and_queries_its_length()
     {
         int count = 40;
         var grid = list.Node.Add<RecycleList>();

@@ -29,10 +29,10 @@ public sealed class NicknameTests : ScreenTest
         Frames();
     }
 
-    /// <summary>Types another name and has it checked.</summary>
+    /// <summary>Types another name and requests its check.</summary>
     void Enter(string name)
     {
-        Screens.ShowConnect(false); // whatever was asked before
+        Screens.ShowConnect(false); // the overlay of an earlier request
         Stage.Find<TextInput>()!.IsFocused = true;
         Frames();
         Type(new string('\b', 12) + name);
@@ -47,17 +47,17 @@ public sealed class NicknameTests : ScreenTest
     }
 
     /// <summary>
-    /// Presses a button, which leaves the field and so ends what an input method was composing; some have shown it to
-    /// the player alone.
+    /// Presses a button, which takes the focus from the text field. An input method then completes the text that it
+    /// was composing, which the field may not have received yet.
     /// </summary>
-    static void Press(string button, string unfinished = "")
+    static void Press(string button, string composedText = "")
     {
-        var at = Stage.Find(button)!.Position;
-        Pointer.Report(new(at.X, at.Y), true);
+        var position = Stage.Find(button)!.Position;
+        Pointer.Report(new(position.X, position.Y), true);
         Frames();
-        if (TextInput.Focused == null) Stage.Find<TextInput>()!.Finish(unfinished);
+        if (TextInput.Focused == null) Stage.Find<TextInput>()!.Finish(composedText);
         Frames();
-        Pointer.Report(new(at.X, at.Y), false);
+        Pointer.Report(new(position.X, position.Y), false);
         Frames();
     }
 
@@ -68,7 +68,7 @@ public sealed class NicknameTests : ScreenTest
         return found!;
     }
 
-    /// <summary>They travel side by side: the last one sent may be the first to arrive.</summary>
+    /// <summary>Checks the number of requests. They are sent in parallel, so the last one may arrive first.</summary>
     void AssertRequests(int count)
     {
         WebAgentTests.StepUntil(() => server.Requests.Count >= count);
@@ -80,9 +80,9 @@ public sealed class NicknameTests : ScreenTest
     [InlineData("under_score")]
     [InlineData("Zoë")]
     [InlineData("ㄱㄴㄷ")]
-    public void Only_letters_digits_and_syllables_are_asked_for(string refused)
+    public void Only_names_of_letters_digits_and_syllables_are_sent_to_the_server(string invalidName)
     {
-        Enter(refused);
+        Enter(invalidName);
         Screens.HideAllUI(false);
         popup.Show(true);
         Enter("가Z9");
@@ -91,16 +91,16 @@ public sealed class NicknameTests : ScreenTest
     }
 
     [Fact]
-    public void A_refusal_is_closed_by_Enter_and_keeps_keys_from_the_name()
+    public void Enter_closes_an_error_message_and_typing_is_blocked_until_then()
     {
         Enter("two words");
-        var refusal = Stage.Find<UIPopup>()!;
+        var error = Stage.Find<UIPopup>()!;
         Frames();
-        Assert.True(refusal.IsActivate);
+        Assert.True(error.IsActivate);
         Type("x");
         Assert.Equal("two words", Stage.Find<TextInput>()!.Value);
         Type("\n");
-        Assert.False(refusal.IsActivate);
+        Assert.False(error.IsActivate);
         Frames();
         Type("\b");
         Assert.Equal("two word", Stage.Find<TextInput>()!.Value);
@@ -109,7 +109,7 @@ public sealed class NicknameTests : ScreenTest
     [Theory]
     [InlineData("x")]
     [InlineData("\b")]
-    public void An_edit_takes_back_the_pass(string edit)
+    public void An_edited_name_must_be_checked_again(string edit)
     {
         Enter("Clover");
         Answer(eResult.Success);
@@ -122,7 +122,7 @@ public sealed class NicknameTests : ScreenTest
     }
 
     [Fact]
-    public void Enter_sends_only_a_name_that_has_passed_and_no_key_counts_after_that()
+    public void Enter_submits_only_a_checked_name_and_ignores_keys_until_the_reply()
     {
         Type("Mina\n");
         Enter("Mina");
@@ -139,12 +139,12 @@ public sealed class NicknameTests : ScreenTest
     }
 
     [Fact]
-    public void A_syllable_that_a_click_ends_belongs_to_the_name()
+    public void A_syllable_that_is_completed_by_a_click_belongs_to_the_name()
     {
         Type("하늘");
         Press("SmallButton", "이");
         Answer(eResult.Success);
-        Press("Button", "빛"); // nobody has checked that name yet
+        Press("Button", "빛"); // this name has not been checked yet
         Press("SmallButton");
         Answer(eResult.Success);
         Press("Button");
@@ -154,7 +154,7 @@ public sealed class NicknameTests : ScreenTest
     }
 
     [Fact]
-    public void Done_sends_no_name_that_is_unchecked_or_taken()
+    public void Done_submits_no_name_that_is_unchecked_or_taken()
     {
         Type("Clover");
         Press("Button");

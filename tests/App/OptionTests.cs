@@ -25,7 +25,7 @@ public sealed class OptionTests : ScreenTest
     static SettingInfo Saved => CommonUtil.LoadSerializableObject<SettingInfo>(CommonUtil.GetSettingFilePath())!;
 
     [Fact]
-    public void Switches_work_and_are_saved_at_once()
+    public void Switches_take_effect_and_are_saved_immediately()
     {
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
         Frames(200);
@@ -43,23 +43,23 @@ public sealed class OptionTests : ScreenTest
     [Theory]
     [InlineData(ELoginType.None, false)]
     [InlineData(ELoginType.Guest, true)]
-    public void Only_a_guest_is_offered_to_link_an_account(ELoginType type, bool offered)
+    public void Only_a_guest_can_link_an_account(ELoginType type, bool canLink)
     {
         page.Show(false);
         GamePlayer.LoginType = type;
         page.Show(true);
-        Assert.Equal(offered, page.Node.FindBelow("Link")!.Active);
+        Assert.Equal(canLink, page.Node.FindBelow("Link")!.Active);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_banner_stays_away_for_the_day_if_asked_to(bool asked)
+    public void The_banner_is_hidden_for_the_day_if_the_player_wants(bool hidesForToday)
     {
         var banner = Screens.GetUI<UIPopupBanner>()!;
         banner.Show(true);
-        if (asked) banner.OnClickHideToday();
+        if (hidesForToday) banner.OnClickHideToday();
         banner.OnClickClose();
-        Assert.Equal(asked ? DateTime.Now.Day : 0, Saved.BannerHideDay);
+        Assert.Equal(hidesForToday ? DateTime.Now.Day : 0, Saved.BannerHideDay);
     }
 }

@@ -8,7 +8,7 @@ public class PopupTests : ScreenTest
     readonly UIPopup popup;
     public PopupTests() => popup = Screens.GetUI<UIPopup>()!;
 
-    string Shown => popup.IsActivate ? popup.Node.GetAllInChildren<Label>().First(l => l.Wrap).Text : "";
+    string ShownMessage => popup.IsActivate ? popup.Node.GetAllInChildren<Label>().First(l => l.Wrap).Text : "";
 
     static SPopupInfo Request(string message, EPopupID kind, CallbackFunc? pressed = null)
     {
@@ -19,15 +19,15 @@ public class PopupTests : ScreenTest
     }
 
     [Fact]
-    public void A_system_message_goes_first_and_the_notice_comes_back_after_it()
+    public void A_system_message_interrupts_a_notice_which_returns_afterwards()
     {
         Screens.LoadPopup(Request("notice", EPopupID.Notice));
         Screens.LoadPopup(Request("system", EPopupID.System));
-        Assert.Equal("system", Shown);
+        Assert.Equal("system", ShownMessage);
         popup.OnButtonPress(0);
-        Assert.Equal("notice", Shown);
+        Assert.Equal("notice", ShownMessage);
         popup.OnButtonClose();
-        Assert.Equal("", Shown);
+        Assert.Equal("", ShownMessage);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public class PopupTests : ScreenTest
             popup.OnButtonPress(0);
         }
         popup.OnButtonClose();
-        Assert.Equal("", Shown);
+        Assert.Equal("", ShownMessage);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public class PopupTests : ScreenTest
         Screens.HideAllPopup();
         Screens.HideAllUI(stackClear: true);
         Screens.AskRetry("failed", this, static () => { });
-        Assert.Equal("closed", Shown);
+        Assert.Equal("closed", ShownMessage);
     }
 
     [Theory]
@@ -59,18 +59,18 @@ public class PopupTests : ScreenTest
     [InlineData(true, true)]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void One_question_answers_for_all_that_has_failed(bool isFirstNeeded, bool isSecondNeeded)
+    public void One_question_covers_all_failed_lists(bool isFirstNeeded, bool isSecondNeeded)
     {
-        List<string> again = [];
+        List<string> retried = [];
         void Fail(string list, bool isNeeded)
         {
-            Screens.OfferRetry($"no {list}", list, () => again.Add(list));
-            if (isNeeded) Screens.AskRetry($"no {list}", list, () => again.Add(list));
+            Screens.OfferRetry($"no {list}", list, () => retried.Add(list));
+            if (isNeeded) Screens.AskRetry($"no {list}", list, () => retried.Add(list));
         }
         Fail("mails", isFirstNeeded);
         Fail("friends", isSecondNeeded);
         popup.OnButtonPress(0);
-        Assert.Equal(("mails friends", ""), (string.Join(' ', again), Shown));
+        Assert.Equal(("mails friends", ""), (string.Join(' ', retried), ShownMessage));
     }
 
     [Fact]
@@ -80,23 +80,23 @@ public class PopupTests : ScreenTest
         Screens.HideAllPopup();
         Screens.LoadPopup(Request("system", EPopupID.System));
         popup.OnButtonPress(0);
-        Assert.Equal("", Shown);
+        Assert.Equal("", ShownMessage);
     }
 
     [Fact]
-    public void A_button_may_open_the_next_message()
+    public void A_button_can_open_another_message()
     {
         Screens.LoadPopup(Request("first", EPopupID.Notice, _ => Screens.LoadPopup(Request("second", EPopupID.Notice))));
         popup.OnButtonPress(0);
-        Assert.Equal("second", Shown);
+        Assert.Equal("second", ShownMessage);
     }
 
     [Fact]
-    public void Enter_closes_a_message_that_only_tells_and_agrees_to_nothing()
+    public void Enter_closes_a_message_but_does_not_answer_a_question()
     {
         bool isAgreed = false;
         void Agree() => isAgreed = true;
-        foreach (var (page, tell, ask) in new (EUIPage, Action, Action)[]
+        foreach (var (page, showMessage, askQuestion) in new (EUIPage, Action, Action)[]
         {
             (EUIPage.UIPopup, () => Screens.Notice("told"), () => Screens.Confirm("asked", Agree)),
             (EUIPage.UIPopupInvenConfirm, static () => UIPopupInvenConfirm.Notice("told"), () => UIPopupInvenConfirm.AskLoss(0, "", 0, Agree)),
@@ -105,8 +105,8 @@ public class PopupTests : ScreenTest
             (EUIPage.UIPopupBrakkaMsg, static () => UIPopupBrakkaMsg.Open("told"), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Coin)),
         })
         {
-            Assert.Equal((page, false), (page, StaysAfterEnter(tell)));
-            Assert.Equal((page, true), (page, StaysAfterEnter(ask)));
+            Assert.Equal((page, false), (page, StaysAfterEnter(showMessage)));
+            Assert.Equal((page, true), (page, StaysAfterEnter(askQuestion)));
             Screens.HideAllPopup();
 
             bool StaysAfterEnter(Action open)
@@ -145,12 +145,12 @@ public class PopupTests : ScreenTest
     }
 
     [Fact]
-    public void The_end_of_the_session_takes_the_place_of_every_other_message()
+    public void The_end_of_the_session_replaces_every_other_message()
     {
         Screens.LoadPopup(Request("one", EPopupID.System));
         Screens.LoadPopup(Request("two", EPopupID.System));
         Screens.SetLogout("session expired");
-        Assert.Equal("session expired", Shown);
+        Assert.Equal("session expired", ShownMessage);
         popup.OnButtonPress(0);
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }
@@ -159,7 +159,7 @@ public class PopupTests : ScreenTest
     [InlineData(EUIPage.UIPopupSkillOrder, EUIPage.UIPopupNotice)]
     [InlineData(EUIPage.UIPopupBrakkaObjectM, EUIPage.UIPopupBrakkaMarket)]
     [InlineData(EUIPage.UIPopupAttend, EUIPage.UIPopupBreakEgg)]
-    public void What_opens_while_a_popup_is_there_stands_above_it(EUIPage first, EUIPage next)
+    public void A_popup_opens_on_top_of_one_that_is_already_open(EUIPage first, EUIPage next)
     {
         Screens.OpenPopup(first);
         Screens.OpenPopup(next);
@@ -170,7 +170,7 @@ public class PopupTests : ScreenTest
     }
 
     [Fact]
-    public void A_page_stands_on_the_layer_that_its_template_names_and_leaves_the_scene_when_it_is_removed()
+    public void A_page_is_on_the_layer_of_its_template_and_is_destroyed_when_it_is_removed()
     {
         var options = Screens.GetUI(EUIPage.UIOption)!;
         Assert.Equal(("AboveUI", Layers.TopUI), (options.Node.Parent!.Name, options.Node.Children[0].Layer));

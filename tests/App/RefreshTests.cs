@@ -18,7 +18,7 @@ public sealed class RefreshTests : StageTest
         DataManager.Instance.UpdateGoods([new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_COIN, goods_item_count = count }]);
 
     [Fact]
-    public void A_page_follows_what_it_shows_once_a_frame_and_is_right_again_after_it_was_hidden()
+    public void A_page_refreshes_once_per_frame_after_a_change_and_when_it_is_shown_again()
     {
         var page = new Node("page").Add<PursePage>();
         page.Show(true);

@@ -27,7 +27,7 @@ public class RorazSlotTests : ScreenTest
     [InlineData(ERorazRarity.Normal, 6, "RorazFrameSuperBg")]
     [InlineData(ERorazRarity.Special, 4, "RorazFrameSpecialBg")]
     [InlineData(ERorazRarity.Unique, 6, "RorazFrameSpecialBg")]
-    public void The_frame_tells_how_rare_a_monster_is(ERorazRarity rarity, int maxGrade, string frame)
+    public void The_frame_shows_how_rare_a_monster_is(ERorazRarity rarity, int maxGrade, string frame)
     {
         slot.SetData(Monster(rarity, maxGrade));
         Assert.Contains(frame, Images);
@@ -49,7 +49,7 @@ public class RorazSlotTests : ScreenTest
     }
 
     [Fact]
-    public void Experience_runs_over_into_the_next_stars()
+    public void Experience_continues_into_the_next_awakening()
     {
         for (int level = 1; level <= 4; level++) TableData<table_roraz_exp.Data.Values>.Add(new() { _key = 70 + level, _next_exp = 100 });
         var monster = Monster();
@@ -68,7 +68,7 @@ public class RorazSlotTests : ScreenTest
     }
 
     [Fact]
-    public void What_cannot_be_sold_says_why_once()
+    public void A_monster_that_cannot_be_sold_shows_one_reason()
     {
         var monster = Monster();
         monster.m_bInsertDeck = true;
@@ -85,7 +85,7 @@ public class RorazSlotTests : ScreenTest
     }
 
     [Fact]
-    public void A_tap_reaches_only_whoever_filled_the_slot_last()
+    public void A_tap_calls_only_the_handler_of_the_current_content()
     {
         int tapped = 0;
         slot.SetData(Monster(), tap: () => tapped++);

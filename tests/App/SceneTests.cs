@@ -10,7 +10,7 @@ public class SceneTests : ScreenTest
     sealed class Scene : SceneBase;
 
     [Fact]
-    public void Panels_of_a_scene_stand_between_its_pages_and_its_popups()
+    public void Panels_of_a_scene_are_between_its_pages_and_its_popups()
     {
         var scene = new Node("scene").Add<Scene>();
         scene.InitScene();
@@ -24,7 +24,7 @@ public class SceneTests : ScreenTest
     }
 
     [Fact]
-    public void A_scene_tells_why_the_game_begins_anew()
+    public void A_scene_shows_why_the_game_restarts()
     {
         var scene = new Node("scene").Add<Scene>();
         scene.InitScene();
@@ -39,7 +39,7 @@ public class SceneTests : ScreenTest
     }
 
     [Fact]
-    public void Nobody_sees_an_inventory_before_logging_in()
+    public void The_inventory_cannot_be_opened_without_a_login()
     {
         Session.End();
         new Node("scene").Add<Scene_Storage>();

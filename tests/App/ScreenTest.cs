@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests.App;
 
-/// <summary>On a stage with the interface of a scene, from the authored templates.</summary>
+/// <summary>Base of tests that need a scene's user interface, which is created from the authored templates.</summary>
 public abstract class ScreenTest : StageTest
 {
     protected readonly UIManager Screens;

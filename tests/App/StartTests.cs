@@ -6,7 +6,7 @@ using Session = Game.Session;
 
 namespace Tests.App;
 
-/// <summary>From the loading scene to the title, against a server of our own.</summary>
+/// <summary>The start of the game from the loading scene to the title, with a real server.</summary>
 public sealed class StartTests : ScreenTest
 {
     const string Nowhere = "http://127.0.0.1:1/";
@@ -26,7 +26,7 @@ public sealed class StartTests : ScreenTest
     public override void Dispose()
     {
         Session.End();
-        server.Dispose(); // before its tables go
+        server.Dispose(); // before the base class clears the tables that it uses
         base.Dispose();
         folder.Delete(true);
     }
@@ -38,44 +38,44 @@ public sealed class StartTests : ScreenTest
         ResourceManager.AssetBundleServerURL = server.Address + "content/";
     }
 
-    static UIManager Now => UIManager.Instance;
+    static UIManager UI => UIManager.Instance;
     static UIPopup? Popup => Stage.Find<UIPopup>() is { IsActivate: true } popup ? popup : null;
     static Panel_MessageDialog? Box => Stage.Find<Panel_MessageDialog>();
     static string BoxText => Box?.labelMessage.Text ?? "";
-    static bool Title => Stage.Find<Panel_Intro>() is not null;
+    static bool IsAtTitle => Stage.Find<Panel_Intro>() is not null;
 
-    static void Enter() => Now.ChangeScene(eSCENE_TYPE.LOADING);
+    static void LoadStartScene() => UI.ChangeScene(eSCENE_TYPE.LOADING);
 
     static void Until(Func<bool> done) => WebAgentTests.StepUntil(done);
 
-    /// <summary>Gives the account its summoner and name, so that nothing is asked on the way.</summary>
-    static void EnterNamed()
+    /// <summary>Opens the title with an account that already has a summoner and a name.</summary>
+    static void OpenTitleWithNamedAccount()
     {
-        Enter();
-        Until(() => Now.bNoNickname);
+        LoadStartScene();
+        Until(() => UI.bNoNickname);
         NetManager.Instance.RequestCreateCharacter(1, "Mina");
-        Until(() => Title);
+        Until(() => IsAtTitle);
     }
 
     [Fact]
-    public void A_new_player_chooses_a_summoner_and_a_name_and_comes_to_the_lobby()
+    public void A_new_player_chooses_a_summoner_and_a_name_and_reaches_the_lobby()
     {
-        Enter();
-        Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
-        Now.GetUI<UICharacterSelect>()!.OnClickSelect(1);
-        Now.GetUI<UICharSelectDetail>()!.OnClickSelect();
-        var name = Now.GetUI<UIPopupNickname>()!;
+        LoadStartScene();
+        Until(() => UI.IsOpen(EUIPage.UICharacterSelect));
+        UI.GetUI<UICharacterSelect>()!.OnClickSelect(1);
+        UI.GetUI<UICharSelectDetail>()!.OnClickSelect();
+        var name = UI.GetUI<UIPopupNickname>()!;
         name.Node.GetInChildren<TextInput>()!.Value = "Mina";
         name.OnClickDuplicationCheck();
         Until(() => name.Node.GetAllInChildren<Label>().Exists(label => label.Text == TableManager.GetString(3018)));
-        Assert.False(Title);
+        Assert.False(IsAtTitle);
         name.OnClickComplete();
-        Until(() => Title);
+        Until(() => IsAtTitle);
         Assert.Equal(("Mina", EPlayerType.Kai),
             (DataManager.Instance.GetAccount().strNickname, DataManager.Instance.GetAccount().ePlayerType));
 
         Stage.Find<Panel_Intro>()!.Click_TapToPlay();
-        Until(() => Now.IsOpen(EUIPage.UILobby));
+        Until(() => UI.IsOpen(EUIPage.UILobby));
     }
 
     [Theory]
@@ -83,7 +83,7 @@ public sealed class StartTests : ScreenTest
     [InlineData("maintenance")]
     [InlineData("address of the bundles")]
     [InlineData("login")]
-    public void When_a_server_is_away_the_player_is_told_and_tries_again(string step)
+    public void When_a_server_cannot_be_reached_the_player_can_retry(string step)
     {
         switch (step)
         {
@@ -98,83 +98,84 @@ public sealed class StartTests : ScreenTest
                 };
                 break;
         }
-        Enter();
+        LoadStartScene();
         Until(() => Popup is not null);
 
         Connect();
         Device.SignIn = () => "player";
         Popup!.OnButtonPress(0);
-        Until(() => Now.bNoNickname);
+        Until(() => UI.bNoNickname);
     }
 
     [Theory]
     [InlineData("Back at noon", "Back at noon")]
     [InlineData("", "The server is under maintenance.")]
-    public void Maintenance_is_told_in_the_words_of_the_server(string message, string told)
+    public void During_maintenance_the_servers_message_is_shown(string message, string shown)
     {
         File.WriteAllText(Path.Combine(folder.FullName, "server", GameServer.MaintenanceFile), message);
-        Enter();
-        Until(() => BoxText == told);
+        LoadStartScene();
+        Until(() => BoxText == shown);
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
     }
 
     [Fact]
-    public void A_server_that_does_not_know_its_state_is_asked_again()
+    public void A_failed_maintenance_check_can_be_retried()
     {
-        using var unsure = new ScriptedServer(ScriptedServer.Reply("""{"data":{"result":1,"error":7}}"""));
-        WebAgent.maintenanceUrl = unsure.Address;
-        Enter();
+        using var failingServer = new ScriptedServer(ScriptedServer.Reply("""{"data":{"result":1,"error":7}}"""));
+        WebAgent.maintenanceUrl = failingServer.Address;
+        LoadStartScene();
         Until(() => Box is not null);
         Connect();
         Box!.Click_OK();
-        Until(() => Now.bNoNickname);
+        Until(() => UI.bNoNickname);
     }
 
     [Fact]
-    public void An_old_program_goes_no_further()
+    public void An_outdated_program_does_not_start()
     {
         GameOption.appversion = [0, 0, 9];
-        Enter();
+        LoadStartScene();
         Until(() => Popup is not null);
-        Popup!.OnButtonPress(0); // nobody has said where the new one is
+        Popup!.OnButtonPress(0); // there is no download page, so the button quits
         Assert.Equal((true, false), (Stage.Quitting, GameManagerContainer.Instance.ResourceManager.loadComplete));
     }
 
     [Fact]
-    public void A_refused_login_can_be_tried_again()
+    public void A_refused_login_can_be_retried()
     {
         Device.SignIn = () => "";
-        Enter();
+        LoadStartScene();
         Until(() => Box is not null);
         Device.SignIn = () => "player";
         Box!.Click_OK();
-        Until(() => Now.bNoNickname);
+        Until(() => UI.bNoNickname);
     }
 
     [Fact]
-    public void Without_its_content_the_game_says_so_and_ends()
+    public void Without_its_content_the_game_shows_an_error_and_quits()
     {
-        using var elsewhere = new ScriptedServer(ScriptedServer.Reply("""{"data":{"result":1,"bundle_url":"http://127.0.0.1:1/"}}"""));
-        ResourceManager.AssetBundleServerURL = elsewhere.Address;
-        Enter();
+        using var otherServer = new ScriptedServer(
+            ScriptedServer.Reply("""{"data":{"result":1,"bundle_url":"http://127.0.0.1:1/"}}"""));
+        ResourceManager.AssetBundleServerURL = otherServer.Address;
+        LoadStartScene();
         Until(() => BoxText.StartsWith("Failed to install"));
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
     }
 
     [Fact]
-    public void A_disk_that_takes_no_content_is_told_from_a_bad_line()
+    public void A_disk_error_is_distinguished_from_a_network_error()
     {
         Directory.CreateDirectory(Path.Combine(Device.DataFolder, "AssetBundles", BundleManifest.Folder, TableManager.BundleName + ".new"));
-        Enter();
+        LoadStartScene();
         Until(() => BoxText.StartsWith("The game's data couldn't be saved"));
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
     }
 
     [Fact]
-    public void A_guest_comes_back_as_the_same_one()
+    public void A_guest_keeps_the_same_account()
     {
         GamePlayer.Instance.Login(isGuest: true);
         Until(() => Session.isLogin);
@@ -186,7 +187,7 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
-    public void After_the_third_failed_sign_in_the_game_gives_up()
+    public void After_the_third_failed_sign_in_the_game_can_only_be_closed()
     {
         int tries = 0;
         Device.SignIn = () =>
@@ -194,7 +195,7 @@ public sealed class StartTests : ScreenTest
             tries++;
             return null;
         };
-        Enter();
+        LoadStartScene();
         for (int i = 0; i < 2; i++) ChooseLogin(0);
         Until(() => Popup is not null);
         Assert.Equal(3, tries);
@@ -203,12 +204,12 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
-    public void Who_cannot_sign_in_plays_as_a_guest()
+    public void A_player_who_cannot_sign_in_can_play_as_a_guest()
     {
         Device.SignIn = () => null;
-        Enter();
+        LoadStartScene();
         ChooseLogin(1);
-        Until(() => Now.bNoNickname);
+        Until(() => UI.bNoNickname);
         Assert.Equal(ELoginType.Guest, GamePlayer.LoginType);
 
         NetManager.Instance.RequestLogout();
@@ -217,19 +218,19 @@ public sealed class StartTests : ScreenTest
         Until(() => Session.isLogin);
     }
 
-    static void ChooseLogin(int way)
+    static void ChooseLogin(int button)
     {
         Until(() => Stage.Find<UILogin>() is not null);
-        Stage.Find<UILogin>()!.OnButtonPress(way);
+        Stage.Find<UILogin>()!.OnButtonPress(button);
     }
 
     [Fact]
-    public void Only_Korean_players_agree_to_the_terms_and_only_once()
+    public void Korean_players_must_accept_the_terms_once()
     {
         int logins = 0;
         Device.SignIn = () => $"player {logins++}";
         Device.Language = Language.Korean;
-        Enter();
+        LoadStartScene();
         Until(() => Stage.Find<Panel_AgreeTerms>() is not null);
         var terms = Stage.Find<Panel_AgreeTerms>()!;
         terms.OnClickAgreeGameTerms();
@@ -242,29 +243,29 @@ public sealed class StartTests : ScreenTest
 
         CommonUtil.LoadSettingFile();
         Session.End();
-        Enter();
+        LoadStartScene();
         Until(() => logins == 2);
     }
 
     [Fact]
     public void The_back_key_leads_from_the_name_back_to_the_summoners()
     {
-        Enter();
-        Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
-        Now.GetUI<UICharacterSelect>()!.OnClickSelect(1);
-        Now.GetUI<UICharSelectDetail>()!.OnClickSelect();
+        LoadStartScene();
+        Until(() => UI.IsOpen(EUIPage.UICharacterSelect));
+        UI.GetUI<UICharacterSelect>()!.OnClickSelect(1);
+        UI.GetUI<UICharSelectDetail>()!.OnClickSelect();
         PressBack();
-        Assert.Equal((false, true), (Now.IsOpen(EUIPage.UIPopupNickname), Now.IsOpen(EUIPage.UICharSelectDetail)));
+        Assert.Equal((false, true), (UI.IsOpen(EUIPage.UIPopupNickname), UI.IsOpen(EUIPage.UICharSelectDetail)));
         PressBack();
         PressBack();
-        Assert.True(Now.IsOpen(EUIPage.UICharacterSelect));
+        Assert.True(UI.IsOpen(EUIPage.UICharacterSelect));
     }
 
     [Fact]
     public void At_the_title_the_back_key_asks_once_before_it_quits()
     {
-        EnterNamed();
-        Until(static () => !Keys.IsCovered); // by the wait for the server
+        OpenTitleWithNamedAccount();
+        Until(static () => !Keys.IsCovered); // by the connecting overlay
         PressBack();
         PressBack();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());

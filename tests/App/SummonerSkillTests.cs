@@ -10,10 +10,11 @@ public sealed class SummonerSkillTests : ScreenTest
     [InlineData(10, new[] { -1 }, "1")]
     [InlineData(1, new[] { 1 }, "1")]
     [InlineData(10, new[] { 0 }, "1")]
-    public void Points_stay_within_what_is_free_and_what_the_skill_takes(int free, int[] steps, string shown)
+    public void Points_are_limited_by_the_unspent_ones_and_the_maximum_skill_level(
+        int unspentPoints, int[] steps, string shown)
     {
         var account = DataManager.Instance.GetAccount();
-        account.nSkillPoint = free;
+        account.nSkillPoint = unspentPoints;
         account.listSkillLevel.Add(3);
         var popup = Screens.GetUI<UIPopupCharSkillUp>()!;
         popup.Open(0, 0, 5);

@@ -11,13 +11,15 @@ public sealed class BundleLoadTests : StageTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     readonly FileServer server;
-    readonly List<(bool Broken, int Count)> told = [];
+    readonly List<(bool Broken, int Count)> reports = [];
     ResourceManager resources = null!;
     ProgressBar bar = null!;
 
-    string Cache => Path.Combine(folder, "data/AssetBundles/Android.bundle");
-    string Served => Path.Combine(folder, "served/Android.bundle");
-    string[] Cached => Directory.Exists(Cache) ? [.. Directory.EnumerateFiles(Cache).Select(Path.GetFileName).Order()!] : [];
+    string CacheFolder => Path.Combine(folder, "data/AssetBundles/Android.bundle");
+    string ServedFolder => Path.Combine(folder, "served/Android.bundle");
+    string[] CachedFiles => Directory.Exists(CacheFolder)
+        ? [.. Directory.EnumerateFiles(CacheFolder).Select(Path.GetFileName).Order()!]
+        : [];
 
     public BundleLoadTests()
     {
@@ -40,22 +42,24 @@ public sealed class BundleLoadTests : StageTest
         BundlesStep.Write(new Design(folder), Path.Combine(folder, "served"));
     }
 
-    /// <summary>Serves bundles of our own making under a manifest that fits them.</summary>
+    /// <summary>Serves these bundles, with a manifest that matches them.</summary>
     void Serve(params (string Name, byte[] Table)[] bundles)
     {
-        foreach (var (name, table) in bundles) Bundle.Write(Path.Combine(Served, name), [("table_item", table)]);
-        ServeManifest(new BundleManifest([.. bundles.Select(b => (b.Name, Bundle.Hash(Path.Combine(Served, b.Name))))]).ToString());
+        foreach (var (name, table) in bundles) Bundle.Write(Path.Combine(ServedFolder, name), [("table_item", table)]);
+        var manifest = bundles.Select(b => (b.Name, Bundle.Hash(Path.Combine(ServedFolder, b.Name))));
+        ServeManifest(new BundleManifest([.. manifest]).ToString());
     }
 
     void ServeManifest(string text) =>
-        Bundle.Write(Path.Combine(Served, "Android.bundle"), [("AssetBundleManifest", Encoding.UTF8.GetBytes(text))]);
+        Bundle.Write(
+            Path.Combine(ServedFolder, "Android.bundle"), [("AssetBundleManifest", Encoding.UTF8.GetBytes(text))]);
 
-    /// <summary>Starts the game anew and waits until the bundles are there or cannot be had.</summary>
+    /// <summary>Restarts the game and waits until the bundles are loaded or loading has failed.</summary>
     bool Start()
     {
         Stage.Reset();
-        told.Clear();
-        server.Asked.Clear();
+        reports.Clear();
+        server.RequestedFiles.Clear();
         table_item.Data.Clear();
         bar = new Node("bar").Add<ProgressBar>();
         new Node("text", bar.Node).Add<Label>();
@@ -63,10 +67,10 @@ public sealed class BundleLoadTests : StageTest
         resources.bundle_url = server.Address;
         resources.StartLoadBundles(bar, (broken, count) =>
         {
-            told.Add((broken, count));
+            reports.Add((broken, count));
             resources.isConfirmDownload = true;
         });
-        WebAgentTests.StepUntil(() => resources.loadComplete || told.Exists(t => t.Broken));
+        WebAgentTests.StepUntil(() => resources.loadComplete || reports.Exists(t => t.Broken));
         return resources.loadComplete;
     }
 
@@ -77,28 +81,28 @@ public sealed class BundleLoadTests : StageTest
     {
         Assert.True(Start());
         Assert.Equal("egg", TableManager.GetItem(8)!._icon);
-        Assert.Equal([(false, 1)], told);
+        Assert.Equal([(false, 1)], reports);
         Assert.Equal((1, "Loading (1/1)"), (bar.Value, BarText));
-        Assert.Equal(["local.bundle", "textassets.bundle"], Cached);
+        Assert.Equal(["local.bundle", "textassets.bundle"], CachedFiles);
 
         Assert.True(Start());
         Assert.Equal("egg", TableManager.GetItem(8)!._icon);
-        Assert.Empty(told);
-        Assert.Equal(["Android.bundle"], server.Asked);
+        Assert.Empty(reports);
+        Assert.Equal(["Android.bundle"], server.RequestedFiles);
         Assert.Equal("Loading (1/1)", BarText);
 
         Serve("8,nest");
         Assert.True(Start());
         Assert.Equal("nest", TableManager.GetItem(8)!._icon);
-        Assert.Equal([(false, 1)], told);
+        Assert.Equal([(false, 1)], reports);
     }
 
-    static byte[] Answer(string fault, byte[] body) => fault switch
+    static byte[] CreateResponse(string fault, byte[] body) => fault switch
     {
-        "cut off" => FileServer.Answer(body.AsSpan(0, body.Length / 2), body.Length),
-        "too short a length" => FileServer.Answer(body, body.Length - 1),
-        "no length" => FileServer.Answer(body, null),
-        "other bytes" => FileServer.Answer(new byte[body.Length], body.Length),
+        "cut off" => FileServer.CreateResponse(body.AsSpan(0, body.Length / 2), body.Length),
+        "too short a length" => FileServer.CreateResponse(body, body.Length - 1),
+        "no length" => FileServer.CreateResponse(body, null),
+        "other bytes" => FileServer.CreateResponse(new byte[body.Length], body.Length),
         "nothing" => [],
         _ => throw new ArgumentException(fault),
     };
@@ -112,12 +116,12 @@ public sealed class BundleLoadTests : StageTest
     [InlineData("textassets.bundle", "no length")]
     [InlineData("textassets.bundle", "other bytes")]
     [InlineData("textassets.bundle", "nothing")]
-    public void A_bad_download_is_told_and_leaves_nothing_behind(string file, string fault)
+    public void A_failed_download_is_reported_and_leaves_no_files(string file, string fault)
     {
-        server.Fault = (file, body => Answer(fault, body));
+        server.Fault = (file, body => CreateResponse(fault, body));
         Assert.False(Start());
-        Assert.Equal((true, 0), told[^1]);
-        Assert.Empty(Cached);
+        Assert.Equal((true, 0), reports[^1]);
+        Assert.Empty(CachedFiles);
 
         server.Fault = null;
         Assert.True(Start());
@@ -126,20 +130,20 @@ public sealed class BundleLoadTests : StageTest
     [Theory]
     [InlineData("Android.bundle")]
     [InlineData("textassets.bundle")]
-    public void A_server_that_falls_silent_is_given_up(string file)
+    public void A_download_times_out_when_the_server_stops_sending(string file)
     {
-        var patience = BundleLoad.Timeout;
+        var timeout = BundleLoad.Timeout;
         BundleLoad.Timeout = TimeSpan.FromSeconds(0.2);
         server.Fault = (file, CutOff);
         try { Assert.False(Start()); }
-        finally { BundleLoad.Timeout = patience; }
-        Assert.Equal((true, 0), told[^1]);
-        Assert.Empty(Cached);
+        finally { BundleLoad.Timeout = timeout; }
+        Assert.Equal((true, 0), reports[^1]);
+        Assert.Empty(CachedFiles);
 
         byte[] CutOff(byte[] body)
         {
-            server.HoldsOn = true;
-            return Answer("cut off", body);
+            server.KeepsConnectionOpen = true;
+            return CreateResponse("cut off", body);
         }
     }
 
@@ -148,66 +152,66 @@ public sealed class BundleLoadTests : StageTest
     [InlineData("local.bundle^00")]
     [InlineData("nowhere.bundle^00")]
     [InlineData("")]
-    public void A_bad_manifest_is_told(string manifest)
+    public void An_invalid_manifest_is_reported(string manifest)
     {
         ServeManifest(manifest);
         Assert.False(Start());
-        Assert.Equal((true, 0), told[^1]);
+        Assert.Equal((true, 0), reports[^1]);
         Assert.False(File.Exists(Path.Combine(Device.DataFolder, "settingInfo.dat")));
     }
 
     [Fact]
-    public void A_damaged_or_lost_bundle_of_the_cache_is_fetched_again_at_once()
+    public void A_damaged_or_missing_bundle_of_the_cache_is_downloaded_again()
     {
         Assert.True(Start());
-        var bundle = Path.Combine(Cache, "textassets.bundle");
+        var bundle = Path.Combine(CacheFolder, "textassets.bundle");
         foreach (var damage in new Action[] { () => File.Delete(bundle), () => File.WriteAllText(bundle, "?") })
         {
             Stage.Reset();
             damage();
             Assert.True(Start());
-            Assert.Equal([(false, 1)], told);
+            Assert.Equal([(false, 1)], reports);
         }
 
         Stage.Reset();
-        File.WriteAllText(Path.Combine(Cache, "local.bundle"), "textassets.bundle|?");
+        File.WriteAllText(Path.Combine(CacheFolder, "local.bundle"), "textassets.bundle|?");
         Assert.True(Start());
-        Assert.Equal([(false, 1)], told);
+        Assert.Equal([(false, 1)], reports);
     }
 
     [Fact]
-    public void Damaged_tables_are_told_and_leave_no_table_half_read()
+    public void Damaged_tables_are_reported_and_none_is_partly_loaded()
     {
         Serve(("textassets.bundle", [2, 0, 0, 0, 8, 0, 0, 0]));
         Assert.False(Start());
-        Assert.Equal((true, 0), told[^1]);
+        Assert.Equal((true, 0), reports[^1]);
         Assert.Null(TableManager.GetItem(8));
         Assert.Null(resources.LoadTextAsset("table_item", "textassets.bundle"));
-        Assert.DoesNotContain("local.bundle", Cached);
+        Assert.DoesNotContain("local.bundle", CachedFiles);
     }
 
     [Fact]
     public void Image_targets_become_plain_files_inside_their_folder()
     {
         var targets = Path.Combine(Device.DataFolder, "ImageTargets");
-        Bundle.Write(Path.Combine(Served, "imgtargetdat_1.bundle"), [("../../a.bytes", [7]), ("b/c.xml", [8])]);
+        Bundle.Write(Path.Combine(ServedFolder, "imgtargetdat_1.bundle"), [("../../a.bytes", [7]), ("b/c.xml", [8])]);
         string[] bundles = ["textassets.bundle", "imgtargetdat_1.bundle"];
-        ServeManifest(string.Join('|', bundles.Select(b => $"{b}^{Bundle.Hash(Path.Combine(Served, b))}")));
+        ServeManifest(string.Join('|', bundles.Select(b => $"{b}^{Bundle.Hash(Path.Combine(ServedFolder, b))}")));
         Assert.True(Start());
         Assert.Equal(["a.dat", "c.xml"], Directory.EnumerateFiles(targets).Select(Path.GetFileName).Order());
         Assert.Null(resources.LoadTextAsset("b/c.xml", "imgtargetdat_1.bundle"));
     }
 
     [Fact]
-    public void Nothing_is_downloaded_before_it_is_allowed()
+    public void Nothing_is_downloaded_without_permission()
     {
         resources = new Node("resources").Add<ResourceManager>();
         resources.bundle_url = server.Address;
-        resources.StartLoadBundles(null, (broken, count) => told.Add((broken, count)));
-        WebAgentTests.StepUntil(() => told.Count > 0);
+        resources.StartLoadBundles(null, (broken, count) => reports.Add((broken, count)));
+        WebAgentTests.StepUntil(() => reports.Count > 0);
         Frames(20);
-        Assert.Equal([(false, 1)], told);
-        Assert.Equal(["Android.bundle"], server.Asked);
+        Assert.Equal([(false, 1)], reports);
+        Assert.Equal(["Android.bundle"], server.RequestedFiles);
         resources.isConfirmDownload = true;
         WebAgentTests.StepUntil(() => resources.loadComplete);
     }

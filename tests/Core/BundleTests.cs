@@ -8,7 +8,7 @@ namespace Tests;
 public sealed class BundleTests : TempFolder
 {
     [Fact]
-    public void Bundle_gives_back_its_assets_and_keeps_its_hash()
+    public void A_bundle_returns_its_assets_and_equal_assets_give_the_same_hash()
     {
         (string, byte[])[] assets = [("a", [1, 2, 3]), ("empty", [])];
         var one = Path.Combine(folder, "one");
@@ -26,7 +26,7 @@ public sealed class BundleTests : TempFolder
     }
 
     [Fact]
-    public void A_damaged_bundle_is_not_kept_from_being_replaced()
+    public void The_file_of_a_damaged_bundle_is_closed_again()
     {
         var path = Path.Combine(folder, "damaged");
         File.WriteAllText(path, "?");
@@ -41,11 +41,11 @@ public sealed class BundleTests : TempFolder
     [InlineData("a\\b^00")]
     [InlineData("ok^00|/etc/x^00")]
     [InlineData("nohash")]
-    public void Manifest_refuses_names_that_leave_the_folder(string text) =>
+    public void The_manifest_rejects_names_that_lead_out_of_the_folder(string text) =>
         Assert.Throws<InvalidDataException>(() => BundleManifest.Parse(text));
 
     [Fact]
-    public void Content_becomes_what_the_client_loads()
+    public void The_client_can_load_the_bundles_of_the_content_build()
     {
         Write("tables/table_item.csv", "key,icon\n8,egg\n");
         BundlesStep.Write(new Design(folder), folder);

@@ -9,7 +9,8 @@ public sealed class CoordinatesTests
     [InlineData(0, 179.5, 0, -179.5, 111_195)]
     [InlineData(37.5, 127, 37.5, 127, 0)]
     [InlineData(10, 20, -10, -160, 20_015_087)]
-    public void Distances_go_the_short_way_round_the_globe(double lat1, double lon1, double lat2, double lon2, double metres) =>
+    public void Distances_follow_the_shortest_path_around_the_globe(
+        double lat1, double lon1, double lat2, double lon2, double metres) =>
         Assert.Equal(metres, new Coordinates(lat1, lon1).DistanceTo(new(lat2, lon2)), 1.0);
 
     [Theory]
@@ -18,5 +19,6 @@ public sealed class CoordinatesTests
     [InlineData(-0.001, 179.999, 32767, 16384)]
     [InlineData(90, 190, 910, 53)]
     [InlineData(-90, -180, 0, 32714)]
-    public void Every_place_has_a_zone(double lat, double lon, int x, int y) => Assert.Equal((x, y), LocationManager.ZoneOf(new(lat, lon)));
+    public void Every_position_has_a_zone(double lat, double lon, int x, int y) =>
+        Assert.Equal((x, y), LocationManager.ZoneOf(new(lat, lon)));
 }

@@ -16,15 +16,15 @@ public class ManagerTests : StageTest
     }
 
     [Fact]
-    public void A_manager_is_made_once_and_survives_scenes_but_a_placed_one_does_not()
+    public void A_manager_is_created_once_and_kept_across_scenes_unless_it_belongs_to_one()
     {
-        var made = Manager.Instance;
-        Assert.Equal((1, "", "Manager"), (made.Inits, made.NameAtInit, made.Node.Name));
+        var created = Manager.Instance;
+        Assert.Equal((1, "", "Manager"), (created.Inits, created.NameAtInit, created.Node.Name));
         Stage.LoadScene("other");
         Frames();
-        Assert.Same(made, Manager.Instance);
+        Assert.Same(created, Manager.Instance);
 
-        made.Node.DestroyNow();
+        created.Node.DestroyNow();
         Assert.Null(Manager.Existing);
         var placed = new Node("placed").Add<Manager>();
         var second = new Node("second").Add<Manager>();
@@ -38,20 +38,20 @@ public class ManagerTests : StageTest
 
 public class MessageBusTests : StageTest
 {
-    readonly List<string> heard = [];
-    void A(Base msg) => heard.Add("A");
-    void B(Base msg) => heard.Add("B");
-    void C(Base msg) => heard.Add("C");
+    readonly List<string> calls = [];
+    void A(Base msg) => calls.Add("A");
+    void B(Base msg) => calls.Add("B");
+    void C(Base msg) => calls.Add("C");
 
     string Send(Action send)
     {
-        heard.Clear();
+        calls.Clear();
         send();
-        return string.Concat(heard);
+        return string.Concat(calls);
     }
 
     [Fact]
-    public void Listeners_hear_in_order_and_the_ignored_one_goes_last()
+    public void Listeners_are_called_in_order_and_an_ignored_one_becomes_the_last()
     {
         var all = new Handler.OnEvent[] { A, B, C };
         foreach (var listener in all) Handler.RegListner(listener, eType.RoundEnded);
@@ -71,21 +71,25 @@ public class MessageBusTests : StageTest
 
     class Calm : GameBattle.FSMState<Mood>
     {
-        public int Heard;
+        public int ReceivedCount;
         public override void Enter(object? a, object? b, object? c) => Handler.RegListner(OnEvent, eType.RoundStarted);
-        protected override void RoundStarted(Base msg) { Heard++; Fsm.ChangeState(Mood.Busy, Heard); }
+        protected override void RoundStarted(Base msg) { ReceivedCount++; Fsm.ChangeState(Mood.Busy, ReceivedCount); }
     }
 
     class Busy : GameBattle.FSMState<Mood>
     {
-        public int Heard;
-        public object? Told;
-        public override void Enter(object? a, object? b, object? c) { Told = a; Handler.RegListner(OnEvent, eType.RoundStarted); }
-        protected override void RoundStarted(Base msg) => Heard++;
+        public int ReceivedCount;
+        public object? Parameter;
+        public override void Enter(object? a, object? b, object? c)
+        {
+            Parameter = a;
+            Handler.RegListner(OnEvent, eType.RoundStarted);
+        }
+        protected override void RoundStarted(Base msg) => ReceivedCount++;
     }
 
     [Fact]
-    public void A_state_entered_by_a_message_does_not_hear_that_message_and_a_left_one_hears_nothing()
+    public void A_state_receives_neither_the_message_that_led_to_it_nor_any_after_it_was_left()
     {
         var node = new Node("unit");
         var machine = new GameBattle.FSMSystem<Mood>();
@@ -95,13 +99,14 @@ public class MessageBusTests : StageTest
         machine.ChangeState(Mood.Calm);
         machine.ChangeState(Mood.Unknown);
         Handler.Broadcast(new RoundStarted());
-        Assert.Equal((1, 0, Mood.Busy, (object)1), (calm.Heard, busy.Heard, machine.GetCurrentStateID(), busy.Told!));
+        Assert.Equal((1, 0, Mood.Busy, (object)1),
+            (calm.ReceivedCount, busy.ReceivedCount, machine.GetCurrentStateID(), busy.Parameter!));
         Handler.Broadcast(new RoundStarted());
         machine.RemoveState(Mood.Calm);
         machine.ChangeState(Mood.Calm);
         Assert.Same(busy, machine.GetCurrentState());
         node.DestroyNow();
         Handler.Broadcast(new RoundStarted());
-        Assert.Equal((1, 1), (calm.Heard, busy.Heard));
+        Assert.Equal((1, 1), (calm.ReceivedCount, busy.ReceivedCount));
     }
 }

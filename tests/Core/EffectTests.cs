@@ -9,7 +9,7 @@ namespace Tests.Core;
 
 public sealed class EffectTests : StageTest
 {
-    readonly List<string> said = [];
+    readonly List<string> logLines = [];
 
     public EffectTests()
     {
@@ -17,7 +17,7 @@ public sealed class EffectTests : StageTest
         Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
         ComponentNames.Register(typeof(ObjectPools).Assembly);
         PrefabLoader.Init();
-        Logger.Write = said.Add;
+        Logger.Write = logLines.Add;
     }
 
     public override void Dispose()
@@ -27,17 +27,17 @@ public sealed class EffectTests : StageTest
     }
 
     [Fact]
-    public void Every_effect_sets_up_as_it_is_written()
+    public void Every_effect_can_be_created_without_warnings()
     {
         var effects = Templates.FindAll("Bundle/Effects").ToList();
         Assert.True(effects.Count > 100);
         foreach (var effect in effects) effect.Instantiate();
         Frames(3);
-        Assert.Empty(said);
+        Assert.Empty(logLines);
     }
 
     [Fact]
-    public void An_effect_comes_back_to_the_pool_when_its_particles_have_ended()
+    public void An_effect_returns_to_the_pool_when_its_particles_have_ended()
     {
         var unit = new Node("unit") { Layer = Layers.Of("Effect") };
         var first = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", unit, new(1, 2, 3), new(0, 90, 0))!;
@@ -51,18 +51,18 @@ public sealed class EffectTests : StageTest
         Frames(60);
         Assert.False(first.ActiveInTree || second.ActiveInTree);
 
-        var again = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", null, default, isAutoDespawn: false)!;
-        Assert.Contains(again, new[] { first, second });
-        Assert.Equal((Vector3.One, Layers.Default), (again.LocalScale, again.Children[0].Layer));
+        var reused = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", null, default, isAutoDespawn: false)!;
+        Assert.Contains(reused, new[] { first, second });
+        Assert.Equal((Vector3.One, Layers.Default), (reused.LocalScale, reused.Children[0].Layer));
         Frames(200);
-        Assert.True(again.ActiveInTree);
-        ObjectPools.Instance.Despawn(again);
-        ObjectPools.Instance.Despawn(again);
-        Assert.False(again.ActiveInTree);
+        Assert.True(reused.ActiveInTree);
+        ObjectPools.Instance.Despawn(reused);
+        ObjectPools.Instance.Despawn(reused);
+        Assert.False(reused.ActiveInTree);
     }
 
     [Fact]
-    public void A_pooled_effect_may_be_lost_with_its_parent()
+    public void A_pooled_effect_can_be_destroyed_with_its_parent()
     {
         var unit = new Node("unit");
         var lost = ObjectPools.Instance.SpawnEffect("ef_autospirit", unit, default, isAutoDespawn: false);
@@ -75,31 +75,31 @@ public sealed class EffectTests : StageTest
     }
 
     [Fact]
-    public void An_effect_kept_by_name_moves_and_the_others_belong_to_their_callers()
+    public void An_effect_kept_by_name_is_reused_and_the_others_belong_to_their_callers()
     {
         var effects = EffectManager.Instance;
         var camera = new Node("UICamera") { LocalPosition = new(0, 0, -100) }.Add<Camera>();
         camera.Interface = true;
         camera.Orthographic = true;
         Assert.Same(camera, Camera.Ui);
-        var kept = effects.SetActiveUIPageEffect("ef_ui_050", new Vector3(10, 0, 0), true)!;
-        Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_050", new Vector3(20, 5, 0), true));
-        Assert.True(Vector2.Distance(new(20, 5), kept.Position.AsVector2()) < 0.01f);
+        var keptEffect = effects.SetActiveUIPageEffect("ef_ui_050", new Vector3(10, 0, 0), true)!;
+        Assert.Same(keptEffect, effects.SetActiveUIPageEffect("ef_ui_050", new Vector3(20, 5, 0), true));
+        Assert.True(Vector2.Distance(new(20, 5), keptEffect.Position.AsVector2()) < 0.01f);
         var widget = new Node("widget");
-        var free = effects.SetActiveUIPopupEffect("ef_ui_050", widget)!;
-        Assert.NotSame(kept, free);
-        widget.Position = new(-580, 0, 0); // its page makes room for another
+        var callersEffect = effects.SetActiveUIPopupEffect("ef_ui_050", widget)!;
+        Assert.NotSame(keptEffect, callersEffect);
+        widget.Position = new(-580, 0, 0); // its page moves to the left
         Frames();
-        Assert.True(Vector2.Distance(new(-580, 0), free.Position.AsVector2()) < 0.01f);
+        Assert.True(Vector2.Distance(new(-580, 0), callersEffect.Position.AsVector2()) < 0.01f);
 
         effects.SetInactiveEffect("ef_ui_050");
         effects.SetInactiveEffect("ef_ui_050");
-        Assert.Equal((true, false), (kept == null, free == null));
+        Assert.Equal((true, false), (keptEffect == null, callersEffect == null));
         Assert.Null(effects.SetActiveUIPageEffect("nowhere", Vector3.Zero, true));
     }
 
     [Fact]
-    public void A_pooled_object_goes_back_when_its_time_is_over()
+    public void A_pooled_object_returns_to_the_pool_when_its_time_is_up()
     {
         ComponentNames.Register(typeof(AutoRestorePoolObject).Assembly);
         var timed = UtilityFunc.GetEffectPoolObject(Templates.Read("timed", "<autoRestorePoolObject m_fDurationTime='0.5'/>", "timed"));
@@ -114,7 +114,7 @@ public sealed class EffectTests : StageTest
     }
 
     [Fact]
-    public void Each_model_is_drawn_into_a_picture_of_its_own()
+    public void Each_model_is_rendered_into_its_own_picture()
     {
         var pictures = Enumerable.Range(0, 3).Select(static i => new Node($"{i}").Add<Picture>()).ToArray();
         foreach (var picture in pictures) picture.Size = new(300, 600);
@@ -125,31 +125,31 @@ public sealed class EffectTests : StageTest
         var cameras = pictures[..2].Select(static picture => Camera.All.Single(camera => camera.Target == picture.Target)).ToArray();
         Assert.All(cameras, camera => Assert.Equal((0.5f, true), (camera.Aspect, (camera.Mask >> second.Layer & 1) != 0)));
         Assert.InRange(cameras[1].WorldToViewport(second.Position).X, 0, 1);
-        Assert.False(cameras[1].WorldToViewport(first.Position).X is > -2 and < 3); // or they would stand in each other
+        Assert.False(cameras[1].WorldToViewport(first.Position).X is > -2 and < 3); // otherwise they would overlap
         Assert.Null(models.CreateRorazModel("", "none", pictures[2]));
 
         models.Remove(first);
         models.CreateRorazModel("fox", "third", pictures[2]);
         Assert.True(first == null && second.ActiveInTree);
-        Assert.Same(pictures[0].Target, pictures[2].Target); // pictures take much room
+        Assert.Same(pictures[0].Target, pictures[2].Target); // reused, because render targets are large
         models.Clear();
         Assert.True(second == null);
     }
 
     [Fact]
-    public void An_effect_that_was_switched_off_for_a_while_still_comes_back_unless_its_caller_keeps_it()
+    public void An_effect_that_was_disabled_for_a_while_still_returns_to_the_pool_unless_its_caller_keeps_it()
     {
         var pools = ObjectPools.Instance;
         var unit = new Node("unit");
         var effect = pools.SpawnEffect("ef_Allhit_001_fire", unit, default)!;
-        Blink();
+        DisableForAMoment();
         Assert.False(pools.IsSpawned(effect));
 
         Assert.Same(effect, pools.SpawnEffect("ef_Allhit_001_fire", unit, default, isAutoDespawn: false));
-        Blink();
+        DisableForAMoment();
         Assert.True(pools.IsSpawned(effect));
 
-        void Blink()
+        void DisableForAMoment()
         {
             unit.SetActive(false);
             Frames();

@@ -5,17 +5,17 @@ using System.Text;
 
 namespace Tests.Core;
 
-/// <summary>Serves the files of a folder, some of them badly.</summary>
+/// <summary>An HTTP server for the files of a folder, which can send one of them incorrectly.</summary>
 public sealed class FileServer : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly string folder;
 
-    public ConcurrentQueue<string> Asked { get; } = new();
+    public ConcurrentQueue<string> RequestedFiles { get; } = new();
     public string Address { get; }
 
-    /// <summary>Makes the answer for a file of this name from its content.</summary>
-    public (string Name, Func<byte[], byte[]> Answer)? Fault { get; set; }
+    /// <summary>Creates the response for a file of this name from its content; null to send all correctly.</summary>
+    public (string Name, Func<byte[], byte[]> CreateResponse)? Fault { get; set; }
 
     public FileServer(string folder)
     {
@@ -25,10 +25,10 @@ public sealed class FileServer : IDisposable
         _ = Task.Run(Serve);
     }
 
-    /// <summary>Leaves a connection open after its answer, and hears no other.</summary>
-    public volatile bool HoldsOn;
+    /// <summary>True to keep the connection open after a response, and to accept no other.</summary>
+    public volatile bool KeepsConnectionOpen;
 
-    public static byte[] Answer(ReadOnlySpan<byte> body, long? length) =>
+    public static byte[] CreateResponse(ReadOnlySpan<byte> body, long? length) =>
         [
             .. Encoding.ASCII.GetBytes(
                 $"HTTP/1.1 200 OK\r\n{(length is null ? "" : $"Content-Length: {length}\r\n")}Connection: close\r\n\r\n"),
@@ -44,18 +44,20 @@ public sealed class FileServer : IDisposable
             using var reader = new StreamReader(stream, leaveOpen: true);
             var path = (await reader.ReadLineAsync())!.Split(' ')[1];
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
-            Asked.Enqueue(Path.GetFileName(path));
-            await stream.WriteAsync(AnswerTo(path));
-            if (HoldsOn) await Task.Delay(Timeout.Infinite);
+            RequestedFiles.Enqueue(Path.GetFileName(path));
+            await stream.WriteAsync(ResponseTo(path));
+            if (KeepsConnectionOpen) await Task.Delay(Timeout.Infinite);
         }
     }
 
-    byte[] AnswerTo(string path)
+    byte[] ResponseTo(string path)
     {
         var file = Path.Combine(folder, path[1..]);
         if (!File.Exists(file)) return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8.ToArray();
         var body = File.ReadAllBytes(file);
-        return Fault is { } fault && fault.Name == Path.GetFileName(path) ? fault.Answer(body) : Answer(body, body.Length);
+        return Fault is { } fault && fault.Name == Path.GetFileName(path)
+            ? fault.CreateResponse(body)
+            : CreateResponse(body, body.Length);
     }
 
     public void Dispose() => listener.Stop();

@@ -8,37 +8,37 @@ public sealed class ResponseBusTests : StageTest
     class Base : CBaseEvent;
     class Derived : Base;
 
-    class Listener(string name, List<string> heard)
+    class Listener(string name, List<string> calls)
     {
-        public void OnBase(Base e) => heard.Add(name);
-        public void OnDerived(Derived e) => heard.Add(name + " derived");
+        public void OnBase(Base e) => calls.Add(name);
+        public void OnDerived(Derived e) => calls.Add(name + " derived");
         public void OnBaseOnce(Base e)
         {
-            heard.Add(name + " once");
+            calls.Add(name + " once");
             EventManager.Instance.DelListener<Base>(OnBaseOnce);
         }
     }
 
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
     readonly Listener a, b;
     readonly EventManager bus;
 
     public ResponseBusTests()
     {
-        a = new("a", heard);
-        b = new("b", heard);
+        a = new("a", calls);
+        b = new("b", calls);
         bus = EventManager.Instance;
     }
 
     void Raise(CBaseEvent cEvent, params string[] expected)
     {
-        heard.Clear();
+        calls.Clear();
         bus.ExcuteEvent(cEvent);
-        Assert.Equal(expected, heard);
+        Assert.Equal(expected, calls);
     }
 
     [Fact]
-    public void Each_listener_hears_its_exact_class_once_in_order_of_registration()
+    public void Each_listener_receives_its_exact_class_once_in_order_of_registration()
     {
         bus.AddListener<Base>(a.OnBase);
         bus.AddListener<Derived>(a.OnDerived);
@@ -58,7 +58,7 @@ public sealed class ResponseBusTests : StageTest
     }
 
     [Fact]
-    public void A_listener_may_leave_while_it_is_called()
+    public void A_listener_can_unregister_while_it_is_called()
     {
         bus.AddListener<Base>(a.OnBaseOnce);
         bus.AddListener<Base>(a.OnBase, once: true);

@@ -20,7 +20,7 @@ public sealed class SettingTests : StageTest
     }
 
     [Fact]
-    public void Settings_come_back_as_they_were_saved()
+    public void Settings_are_loaded_as_they_were_saved()
     {
         Assert.Null(Container.m_SettingInfo.m_arrMagicScrOrder);
         Assert.True(File.Exists(SettingFile));
@@ -50,7 +50,7 @@ public sealed class SettingTests : StageTest
     [InlineData("null")]
     [InlineData("{\"IsBGM\": fal")]
     [InlineData("{\"IsBGM\": 7}")]
-    public void A_damaged_file_gives_defaults_and_is_written_anew(string damaged)
+    public void A_damaged_file_is_replaced_by_the_default_settings(string damaged)
     {
         File.WriteAllText(SettingFile, damaged);
         Assert.True(Container.m_SettingInfo.IsBGM);
@@ -61,12 +61,13 @@ public sealed class SettingTests : StageTest
     [InlineData(null, null, 30, 50)]
     [InlineData(45, -5, 30, 0)]
     [InlineData(0, 20, 0, 20)]
-    public void Volumes_stay_within_their_range(int? music, int? sound, int heardMusic, int heardSound)
+    public void Volumes_stay_within_their_range(int? music, int? sound, int musicVolume, int soundVolume)
     {
         if (music is { } m) Prefs.Set("MusicVolume", m);
         if (sound is { } s) Prefs.Set("SoundVolume", s);
         GameOption.Load();
-        Assert.Equal((heardMusic, heardSound, "English"), (GameOption.musicVolume, GameOption.soundVolume, GameOption.gameLanguage));
+        Assert.Equal((musicVolume, soundVolume, "English"),
+            (GameOption.musicVolume, GameOption.soundVolume, GameOption.gameLanguage));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void New_music_comes_in_while_the_old_goes_out_also_while_the_game_stands_still()
+    public void New_music_fades_in_while_the_old_fades_out_even_while_the_game_is_paused()
     {
         Manager.PlayMusic(GameMusic.bgm_lobby, 1);
         Frames(80);
@@ -47,7 +47,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void Switched_on_again_the_music_is_that_of_the_place_and_goes_on_where_it_was()
+    public void Music_that_is_turned_on_again_resumes_the_piece_of_the_scene()
     {
         bool on = true;
         Options = () => (on, 30, true, 50);
@@ -55,20 +55,20 @@ public sealed class SoundManagerTests : StageTest
         Manager.PlayMusic("bgm_stage_fire", 1);
         Frames(64 * 4);
         on = false;
-        var left = AudioSource.All[0].Position;
+        var stopPosition = AudioSource.All[0].Position;
         Manager.SwitchMusic();
         Frames(64);
         Assert.Empty(Playing);
-        Manager.PlayMusic("bgm_lobby", 1); // the player goes elsewhere in silence
+        Manager.PlayMusic("bgm_lobby", 1); // the scene changes while the music is off
         Manager.PlayMusic("bgm_stage_fire", 1);
         on = true;
         Manager.SwitchMusic();
         Assert.Equal(["bgm_stage_fire"], Playing);
-        Assert.Equal(left, AudioSource.All[0].Position);
+        Assert.Equal(stopPosition, AudioSource.All[0].Position);
     }
 
     [Fact]
-    public void Music_stopped_while_it_comes_in_goes_out_at_once()
+    public void Music_that_is_stopped_while_it_fades_in_fades_out_immediately()
     {
         Manager.PlayMusic(GameMusic.bgm_title, 1);
         Frames(32);
@@ -78,7 +78,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void An_effect_goes_when_it_has_ended_and_a_looping_one_when_it_is_told()
+    public void An_effect_is_destroyed_when_it_has_ended_and_a_looping_one_when_it_is_stopped()
     {
         Manager.PlaySFX(GameSound.ef_star, add_volume_ratio: 1);
         Manager.PlaySFX(GameSound.lastsong, loop: true);
@@ -90,13 +90,13 @@ public sealed class SoundManagerTests : StageTest
         Frames();
         Manager.DestroySound(GameSound.lastsong);
         Frames(8);
-        Assert.InRange(Assert.Single(AudioSource.All).Volume, 0.2f, 0.3f); // cut off at once it would click
+        Assert.InRange(Assert.Single(AudioSource.All).Volume, 0.2f, 0.3f); // a hard cut would click
         Frames(8);
         Assert.Empty(AudioSource.All);
     }
 
     [Fact]
-    public void A_creature_that_is_heard_alone_always_gives_its_full_call()
+    public void A_monster_that_is_heard_alone_always_gives_its_full_call()
     {
         AudioSource.ClipLength = static _ => 0.5f;
         for (int i = 0; i < 6; i++)
@@ -108,7 +108,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void Takes_play_in_shuffled_order_and_equal_blows_at_once_are_one()
+    public void Takes_play_in_shuffled_order_and_equal_sounds_at_the_same_time_play_once()
     {
         AudioSource.ClipLength = static clip => clip.Contains("damage") && clip.Contains('~') ? 0 : 0.5f;
         BattleSounds.On = true;
@@ -121,14 +121,14 @@ public sealed class SoundManagerTests : StageTest
             }
             Frames(3);
         }
-        string[] blows = [.. Playing.Where(static clip => clip.Contains("common"))];
-        Assert.Equal(["battle_common_2", "battle_common_2~2", "battle_common_2~3"], blows[..3].Order());
-        Assert.NotEqual(blows[2], blows[3]);
+        string[] hits = [.. Playing.Where(static clip => clip.Contains("common"))];
+        Assert.Equal(["battle_common_2", "battle_common_2~2", "battle_common_2~3"], hits[..3].Order());
+        Assert.NotEqual(hits[2], hits[3]);
         Assert.Equal(4, Playing.Count(clip => clip == "battle_damage_2"));
     }
 
     [Fact]
-    public void Of_too_many_effects_those_nearest_their_end_go_but_never_a_loop()
+    public void With_too_many_effects_those_closest_to_their_end_stop_but_never_a_loop()
     {
         Manager.PlaySFX(GameSound.lastsong, loop: true);
         for (int i = 0; i < MaxEffects + 2; i++)
@@ -140,7 +140,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void Music_steps_back_for_a_jingle_and_returns_also_while_the_game_stands_still()
+    public void Music_is_ducked_during_a_jingle_even_while_the_game_is_paused()
     {
         Manager.PlayMusic(GameMusic.bgm_lobby, 1);
         Frames(80);
@@ -154,7 +154,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void A_box_sounds_when_it_is_seen_and_not_when_it_is_only_loaded()
+    public void A_popup_plays_its_sound_when_it_appears_but_not_when_it_is_only_created()
     {
         var box = new Node("box").Add<SoundOnShow>().Node;
         box.SetActive(false);
@@ -166,7 +166,7 @@ public sealed class SoundManagerTests : StageTest
     }
 
     [Fact]
-    public void What_is_missing_or_switched_off_leaves_nothing_behind()
+    public void Missing_and_disabled_sounds_create_no_audio_source()
     {
         Manager.PlaySFX("none");
         Manager.PlaySFX("none");

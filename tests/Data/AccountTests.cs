@@ -16,7 +16,7 @@ public sealed class AccountTests : StoreTest
     [InlineData(7, null)]
     [InlineData(101, null)]
     [InlineData(-5, null)]
-    public void The_servers_counters_fill_the_goods(int key, EGoodsType? type)
+    public void The_servers_counters_set_the_goods(int key, EGoodsType? type)
     {
         Data.UpdateGoods([new() { goods_item_key = key, goods_item_count = 30, goods_item_max_count = 40 }]);
         for (var goods = EGoodsType.None; goods <= EGoodsType.MAX; goods++)
@@ -24,7 +24,7 @@ public sealed class AccountTests : StoreTest
     }
 
     [Fact]
-    public void Some_counters_are_no_goods()
+    public void Some_counters_are_not_goods()
     {
         Reply<ResMissionList>("""
             {"shopRating":4,"accountGoodsList":[{"goods_item_key":301,"goods_item_count":2},{"goods_item_key":302,"goods_item_count":3},
@@ -61,7 +61,8 @@ public sealed class AccountTests : StoreTest
     [InlineData(850, EAltarGrade.Master, EAltarGrade.Master)]
     [InlineData(500, EAltarGrade.Diamond, EAltarGrade.Diamond)]
     [InlineData(3, EAltarGrade.Bronze, EAltarGrade.Bronze)]
-    public void Only_comparison_with_the_best_makes_a_grandmaster(int points, EAltarGrade compared, EAltarGrade alone)
+    public void Only_a_comparison_with_the_best_players_makes_a_grandmaster(
+        int points, EAltarGrade compared, EAltarGrade alone)
     {
         Rows<table_pvp_altar.Data.Values>(new() { _key = 10000, _min_point = 940 },
             new() { _key = 20000, _min_point = 800 }, new() { _key = 30000, _min_point = 400 });
@@ -74,14 +75,14 @@ public sealed class AccountTests : StoreTest
     [Theory]
     [InlineData(35000, EAltarGrade.Diamond)]
     [InlineData(0, EAltarGrade.Bronze)]
-    public void A_table_key_names_the_grade(int key, EAltarGrade grade)
+    public void A_table_key_determines_the_grade(int key, EAltarGrade grade)
     {
         Account.UpdateAltarRanking(0, key, 7);
         Assert.Equal((grade, 0), (Account.eAltarGrade, Account.nAltarRanking));
     }
 
     [Fact]
-    public void A_nameless_computer_player_is_named_from_the_texts()
+    public void A_bot_without_a_name_gets_one_from_the_texts()
     {
         Rows<table_string.Data.Values>([new() { _key = 12, _en_US = "Momo" }]);
         var user = new CUserAccount();

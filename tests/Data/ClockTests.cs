@@ -9,7 +9,7 @@ public sealed class ClockTests : StoreTest
     [InlineData("2026-03-01 23:00:00", 7260)]
     [InlineData("2026-03-01 01:01:00", 86400)]
     [InlineData("2026-03-01 00:30:00", 88260)]
-    public void The_day_ends_at_a_minute_past_one(string time, float seconds)
+    public void The_daily_reset_happens_at_a_minute_past_one(string time, float seconds)
     {
         Data.SetCurrentTime(time);
         for (int day = 0; day < 2; day++, seconds = 86400)
@@ -25,7 +25,7 @@ public sealed class ClockTests : StoreTest
     }
 
     [Fact]
-    public void The_latest_reply_says_when_the_day_ends()
+    public void The_latest_reply_determines_when_the_daily_reset_happens()
     {
         Data.BANANA_CHARGE_COUNT = 5;
         Data.SetCurrentTime("2026-03-01 23:00:00");
@@ -38,7 +38,7 @@ public sealed class ClockTests : StoreTest
     }
 
     [Fact]
-    public void The_servers_time_goes_on_through_pauses()
+    public void The_servers_time_continues_while_the_game_is_paused()
     {
         Data.SetCurrentTime("2026-02-28 23:59:50");
         Clock.RequestScale("pause", 0);
@@ -52,7 +52,7 @@ public sealed class ClockTests : StoreTest
     [Theory]
     [InlineData("")]
     [InlineData("tomorrow")]
-    public void Before_the_server_has_told_a_time_nothing_ends(string time)
+    public void Nothing_ends_before_the_server_has_sent_a_time(string time)
     {
         Data.BANANA_CHARGE_COUNT = 5;
         Account.arrRemainBoost[0] = 1;
@@ -63,7 +63,7 @@ public sealed class ClockTests : StoreTest
     }
 
     [Fact]
-    public void The_time_to_the_reset_runs_below_zero_until_the_next_reply()
+    public void The_time_until_the_reset_becomes_negative_until_the_next_reply()
     {
         Data.SetDayRemainTime(5999);
         Pass(7);
@@ -77,7 +77,8 @@ public sealed class ClockTests : StoreTest
     [InlineData("2027-01-01 00:01:00", 1, 3 * 24 + 1, 1)]
     [InlineData("2027-01-01 01:01:00", 24, 3 * 24, 31 * 24)]
     [InlineData("2028-02-29 01:01:00", 24, 6 * 24, 24)]
-    public void A_ranking_ends_with_its_last_day_and_the_next_begins_at_once(string time, int day, int week, int month)
+    public void A_ranking_ends_with_its_last_day_and_the_next_begins_immediately(
+        string time, int day, int week, int month)
     {
         Data.SetCurrentTime(time);
         Assert.Equal([day, week, month], Enum.GetValues<ESeason>().Select(static season => season.SecondsLeft() / 3600.0));
@@ -91,8 +92,9 @@ public sealed class ClockTests : StoreTest
     [InlineData(5, 59, false, 5, 59, 60)]
     [InlineData(10, 125, false, 10, 125, -1)]
     [InlineData(12, 125, false, 12, 125, -1)]
-    [InlineData(5, -600, false, 5, -600, 60)] // the server's clock was put back
-    public void Stamina_and_tickets_grow_up_to_their_maximum(int amount, int passed, bool boost, int grown, int clock, int charge)
+    [InlineData(5, -600, false, 5, -600, 60)] // the server's clock was set back
+    public void Stamina_and_tickets_regenerate_up_to_their_maximum(
+        int amount, int passed, bool boost, int expectedAmount, int expectedTimer, int charge)
     {
         Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 }, new() { _key = 110, _value_2 = 6000 });
         Data.SetCurrentTime("2026-03-01 12:00:00");
@@ -104,14 +106,16 @@ public sealed class ClockTests : StoreTest
         if (boost) Account.arrRemainBoost[(int)EBoostType.Banana] = Account.arrRemainBoost[(int)EBoostType.Altar] = long.MaxValue;
 
         int bananas = -1, tickets = -1;
-        Assert.Equal((grown, grown), (Account.GetCalcBananaValue(ref bananas), Account.GetCalcTicketValue(ref tickets)));
-        Assert.Equal((grown, grown), (Data.GetGoodsCount(EGoodsType.Banana), Data.GetGoodsCount(EGoodsType.AltarTicket)));
-        Assert.Equal((clock, clock), (Data.BANANA_LAST_TIME, Data.TICKET_LAST_TIME));
+        Assert.Equal((expectedAmount, expectedAmount),
+            (Account.GetCalcBananaValue(ref bananas), Account.GetCalcTicketValue(ref tickets)));
+        Assert.Equal((expectedAmount, expectedAmount),
+            (Data.GetGoodsCount(EGoodsType.Banana), Data.GetGoodsCount(EGoodsType.AltarTicket)));
+        Assert.Equal((expectedTimer, expectedTimer), (Data.BANANA_LAST_TIME, Data.TICKET_LAST_TIME));
         Assert.Equal((charge, charge), (bananas, tickets));
     }
 
     [Fact]
-    public void Nothing_grows_without_a_charge_time()
+    public void Nothing_regenerates_without_a_charge_time()
     {
         int charge = 9;
         Account.UpdateGoods(EGoodsType.Banana, 1, 10);
@@ -134,11 +138,11 @@ public sealed class ClockTests : StoreTest
         Assert.Equal(1, Account.CheckBoostRemainTime(EBoostType.Banana));
         Frames(2, 1);
         Assert.False(Data.IsBoost(EBoostType.Banana));
-        Assert.Equal(2 * 25 + 1, Data.BANANA_LAST_TIME); // what grew twice as fast is not lost
+        Assert.Equal(2 * 25 + 1, Data.BANANA_LAST_TIME); // what regenerated twice as fast is not lost
 
         Account.arrRemainBoost[(int)EBoostType.Banana] = end;
         Data.SetCurrentTime("2026-03-01 12:01:00");
-        Data.SetBananaCheckTime("2026-03-01 12:00:00"); // the server has reckoned with the end of the boost
+        Data.SetBananaCheckTime("2026-03-01 12:00:00"); // the server has already considered the end of the boost
         Assert.Equal((0, 60), (Account.GetActiveBuffCount(), Data.BANANA_LAST_TIME));
     }
 

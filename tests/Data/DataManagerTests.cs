@@ -16,16 +16,17 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     }
 
     /// <summary>Gives the player monsters with these ids.</summary>
-    static void Own(params int[] sids) =>
+    static void GiveMonsters(params int[] sids) =>
         Data.InitInventory(new()
         {
             roraz_list = [.. sids.Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = 1000 + sid })],
         });
 
-    static IEnumerable<long> Marked => Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();
+    static IEnumerable<long> MarkedMonsters =>
+        Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();
 
     [Fact]
-    public void A_reply_with_anything_in_it_leaves_the_store_whole()
+    public void Invalid_entries_in_a_reply_do_not_corrupt_the_data()
     {
         Rows<table_item.Data.Values>([new() { _key = 50, _item_type = 22 }]);
         Reply<ResMissionList>("""
@@ -36,7 +37,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
             """);
         Assert.Equal((5, 60), (Data.GetGoodsCount(EGoodsType.Coin), Data.DAY_REMAIN_TIME));
         Assert.Equal([3, 1], Data.GetInvenRorazList().Select(roraz => roraz.m_nSID));
-        Assert.Equal([1], Marked);
+        Assert.Equal([1], MarkedMonsters);
         Assert.Equal(3, Data.GetInvenItemVolume(EItemCategory.Item, 50));
         Assert.Equal((1, 1, 0, 1), (Data.GetDeckListCount(ERorazDeckType.Stage), Data.GetDeckListCount(ERorazDeckType.Attack),
             Data.GetDeckListCount(ERorazDeckType.Altar), Data.GetDeckListCount(ERorazDeckType.Croud)));
@@ -49,16 +50,16 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     }
 
     [Fact]
-    public void Marks_follow_the_monsters_of_the_decks()
+    public void Monsters_are_marked_while_they_are_in_a_deck()
     {
         Data.InitRorazDeck([Deck(4, 1, 1, 2), Deck(5, 11, 2, 3)]);
-        Own(1, 2, 3, 4);
-        Assert.Equal([1, 2, 3], Marked);
+        GiveMonsters(1, 2, 3, 4);
+        Assert.Equal([1, 2, 3], MarkedMonsters);
 
         Data.UpdateDeck(Deck(4, 1, 4, 0));
         Data.UpdateDeck(Deck(99, 1, 1, 1));
         Data.CheckInDeckRorazAll();
-        Assert.Equal([2, 3, 4], Marked);
+        Assert.Equal([2, 3, 4], MarkedMonsters);
 
         static AccountDeckVO Deck(long sid, int type, long first, long second)
         {
@@ -69,9 +70,9 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     }
 
     [Fact]
-    public void The_croud_castle_deck_tells_which_slots_changed()
+    public void Updating_the_croud_castle_deck_returns_the_changed_slots()
     {
-        Own(1, 2, 3);
+        GiveMonsters(1, 2, 3);
         var deck = new AccountCrowdDeckVO { roraz1_crowd_sid = 1, roraz10_crowd_sid = 2 };
         deck.finishDeserialize();
         Assert.Empty(Data.UpdateCroudDeck(deck));
@@ -79,18 +80,18 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.InitRorazDeck([]);
         Assert.Equal([0, 9], Data.UpdateCroudDeck(deck));
         Assert.Empty(Data.UpdateCroudDeck(deck));
-        Assert.Equal([1, 2], Marked);
+        Assert.Equal([1, 2], MarkedMonsters);
 
         deck.roraz1_crowd_sid = 0;
         deck.roraz3_crowd_sid = 3;
         deck.finishDeserialize();
         Data.InitRorazDeck([]);
         Assert.Equal([0, 2], Data.UpdateCroudDeck(deck));
-        Assert.Equal([2, 3], Marked);
+        Assert.Equal([2, 3], MarkedMonsters);
     }
 
     [Fact]
-    public void Territory_decks_mark_their_monsters_whenever_these_come()
+    public void Territory_decks_mark_their_monsters_whichever_arrives_first()
     {
         AccountKingDeckVO Deck(int index, bool guard, long first, long second) =>
             new() { deck_index = index, use_deck = guard, roraz1_inven_sid = first, roraz2_inven_sid = second };
@@ -100,11 +101,11 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
                     .OrderBy(roraz => roraz.m_nSID)
                     .Select(roraz => $"{roraz.m_nBrakkaDeckIndex}{(roraz.m_bInGuardDeck ? "g" : "")}"));
 
-        Own(1, 2, 3);
+        GiveMonsters(1, 2, 3);
         Data.InitBrakkaDeck([Deck(6, true, 1, 2), Deck(7, false, 3, 0)]);
         Assert.Equal("6g 6g 7", Marks());
         Assert.Equal((true, false), (Data.IsCheckGuardian(2), Data.IsCheckGuardian(3)));
-        Own(1, 2, 3);
+        GiveMonsters(1, 2, 3);
         Assert.Equal("6g 6g 7", Marks());
         Data.RemoveInvenRoraz(2);
         Data.AddInvenRoraz(new() { sid = 2, roraz_key = 1012 }); // raised to the next grade
@@ -130,7 +131,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.SetRefreshType(ERefreshType.EVENT, 3);
         Assert.True(net.InitEventList);
 
-        Data.SetRefreshType(ERefreshType.DIC_RORAZ, 1); // fetched when the player comes home
+        Data.SetRefreshType(ERefreshType.DIC_RORAZ, 1); // will be requested in the lobby
         Data.SetRefreshType(ERefreshType.FRIEND, 1);
         Data.SetRefreshType(ERefreshType.FRIEND, 1);
         IsAtHome = true;
@@ -147,7 +148,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [InlineData(4, 5, true)]
     [InlineData(5, 0, false)]
     [InlineData(6, 0, false)]
-    public void Stages_follow_one_another(int key, int next, bool last)
+    public void A_cleared_stage_unlocks_the_next_one(int key, int next, bool last)
     {
         Stages();
         Account.nSelectStageKey = key;
@@ -161,7 +162,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     }
 
     [Fact]
-    public void The_kind_of_battle_says_which_stage_it_is()
+    public void The_type_of_battle_determines_the_current_stage()
     {
         Stages();
         Account.nSelectStageKey = 2;
@@ -177,7 +178,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [InlineData("1/0", 2, "", 0, 2, 1)]
     [InlineData("0.5/1", 2, "0.5/0.9", 1, 2, 2)]
     [InlineData("1/1", 3, "", 0, 1, 1)]
-    public void Events_multiply_what_a_stage_gives(string chapter, int ofChapter, string stage, int ofStage, int coin, int exp)
+    public void Events_multiply_the_rewards_of_a_stage(
+        string chapter, int ofChapter, string stage, int ofStage, int coin, int exp)
     {
         Rows<table_world.Data.Values>([new() { _key = 8, _type_1 = 1, _type_2 = 2, _type_3 = 1 }]);
         Data.InitStageList();
@@ -207,7 +209,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     }
 
     [Fact]
-    public void An_opponent_comes_with_deck_magic_and_sets()
+    public void An_opponent_has_a_deck_MP_and_set_effects()
     {
         Rows<table_system_value.Data.Values>([new() { _key = 10, _value_1 = 100, _value_3 = 5 }]);
         Rows<table_setdeck.Data.Values>(
@@ -239,7 +241,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     public void A_reset_keeps_the_account_and_the_stages()
     {
         Stages();
-        Own(1);
+        GiveMonsters(1);
         Data.InitAccount(new() { sid = 5, account_name = "Ana" });
         Data.AddMailbox(new());
         Data.InitArchiveRoraz([new() { dic_key = 1 }]);
@@ -251,7 +253,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     }
 
     [Fact]
-    public void Kinds_are_made_once()
+    public void Base_monsters_and_items_are_cached()
     {
         Assert.Same(Data.GetBaseRoraz(1001), Data.GetBaseRoraz(1001));
         Assert.Null(Data.GetBaseItem(50));

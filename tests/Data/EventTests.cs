@@ -43,7 +43,7 @@ public sealed class EventTests : StoreTest
     [InlineData(0.5, 7, 4)]
     [InlineData(0.1, 3, 1)]
     [InlineData(1, 6, 6)]
-    public void Stages_cost_less_but_never_nothing(double ratio, int fee, int cost)
+    public void Stages_cost_less_during_an_event_but_never_nothing(double ratio, int fee, int cost)
     {
         Assert.Equal(fee, events.GetBananaConsume(fee));
         events.AddEventList([new()
@@ -68,7 +68,7 @@ public sealed class EventTests : StoreTest
     }
 
     [Fact]
-    public void The_shop_marks_the_goods_to_which_an_event_adds()
+    public void The_shop_marks_the_goods_that_have_an_event()
     {
         Rows<table_shop.Data.Values>([new() { _key = 7, _item_type = 1 }, new() { _key = 8, _item_type = 4 }]);
         events.AddEventList(
@@ -94,7 +94,7 @@ public sealed class EventTests : StoreTest
     }
 
     [Fact]
-    public void Banners_are_fetched_once_and_only_pictures_are_kept()
+    public void Banners_are_downloaded_once_and_only_images_are_cached()
     {
         Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
         File.WriteAllText(Path.Combine(Device.DataFolder, "a.gif"), "GIF89a");
@@ -115,8 +115,8 @@ public sealed class EventTests : StoreTest
                 Assert.Equal(["a.gif", "", "", "", "", ""], events.GetShopPackage().Select(package => Path.GetFileName(package.texture)));
             }
             Assert.Equal("GIF89a", File.ReadAllText(events.GetShopPackage()[0].texture));
-            Assert.Equal(1, server.Asked.Count(name => name == "a.gif"));
-            Assert.DoesNotContain(server.Asked, name => name.Contains("c.png"));
+            Assert.Equal(1, server.RequestedFiles.Count(name => name == "a.gif"));
+            Assert.DoesNotContain(server.RequestedFiles, name => name.Contains("c.png"));
         }
         finally { Directory.Delete(Device.DataFolder, true); }
     }

@@ -4,13 +4,13 @@ using QZO.TBL;
 
 namespace Tests;
 
-/// <summary>What the lists of the lobby's start leave in the player's data store.</summary>
+/// <summary>Tests how the lists that the lobby loads at its start change the player's data.</summary>
 public sealed class ListReplyTests : StoreTest
 {
     readonly NetManager net;
     public ListReplyTests() => net = NetManager.Instance;
 
-    static void Hear<TReply>(TReply reply) where TReply : ResponseEvent
+    static void Receive<TReply>(TReply reply) where TReply : ResponseEvent
     {
         reply.Payload.result = eResult.Success;
         reply.Payload.finishDeserialize();
@@ -23,22 +23,22 @@ public sealed class ListReplyTests : StoreTest
     [InlineData(new int[] { }, 0, new[] { 10010101 })]
     [InlineData(new[] { 10010101 }, 10010102, new[] { 10010101, 10010102 })]
     [InlineData(new[] { 10010102, 10010101, 77 }, 10010102, new[] { 10010101, 10010102 })]
-    public void Cleared_stages_open_the_next_one(int[] cleared, int furthest, int[] open)
+    public void Cleared_stages_unlock_the_next_one(int[] cleared, int furthest, int[] open)
     {
         Rows(new table_world.Data.Values { _key = 10010101, _type_1 = 1 }, new() { _key = 10010102, _type_1 = 1 },
             new() { _key = 16000000, _type_1 = 11 });
-        Hear(new CResAdventureGetStageList { data = { stage_list = [.. cleared.Select(Cleared)] } });
+        Receive(new CResAdventureGetStageList { data = { stage_list = [.. cleared.Select(Cleared)] } });
         Assert.Equal(furthest, Account.nLimitStageKey);
         Assert.Equal(open, Data.GetStageList().Where(stage => stage.IsEnable).Select(stage => stage.nKey));
     }
 
     [Fact]
-    public void An_offer_that_the_tables_do_not_know_hides_no_other()
+    public void An_offer_that_is_missing_in_the_tables_does_not_hide_the_others()
     {
         Rows(new table_shop.Data.Values { _key = 5, _max_count = 3 }, new() { _key = 7, _max_count = 1 });
         var offers = Data.GetShopItemList();
         for (int i = 0; i < 2; i++)
-            Hear(new CResShopGetItemList
+            Receive(new CResShopGetItemList
             {
                 data =
                 {
@@ -49,10 +49,10 @@ public sealed class ListReplyTests : StoreTest
     }
 
     [Fact]
-    public void The_master_of_the_castle_now_comes_with_a_deck()
+    public void Only_the_current_master_of_the_castle_has_a_deck()
     {
         Data.InitRorazDeck([]);
-        Hear(new CResCrowdGetInfo
+        Receive(new CResCrowdGetInfo
         {
             data =
             {
@@ -66,7 +66,7 @@ public sealed class ListReplyTests : StoreTest
     }
 
     [Fact]
-    public void Territories_are_those_that_the_server_names()
+    public void The_territories_are_replaced_by_the_list_of_the_server()
     {
         CResKingAreaList Areas(string name) => new()
         {
@@ -76,22 +76,25 @@ public sealed class ListReplyTests : StoreTest
                 kingareajoinList = [new() { area_x = 2, sid = 8 }],
             },
         };
-        Hear(Areas("Oak"));
+        Receive(Areas("Oak"));
         var area = Data.GetArea(1, 0);
         Data.AddBrakkaArea(new() { AREA_X = 3 });
-        Hear(Areas("Elm"));
+        Receive(Areas("Elm"));
         Assert.Same(area, Data.GetArea(1, 0));
         Assert.Equal([("Elm", 0), ("", 8)], Data.GetBrakkaAreaList().Select(one => (one.strAreaName, (int)one.nLandMarkSid)));
     }
 
     [Fact]
-    public void Ranks_and_mails_replace_the_ones_before()
+    public void New_rankings_and_mails_replace_the_previous_ones()
     {
         for (int i = 0; i < 2; i++)
         {
-            Hear(new CResAbsRankList { data = { my_ranking = 8, rank_list = [new() { rank = 1, account_name = "Mara" }] } });
-            Hear(new CResMailboxGetMailboxList { data = { mailboxList = [new() { sid = 4 }] } });
-            Hear(new CResKingMyRanking
+            Receive(new CResAbsRankList
+            {
+                data = { my_ranking = 8, rank_list = [new() { rank = 1, account_name = "Mara" }] },
+            });
+            Receive(new CResMailboxGetMailboxList { data = { mailboxList = [new() { sid = 4 }] } });
+            Receive(new CResKingMyRanking
             {
                 data =
                 {

@@ -52,7 +52,7 @@ public sealed class RecordTests : StoreTest
     }
 
     [Fact]
-    public void Mails_go_when_their_time_is_over()
+    public void Mails_are_removed_when_they_expire()
     {
         string[] dates = ["2026-03-01 11:00:00", "2026-03-01 12:00:00", "2026-03-01 12:00:01", "", "2026-02-01 00:00:00"];
         for (int i = 0; i < dates.Length; i++) Data.AddMailbox(new(new() { sid = i, expire_date = dates[i] }));
@@ -81,7 +81,7 @@ public sealed class RecordTests : StoreTest
     }
 
     [Fact]
-    public void The_workshop_is_done_by_the_servers_clock()
+    public void Craft_orders_finish_by_the_servers_clock()
     {
         Rows<table_recipe.Data.Values>([new() { _key = 50, _make_time = 600 }]);
         Assert.False(Data.IsCraftComplete());
@@ -101,7 +101,8 @@ public sealed class RecordTests : StoreTest
     [InlineData(5, 4, EGoodsType.Cash, EGoodsType.Heart, "Heart")]
     [InlineData(7, 11, EGoodsType.CroudCoin, EGoodsType.MAX, "seed")]
     [InlineData(0, 5, EGoodsType.MAX, EGoodsType.MAX, null)]
-    public void An_offer_knows_its_goods(int priceType, int itemType, EGoodsType price, EGoodsType reward, string? icon)
+    public void An_offer_has_the_goods_of_its_price_and_reward(
+        int priceType, int itemType, EGoodsType price, EGoodsType reward, string? icon)
     {
         Rows<table_item.Data.Values>([new() { _key = 50, _icon = "seed" }]);
         Rows<table_shop.Data.Values>([new() { _key = 3, _price_type = (byte)priceType, _item_type = (byte)itemType, _type_key = 50 }]);
@@ -114,10 +115,10 @@ public sealed class RecordTests : StoreTest
     [InlineData(0, 0, false)]
     [InlineData(1, 0, true)]
     [InlineData(1, 1, false)]
-    public void The_collection_book_tells_of_rewards(int owned, int taken, bool waits)
+    public void The_collection_book_has_a_mark_for_rewards_that_are_not_collected(int owned, int taken, bool hasMark)
     {
         Data.InitArchiveRoraz([new() { dic_key = 4 }, new() { dic_key = 4, max_grade = owned, max_grade_recv = taken }]);
-        Assert.Equal(waits, Data.IsArchiveReward());
+        Assert.Equal(hasMark, Data.IsArchiveReward());
         Assert.Equal(owned, Data.FindArchiveRoraz(4)!.max_grade);
     }
 }

@@ -5,7 +5,7 @@ using Tests.Server;
 
 namespace Tests;
 
-/// <summary>The player's data store beside a real server: both must tell the same.</summary>
+/// <summary>Compares the player's data in the client with that of a real server.</summary>
 public sealed class ServerDataTests : ServerTest
 {
     const int First = 10010101;
@@ -15,7 +15,7 @@ public sealed class ServerDataTests : ServerTest
     public ServerDataTests()
     {
         Stage.Reset();
-        _ = NetManager.Instance; // hears the replies
+        _ = NetManager.Instance; // handles the replies
         Join("Mara");
         envelope.finishDeserialize();
     }
@@ -26,8 +26,8 @@ public sealed class ServerDataTests : ServerTest
         base.Dispose();
     }
 
-    /// <summary>Sends a request and lets the game have its reply.</summary>
-    TEvent Hear<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    /// <summary>Sends a request, and passes the reply to the client's handlers.</summary>
+    TEvent SendAndHandle<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
     {
         var reply = Ask(request);
         envelope.finishDeserialize();
@@ -36,11 +36,11 @@ public sealed class ServerDataTests : ServerTest
     }
 
     [Fact]
-    public void The_login_brings_all_that_the_player_owns()
+    public void The_login_transfers_everything_that_the_player_owns()
     {
-        var told = envelope.resInvenAllList!;
+        var inventory = envelope.resInvenAllList!;
         var decks = envelope.resInvenDeckList!.deck_list;
-        Assert.Equal(told.roraz_list
+        Assert.Equal(inventory.roraz_list
             .OrderByDescending(vo => vo.sid)
             .Select(vo => (vo.sid, vo.roraz_key, vo.awakening, vo.exp, vo.skill_level)),
             Data.GetInvenRorazList()
@@ -49,8 +49,8 @@ public sealed class ServerDataTests : ServerTest
                     (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
         foreach (var (category, list) in new[]
         {
-            (EItemCategory.Egg, told.egg_list), (EItemCategory.Card, told.option_list),
-            (EItemCategory.Item, told.item_list),
+            (EItemCategory.Egg, inventory.egg_list), (EItemCategory.Card, inventory.option_list),
+            (EItemCategory.Item, inventory.item_list),
         })
         {
             Assert.Equal(list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.item_key, vo.count, category)),
@@ -66,32 +66,32 @@ public sealed class ServerDataTests : ServerTest
     }
 
     [Fact]
-    public void Stamina_grows_in_the_game_as_on_the_server()
+    public void Stamina_regenerates_in_the_client_as_on_the_server()
     {
-        Hear(new ReqAdventureStageStart { stage_key = First });
+        SendAndHandle(new ReqAdventureStageStart { stage_key = First });
         Fight();
         Assert.Equal(57, Data.GetGoodsCount(EGoodsType.Banana));
         clock.Time = clock.Time.AddSeconds(370);
         Stage.Step(370);
         int charge = 0;
         Assert.Equal(59, Data.GetAccount().GetCalcBananaValue(ref charge));
-        Hear(new ReqMissionList());
+        SendAndHandle(new ReqMissionList());
         Assert.Equal((59, 180), (Data.GetGoodsCount(EGoodsType.Banana), charge));
     }
 
     [Fact]
-    public void A_won_battle_shows_in_the_lists_of_the_lobby()
+    public void A_won_battle_appears_in_the_lists_of_the_lobby()
     {
         long deck = envelope.resInvenDeckList!.deck_list[0].sid;
-        Hear(new ReqMissionList());
+        SendAndHandle(new ReqMissionList());
         Ask(new ReqAdventureStageStart { stage_key = First });
         Fight();
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
 
-        Hear(new ReqAdventureGetStageList());
+        SendAndHandle(new ReqAdventureGetStageList());
         Assert.Equal((true, won.receive_star), (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
         Assert.Equal((First + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
-        Hear(new ReqMissionList());
+        SendAndHandle(new ReqMissionList());
         Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin),
             (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
     }

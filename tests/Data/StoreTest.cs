@@ -4,7 +4,7 @@ using Tests.Engine;
 
 namespace Tests;
 
-/// <summary>A test of the player's data store, with the table rows that it names.</summary>
+/// <summary>Base of tests of the player's data, whose tables contain only the rows that a test adds.</summary>
 public abstract class StoreTest : StageTest
 {
     protected static DataManager Data => DataManager.Instance;

@@ -31,7 +31,7 @@ public sealed class WaveTests : StoreTest
         return row;
     }
 
-    static void First(string monsters, int boss = 0)
+    static void SetFirstWaves(string monsters, int boss = 0)
     {
         var row = Deploy<table_deploy.Data.Values>(monsters, boss);
         row._key = 3;
@@ -54,7 +54,7 @@ public sealed class WaveTests : StoreTest
     [InlineData("0000 0000 0000 0000", 0, "")]
     public void Waves_have_no_gaps(string monsters, int boss, string waves)
     {
-        First(monsters, boss);
+        SetFirstWaves(monsters, boss);
         var stage = new CStageData(5);
         Assert.Equal(waves, Waves(stage));
         Assert.Equal((boss != 0, boss == 0 ? 0 : 77), (stage.IsExistBoss, stage.nBossSetKey));
@@ -63,9 +63,9 @@ public sealed class WaveTests : StoreTest
     }
 
     [Fact]
-    public void A_cleared_stage_draws_other_enemies_or_keeps_its_first()
+    public void A_cleared_stage_has_random_enemies_if_its_table_has_any()
     {
-        First("1111 2222 3333 0000", 9);
+        SetFirstWaves("1111 2222 3333 0000", 9);
         var stage = new CStageData(5);
         stage.SetDeplay_R();
         Assert.Equal("1111 2222 3333 9", Waves(stage));
@@ -89,12 +89,12 @@ public sealed class WaveTests : StoreTest
     }
 
     [Fact]
-    public void Enemies_earn_deck_sets()
+    public void Enemies_get_the_effects_of_deck_sets()
     {
         Rows<table_setdeck.Data.Values>(new() { _key = 1, _deck_cd = 1 },
             new() { _key = 2, _deck_cd = 1, _ex_key = 2 }, new() { _key = 3, _deck_cd = 102 });
         Rows<table_roraz.Data.Values>([new() { _key = 99 }]);
-        First("1305 1020 2220 0000");
+        SetFirstWaves("1305 1020 2220 0000");
         var stage = new CStageData(5);
         var effect = Assert.Single(stage.GetSetDeckEffect(0)!);
         Assert.Equal((1, "0 1 2"), (effect.nTblKey, string.Join(' ', effect.listApplySlot)));
@@ -107,9 +107,9 @@ public sealed class WaveTests : StoreTest
     [InlineData(EDifficulty.Easy, true, 41, 0.5f)]
     [InlineData(EDifficulty.Special, true, 44, 2f)]
     [InlineData(EDifficulty.Normal, false, 42, 1f)]
-    public void A_clan_fights_at_some_difficulties(EDifficulty difficulty, bool fights, int ticket, float bonus)
+    public void A_clan_has_only_some_of_the_difficulties(EDifficulty difficulty, bool fights, int ticket, float bonus)
     {
-        First("1111");
+        SetFirstWaves("1111");
         Rows<table_mahatribe.Data.Values>([new()
         {
             _key = 8, _reference_deploy_1 = 3, _reference_deploy_4 = 3, _Ipjang_key_1 = 41, _Ipjang_key_2 = 42, _Ipjang_key_4 = 44,
@@ -130,12 +130,12 @@ public sealed class WaveTests : StoreTest
         Assert.NotEmpty(Data.GetStageList());
         foreach (var stage in Data.GetStageList().Where(stage => stage.nDeployKey != 0))
         {
-            AssertWhole(stage);
+            AssertHasEnemies(stage);
             stage.SetDeplay_R();
-            AssertWhole(stage);
+            AssertHasEnemies(stage);
         }
 
-        static void AssertWhole(CStageData stage)
+        static void AssertHasEnemies(CStageData stage)
         {
             for (int wave = 0; wave <= stage.nLastWaveIndex; wave++)
                 Assert.All(stage.GetWaveRoraz(wave)!, enemy => Assert.NotEqual(0, enemy.m_nKey));

@@ -50,7 +50,7 @@ public sealed class LayoutFaultTests : StageTest
 
         name.Width = 200;
         layoutFaults.Check("page");
-        Assert.Equal("page: \"Somebody\" and what stands beside it need 60 more than their line has",
+        Assert.Equal("page: \"Somebody\" and its neighbours need 60 more than their row has",
             Assert.Single(layoutFaults.Report));
     }
 }

@@ -10,9 +10,9 @@ public sealed class CatchRulesTests
     [InlineData(true, true, 15450, 100, 59)]
     [InlineData(false, false, 0, 100, 39)]
     [InlineData(true, false, 0, 22500, -55)]
-    [InlineData(true, false, 0, 10237, 0)] // cut toward zero
+    [InlineData(true, false, 0, 10237, 0)] // truncated towards zero
     [InlineData(true, false, 155000, 0, 145)]
-    public void The_percent_is_cut_and_not_clamped(
+    public void The_chance_before_the_fight_is_truncated_but_not_clamped(
         bool inReach, bool wideRing, int fightPoint, int power, int percent) =>
         Assert.Equal(percent, CatchOdds.Percent(inReach, wideRing, fightPoint, power));
 
@@ -25,23 +25,23 @@ public sealed class CatchRulesTests
     [InlineData(76, 80, 1, 1, 95)]
     [InlineData(145, 80, 1, 1, 95)]
     [InlineData(-55, 0, 1, 1, 5)]
-    public void The_gauge_wins_less_of_the_rare_and_the_grown(
+    public void Taps_add_less_to_the_chance_for_rare_and_high_grade_creatures(
         int percent, int rating, byte rarity, byte grade, int chance) =>
         Assert.Equal(chance, CatchOdds.AfterFight(percent, rating, new() { _roraz_rarity = rarity, _grade = grade }));
 
     [Theory]
-    [InlineData(0, 5, 0, 0)] // nobody has set off
+    [InlineData(0, 5, 0, 0)] // no friend has set off
     [InlineData(1, 5, 0, 40)]
     [InlineData(1, 14, 0, 80)]
-    [InlineData(1, 14, 60, 75)] // 0.001 a frame
+    [InlineData(1, 14, 60, 75)] // 0.001 per frame
     [InlineData(3, 14, 60, 65)]
     [InlineData(4, 2, 600, 0)]
-    public void Taps_fill_the_gauge_and_every_runner_drains_it(int runners, int taps, int frames, int rating)
+    public void Taps_fill_the_gauge_and_every_friend_drains_it(int friends, int taps, int frames, int rating)
     {
         var gauge = new TapGauge();
-        for (int i = 0; i < runners; i++)
+        for (int i = 0; i < friends; i++)
         {
-            gauge.Tap(); // lost with the next one's start
+            gauge.Tap(); // lost, as every friend who sets off empties the gauge
             gauge.AddFriend();
         }
         for (int i = 0; i < taps; i++) gauge.Tap();
@@ -56,6 +56,8 @@ public sealed class CatchRulesTests
     [InlineData(new[] { 1, 0.5f, 0 }, 2, 0, CatchResultType.ESCAPE)]
     [InlineData(new[] { 1, 0.5f, 0 }, 1, 1, CatchResultType.ESCAPE)]
     [InlineData(new[] { 1.3f, 0.5f, 0 }, 1, 0, CatchResultType.ESCAPE)]
-    public void Aim_rings_decide_together(float[] rings, int kind, int failures, CatchResultType outcome) =>
-        Assert.Equal(outcome, UIAttackDirectBattle.Outcome(rings, new() { deploy_type = kind, roraz_capture_fail_count = failures }));
+    public void The_sizes_of_all_rings_decide_the_outcome(
+        float[] ringSizes, int markerType, int failures, CatchResultType outcome) =>
+        Assert.Equal(outcome, UIAttackDirectBattle.Outcome(ringSizes,
+            new() { deploy_type = markerType, roraz_capture_fail_count = failures }));
 }

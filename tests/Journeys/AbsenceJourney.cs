@@ -19,7 +19,7 @@ public sealed class AbsenceJourney : AmongTheGuards
     }
 
     [Fact]
-    public void The_guards_of_a_land_that_is_lost_meanwhile_are_free_again()
+    public void Guards_are_free_again_after_their_land_was_lost()
     {
         var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         Arrange(server =>
@@ -29,7 +29,7 @@ public sealed class AbsenceJourney : AmongTheGuards
         });
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);
-        for (int looks = 0; looks < 400 && Guards(1).bGuard; looks++)
+        for (int checks = 0; checks < 400 && Guards(1).bGuard; checks++)
         {
             Away(hours: 8);
             Player.Ask(new ReqSessionCheck());
@@ -39,7 +39,7 @@ public sealed class AbsenceJourney : AmongTheGuards
     }
 
     [Fact]
-    public void Bananas_have_grown_and_what_rivals_took_is_gone_when_the_player_is_back()
+    public void Bananas_refill_and_rivals_take_coins_while_the_player_is_away()
     {
         const int Coins = 90_000;
         Give(static server =>
@@ -58,13 +58,13 @@ public sealed class AbsenceJourney : AmongTheGuards
         Assert.InRange(Data.GetGoodsCount(EGoodsType.Coin), 0, Coins - 1);
     }
 
-    /// <summary>The field behind the message still looks around now and then.</summary>
+    /// <summary>The field behind the message still refreshes its area at intervals.</summary>
     [Fact]
-    public void Who_has_signed_in_elsewhere_is_told_only_that()
+    public void A_player_who_has_signed_in_elsewhere_sees_only_that_message()
     {
         EnterField();
         Player.Server.RunTransaction(
-            0, static nobody => AccountOperations.Login(nobody, new() { account_id = GameHarness.Id }));
+            0, static anonymous => AccountOperations.Login(anonymous, new() { account_id = GameHarness.Id }));
         See("signed in elsewhere", patience: 60);
         Back();
         Assert.Null(Stage.Find<UIPopupAttackDialog>());

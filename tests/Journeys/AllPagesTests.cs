@@ -5,7 +5,7 @@ using Workbench;
 
 namespace Tests.Journeys;
 
-/// <summary>Watches over every page there is, and every one to come.</summary>
+/// <summary>Checks every page, including those that are added later.</summary>
 public sealed class AllPagesTests : Journey
 {
     readonly LayoutFaults layoutFaults = new();
@@ -13,20 +13,23 @@ public sealed class AllPagesTests : Journey
     [Theory]
     [InlineData(Language.English)]
     [InlineData(Language.Korean)]
-    public void Every_page_opens_filled_and_overfull_fits_its_texts_and_closes(Language language)
+    public void Every_page_opens_and_closes_and_fits_its_texts_even_with_maximum_values(Language language)
     {
         StartInLobby(language);
-        foreach (bool overfull in (bool[])[false, true])
+        foreach (bool usesMaxValues in (bool[])[false, true])
             foreach (var sample in Samples.All)
             {
-                Player.UsesMaxValues = overfull;
+                Player.UsesMaxValues = usesMaxValues;
                 try { Visit(sample); }
-                catch (Exception fault) { Assert.Fail($"{sample.Name}{(overfull ? ", overfull" : "")}: {fault}"); }
+                catch (Exception exception)
+                {
+                    Assert.Fail($"{sample.Name}{(usesMaxValues ? ", maximum values" : "")}: {exception}");
+                }
             }
 
         Assert.True(layoutFaults.Report.Count == 0, string.Join('\n', layoutFaults.Report));
 
-        // a row is seen on its page; a page needs a sample of its own
+        // a row is checked on its page, but every page needs its own sample
         var unseen = Templates.FindAll(Templates.Prefabs).Where(static template => template.Path.Count('/') > 1)
             .Where(static template => Enum.IsDefined(typeof(EUIPage), template.Name)
                 ? Samples.All.All(sample => sample.Template != template.Name) : !template.Used);
@@ -34,7 +37,7 @@ public sealed class AllPagesTests : Journey
     }
 
     [Fact]
-    public void What_takes_taps_all_over_the_column_takes_them_beside_it_too()
+    public void Widgets_that_take_taps_all_over_the_column_take_them_beside_it_too()
     {
         StartInLobby();
         Camera.SetWindowAspect(16f / 9);
@@ -45,16 +48,17 @@ public sealed class AllPagesTests : Journey
             Player.Step();
             narrow.UnionWith(Stage.Roots
                 .SelectMany(static root => root.GetAllInChildren<Widget>(inactive: true))
-                .Where(static widget => widget.Touch && widget.Get<IPointerTarget>() is not null && EndsInTheWindow(widget))
+                .Where(static widget => widget.Touch && widget.Get<IPointerTarget>() is not null)
+                .Where(CoversOnlyColumn)
                 .Select(widget => $"{widget.Node.GetInParents<UIBase>()?.Name ?? sample.Name}: {widget.Name}"));
         }
         Assert.Empty(narrow);
 
-        static bool EndsInTheWindow(Widget widget)
+        static bool CoversOnlyColumn(Widget widget)
         {
-            var taken = widget.TouchSize == default ? widget.Size : widget.TouchSize;
-            return taken.X >= Camera.ColumnAspect * Camera.ScreenHeight && taken.X < Camera.ScreenWidth
-                && taken.Y >= Camera.ScreenHeight && widget.Get<Wide>() is null;
+            var touchSize = widget.TouchSize == default ? widget.Size : widget.TouchSize;
+            return touchSize.X >= Camera.ColumnAspect * Camera.ScreenHeight && touchSize.X < Camera.ScreenWidth
+                && touchSize.Y >= Camera.ScreenHeight && widget.Get<Wide>() is null;
         }
     }
 

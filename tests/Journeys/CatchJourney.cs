@@ -15,7 +15,14 @@ public sealed class CatchJourney : InTheField
         BeLucky();
     }
 
-    Attack_Marker Meet()
+    void LoseAllEnergy() => Give(static server =>
+    {
+        long energy = server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA);
+        server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, energy);
+    });
+
+    /// <summary>Walks up to a creature that the player does not have yet, and opens its popup.</summary>
+    Attack_Marker OpenNewCreature()
     {
         var wild = Page.mGPSItemBox.Markers.First(static marker => marker.data.type == DeployVO.eType.Roraz
             && UIPopupCatchResult.IsNew(new(marker.data.deploy_key, 0), owned: 0));
@@ -25,7 +32,7 @@ public sealed class CatchJourney : InTheField
         return wild;
     }
 
-    /// <summary>Answers the seconds that the fight took.</summary>
+    /// <summary>Fights with this many taps per second. Returns the seconds that the fight took.</summary>
     double Fight(float tapsPerSecond)
     {
         Press("Catch");
@@ -39,7 +46,7 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void The_egg_of_a_trap_lies_in_the_bag_at_once()
+    public void The_egg_of_a_trap_is_in_the_bag_immediately()
     {
         var trap = Nearest(DeployVO.eType.Trap);
         StandBefore(trap.objMarker.Position);
@@ -49,9 +56,9 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void A_fast_finger_catches_a_new_creature_and_gives_the_field_back()
+    public void Fast_taps_catch_a_new_creature_and_the_field_takes_taps_again()
     {
-        var wild = Meet().data;
+        var wild = OpenNewCreature().data;
         int water = Field.curStaminaPoint;
 
         Assert.InRange(Fight(7), 6.9, 7.3);
@@ -66,9 +73,9 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void Whoever_holds_out_takes_water_and_at_the_next_try_brings_the_last_footprints_and_their_seed()
+    public void A_failed_catch_costs_water_and_a_successful_one_completes_the_footprints_for_a_seed()
     {
-        var wild = Meet();
+        var wild = OpenNewCreature();
         int water = Field.curStaminaPoint;
         int seeds = Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
         int walked = SystemValues.MaxMileage - wild.data.roraz_point;
@@ -96,13 +103,13 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void The_creature_answers_before_its_page_and_the_field_takes_no_tap_until_then()
+    public void The_result_opens_after_the_creature_has_shown_its_decision_and_the_field_ignores_taps_until_then()
     {
-        Meet();
+        OpenNewCreature();
         Fight(7);
         double end = Clock.Time;
-        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the answer", patience: 0.5f);
-        Back(); // closes nothing that nobody has seen
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the reply", patience: 0.5f);
+        Back(); // must not close a result that is not visible yet
         Until(() =>
         {
             Assert.False(Field.TakesTaps);
@@ -117,7 +124,7 @@ public sealed class CatchJourney : InTheField
     [Theory]
     [InlineData(DeployVO.eType.Roraz, true)]
     [InlineData(DeployVO.eType.Attack, false)]
-    public void Who_is_not_caught_stands_firm_and_only_a_hidden_one_runs_away(DeployVO.eType kind, bool stays)
+    public void A_creature_that_is_not_caught_stays_unless_it_was_hidden(DeployVO.eType kind, bool stays)
     {
         const int Dewpop = 1041231;
         DeployVO deployed = new() { deploy_type = (int)kind, deploy_key = Dewpop };
@@ -126,13 +133,13 @@ public sealed class CatchJourney : InTheField
         fight.InitUserRoraz(static (_, _, _) => { });
         fight.StartFightField(deployed, [Dewpop]);
         var wild = Stage.Find<FightStage>()!.Node.GetInChildren<Figure>()!.Node;
-        Until(() => !fight.IsRunning, "the last effort");
-        var place = wild.Position;
+        Until(() => !fight.IsRunning, "the end of the fight");
+        var start = wild.Position;
         fight.ShowVerdict(joins: false);
         float farthest = 0;
         Until(() =>
         {
-            if (wild != null) farthest = Math.Max(farthest, Math.Abs(wild.Position.X - place.X));
+            if (wild != null) farthest = Math.Max(farthest, Math.Abs(wild.Position.X - start.X));
             return FightField.Undecided is null;
         }, "the verdict");
         Assert.Equal(stays, farthest < 0.5f);
@@ -141,30 +148,31 @@ public sealed class CatchJourney : InTheField
     [Theory]
     [InlineData(0, true)]
     [InlineData(4, false)]
-    public void Who_was_caught_is_shown_in_the_next_lobby_if_the_game_ended_before_the_verdict(float seconds, bool isNews)
+    public void A_catch_is_shown_in_the_next_lobby_if_the_game_ended_before_its_result(float seconds, bool isShown)
     {
-        Meet();
+        OpenNewCreature();
         Fight(7);
-        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the answer");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the reply");
         RunFor(seconds);
         Player.Restart();
         Player.EnterLobby();
         RunFor(1);
-        Assert.Equal(isNews, Shows("You received"));
+        Assert.Equal(isShown, Shows("You received"));
     }
 
     [Fact]
-    public void A_creature_is_new_to_whoever_has_only_its_cousin()
+    public void A_creature_is_new_to_a_player_who_only_has_a_similar_one()
     {
         const int Dewpop = 1041231, Pepperpop = 1041131;
         Assert.Contains(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Dewpop / 10);
         Assert.DoesNotContain(Data.GetInvenRorazList(), static roraz => roraz.m_nKey / 10 == Pepperpop / 10);
-        Assert.Equal((false, true),
-            (UIPopupCatchResult.IsNew(new(Dewpop, 0), owned: 0), UIPopupCatchResult.IsNew(new(Pepperpop, 0), owned: 0)));
+        Assert.Equal((false, true), (IsNew(Dewpop), IsNew(Pepperpop)));
+
+        static bool IsNew(int creature) => UIPopupCatchResult.IsNew(new(creature, 0), owned: 0);
     }
 
     [Fact]
-    public void A_creature_that_the_book_shows_from_its_second_grade_on_is_new_in_its_first()
+    public void A_creature_is_new_in_its_first_grade_even_if_the_book_begins_with_its_second()
     {
         const int Inkpaw = 1421521;
         var page = table_dictionary.Data._list.Single(static page => page._key / 10 == Inkpaw / 10);
@@ -173,26 +181,26 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void A_tree_beside_the_creature_leaves_the_picture_of_their_fight()
+    public void A_tree_next_to_the_creature_is_hidden_during_the_fight()
     {
-        var place = Meet().objMarker.Position;
-        var beside = KolvaTree.Create(null, place - 5 * System.Numerics.Vector3.UnitZ).Node;
-        var far = KolvaTree.Create(null, place + 60 * System.Numerics.Vector3.UnitZ).Node;
+        var position = OpenNewCreature().objMarker.Position;
+        var near = KolvaTree.Create(null, position - 5 * System.Numerics.Vector3.UnitZ).Node;
+        var far = KolvaTree.Create(null, position + 60 * System.Numerics.Vector3.UnitZ).Node;
         Press("Catch");
-        Assert.Equal((true, false), (beside.Layer != Layers.Default, far.Layer != Layers.Default));
+        Assert.Equal((true, false), (near.Layer != Layers.Default, far.Layer != Layers.Default));
         Press("Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
-        Assert.Equal(Layers.Default, beside.Layer);
+        Assert.Equal(Layers.Default, near.Layer);
     }
 
     [Fact]
-    public void A_tree_that_shrinks_before_the_walker_leaves_the_creature_behind_it_to_taps()
+    public void A_creature_behind_a_tree_that_shrinks_for_the_player_can_be_tapped()
     {
         var wild = Nearest(DeployVO.eType.Roraz);
         StandBefore(wild.objMarker.Position);
         KolvaTree.Create(null, Page.mAvatar.Node.Position);
         var mode = Device.RenderMode;
-        Device.RenderMode = RenderMode.Interactive; // nothing makes way where nobody looks
+        Device.RenderMode = RenderMode.Interactive; // trees only shrink while a player is watching
         try
         {
             RunFor(1);
@@ -203,10 +211,10 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void A_refused_catch_ends_without_a_verdict()
+    public void A_catch_that_the_server_refuses_ends_without_a_result()
     {
-        Meet();
-        Give(static server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
+        OpenNewCreature();
+        LoseAllEnergy();
         Fight(7);
         Until(static () => FightField.Undecided is null, "the end of the stage", patience: 0.5f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCatchResult));
@@ -216,11 +224,11 @@ public sealed class CatchJourney : InTheField
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_catch_without_an_answer_costs_nothing_or_counts(bool serverHeardIt)
+    public void A_catch_without_a_reply_counts_only_if_the_server_has_received_it(bool serverReceivedIt)
     {
-        var wild = Meet().data;
+        var wild = OpenNewCreature().data;
         var water = Field.curStaminaPoint;
-        LoseTheLine(serverHeardIt, () =>
+        LoseTheLine(serverReceivedIt, () =>
         {
             Press("Catch");
             Until(static () =>
@@ -232,8 +240,9 @@ public sealed class CatchJourney : InTheField
         Until(static () => CanEnter(), "the lobby");
         EnterField();
 
-        int caught = serverHeardIt ? 1 : 0;
-        Assert.Equal((caught, water - caught), (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
+        int caught = serverReceivedIt ? 1 : 0;
+        Assert.Equal((caught, water - caught),
+            (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
 
         static bool CanEnter() => Screens.IsOpen(EUIPage.UILobby) && !Screens.IsOpen(EUIPage.UILoading);
     }
@@ -242,12 +251,12 @@ public sealed class CatchJourney : InTheField
     [InlineData("button")]
     [InlineData("key")]
     [InlineData("map")]
-    public void Who_has_a_gap_in_the_deck_is_led_to_the_decks(string way)
+    public void A_player_with_an_empty_deck_slot_is_led_to_the_decks(string route)
     {
         Player.EnterLobby();
         NetManager.Instance.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.Attack, 0)!.nSID);
         RunFor(0.1f);
-        if (way == "map")
+        if (route == "map")
         {
             Player.EnterMap();
             Press("Field");
@@ -257,43 +266,43 @@ public sealed class CatchJourney : InTheField
         {
             Player.EnterField();
             See("Your attack deck has an empty slot.");
-            if (way == "key") Back(); else Press("Edit deck");
+            if (route == "key") Back(); else Press("Edit deck");
         }
         Until(static () => Screens.IsOpen(EUIPage.UIDeckViewAll), "the decks");
     }
 
     [Fact]
-    public void A_slow_finger_earns_next_to_nothing()
+    public void Slow_taps_hardly_fill_the_gauge()
     {
-        Meet();
+        OpenNewCreature();
         Fight(2);
         Assert.InRange(Page.mFightField.Gauge.Rating, 0, 10);
     }
 
     [Fact]
-    public void Without_friends_the_fight_ends_at_once()
+    public void A_fight_without_friends_ends_immediately()
     {
-        Meet();
+        OpenNewCreature();
         Field.arrAttackDeck = [];
         Assert.InRange(Fight(7), 0, 0.3);
         ClosePopups();
     }
 
     [Fact]
-    public void Worn_out_the_player_drinks_first()
+    public void A_player_without_energy_has_to_drink_before_a_catch()
     {
-        Give(static server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
+        LoseAllEnergy();
         Field.WaterCountChange(0);
-        Meet();
+        OpenNewCreature();
         Press("Catch");
         Read("Drink some spring water?", "Drink");
-        Until(static () => Field.curStaminaPoint > 0, "new strength");
+        Until(static () => Field.curStaminaPoint > 0, "new energy");
         Press("Catch");
         Assert.True(Page.mFightField.IsRunning);
     }
 
     [Fact]
-    public void Results_come_one_after_another_and_not_before_two_seconds()
+    public void Results_are_shown_one_by_one_for_at_least_two_seconds()
     {
         Field.AddResultPopup(CatchResultType.GET_HEART, 11);
         Field.AddResultPopup(CatchResultType.GET_HEART, 22);
@@ -304,7 +313,7 @@ public sealed class CatchJourney : InTheField
         RunFor(0.3f);
         Tap(default);
         See("+22", patience: 0.5f);
-        Screens.HideAllPopup(); // whoever closes one, the next follows
+        Screens.HideAllPopup(); // the next result follows even if it was not closed by a tap
         See("+33");
         Assert.True(Field.IsPopupOpen());
         Press("Tap to continue");
@@ -312,7 +321,7 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
-    public void A_hidden_creature_forces_its_fight_and_is_gone_when_it_was_not_caught()
+    public void A_hidden_creature_forces_a_fight_and_disappears_if_it_is_not_caught()
     {
         BeUnlucky();
         var hidden = Nearest(DeployVO.eType.Attack);

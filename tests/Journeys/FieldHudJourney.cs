@@ -3,26 +3,26 @@ using Game;
 
 namespace Tests.Journeys;
 
-/// <summary>What the buttons over the field decide.</summary>
+/// <summary>The buttons of the field's HUD, and the conditions under which they work.</summary>
 public sealed class FieldHudJourney : InTheField
 {
     public FieldHudJourney() => EnterField();
 
     static UIAttackInven Hud => Screens.GetUI<UIAttackInven>()!;
 
-    static void StandOn(bool isPrivate, long ownersSid, bool hasWon)
+    static void SetZone(bool isPrivate, long ownerSid, bool hasWon)
     {
         Field.isDiriBattleWin = hasWon;
         Field.fieldZoneCondition = isPrivate ? 2 : 1;
         Field.zoneObjList = [];
-        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownersSid, owner_account_sid = ownersSid };
-        Field.kingAreaJoin = new() { deploy_sid = ownersSid, owner_account_sid = ownersSid };
+        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownerSid, owner_account_sid = ownerSid };
+        Field.kingAreaJoin = new() { deploy_sid = ownerSid, owner_account_sid = ownerSid };
     }
 
     [Fact]
-    public void The_item_buttons_say_why_not()
+    public void Item_buttons_say_why_they_cannot_be_used()
     {
-        (EFieldButton Button, int Count, bool IsPrivate, long OwnersSid, bool HasWon, string[] Texts)[] cases =
+        (EFieldButton Button, int Count, bool IsPrivate, long OwnerSid, bool HasWon, string[] Texts)[] cases =
         [
             (EFieldButton.Water, 0, true, 0, false, ["no spring water"]),
             (EFieldButton.Seed, 3, false, 0, true, ["doesn't work on a square"]),
@@ -34,9 +34,9 @@ public sealed class FieldHudJourney : InTheField
             (EFieldButton.Guide, 1, false, 0, true, ["no need for a Thistlecat here"]),
             (EFieldButton.Guide, 1, true, 0, false, ["no free Clovercat"]),
         ];
-        foreach (var (button, count, isPrivate, ownersSid, hasWon, texts) in cases)
+        foreach (var (button, count, isPrivate, ownerSid, hasWon, texts) in cases)
         {
-            StandOn(isPrivate, ownersSid, hasWon);
+            SetZone(isPrivate, ownerSid, hasWon);
             Hud.Item(button).SetCount(count);
             Press($"{button}");
             foreach (string question in texts[..^1]) Read(question, "Plant");
@@ -47,19 +47,21 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
-    public void Every_way_out_says_that_what_was_won_from_Diri_is_lost_there()
+    public void Leaving_the_field_always_warns_that_land_won_from_Diri_is_lost()
     {
-        string[][] ways =
-            [[], ["Menu", "Back to the lobby"], ["Menu", "Quit the game"], ["Mail"], ["Territory"], ["Goods", "10,000"]];
-        // a friend may have taken the land during the battle
+        string[][] exits =
+        [
+            [], ["Menu", "Back to the lobby"], ["Menu", "Quit the game"], ["Mail"], ["Territory"], ["Goods", "10,000"],
+        ];
+        // another player may have taken the land during the battle
         foreach (var (holder, hasWon) in new[] { (0, true), (77, true), (0, false) })
-            foreach (var way in ways)
+            foreach (var exit in exits)
             {
-                StandOn(isPrivate: true, holder, hasWon);
-                if (way is []) Back();
-                foreach (string button in way) Press(button);
-                Until(static () => Screens.IsOpen(EUIPage.UIPopupAttackDialog), string.Join(", ", way));
-                Assert.Equal((way, hasWon && holder == 0), (way, Shows("you have to win again")));
+                SetZone(isPrivate: true, holder, hasWon);
+                if (exit is []) Back();
+                foreach (string button in exit) Press(button);
+                Until(static () => Screens.IsOpen(EUIPage.UIPopupAttackDialog), string.Join(", ", exit));
+                Assert.Equal((exit, hasWon && holder == 0), (exit, Shows("you have to win again")));
                 ClosePopups();
             }
         Field.isDiriBattleWin = true;
@@ -68,7 +70,7 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
-    public void Only_a_device_that_knows_its_place_offers_to_follow_it()
+    public void GPS_is_only_offered_if_the_device_knows_its_position()
     {
         Assert.False(CanPress("GPS"));
         Press("AR");
@@ -79,7 +81,7 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
-    public void Water_is_kept_while_the_player_is_fresh()
+    public void Water_is_not_used_while_energy_is_full()
     {
         int bottles = Hud.Item(EFieldButton.Water).GetItemCount();
         Press("Water");
@@ -91,7 +93,7 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
-    public void Stamina_grows_only_by_the_time_since_it_was_told()
+    public void Energy_refills_only_for_the_time_since_the_last_reply()
     {
         int charge = SystemValues.StaminaMinutes * 60;
         Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
@@ -110,19 +112,19 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
-    public void The_goods_hold_the_field_until_they_are_put_away_or_hidden()
+    public void The_field_ignores_taps_until_the_goods_drawer_is_closed_or_hidden()
     {
-        foreach (var leave in (Action[])[Back, () => Tap(new(0, -400)), static () => Hud.Show(false)])
+        foreach (var close in (Action[])[Back, () => Tap(new(0, -400)), static () => Hud.Show(false)])
         {
             Press("Goods");
             Assert.False(Field.TakesTaps);
-            leave();
+            close();
             Assert.True(Field.TakesTaps);
         }
     }
 
     [Fact]
-    public void The_price_of_a_fresh_field_gives_way_when_the_wait_ends()
+    public void The_question_to_pay_for_a_reset_is_withdrawn_once_the_reset_is_free()
     {
         Field.curRemainFieldResetTime = 3;
         Field.ResetRemainFieldResetTime();
@@ -132,22 +134,22 @@ public sealed class FieldHudJourney : InTheField
         Read("Bring new Roraz and boxes", "Bring them");
         See("Free again in 00:0");
         Read("Bring new Roraz and boxes", "Bring them");
-        Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the fresh field");
+        Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the new markers");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
 
     [Fact]
-    public void The_wait_for_a_free_field_also_passes_while_the_machine_sleeps()
+    public void The_countdown_to_a_free_reset_also_runs_while_the_machine_sleeps()
     {
         Field.curRemainFieldResetTime = 3600;
         Field.ResetRemainFieldResetTime();
         Clock.Skip(TimeSpan.FromHours(1));
-        AskForFreshField();
-        Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 0, "the fresh field");
+        ResetField();
+        Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 0, "the new markers");
     }
 
     [Fact]
-    public void Who_asks_for_a_fresh_field_again_before_the_answer_to_the_first_is_told_the_price()
+    public void A_second_reset_has_its_price_even_before_the_reply_to_the_first()
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         using var line = new BadLine();
@@ -156,14 +158,14 @@ public sealed class FieldHudJourney : InTheField
             transfer.Wait();
             return Wait.RealSeconds(2);
         };
-        AskForFreshField();
-        AskForFreshField();
+        ResetField();
+        ResetField();
         Read("Bring them now for", "No");
         RunFor(5);
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
 
-    void AskForFreshField()
+    void ResetField()
     {
         Press("Menu");
         Press("Bring new Roraz");
@@ -171,19 +173,19 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
-    public void A_fresh_field_before_the_wait_has_ended_costs_Kolva()
+    public void A_reset_costs_Kolva_until_the_next_one_is_free()
     {
         int price = SystemValues.FieldResetPrice;
         Give(player => player.Set(AccountGoodsVO.GOODS_TYPE_KOLVA, price));
         var boxes = Boxes();
-        (string[] Answers, int KolvaLeft, bool IsFresh, bool IsRefused)[] cases =
+        (string[] Answers, int KolvaLeft, bool HasNewMarkers, bool IsRefused)[] cases =
         [
             (["Bring them"], price, true, false), // the first is free
             (["Bring them", "No"], price, false, false),
             (["Bring them", "Bring them"], 0, true, false),
             (["Bring them", "Bring them"], 0, false, true),
         ];
-        foreach (var (answers, kolvaLeft, isFresh, isRefused) in cases)
+        foreach (var (answers, kolvaLeft, hasNewMarkers, isRefused) in cases)
         {
             Press("Menu");
             Press("Bring new Roraz");
@@ -191,7 +193,7 @@ public sealed class FieldHudJourney : InTheField
             Press(answers[0]);
             if (answers.Length > 1) Read($"Bring them now for {price} Kolva?", answers[1]);
             RunFor(1);
-            Assert.Equal((kolvaLeft, isFresh, isRefused),
+            Assert.Equal((kolvaLeft, hasNewMarkers, isRefused),
                 (Data.GetGoodsCount(EGoodsType.Kolva), !Boxes().Intersect(boxes).Any(), Shows("Not enough Kolva.")));
             boxes = Boxes();
             if (!Field.TakesTaps) ClosePopups();

@@ -11,55 +11,59 @@ public sealed class FieldLessonJourney : AtSchool
     static LessonWorld World => Stage.Find<LessonWorld>()!;
     static bool InScene(string name) => Stage.SceneName == name;
 
-    (long Hearts, long Kolva, long Coins) Purse()
+    (long Hearts, long Kolva, long Coins) CountGoods()
     {
-        (long, long, long) purse = default;
-        Arrange(player => purse = (player.Count(GOODS_TYPE_HART), player.Count(GOODS_TYPE_KOLVA), player.Count(GOODS_TYPE_COIN)));
-        return purse;
+        (long, long, long) goods = default;
+        Arrange(player => goods =
+            (player.Count(GOODS_TYPE_HART), player.Count(GOODS_TYPE_KOLVA), player.Count(GOODS_TYPE_COIN)));
+        return goods;
     }
 
-    void EnrolOnTheHill(int progress) =>
+    void StartHillLesson(int progress) =>
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
             (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, progress));
 
-    /// <summary>Quits once at the first tap after every progress that is stored, and tells where that was.</summary>
-    List<int> FollowAndQuit(ETutorialType track, string lastScene)
+    /// <summary>
+    /// Follows a lesson to its end, and restarts the game once at every step that the server has stored. Returns those
+    /// steps.
+    /// </summary>
+    List<int> FollowWithRestarts(ETutorialType track, string lastScene)
     {
-        List<int> left = [];
+        List<int> restartedAt = [];
         Follow(() => InScene(lastScene), meanwhile: () =>
         {
             int reached = Progress.m_nTutorialStep[(int)track];
-            if (left.Contains(reached) || !Progress.IsCheckTutorial(track)) return false;
-            left.Add(reached);
+            if (restartedAt.Contains(reached) || !Progress.IsCheckTutorial(track)) return false;
+            restartedAt.Add(reached);
             Restart();
             return true;
         });
-        return left;
+        return restartedAt;
     }
 
     [Fact]
-    public void The_first_catch_is_made_without_a_location_and_pays_once_wherever_the_player_quits()
+    public void The_first_catch_needs_no_GPS_and_is_paid_once_wherever_the_player_quits()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
-        var (hearts, kolva, coins) = Purse();
-        Assert.Equal([1, 2, 3], FollowAndQuit(ETutorialType.NewRenew, "Scene_Lobby"));
-        Assert.Equal((hearts + 4, kolva, coins), Purse());
+        var (hearts, kolva, coins) = CountGoods();
+        Assert.Equal([1, 2, 3], FollowWithRestarts(ETutorialType.NewRenew, "Scene_Lobby"));
+        Assert.Equal((hearts + 4, kolva, coins), CountGoods());
         Assert.False(Progress.m_SettingInfo.IsAttackGPS);
     }
 
     [Fact]
-    public void The_hill_is_won_for_nothing_and_pays_once_wherever_the_player_quits()
+    public void Winning_the_hill_costs_nothing_and_is_paid_once_wherever_the_player_quits()
     {
-        EnrolOnTheHill(0);
-        var (hearts, kolva, coins) = Purse();
-        Assert.Equal([0, 1, 2, 3, 4, 5], FollowAndQuit(ETutorialType.NewBrakkaGo_1, "Scene_GoogleMap"));
-        Assert.Equal((hearts + 4, kolva + 10, coins), Purse());
+        StartHillLesson(0);
+        var (hearts, kolva, coins) = CountGoods();
+        Assert.Equal([0, 1, 2, 3, 4, 5], FollowWithRestarts(ETutorialType.NewBrakkaGo_1, "Scene_GoogleMap"));
+        Assert.Equal((hearts + 4, kolva + 10, coins), CountGoods());
     }
 
     [Fact]
-    public void Who_loses_on_the_hill_challenges_again()
+    public void A_player_who_loses_on_the_hill_can_challenge_again()
     {
-        EnrolOnTheHill(4);
+        StartHillLesson(4);
         UILobbyTutorial? lesson = null;
         Follow(() =>
         {
@@ -67,16 +71,16 @@ public sealed class FieldLessonJourney : AtSchool
             return BattleManager.Existing is { IsFighting: true };
         });
         int hillWon = lesson!.Track.StepAt(UIBrakkaGOTutorial.HillWon);
-        Assert.True(lesson.m_nTutorialStep < hillWon, "nobody has won before the battle");
+        Assert.True(lesson.m_nTutorialStep < hillWon, "the hill must not be won before the battle");
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
         See("The dark tree still stands");
         See("With a CHIMNEY?");
     }
 
     [Fact]
-    public void The_questions_on_the_hill_offer_nothing_but_a_yes_and_wait_for_it()
+    public void Questions_on_the_hill_can_only_be_answered_with_yes()
     {
-        EnrolOnTheHill(UIBrakkaGOTutorial.HillWon);
+        StartHillLesson(UIBrakkaGOTutorial.HillWon);
         foreach (string question in (string[])["Plant the tree here?", "Go to the territory map?"])
         {
             Follow(() => Shows(question));
@@ -89,9 +93,9 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
-    public void Who_loses_the_session_while_building_comes_back_to_the_site()
+    public void A_session_lost_while_building_continues_at_the_building_site()
     {
-        EnrolOnTheHill(3);
+        StartHillLesson(3);
         Follow(() => CanPress("Put it here"));
         Player.Server.EndSessions();
         Press("Put it here");
@@ -102,7 +106,7 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
-    public void A_walk_takes_keys_stays_near_its_goal_and_offers_no_way_out_of_the_lesson()
+    public void In_a_lesson_the_player_walks_by_keys_but_neither_far_away_nor_out_of_the_lesson()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
         Until(static () => Lesson is not null, "the lesson");
@@ -127,7 +131,7 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
-    public void Where_the_device_knows_its_place_the_player_turns_GPS_off_before_the_walk()
+    public void If_GPS_is_available_the_player_turns_it_off_before_the_walk()
     {
         Device.Location = (37.5f, 127);
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 2));
@@ -140,18 +144,18 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_farewell_ends_all_lessons_in_the_real_field()
+    public void The_last_lesson_ends_in_the_real_field()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6),
-            (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+            (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6), (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
         Follow(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
         Assert.True(UIAttackField.Existing!.mLocationMgr.Position.DistanceTo(Game.Country.Geo.Start) < 100,
-            "the lessons' places are not kept");
+            "positions in lessons must not be saved");
     }
 
     [Fact]
-    public void The_field_is_covered_until_its_lesson_begins_and_set_up_once()
+    public void The_field_is_covered_until_its_lesson_begins_and_is_set_up_only_once()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
         Until(static () => Screens.IsOpen(EUIPage.UIPopupGPSLoading), "the cover");
@@ -166,27 +170,32 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_tour_shows_hall_and_tower_to_one_who_has_no_name()
+    public void The_tour_shows_town_hall_and_tower_to_a_player_without_a_name()
     {
         Start(lessons: global::Server.Lessons.Tour);
         Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_1);
         Camera.SetWindowAspect(16 / 9f);
         See("Town Hall");
         Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_4);
-        Assert.False(Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));
+        Assert.False(
+            Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));
     }
 
     [Fact]
-    public void The_tour_ends_at_the_choice_of_a_name_even_when_its_sign_out_is_refused()
+    public void The_tour_ends_at_the_choice_of_a_name_even_if_its_sign_out_is_refused()
     {
         string path = "";
         using var line = new BadLine
         {
             Carried = (carried, _) => path = carried,
-            Forge = answer => { if (path == new ReqAccountLogout().Path) answer["data"]!["result"] = (int)eResult.Failed; },
+            Forge = answer =>
+            {
+                if (path == new ReqAccountLogout().Path) answer["data"]!["result"] = (int)eResult.Failed;
+            },
         };
         Start(lessons: global::Server.Lessons.Tour);
-        Follow(static () => !Progress.IsCheckTutorial(ETutorialType.Preview_4) && Stage.SceneName == "Scene_GoogleMap");
+        Follow(static () =>
+            !Progress.IsCheckTutorial(ETutorialType.Preview_4) && Stage.SceneName == "Scene_GoogleMap");
         See("Ziro");
     }
 }

@@ -5,7 +5,7 @@ using Tests.Battle;
 
 namespace Tests.Journeys;
 
-/// <summary>The server can save nothing when it hears how a battle has ended.</summary>
+/// <summary>The server cannot save anything when it receives the result of a battle.</summary>
 public sealed class FullDiskJourney : BattleJourney
 {
     readonly FullDisk disk;
@@ -18,54 +18,54 @@ public sealed class FullDiskJourney : BattleJourney
         base.Dispose();
     }
 
-    void Read(string words, string button)
+    void ReadAndPress(string words, string button)
     {
         See(words, patience: 60);
         Press(button);
     }
 
     [Fact]
-    public void A_stage_is_won_as_soon_as_there_is_room()
+    public void A_won_stage_counts_as_soon_as_the_server_can_save_it()
     {
         int bananas = Data.GetGoodsCount(EGoodsType.Banana);
         Done(Net.RequestStageStart(FirstStage, 0));
         disk.Refuses = "stage_finish.do";
         Decide(win: true);
         Decide(win: true);
-        Read("Your battle is kept", "OK");
+        ReadAndPress("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
-        Read("Your battle is kept", "Try again");
+        ReadAndPress("Your battle is kept", "Try again");
         RunFor(1);
         disk.Refuses = null;
-        Read("Your battle is kept", "Try again");
-        Read("Your last victory still counts", "OK");
+        ReadAndPress("Your battle is kept", "Try again");
+        ReadAndPress("Your last victory still counts", "OK");
         UntilPage(EUIPage.UIAdventure);
         Assert.Equal((3, true), (bananas - Data.GetGoodsCount(EGoodsType.Banana), Data.GetStageData(FirstStage)!.IsClear));
         Assert.False(Prefs.Has(PendingBattleReport.Name));
     }
 
     [Fact]
-    public void A_revival_is_offered_again()
+    public void A_revival_that_has_failed_is_offered_again()
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Done(Net.RequestStageStart(FirstStage, 0));
         disk.Refuses = "stage_revival.do";
         Decide(win: false);
         Answer(yes: true);
-        Read("Nothing was spent", "OK");
+        ReadAndPress("Nothing was spent", "OK");
         disk.Refuses = null;
         Answer(yes: true);
         Until(() => !Battle.IsWaitingForRevive && kolva - Data.GetGoodsCount(EGoodsType.Kolva) == 5, "the revival");
         disk.Refuses = "stage_revival.do";
         Decide(win: false);
         Answer(yes: true);
-        Read("Nothing was spent", "OK");
+        ReadAndPress("Nothing was spent", "OK");
         Answer(yes: false);
         UntilPage(EUIPage.UIAdventure);
     }
 
     [Fact]
-    public void A_place_to_rest_at_the_pond_stays_reached()
+    public void A_resting_place_at_the_pond_is_not_lost()
     {
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Press("Moon Pond");
@@ -73,21 +73,21 @@ public sealed class FullDiskJourney : BattleJourney
         Press("Start");
         disk.Refuses = "moonPond_savepoint.do";
         for (int round = 0; round < 3; round++) Decide(win: true);
-        Read("Your battle is kept", "OK");
+        ReadAndPress("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
         disk.Refuses = null;
-        Read("streak of 3 still counts", "OK");
+        ReadAndPress("streak of 3 still counts", "OK");
         UntilPage(EUIPage.UIPondOfMoonMain);
         Assert.Equal(coins + PondRules.Coins(3, resting: true), Data.GetGoodsCount(EGoodsType.Coin));
     }
 }
 
-/// <summary>Lies between game and server, and refuses an operation as a server does that can save nothing.</summary>
+/// <summary>Refuses requests of one operation, like a server that cannot save anything.</summary>
 sealed class FullDisk : DelegatingHandler
 {
-    readonly HttpClient before = Http.Client;
+    readonly HttpClient originalClient = Http.Client;
 
-    /// <summary>The end of its address.</summary>
+    /// <summary>The end of the operation's address; null to refuse none.</summary>
     public string? Refuses { get; set; }
 
     public FullDisk() : base(new SocketsHttpHandler { UseProxy = false }) => Http.Client = new(this);
@@ -101,7 +101,7 @@ sealed class FullDisk : DelegatingHandler
 
     protected override void Dispose(bool disposing)
     {
-        Http.Client = before;
+        Http.Client = originalClient;
         base.Dispose(disposing);
     }
 }

@@ -5,7 +5,7 @@ using Server;
 
 namespace Tests.Journeys;
 
-/// <summary>A new player who goes out into the field.</summary>
+/// <summary>Base of tests with a new player who goes to the field.</summary>
 public abstract class InTheField : OnTheRoad
 {
     protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
@@ -22,13 +22,13 @@ public abstract class InTheField : OnTheRoad
         public override int Next(int maxValue) => maxValue - 1;
     }
 
-    /// <summary>No chance is too small from now on.</summary>
+    /// <summary>From now on, every random event of the server succeeds that is possible at all.</summary>
     protected static void BeLucky() => ServerRandom.Source = new Lucky();
 
-    /// <summary>Only what is certain still comes true.</summary>
+    /// <summary>From now on, every random event of the server fails unless it is certain.</summary>
     protected static void BeUnlucky() => ServerRandom.Source = new Unlucky();
 
-    /// <summary>Goes there, and answers whatever greets the player.</summary>
+    /// <summary>Enters the field, and closes the popups that greet the player.</summary>
     protected void EnterField(Coordinates? at = null)
     {
         Player.EnterField(at);
@@ -37,7 +37,8 @@ public abstract class InTheField : OnTheRoad
 
     protected void ClosePopups()
     {
-        for (int i = 0; i < 60 && !Field.TakesTaps; i++) // who presses so often waits longer for the result of a catch
+        // many tries, as early taps delay closing the result of a catch
+        for (int i = 0; i < 60 && !Field.TakesTaps; i++)
         {
             RunFor(0.3f);
             if (!Field.TakesTaps) Back();
@@ -50,7 +51,7 @@ public abstract class InTheField : OnTheRoad
             .Where(marker => marker.data.type == kind)
             .MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here))!;
 
-    /// <summary>Stands so many metres south of a point, as if the player had walked there, and looks at it.</summary>
+    /// <summary>Puts the player this many metres south of a point, with the camera facing it.</summary>
     protected void StandBefore(Vector3 point, float metres = 20)
     {
         Page.mAvatar.Jump(point - Vector3.UnitZ * metres);
@@ -58,7 +59,7 @@ public abstract class InTheField : OnTheRoad
         RunFor(0.5f);
     }
 
-    /// <summary>Taps where a point of the world is seen.</summary>
+    /// <summary>Taps the screen where a point of the world is visible.</summary>
     protected void TapWorld(Vector3 point) => Tap(OnScreen(point));
 
     protected static Vector2 OnScreen(Vector3 point) =>

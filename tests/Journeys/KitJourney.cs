@@ -5,20 +5,20 @@ using Workbench;
 
 namespace Tests.Journeys;
 
-/// <summary>The kit's parts that answer the player, on the pages of the gallery.</summary>
+/// <summary>The interactive parts of the kit, on the pages of the gallery.</summary>
 public sealed class KitJourney : Journey
 {
     public KitJourney() => StartInLobby();
 
     void Open(string sample) => Samples.Show(Samples.All.Single(one => one.Name == sample), Player);
-    static T The<T>(string name) where T : class => Stage.Find(name)!.Get<T>()!;
+    static T FindPart<T>(string name) where T : class => Stage.Find(name)!.Get<T>()!;
 
     [Fact]
-    public void A_price_follows_the_purse_and_says_what_is_missing()
+    public void A_price_button_follows_the_players_goods_and_says_what_is_missing()
     {
         Open("Patterns");
         int clicks = 0;
-        var button = The<PriceButton>("CanPay");
+        var button = FindPart<PriceButton>("CanPay");
         button.Clicked += () => clicks++;
         Press("CanPay");
         Data.GetAccount().UpdateGoods(EGoodsType.Banana, 4);
@@ -28,13 +28,13 @@ public sealed class KitJourney : Journey
     }
 
     [Fact]
-    public void A_clock_runs_out_once()
+    public void A_countdown_ends_once()
     {
         Open("Patterns");
         int ends = 0;
-        The<Countdown>("Seconds").Finished += () => ends++;
-        The<Countdown>("Seconds").Show(2);
-        The<Countdown>("Days").Show(24 * 3600);
+        FindPart<Countdown>("Seconds").Finished += () => ends++;
+        FindPart<Countdown>("Seconds").Show(2);
+        FindPart<Countdown>("Days").Show(24 * 3600);
         See("00:00:01");
         See("23 hours left");
         RunFor(3);
@@ -43,15 +43,16 @@ public sealed class KitJourney : Journey
     }
 
     [Fact]
-    public void Steppers_and_tabs_tell_only_of_changes()
+    public void Steppers_and_tabs_report_only_changes()
     {
         Open("Parts");
-        List<int> heard = [];
-        The<Stepper>("Stepper").Show(3, 1, 20);
-        The<Stepper>("Stepper").Changed += heard.Add;
-        The<Choice>("Tabs").Changed += heard.Add;
-        foreach (string words in (string[])["+10", "MAX", "-", "-10", "-10", "Gifts", "Moon Pond", "Moon Pond"]) Press(words);
-        Assert.Equal([13, 20, 19, 9, 1, 2], heard);
+        List<int> values = [];
+        FindPart<Stepper>("Stepper").Show(3, 1, 20);
+        FindPart<Stepper>("Stepper").Changed += values.Add;
+        FindPart<Choice>("Tabs").Changed += values.Add;
+        foreach (string text in (string[])["+10", "MAX", "-", "-10", "-10", "Gifts", "Moon Pond", "Moon Pond"])
+            Press(text);
+        Assert.Equal([13, 20, 19, 9, 1, 2], values);
         Assert.False(CanPress("-"));
     }
 

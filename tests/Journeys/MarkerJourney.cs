@@ -7,17 +7,18 @@ using static Game.DeployVO;
 
 namespace Tests.Journeys;
 
-/// <summary>What there is to find in the field, and what happens when it is not to be had after all.</summary>
+/// <summary>Creatures, boxes and traps in the field, and what happens if one is no longer available.</summary>
 public sealed class MarkerJourney : InTheField
 {
     public MarkerJourney() => EnterField();
 
-    /// <summary>The nearest of its kind, with nothing else in the way to it.</summary>
-    static Attack_Marker Only(eType kind)
+    /// <summary>Returns the nearest marker of a type, and removes all others.</summary>
+    static Attack_Marker IsolateNearest(eType type)
     {
-        var only = Nearest(kind);
-        foreach (var other in Page.mGPSItemBox.Markers.Except([only]).ToList()) Page.mGPSItemBox.RemoveMarkerData(other);
-        return only;
+        var nearest = Nearest(type);
+        foreach (var other in Page.mGPSItemBox.Markers.Except([nearest]).ToList())
+            Page.mGPSItemBox.RemoveMarkerData(other);
+        return nearest;
     }
 
     void BeginFight(Attack_Marker wild)
@@ -28,10 +29,10 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_creature_greets_who_walks_up_to_it_is_caught_and_is_found_in_the_bag()
+    public void A_creature_greets_the_player_and_is_in_the_bag_once_it_is_caught()
     {
-        var wild = Only(eType.Roraz);
-        Assert.InRange(wild.scriptMarker.Distance, 0, 50); // nobody begins with a search
+        var wild = IsolateNearest(eType.Roraz);
+        Assert.InRange(wild.scriptMarker.Distance, 0, 50); // a new player does not have to search
         var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
         Page.mAvatar.Jump(wild.objMarker.Position
             + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
@@ -39,7 +40,8 @@ public sealed class MarkerJourney : InTheField
         RunFor(0.5f);
         Keys.Report(Key.W, true);
         Until(wild.IsTouchOn, "the creature in reach");
-        Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting", patience: 0.5f);
+        Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting",
+            patience: 0.5f);
         Keys.Report(Key.W, false);
         RunFor(0.5f);
         BeLucky();
@@ -68,45 +70,47 @@ public sealed class MarkerJourney : InTheField
     [InlineData(0, 1)]
     [InlineData(1, 0)]
     [InlineData(-1, 0)]
-    public void A_creature_makes_room_for_summoner_and_companion_takes_taps_there_and_comes_home(int east, int north)
+    public void A_creature_steps_aside_can_be_tapped_there_and_returns_to_its_marker(int east, int north)
     {
-        var wild = Only(eType.Roraz);
+        var wild = IsolateNearest(eType.Roraz);
         var home = wild.objMarker.Position;
-        var way = new Vector3(east, 0, north);
-        StandBefore(home - way * 25, 0);
+        var direction = new Vector3(east, 0, north);
+        StandBefore(home - direction * 25, 0);
         Player.Stepped = () =>
         {
             var creature = wild.objMarker.GetInChildren<WildCreature>()!.Node.Position;
             Assert.All((Node[])[Page.mAvatar.Body, Page.mAvatar.LeadBody],
-                who => Assert.InRange(Vector3.Distance(who.Position, creature), 2.5f, 40));
+                figure => Assert.InRange(Vector3.Distance(figure.Position, creature), 2.5f, 40));
         };
         Page.mAvatar.WalkTo(home);
         RunFor(4);
-        Assert.True(HasRoom(), "nothing makes way for it");
+        Assert.True(HasClearing(), "the scenery around it is not cleared");
         TapWorld(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position + Vector3.UnitY * 2);
         See("Catch chance");
         Back();
-        Page.mAvatar.WalkTo(home + way * 20);
+        Page.mAvatar.WalkTo(home + direction * 20);
         RunFor(6);
         Assert.InRange(Vector3.Distance(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position, home), 0, 3);
-        Assert.False(HasRoom());
+        Assert.False(HasClearing());
         Player.Stepped = null;
 
-        bool HasRoom() => Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.Down(), 0);
+        bool HasClearing() => Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.Down(), 0);
     }
 
     [Fact]
-    public void A_creature_that_is_run_after_stays_in_reach_and_runs_through_nobody()
+    public void A_chased_creature_stays_within_reach_and_does_not_run_into_the_companion()
     {
-        var wild = Only(eType.Roraz);
+        var wild = IsolateNearest(eType.Roraz);
         StandBefore(wild.objMarker.Position);
         var creature = wild.objMarker.GetInChildren<WildCreature>()!.Node;
-        Player.Stepped = () => Assert.InRange(Vector3.Distance(Page.mAvatar.LeadBody.Position, creature.Position), 0.7f, 40);
-        for (int turn = 0; turn < 48; turn++)
+        Player.Stepped = () =>
+            Assert.InRange(Vector3.Distance(Page.mAvatar.LeadBody.Position, creature.Position), 0.7f, 40);
+        for (int i = 0; i < 48; i++)
         {
-            var seen = Camera.Main!.Node;
-            var way = Vector3.Normalize(creature.Position - Here);
-            Steer(Vector3.Dot(way, seen.Right), Vector3.Dot(way, Vector3.Cross(seen.Right, Vector3.UnitY)));
+            var camera = Camera.Main!.Node;
+            var direction = Vector3.Normalize(creature.Position - Here);
+            var ahead = Vector3.Cross(camera.Right, Vector3.UnitY);
+            Steer(Vector3.Dot(direction, camera.Right), Vector3.Dot(direction, ahead));
             RunFor(0.25f);
             Assert.True(wild.IsTouchOn());
         }
@@ -118,11 +122,11 @@ public sealed class MarkerJourney : InTheField
 
         static void Steer(float right, float ahead)
         {
-            const float least = 0.38f; // of eight ways the nearest
-            Keys.Report(Key.D, right > least);
-            Keys.Report(Key.A, right < -least);
-            Keys.Report(Key.W, ahead > least);
-            Keys.Report(Key.S, ahead < -least);
+            const float threshold = 0.38f; // selects the nearest of eight directions
+            Keys.Report(Key.D, right > threshold);
+            Keys.Report(Key.A, right < -threshold);
+            Keys.Report(Key.W, ahead > threshold);
+            Keys.Report(Key.S, ahead < -threshold);
         }
     }
 
@@ -134,41 +138,43 @@ public sealed class MarkerJourney : InTheField
             .DistinctBy(static one => one.data.deploy_key)
             .Take(3).ToList();
         foreach (var other in Page.mGPSItemBox.Markers.Except(wild).ToList()) Page.mGPSItemBox.RemoveMarkerData(other);
-        Assert.Equal(FacesAt(40, 50, 60), FacesAt(60, 50, 40));
+        Assert.Equal(PortraitsAt(40, 50, 60), PortraitsAt(60, 50, 40));
 
-        List<string> FacesAt(params float[] metres)
+        List<string> PortraitsAt(params float[] metres)
         {
-            foreach (var (one, far) in wild.Zip(metres)) one.objMarker.Position = Here - Vector3.UnitZ * far; // behind the camera
+            foreach (var (marker, distance) in wild.Zip(metres))
+                marker.objMarker.Position = Here - Vector3.UnitZ * distance; // behind the camera
             Player.Step();
-            return [.. Stage.Find<MarkerSigns>()!.Node.GetAllInChildren<Picture>().Select(static face => face.Image)];
+            return [.. Stage.Find<MarkerSigns>()!.Node.GetAllInChildren<Picture>()
+                .Select(static portrait => portrait.Image)];
         }
     }
 
     [Theory]
     [InlineData(-0.47f), InlineData(0.47f)]
-    public void A_creature_at_the_side_of_a_wide_window_is_seen(float side)
+    public void A_creature_at_the_side_of_a_wide_window_is_visible(float side)
     {
         Camera.SetWindowAspect(16 / 9f);
         RunFor(0.5f);
-        var wild = Only(eType.Roraz);
+        var wild = IsolateNearest(eType.Roraz);
         wild.objMarker.Position = Ray.Through(Camera.Main!, new(side * Camera.ScreenWidth, 300)).Ground!.Value;
         RunFor(0.5f);
         Assert.True(wild.objMarker.Child("marker")!.Active);
     }
 
     [Fact]
-    public void A_creature_far_away_shows_only_who_it_is_until_the_player_has_walked_up()
+    public void A_distant_creature_hides_its_details_until_the_player_has_come_closer()
     {
-        var wild = Only(eType.Roraz);
+        var wild = IsolateNearest(eType.Roraz);
         StandBefore(wild.objMarker.Position, 60);
         TapWorld(Here + Vector3.UnitZ * 20);
         RunFor(0.5f);
         TapMarker(wild);
         See("Too far away to tell.");
         Assert.False(CanPress("Catch") || Shows("Catch chance"));
-        var place = Here;
+        var position = Here;
         RunFor(0.5f);
-        Assert.Equal(place, Here);
+        Assert.Equal(position, Here);
         Back();
         StandBefore(wild.objMarker.Position);
         TapMarker(wild);
@@ -177,9 +183,9 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_hidden_creature_says_what_is_missing_and_waits_for_it()
+    public void A_hidden_creature_says_that_water_is_missing_and_attacks_once_there_is_some()
     {
-        var hidden = Only(eType.Attack);
+        var hidden = IsolateNearest(eType.Attack);
         Field.WaterCountChange(0);
         StandBefore(hidden.objMarker.Position, 3);
         See("out of energy");
@@ -189,23 +195,25 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_box_opens_only_in_reach_and_the_last_of_the_day_takes_its_like_along()
+    public void A_box_opens_only_within_reach_and_the_last_one_of_the_day_removes_the_others()
     {
-        Arrange(static server => server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
+        Arrange(static server =>
+            server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
         EnterField();
         var box = Nearest(eType.ItemHeart);
-        foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
+        foreach (var type in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery])
+            Page.mGPSItemBox.RemoveAll(type);
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
         RunFor(2.5f);
         StandBefore(box.objMarker.Position, 31);
         TapMarker(box);
-        Until(() => Screens.IsOpen(EUIPage.UIPopupMarkerItemInfo), "the look from afar");
+        Until(() => Screens.IsOpen(EUIPage.UIPopupMarkerItemInfo), "the closed box");
         Back();
 
         StandBefore(box.objMarker.Position, 29);
         TapMarker(box);
-        Assert.False(Player.Within(0.7f, () => Shows($"+{box.data.deploy_key}"))); // it is seen to open first
-        Back(); // closes nothing that nobody has seen
+        Assert.False(Player.Within(0.7f, () => Shows($"+{box.data.deploy_key}"))); // the box opens first
+        Back(); // must not close a result that is not visible yet
         See($"+{box.data.deploy_key}", patience: 0.3f);
         See("last box of Hearts");
         Assert.Empty(Page.mGPSItemBox.Markers);
@@ -216,10 +224,10 @@ public sealed class MarkerJourney : InTheField
     [Theory]
     [InlineData(10, "Spring water +1!")]
     [InlineData(9, "energy +1!")]
-    public void A_box_of_water_says_whether_it_was_drunk_or_bottled(int energy, string text)
+    public void A_box_of_water_says_whether_the_water_was_drunk_or_bottled(int energy, string text)
     {
         Arrange(server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, 10 - energy));
-        var box = Only(eType.ItemRecovery);
+        var box = IsolateNearest(eType.ItemRecovery);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
         See(text);
@@ -229,7 +237,7 @@ public sealed class MarkerJourney : InTheField
     [Theory]
     [InlineData(0, "One of today's missions is done!")]
     [InlineData(3, "Your reward is in the mail.")]
-    public void The_missions_are_counted_at_every_entry_and_each_that_is_done_is_told(int catches, string text)
+    public void Daily_missions_are_listed_on_entry_and_a_completed_one_is_announced(int catches, string text)
     {
         Arrange(server =>
         {
@@ -240,7 +248,7 @@ public sealed class MarkerJourney : InTheField
         Player.EnterField();
         See("Find gift boxes 1/2");
         ClosePopups();
-        var box = Only(eType.ItemRecovery);
+        var box = IsolateNearest(eType.ItemRecovery);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
         See(text);
@@ -251,9 +259,11 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void The_first_box_of_a_new_day_is_not_the_last_of_the_old_one()
     {
-        Arrange(static server => server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
+        Arrange(static server =>
+            server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
         EnterField();
-        foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
+        foreach (var type in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery])
+            Page.mGPSItemBox.RemoveAll(type);
         int boxes = Page.mGPSItemBox.Markers.Count;
         RunFor(2.5f);
         TurnOfDay(60);
@@ -266,32 +276,36 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_zone_is_strewn_anew_for_who_comes_back_and_for_who_asks_for_it()
+    public void A_zone_gets_new_markers_when_the_player_returns_or_resets_the_field()
     {
-        static List<string> Scattered() =>
-            [.. Page.mGPSItemBox.Markers.Where(static one => !one.data.isSpecial).Select(static one => one.data.uuid).Order()];
-        var home = Here;
-        void SeeOthers(List<string> left) =>
-            Until(() => Scattered() is { Count: > 50 } now && !now.Intersect(left).Any(), "the fresh field");
+        static List<string> GeneratedMarkers() =>
+            [.. Page.mGPSItemBox.Markers
+                .Where(static one => !one.data.isSpecial)
+                .Select(static one => one.data.uuid)
+                .Order()];
+        var start = Here;
+        void WaitForNewMarkers(List<string> previous) =>
+            Until(() => GeneratedMarkers() is { Count: > 50 } current && !current.Intersect(previous).Any(),
+                "the new markers");
 
-        var left = Scattered();
+        var previous = GeneratedMarkers();
         Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
         RunFor(1);
         ClosePopups();
-        Page.mAvatar.Jump(home);
-        SeeOthers(left);
+        Page.mAvatar.Jump(start);
+        WaitForNewMarkers(previous);
 
-        left = Scattered();
+        previous = GeneratedMarkers();
         Press("Menu");
         Press("Bring new Roraz");
         Read("Bring new Roraz and boxes", "Bring them");
-        SeeOthers(left);
+        WaitForNewMarkers(previous);
     }
 
     [Fact]
-    public void A_creature_that_was_taken_meanwhile_costs_nothing_and_runs_away()
+    public void A_creature_that_has_already_been_taken_costs_nothing_and_runs_away()
     {
-        var wild = Only(eType.Roraz);
+        var wild = IsolateNearest(eType.Roraz);
         Arrange(server => server.EditDaily<FieldDay>().Taken.Add(wild.data.uuid));
         BeginFight(wild);
         Read("It's already gone");
@@ -302,10 +316,10 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void A_connection_lost_in_a_catch_is_told_and_leads_back_to_the_start_with_the_place_kept()
+    public void A_connection_lost_during_a_catch_leads_back_to_the_title_and_the_position_is_kept()
     {
-        BeginFight(Only(eType.Roraz));
-        var place = Page.mLocationMgr.Position;
+        BeginFight(IsolateNearest(eType.Roraz));
+        var position = Page.mLocationMgr.Position;
         var server = WebAgent.url;
         WebAgent.url = "http://127.0.0.1:1/";
         See("unstable network");
@@ -315,17 +329,18 @@ public sealed class MarkerJourney : InTheField
         PassTheGate();
         Until(() => CanPress("Field"), "the lobby");
         EnterField();
-        Assert.InRange(Page.mLocationMgr.Position.DistanceTo(place), 0, 15);
+        Assert.InRange(Page.mLocationMgr.Position.DistanceTo(position), 0, 15);
         Assert.Equal(10, Field.curStaminaPoint);
     }
 
     [Fact]
-    public void A_zone_without_its_record_is_Diris()
+    public void A_zone_without_its_record_belongs_to_Diri()
     {
         Field.SetZone(2, null, null, [new() { deploy_type = 1, sid = 7 }], [], []);
         Field.NameZone("12-34");
         Assert.Equal(("Diri's land", 0), (Field.fieldZoneName, Field.zoneObjList.Count));
-        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.welcomePopup));
+        EventSystem.Handler.Broadcast(
+            new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.welcomePopup));
         See("Diri's dark tree");
     }
 }

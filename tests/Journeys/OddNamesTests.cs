@@ -7,13 +7,13 @@ using Workbench;
 
 namespace Tests.Journeys;
 
-/// <summary>Our server takes only letters and digits for a name; another one may hand out anything.</summary>
+/// <summary>Tests names with unusual characters. This server rejects them, but another one may send them.</summary>
 public sealed class OddNamesTests : Journey
 {
     const string Head = "Ж[-][FF0000]";
     static readonly string odd = Head + "{0}{#128 שלום مرحبا \u202E🙂👩‍👩‍👧 e\u0301\u0301 <b>\\n%s" + new string('W', 200);
 
-    /// <summary>Some of each feature: the name has to get there, or nothing is proved.</summary>
+    /// <summary>Pages of each feature that must show the name. Otherwise the test would prove nothing.</summary>
     static readonly EUIPage[] pagesWithNames =
     [
         EUIPage.UILobby, EUIPage.UICommunity, EUIPage.UIMailBox, EUIPage.UIPopupRanking, EUIPage.UIAltarReady,
@@ -22,10 +22,10 @@ public sealed class OddNamesTests : Journey
     ];
 
     readonly UiDrawList screen = new();
-    readonly SortedSet<string> faults = [], seenOn = [];
+    readonly SortedSet<string> faults = [], pagesSeen = [];
 
     [Fact]
-    public void On_every_page_a_name_is_shown_as_written_and_stays_in_its_box()
+    public void On_every_page_a_name_is_shown_as_written_and_fits_its_box()
     {
         using var line = new BadLine { Forge = Rename };
         StartInLobby();
@@ -36,20 +36,20 @@ public sealed class OddNamesTests : Journey
         {
             Samples.Show(sample, Player);
             RunFor(sample.Seconds > 1 ? 1 : 0.3f);
-            Look(sample.Template);
+            CheckNames(sample.Template);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.Empty(pagesWithNames.Select(static page => $"{page}").Except(seenOn));
+        Assert.Empty(pagesWithNames.Select(static page => $"{page}").Except(pagesSeen));
     }
 
     [Fact]
-    public void What_is_typed_is_shown_as_typed()
+    public void Typed_text_is_shown_as_typed()
     {
         StartInLobby();
         Press("Friends");
         Press("Find a friend");
         Type(Head);
-        Assert.StartsWith(Head, Letters(TextInput.Focused!.Label!));
+        Assert.StartsWith(Head, ShownTextOf(TextInput.Focused!.Label!));
     }
 
     public override void Dispose()
@@ -67,7 +67,7 @@ public sealed class OddNamesTests : Journey
             else if (leaf.TryGetValue(out string? text) && text != "" && key.Contains("name")) record[key] = odd;
     }
 
-    void Look(string page)
+    void CheckNames(string page)
     {
         screen.Fill(~0ul);
         foreach (var label in screen.Items
@@ -76,8 +76,8 @@ public sealed class OddNamesTests : Journey
             .Where(static label => label.Text.Contains(Head[0])))
         {
             string owner = label.Node.GetInParents<UIBase>()?.Number.ToString() ?? page;
-            string shown = Letters(label).TrimEnd('…');
-            seenOn.Add(owner);
+            string shown = ShownTextOf(label).TrimEnd('…');
+            pagesSeen.Add(owner);
             int start = shown.IndexOf(Head[0]);
             if (start >= 0 && !shown[start..].StartsWith(Head) && !Head.StartsWith(shown[start..]))
                 faults.Add($"{owner}/{label.Name} shows {shown}");
@@ -89,5 +89,5 @@ public sealed class OddNamesTests : Journey
         }
     }
 
-    static string Letters(Label label) => string.Concat(label.Glyphs.Select(static glyph => new Rune(glyph.Rune)));
+    static string ShownTextOf(Label label) => string.Concat(label.Glyphs.Select(static glyph => new Rune(glyph.Rune)));
 }

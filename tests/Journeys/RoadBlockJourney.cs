@@ -6,10 +6,11 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>What stands in the way of a stage is told in plain words, and costs nothing.</summary>
+/// <summary>The reasons why a stage cannot start are explained to the player, and cost nothing.</summary>
 public sealed class RoadBlockJourney : OnTheRoad
 {
-    void StaysHome(string reason, string button = "OK")
+    /// <summary>Closes the message with the reason, and checks that no stage has started and no Bananas were paid.</summary>
+    void SeeRefusal(string reason, string button = "OK")
     {
         int bananas = Bananas;
         Read(reason, button);
@@ -18,7 +19,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     }
 
     [Fact]
-    public void Locked_chapters_and_worlds_and_the_present_say_what_they_wait_for()
+    public void Locked_chapters_and_worlds_and_the_present_say_how_to_unlock_them()
     {
         Press("Adventure");
         Press("2");
@@ -32,7 +33,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     }
 
     [Fact]
-    public void With_all_of_Normal_cleared_the_hardest_world_can_be_looked_at()
+    public void Once_all_of_Normal_is_cleared_the_hardest_world_can_be_viewed()
     {
         foreach (var stage in Data.GetStageList().Where(static stage => stage.eType == EWorldType.Normal))
             stage.UpdateClear(1, 60);
@@ -49,30 +50,30 @@ public sealed class RoadBlockJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_team_that_cannot_go_hears_the_first_reason()
+    public void A_deck_that_cannot_set_out_is_refused_with_the_first_reason()
     {
         GetReady();
-        int most = Account.nMaxDeckCost;
+        int maxCost = Account.nMaxDeckCost;
         Account.nMaxDeckCost = Deck.Cost - 1;
         Data.UpdateInvenSlot(EItemCategory.Roraz, 0, Data.GetInvenCount(EItemCategory.Roraz));
         Press("Start!");
-        StaysHome("costs too much");
+        SeeRefusal("costs too much");
         Account.nMaxDeckCost = Deck.Cost;
         Press("Start!");
         See("no room for more");
         Back();
         Data.UpdateInvenSlot(EItemCategory.Roraz, 0, 100);
 
-        Account.nMaxDeckCost = most;
+        Account.nMaxDeckCost = maxCost;
         Press("2");
         PressSlot(1);
         Pick(Data.GetInvenRorazList()[0]);
         Press("Start!");
-        StaysHome("leader slot");
+        SeeRefusal("leader slot");
 
         Press("1");
         Arrange(static player => player.Set(GOODS_TYPE_BANANA, 2));
-        StartAlone(); // the server knows better, and its reply tells how many there are
+        StartAlone(); // the server refuses, and its reply contains the real number
         See("Not enough Bananas");
         Back();
         Press("Start!");
@@ -81,7 +82,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_fortress_keeps_out_whoever_breaks_its_rule()
+    public void A_fortress_refuses_monsters_that_break_its_entry_rule()
     {
         var clan = table_mahatribe.Data._list[0];
         clan._Ipjang_type = $"{(int)Deck.Members.Last().m_eAttribute}00";
@@ -91,7 +92,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         Screens.ShowUIPage(EUIPage.UIAdventureReady, true);
         Press("Start!");
         See(TableManager.GetString(clan._desc_key_3));
-        StaysHome("breaks the entry rule");
+        SeeRefusal("breaks the entry rule");
 
         var refused = table_roraz.Data._list.FindLast(row => row._attribute == (int)Deck.Members.Last().m_eAttribute)!;
         var admitted = table_roraz.Data._list.Find(row => row._attribute != refused._attribute && row._grade == 1)!;
@@ -105,15 +106,15 @@ public sealed class RoadBlockJourney : OnTheRoad
         var listed = Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
             .Select(static tile => tile.Node.GetInChildren<Picture>()!.Image)
             .ToList();
-        int PlaceOf(table_roraz.Data.Values row) =>
+        int IndexOf(table_roraz.Data.Values row) =>
             listed.LastIndexOf(CommonUtil.GetPortrait(new CBaseRoraz(row._key).m_strIconName));
-        Assert.InRange(PlaceOf(refused), Deck.Members.Count(), PlaceOf(admitted) - 1); // the newest stands first
+        Assert.InRange(IndexOf(refused), Deck.Members.Count(), IndexOf(admitted) - 1); // the newest come first
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_helper_who_is_gone_leaves_the_list(bool chosenAlready)
+    public void A_helper_who_is_no_longer_available_is_removed_from_the_list(bool chosenAlready)
     {
         Arrange(player =>
         {
@@ -131,7 +132,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         RunFor(0.2f);
         Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
         Press(chosenAlready ? "Start!" : helper.strNickname);
-        StaysHome("can't come along now");
+        SeeRefusal("can't come along now");
         Assert.Equal((null, false), (Data.GetHelper(), Shows(helper.strNickname)));
     }
 
@@ -151,16 +152,16 @@ public sealed class RoadBlockJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_second_tap_of_a_double_tap_that_skips_a_result_does_not_set_out_again()
+    public void A_double_tap_that_skips_a_result_does_not_start_the_stage_again()
     {
         var page = Screens.GetUI<UIAdventureResult>()!;
-        void Tell() => page.SetResult(new(true, 3, 500, 0), Data.GetStageList()[0]);
-        Tell();
+        void ShowResult() => page.SetResult(new(true, 3, 500, 0), Data.GetStageList()[0]);
+        ShowResult();
         Press("Skip");
-        Until(() => CanPress("Again"), "the ways on");
+        Until(() => CanPress("Again"), "the buttons");
         var again = Middle(Pressable().First(widget => Bears(widget, "Again")));
         int bananas = Bananas;
-        Tell();
+        ShowResult();
         RunFor(0.5f);
         foreach (bool down in (bool[])[true, false, true, false])
         {
@@ -173,9 +174,9 @@ public sealed class RoadBlockJourney : OnTheRoad
         Until(() => Bananas < bananas, "the price");
     }
 
-    /// <summary>The first account of every server has the same number.</summary>
+    /// <summary>The first accounts of all servers have the same sid.</summary>
     [Fact]
-    public void A_victory_without_an_answer_waits_while_the_player_is_on_another_server()
+    public void A_victory_without_a_reply_is_kept_while_the_player_is_on_another_server()
     {
         ResAccountLogin At(string created) => new() { sid = Account.nSid, account_level = 1, account_create_date = created };
         Data.InitAccount(At("2026-01-01 12:00:00"));
@@ -189,12 +190,13 @@ public sealed class RoadBlockJourney : OnTheRoad
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_victory_without_an_answer_counts_once_after_the_next_login(bool serverHeardIt)
+    public void A_victory_without_a_reply_counts_once_after_the_next_login(bool serverReceivedIt)
     {
         GetReady();
         StartAlone();
         UntilFighting();
-        LoseTheLine(serverHeardIt, () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the finish", patience: 300));
+        LoseTheLine(serverReceivedIt,
+            () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the report", patience: 300));
 
         Read("Your last victory still counts");
         var stage = QZO.TBL.table_world.Data._list[0];

@@ -14,7 +14,7 @@ public sealed class StartJourney : Journey
         Assert.False(Shows("Check Version"));
         Assert.Equal("Check Version", Stage.Find<ProgressBar>()!.Node.GetInChildren<Label>(inactive: true)!.Text);
 
-        TableManager.Load(static _ => [0, 0, 0, 0]); // as with a server elsewhere: the tables come after the terms
+        TableManager.Load(static _ => [0, 0, 0, 0]); // a remote server sends the tables after the terms
         Press("보기");
         See(WebPage.Read(File.ReadAllText(Path.Combine(Templates.Folder, "web/privacy.html")), Language.Korean).Text);
         Back();
@@ -37,33 +37,33 @@ public sealed class StartJourney : Journey
     }
 
     [Fact]
-    public void News_come_at_every_start_until_they_are_put_away_for_the_day()
+    public void The_news_appear_at_every_start_until_they_are_hidden_for_the_day()
     {
         StartInLobby();
-        void Restart(bool news, bool putAway = false, int later = 0)
+        void Restart(bool news, bool hide = false, int daysLater = 0)
         {
             Until(() => CanPress("Adventure"), "the lobby");
             GamePlayer.Instance.ReturnToLoading();
-            Player.ServerClock.Now += TimeSpan.FromDays(later);
+            Player.ServerClock.Now += TimeSpan.FromDays(daysLater);
             See("Tap to play");
-            RunFor(0.1f); // the news come with their words
+            RunFor(0.1f); // the news appear together with their text
             Assert.Equal(news, Shows("What's new"));
-            if (putAway) Press("Hide for today");
+            if (hide) Press("Hide for today");
             if (news) Press("Close");
             Press("Tap to play");
         }
 
         Restart(news: true);
-        Restart(news: true, putAway: true);
+        Restart(news: true, hide: true);
         Restart(news: false);
-        Restart(news: true, later: 1);
+        Restart(news: true, daysLater: 1);
     }
 
     [Fact]
-    public void Who_signs_out_or_links_the_account_has_it_at_the_next_start()
+    public void The_player_has_the_same_account_after_signing_out_or_linking_it()
     {
         StartInLobby();
-        void BeginAnewBy(string button, string question)
+        void RestartThrough(string button, string question)
         {
             Press("Options");
             Press(button);
@@ -73,22 +73,22 @@ public sealed class StartJourney : Journey
             See("Skylar");
         }
 
-        BeginAnewBy("Sign out", "You won't lose anything.");
+        RestartThrough("Sign out", "You won't lose anything.");
         GamePlayer.LoginType = ELoginType.Guest;
         Device.SignIn = static () => "an id that was no player's yet";
-        BeginAnewBy("Link account", "Link it now?");
+        RestartThrough("Link account", "Link it now?");
     }
 
     [Fact]
-    public void The_title_takes_another_tap_when_its_scene_cannot_open()
+    public void The_title_can_be_tapped_again_if_the_next_scene_cannot_open()
     {
         StartInLobby();
-        var mend = Damage("Scenes/Scene_Lobby.xml", static xml => xml[..200]);
+        var repair = Damage("Scenes/Scene_Lobby.xml", static xml => xml[..200]);
         GamePlayer.Instance.ReturnToLoading();
         PassTheGate();
         Press("OK");
 
-        mend();
+        repair();
         Templates.Clear();
         Press("Tap to play");
         Until(() => CanPress("Adventure"), "the lobby");
@@ -97,14 +97,14 @@ public sealed class StartJourney : Journey
     [Theory]
     [InlineData("m_txtStage", "m_txtNone")]
     [InlineData("</panel>", "")]
-    public void A_lobby_that_breaks_while_it_starts_offers_to_try_again(string whole, string damaged)
+    public void A_lobby_that_fails_to_start_can_be_retried(string original, string damaged)
     {
         StartInLobby();
-        var mend = Damage("Prefabs/Lobby/UILobby.xml", xml => xml.Replace(whole, damaged));
+        var repair = Damage("Prefabs/Lobby/UILobby.xml", xml => xml.Replace(original, damaged));
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         Until(() => CanPress("Try again"), "the question");
 
-        mend();
+        repair();
         Press("Try again");
         Until(() => CanPress("Adventure"), "the lobby");
     }
@@ -114,15 +114,15 @@ public sealed class StartJourney : Journey
     [InlineData("Summon/Panel_SummonCard", eSCENE_TYPE.SUMMON_CARD)]
     [InlineData("Battle/Panel_battle_Hud", eSCENE_TYPE.GAME)]
     [InlineData("Battle/UI_StageLoading", eSCENE_TYPE.GAME)]
-    public void A_scene_whose_picture_cannot_be_made_offers_to_try_again(string file, eSCENE_TYPE scene)
+    public void A_scene_with_a_damaged_template_can_be_retried(string file, eSCENE_TYPE scene)
     {
         StartInLobby();
-        var mend = Damage($"Prefabs/{file}.xml", static xml => xml[..200]);
+        var repair = Damage($"Prefabs/{file}.xml", static xml => xml[..200]);
         if (scene == eSCENE_TYPE.GAME) Scene_Game.Enter(SkillTest.Setup(SkillTest.Monsters[0].m_nKey));
         else Screens.ChangeScene(scene);
         Until(() => CanPress("Try again"), "the question");
 
-        mend();
+        repair();
         Press("Try again");
         Until(() => scene switch
         {
@@ -133,7 +133,7 @@ public sealed class StartJourney : Journey
     }
 
     [Fact]
-    public void A_lobby_without_a_session_leads_to_a_title_with_one_way_to_quit()
+    public void A_lobby_without_a_session_leads_to_the_title_which_asks_before_quitting()
     {
         StartInLobby();
         Session.End();
@@ -147,7 +147,7 @@ public sealed class StartJourney : Journey
         Back();
         RunFor(1);
         Assert.False(CanPress("Tap to play"));
-        Back(); // takes the question back
+        Back(); // closes the question
         Assert.True(CanPress("Tap to play"));
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }
@@ -156,7 +156,7 @@ public sealed class StartJourney : Journey
     [InlineData(12, false)]
     [InlineData(19, true)]
     [InlineData(26, true)]
-    public void The_village_follows_the_clock(int hour, bool dark)
+    public void The_village_adapts_to_the_time_of_day(int hour, bool dark)
     {
         StartInLobby();
         Player.ServerClock.Now += TimeSpan.FromHours(hour - 12);
@@ -164,7 +164,10 @@ public sealed class StartJourney : Journey
         Assert.Equal((dark, dark), (Camera.Main!.Light != Colour.White, Stage.Find<GlowDisc>() is not null));
     }
 
-    /// <summary>Goes on with a copy of the templates in which one is damaged, and lets faults pass as the game does.</summary>
+    /// <summary>
+    /// Continues with a copy of the templates in which one is damaged, and tolerates exceptions like the real game.
+    /// Returns an action that repairs the template.
+    /// </summary>
     static Action Damage(string file, Func<string, string> damage)
     {
         string copy = Path.Combine(Device.DataFolder, "templates");
@@ -179,8 +182,8 @@ public sealed class StartJourney : Journey
         Logger.Write = static _ => { };
         Templates.Clear();
         string damaged = Path.Combine(copy, file);
-        string whole = File.ReadAllText(damaged);
-        File.WriteAllText(damaged, damage(whole));
-        return () => File.WriteAllText(damaged, whole);
+        string original = File.ReadAllText(damaged);
+        File.WriteAllText(damaged, damage(original));
+        return () => File.WriteAllText(damaged, original);
     }
 }

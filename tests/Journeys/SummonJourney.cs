@@ -11,10 +11,11 @@ public sealed class SummonJourney : OnTheRoad
 {
     static PlayActiveSkill Battle => Stage.Find<PlayActiveSkill>()!;
     static string Summoned => Battle.Creature.Name;
-    /// <summary>The cards' scene begins with these.</summary>
+    /// <summary>The cards of the type that is chosen at first.</summary>
     static readonly List<MARMarker> meleeCards = MARData.GetRorazMarkerData(ECardType.Melee);
     static string ModelOf(MARMarker card) => TableManager.GetRoraz(card.MarkerId)!._model;
 
+    /// <summary>Moves the creature towards the enemies until a condition is true.</summary>
     void Chase(Func<bool> until, string what, float patience)
     {
         Until(() =>
@@ -28,17 +29,20 @@ public sealed class SummonJourney : OnTheRoad
     /// <summary>Holds the keys that lead to the first enemy.</summary>
     internal static void SteerAtEnemy()
     {
-        var way = Battle.Enemies is [var enemy, ..] ? (enemy.Node.Position - Battle.Creature.Position) : default;
-        Steer(new(Vector3.Dot(way, Camera.Main!.Node.Right), Vector3.Dot(way, Camera.Main.Node.Forward)));
+        var offset = Battle.Enemies is [var enemy, ..] ? (enemy.Node.Position - Battle.Creature.Position) : default;
+        Steer(new(Vector3.Dot(offset, Camera.Main!.Node.Right), Vector3.Dot(offset, Camera.Main.Node.Forward)));
     }
 
-    internal static void Steer(Vector2 way)
+    internal static void Steer(Vector2 offset)
     {
-        foreach (var (key, far) in new[] { (Key.D, way.X), (Key.A, -way.X), (Key.W, way.Y), (Key.S, -way.Y) }) Keys.Report(key, far > 1);
+        Keys.Report(Key.D, offset.X > 1);
+        Keys.Report(Key.A, offset.X < -1);
+        Keys.Report(Key.W, offset.Y > 1);
+        Keys.Report(Key.S, offset.Y < -1);
     }
 
     [Fact]
-    public void A_card_is_shown_its_creature_fights_and_the_gold_is_collected()
+    public void The_creature_of_a_card_fights_and_earns_coins()
     {
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Stage.Find<UILobby>()!.SetSummon();
@@ -65,7 +69,7 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void Who_leaves_for_the_cards_before_the_lobby_has_all_its_answers_is_told_of_no_fault()
+    public void Leaving_for_the_cards_before_the_lobby_has_all_replies_shows_no_error()
     {
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         Player.Step();
@@ -75,7 +79,7 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_change_of_scene_during_the_wait_for_the_camera_holds()
+    public void A_change_of_scene_while_the_camera_opens_takes_effect()
     {
         Stage.Find<UILobby>()!.SetSummon();
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
@@ -84,10 +88,11 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void Every_creature_plays_its_skill_and_wins_gold_up_to_the_limit()
+    public void Every_creature_uses_its_skill_and_earns_coins_up_to_the_daily_limit()
     {
-        var hand = Hand.HoldUp(meleeCards[0]);
-        Arrange(static player => player.EditDaily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
+        var camera = FakeCamera.Install(meleeCards[0]);
+        Arrange(static player =>
+            player.EditDaily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
         Player.EnterCards();
         Press("Start!");
         Press("Skill");
@@ -97,8 +102,8 @@ public sealed class SummonJourney : OnTheRoad
             SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
         {
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(8));
-            Chase(static () => Battle.mIsPlayingSkill, "a play to break off", patience: 8);
-            Show(hand, card);
+            Chase(static () => Battle.mIsPlayingSkill, "a skill to interrupt", patience: 8);
+            Show(camera, card);
             Assert.Equal(ModelOf(card), Summoned);
             var enemies = Battle.Enemies.ToList();
             Chase(() => enemies.Exists(static enemy => enemy == null), $"a kill by {Summoned}", patience: 8);
@@ -108,46 +113,48 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void Nobody_is_pushed_off_the_screen()
+    public void Enemies_are_never_pushed_off_the_screen()
     {
         const int PushesFar = 3;
-        Hand.HoldUp(meleeCards.First(static card =>
+        FakeCamera.Install(meleeCards.First(static card =>
             table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!._hit_action == PushesFar));
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
         Chase(static () =>
         {
-            Assert.All(Battle.Enemies, static enemy => Assert.InRange(Camera.Main!.WorldToViewport(enemy.Node.Position).X, 0, 1));
+            Assert.All(Battle.Enemies,
+                static enemy => Assert.InRange(Camera.Main!.WorldToViewport(enemy.Node.Position).X, 0, 1));
             return !Battle.m_isBattleStart;
         }, "the end of the time", patience: 120);
     }
 
     [Fact]
-    public void The_skill_of_the_fourth_card_appears_on_the_enemy()
+    public void The_skill_of_the_fourth_card_appears_at_the_enemy()
     {
         var card = MARData.All.Single(static card => card.Number == 4);
-        Hand.HoldUp(card);
+        FakeCamera.Install(card);
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
         Chase(static () => Battle.mIsPlayingSkill, "the skill", patience: 20);
         var row = table_roraz_skill_action.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!;
         Until(() => Stage.Find(row._invoke_effect_1) is not null, "its effect");
-        var place = Stage.Find(row._invoke_effect_1)!.Position;
-        float FarFrom(RorazAnimator one) => Vector3.Distance(place, one.Node.FindBelow(row._position_1)!.Position);
-        Assert.True(FarFrom(Battle.Enemies[0]) < FarFrom(Battle.Creature.Get<RorazAnimator>()!));
+        var effect = Stage.Find(row._invoke_effect_1)!.Position;
+        float DistanceTo(RorazAnimator creature) =>
+            Vector3.Distance(effect, creature.Node.FindBelow(row._position_1)!.Position);
+        Assert.True(DistanceTo(Battle.Enemies[0]) < DistanceTo(Battle.Creature.Get<RorazAnimator>()!));
     }
 
     [Fact]
-    public void Nobody_hides_behind_the_bars_however_near_the_card_is()
+    public void Creatures_stay_below_the_bars_however_close_the_card_is()
     {
-        var hand = Hand.HoldUp(meleeCards[0]);
-        hand.Size = 2.3f; // nearly as wide as the screen
+        var camera = FakeCamera.Install(meleeCards[0]);
+        camera.Size = 2.3f; // nearly as wide as the screen
         Player.EnterCards();
         foreach (var card in MARData.All.DistinctBy(static card => ModelOf(card)))
         {
-            Show(hand, card);
+            Show(camera, card);
             RunFor(1);
             var figure = Battle.Creature.GetInChildren<global::Engine.Models.Figure>()!;
             float head = Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(figure.Node.Position
@@ -157,24 +164,24 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_creature_follows_its_card_calmly_and_stays_when_the_camera_goes()
+    public void A_creature_follows_its_card_smoothly_and_stays_when_the_camera_is_disconnected()
     {
         var card = meleeCards[0];
         var other = meleeCards[1];
-        var hand = Hand.HoldUp(card, other);
+        var camera = FakeCamera.Install(card, other);
         Player.EnterCards();
         See("Only one card");
         Assert.Equal(ModelOf(card), Summoned);
 
         Vector2 Feet() => Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(default)).AsVector2();
-        hand.Shift = new(-4, 8); // a pixel is ten units, and the screen is a mirror
-        Show(hand, card);
+        camera.Shift = new(-4, 8); // a pixel is ten units, and the image is mirrored
+        Show(camera, card);
         RunFor(1.5f);
         Assert.InRange(Vector2.Distance(new(40, -80), Feet()), 0, 2);
         for (int frame = 0; frame < 20; frame++)
         {
-            hand.Shift = new(frame % 2 == 0 ? -3.5f : -4.5f, 8);
-            Show(hand, card);
+            camera.Shift = new(frame % 2 == 0 ? -3.5f : -4.5f, 8);
+            Show(camera, card);
             Assert.InRange(Feet().X, 38, 42);
         }
 
@@ -184,26 +191,26 @@ public sealed class SummonJourney : OnTheRoad
         float right = (Camera.Main!.WorldToViewport(Battle.Creature.Position).X - 0.5f) * Camera.ScreenWidth;
         Assert.InRange(right, 430, Camera.ScreenWidth / 2); // but not off the screen
 
-        Show(hand);
+        Show(camera);
         Assert.True(CanPress("Start!"));
-        hand.Pictures.CompleteAdding();
+        camera.Pictures.CompleteAdding();
         Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
         Assert.True(CanPress("Start!"));
         Back();
         See("Adventure");
-        Assert.True(SpinWait.SpinUntil(() => hand.Disposed == 2, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => camera.Disposed == 2, 20_000));
     }
 
     [Fact]
-    public void A_camera_sees_cards_again_each_time_it_is_plugged_in_but_disturbs_nobody_at_the_pictures()
+    public void A_camera_is_used_again_when_it_is_plugged_in_unless_the_player_has_chosen_the_pictures()
     {
-        var hand = Hand.HoldUp(meleeCards[0]);
+        var camera = FakeCamera.Install(meleeCards[0]);
         Player.EnterCards();
         foreach (var (i, card) in meleeCards[1..3].Index())
         {
             Unplug();
             string last = Summoned;
-            hand.HasCamera = i == 1; // another one, which gives no pictures
+            camera.HasCamera = i == 1; // the second time there is another camera, but it has no images
             Assert.False(Player.Within(7, () => !Shows("The camera was disconnected")));
             Assert.True(CanPress("Start!"));
             Assert.Equal(last, Summoned);
@@ -213,28 +220,28 @@ public sealed class SummonJourney : OnTheRoad
         }
         Unplug();
         Press("Next");
-        int opened = hand.Opened;
+        int opened = camera.Opened;
         PlugIn(meleeCards[0]);
         RunFor(7);
-        Assert.Equal(opened, hand.Opened);
+        Assert.Equal(opened, camera.Opened);
 
         void PlugIn(MARMarker card)
         {
-            hand.Cards = [card];
-            hand.Pictures = [new(108, 192, [])];
-            hand.HasCamera = true;
+            camera.Cards = [card];
+            camera.Pictures = [new(108, 192, [])];
+            camera.HasCamera = true;
         }
 
         void Unplug()
         {
-            hand.HasCamera = false;
-            hand.Pictures.CompleteAdding();
+            camera.HasCamera = false;
+            camera.Pictures.CompleteAdding();
             Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
         }
     }
 
     [Fact]
-    public void Whatever_shows_no_card_is_named_and_the_arrows_lead_on()
+    public void A_source_without_a_card_says_why_and_the_arrows_lead_to_the_next_picture()
     {
         Directory.CreateDirectory(Scene_SummonCard.OwnPictures);
         File.WriteAllText(Path.Combine(Scene_SummonCard.OwnPictures, "a.jpg"), "no picture");
@@ -247,35 +254,35 @@ public sealed class SummonJourney : OnTheRoad
         Read("There's no card in this picture", "Next");
         Until(() => CanPress("Start!"), "a creature");
 
-        MARCam.Vision = new Hand { Lacks = true };
+        MARCam.Vision = new FakeCamera { LacksLibrary = true };
         Press("Next");
         Read("apt-get install libgtk-3-0", "Back");
         See("Adventure");
     }
 
     [Fact]
-    public void Nobody_is_sent_to_print_cards_where_they_cannot_be_played()
+    public void Folders_for_cards_are_not_opened_on_a_system_that_does_not_support_them()
     {
-        MARCam.Vision = new Hand { IsHere = false, Lacks = true };
+        MARCam.Vision = new FakeCamera { IsHere = false, LacksLibrary = true };
         Device.OpenUri = static folder => Assert.Fail($"{folder} opens");
         Press("Shop");
         Press("Cards to print");
         Read("only be played on Linux");
         Stage.Find<UILobby>()!.SetSummon();
-        Press("Ranged"); // nothing lies over it
+        Press("Ranged"); // no guide covers the page
         Stage.Find<Panel_SummonCard>()!.Click_Folder();
         Read("only be played on Linux");
     }
 
     [Fact]
-    public void The_arrows_lead_on_where_a_camera_has_looked_for_cards_of_another_type()
+    public void The_arrows_still_work_after_the_type_was_changed_with_the_camera_on()
     {
         ECardType[] types = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
         types = [.. types.OrderBy(static type => MARData.GetRorazMarkerData(type).Count)];
         Player.EnterCards();
         var panel = Stage.Find<Panel_SummonCard>()!;
         panel.eventTypeClick!(types[^1]);
-        Press("Previous"); // the last one
+        Press("Previous"); // the last picture
         Press("Camera");
         panel.eventTypeClick!(types[0]);
         Read("No camera was found", "Next");
@@ -283,14 +290,14 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_camera_that_opens_slowly_holds_up_nobody_but_the_next_to_open_it()
+    public void A_camera_that_opens_slowly_only_delays_the_next_scene_that_opens_it()
     {
         using var opening = new ManualResetEventSlim();
-        var hand = Hand.HoldUp(meleeCards[0]);
-        hand.Opens = opening;
+        var camera = FakeCamera.Install(meleeCards[0]);
+        camera.OpeningAllowed = opening;
         Stage.Find<UILobby>()!.SetSummon();
         Frames(static () => Stage.Find<MARCam>() != null && Stage.Find<Panel_SummonCard>() != null);
-        Frames(() => hand.IsOpening);
+        Frames(() => camera.IsOpening);
         Panel_SummonCard.Leave();
         Frames(static () => Stage.SceneName == "Scene_Lobby");
         Assert.False(opening.IsSet);
@@ -299,32 +306,32 @@ public sealed class SummonJourney : OnTheRoad
         Assert.True(CanPress("Start!"));
     }
 
-    /// <summary>By no means waiting for the workers, as a player's steps do.</summary>
+    /// <summary>Runs frames until a condition is true. Unlike Player.Step(), never waits for other threads.</summary>
     static void Frames(Func<bool> until)
     {
-        var patience = System.Diagnostics.Stopwatch.StartNew();
+        var elapsed = System.Diagnostics.Stopwatch.StartNew();
         while (!until())
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, "the game stands still");
+            Assert.True(elapsed.Elapsed.TotalSeconds < 20, "the game is stuck");
             Stage.Step(0.02f);
         }
     }
 
     [Fact]
-    public void The_first_picture_is_seen_while_the_cards_are_still_being_learned()
+    public void The_first_image_is_shown_while_the_card_detector_is_still_being_created()
     {
-        var hand = Hand.HoldUp(meleeCards[0]);
-        hand.Learned.Reset();
+        var camera = FakeCamera.Install(meleeCards[0]);
+        camera.DetectorReady.Reset();
         Screens.SetGuideOpened(EGuideType.PlaySummon, true);
         Stage.Find<UILobby>()!.SetSummon();
         Frames(static () => Stage.Find<MARCam>()?.Node.GetInChildren<Picture>()?.Bitmap is not null);
         Assert.True(Shows("Looking for a card"));
-        hand.Learned.Set();
+        camera.DetectorReady.Set();
         Until(() => CanPress("Start!"), "its creature");
     }
 
     [Fact]
-    public void The_arrows_change_picture_and_creature_at_once()
+    public void The_old_creature_stays_until_the_arrows_have_summoned_the_next_one()
     {
         Player.EnterCards();
         string last = Summoned;
@@ -337,10 +344,10 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_camera_finds_cards_of_the_chosen_type_stays_open_and_a_battle_is_not_left_by_mistake()
+    public void The_camera_stays_open_for_another_type_of_card_and_leaving_a_battle_must_be_confirmed()
     {
         var cards = MARData.GetRorazMarkerData(ECardType.Ranged);
-        var hand = Hand.HoldUp(cards[0], cards[1]);
+        var camera = FakeCamera.Install(cards[0], cards[1]);
         Player.EnterCards();
         See("a melee card");
         Assert.False(CanPress("Start!") || Shows("Only one card"));
@@ -355,13 +362,13 @@ public sealed class SummonJourney : OnTheRoad
         Assert.False(Shows("You'll lose its Coins"));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
-        Assert.Equal((1, 0), (hand.Opened, hand.Disposed));
+        Assert.Equal((1, 0), (camera.Opened, camera.Disposed));
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Coins_without_an_answer_are_there_once_after_the_next_login(bool serverHeardIt)
+    public void Coins_without_a_reply_are_paid_once_after_the_next_login(bool serverReceivedIt)
     {
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Player.EnterCards();
@@ -369,11 +376,11 @@ public sealed class SummonJourney : OnTheRoad
         Chase(static () => Battle.m_curGold > 0, "a coin", patience: 30);
         Player.ServerClock.Now += TimeSpan.FromSeconds(SystemValues.SummonSeconds);
         int gold = 0;
-        LoseTheLine(serverHeardIt, () =>
+        LoseTheLine(serverReceivedIt, () =>
         {
             gold = Battle.m_curGold;
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
-            Until(static () => Prefs.Has(PendingBattleReport.Name), "the finish");
+            Until(static () => Prefs.Has(PendingBattleReport.Name), "the report");
         });
         Read("Coins from your last card battle");
         Assert.Equal((coins + gold, false),
@@ -382,7 +389,7 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_battle_that_the_server_does_not_know_ends_with_a_way_on()
+    public void Another_battle_can_start_after_one_that_the_server_did_not_know()
     {
         Player.EnterCards();
         Press("Start!");
@@ -394,41 +401,41 @@ public sealed class SummonJourney : OnTheRoad
         See("×0");
     }
 
-    /// <summary>Until the scene has the next picture, and looks for cards of its type.</summary>
-    void Show(Hand hand, params MARMarker[] cards)
+    /// <summary>Shows cards to the camera, chooses their type, and waits until the scene has the next image.</summary>
+    void Show(FakeCamera camera, params MARMarker[] cards)
     {
         if (cards is [var card, ..]) Stage.Find<Panel_SummonCard>()!.eventTypeClick!(card.CardType);
-        var before = Stage.Find<MARCam>()!.Found;
-        hand.Cards = cards;
-        hand.Pictures.Add(new(108, 192, []));
+        var previous = Stage.Find<MARCam>()!.Found;
+        camera.Cards = cards;
+        camera.Pictures.Add(new(108, 192, []));
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            Stage.Step(0); // however long the workers take, no time passes in the game
-            return Stage.Find<MARCam>()!.Found != before;
+            Stage.Step(0); // no game time passes, however long the threads take
+            return Stage.Find<MARCam>()!.Found != previous;
         }, 20_000));
         Player.Step();
     }
 
-    /// <summary>A camera that takes a picture when it is told to, and sees what it is told.</summary>
-    sealed class Hand : ICardVision, ICameraSource, ICardDetector
+    /// <summary>A camera that provides an image whenever the test adds one, and detects the given cards.</summary>
+    sealed class FakeCamera : ICardVision, ICameraSource, ICardDetector
     {
         public BlockingCollection<Bitmap> Pictures = [];
         public MARMarker[] Cards = [];
         public Vector2 Shift;
         public float Size = 1;
-        public bool Lacks;
+        public bool LacksLibrary;
         public int Opened, Disposed;
-        /// <summary>Until then it is opening.</summary>
-        public ManualResetEventSlim? Opens;
+        /// <summary>If set, opening the camera waits for it.</summary>
+        public ManualResetEventSlim? OpeningAllowed;
         public volatile bool IsOpening;
-        /// <summary>Until then it does not know any card.</summary>
-        public readonly ManualResetEventSlim Learned = new(true);
+        /// <summary>Creating the detector waits for it.</summary>
+        public readonly ManualResetEventSlim DetectorReady = new(true);
 
-        public static Hand HoldUp(params MARMarker[] cards)
+        public static FakeCamera Install(params MARMarker[] cards)
         {
-            var hand = new Hand { Cards = cards, Pictures = { new(108, 192, []) } };
-            MARCam.Vision = hand;
-            return hand;
+            var camera = new FakeCamera { Cards = cards, Pictures = { new(108, 192, []) } };
+            MARCam.Vision = camera;
+            return camera;
         }
 
         public bool IsHere { get; init; } = true;
@@ -436,7 +443,7 @@ public sealed class SummonJourney : OnTheRoad
         public ICameraSource OpenCamera()
         {
             IsOpening = true;
-            Opens?.Wait();
+            OpeningAllowed?.Wait();
             Opened++;
             return this;
         }
@@ -444,8 +451,8 @@ public sealed class SummonJourney : OnTheRoad
         public ICameraSource OpenPicture(string file) => throw new VisionException(EVisionError.NoLibrary);
         public ICardDetector CreateDetector(IReadOnlyList<MARMarker> cards)
         {
-            Learned.Wait();
-            return Lacks ? throw new VisionException(EVisionError.NoLibrary) : this;
+            DetectorReady.Wait();
+            return LacksLibrary ? throw new VisionException(EVisionError.NoLibrary) : this;
         }
 
         public Bitmap Next(Bitmap? spare) =>
@@ -463,10 +470,10 @@ public sealed class SummonJourney : OnTheRoad
 
     public override void Dispose()
     {
-        if (MARCam.Vision is Hand hand)
+        if (MARCam.Vision is FakeCamera camera)
         {
-            hand.Pictures.CompleteAdding();
-            hand.Learned.Set(); // or the next journey to the cards would wait for ever
+            camera.Pictures.CompleteAdding();
+            camera.DetectorReady.Set(); // otherwise the next test with cards would wait forever
         }
         base.Dispose();
     }

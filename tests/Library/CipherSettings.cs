@@ -3,15 +3,15 @@ using Library;
 
 namespace Tests.Library;
 
-/// <summary>The keys of the ciphers, set as long as a test runs.</summary>
+/// <summary>Sets the encryption keys as environment variables while a test runs.</summary>
 public sealed class CipherSettings : IDisposable
 {
-    // a published vector of Rijndael with key and block of 256 bits
+    // a published test vector for Rijndael with a 256-bit key and block
     const string Key = "2b7e151628aed2a6abf7158809cf4f3c762e7160f38b4da56a784d9045190cfe";
     const string Plain = "3243f6a8885a308d313198a2e03707344a4093822299f31d0082efa98ec4e6c8";
     public const string Cipher = "a49406115dfb30a40418aafa4869b7c6a886ff31602a7dd19c889dc64f7e4e7a";
 
-    /// <summary>One block. The initialisation vector is mixed into it, so that the cipher sees the published block.</summary>
+    /// <summary>One block. The initialisation vector is chosen so that the cipher gets the published block.</summary>
     public const string Text = "exactly one block of letters 한";
 
     readonly Dictionary<string, string> settings = new()

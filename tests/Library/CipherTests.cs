@@ -11,7 +11,7 @@ public class CipherTests : IDisposable
     public void Dispose() => settings.Dispose();
 
     [Fact]
-    public void Texts_are_enciphered_in_blocks_of_256_bits()
+    public void Texts_are_encrypted_in_blocks_of_256_bits()
     {
         var cipher = Convert.FromBase64String(AES.EncryptString(CipherSettings.Text));
         Assert.Equal((64, CipherSettings.Cipher), (cipher.Length, Convert.ToHexStringLower(cipher[..32])));
@@ -24,7 +24,7 @@ public class CipherTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(100_000)]
-    public void Bytes_come_back_from_between_their_paddings(int count)
+    public void Encrypted_bytes_can_be_decrypted_although_the_padding_is_random(int count)
     {
         var bytes = new byte[count];
         Random.Shared.NextBytes(bytes);
@@ -35,7 +35,7 @@ public class CipherTests : IDisposable
     }
 
     [Fact]
-    public void An_archive_opens_only_with_its_secret()
+    public void An_archive_can_only_be_opened_with_its_password()
     {
         var data = Encoding.UTF8.GetBytes(new string('x', 10_000));
         var archive = GameUtils.ZipData(data);
@@ -46,7 +46,7 @@ public class CipherTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_enciphered_without_a_whole_key()
+    public void Encryption_fails_without_a_complete_key()
     {
         Environment.SetEnvironmentVariable("RORAZ_CIPHER_KEY", Convert.ToBase64String(new byte[16]));
         Assert.Throws<InvalidOperationException>(() => AES.EncryptString(CipherSettings.Text));

@@ -9,7 +9,7 @@ namespace Tests.Library;
 public class ContainerTests : StageTest
 {
     [Fact]
-    public void One_cursor_serves_all_keys()
+    public void All_keys_share_one_cursor()
     {
         using var map = new MultiMap<int, string>();
         foreach (var (key, value) in new[] { (1, "a"), (1, "b"), (2, "c") }) map.Add(key, value);
@@ -18,7 +18,7 @@ public class ContainerTests : StageTest
     }
 
     [Fact]
-    public void Deleting_a_value_is_true_only_for_the_last_of_its_key()
+    public void Delete_returns_true_only_for_the_last_value_of_a_key()
     {
         using var map = new MultiMap<string, string>();
         map.Add("key", "a");
@@ -33,7 +33,7 @@ public class ContainerTests : StageTest
     }
 
     [Fact]
-    public void The_list_of_an_absent_key_belongs_to_nobody()
+    public void The_list_of_a_missing_key_is_not_stored()
     {
         var map = new MultiDictionary<int, string>();
         foreach (int key in new[] { 3, 1, 2 }) map.Add(key, "a");
@@ -44,7 +44,7 @@ public class ContainerTests : StageTest
     }
 
     [Fact]
-    public void Values_of_any_kind_read_as_the_one_asked_for()
+    public void Values_are_converted_to_the_requested_type()
     {
         var values = new Dictionary<string, object?> { ["number"] = 2.6, ["text"] = "1.5", ["day"] = "2026-01-02", ["null"] = null };
         Assert.Equal((3, 0, 0),
@@ -60,7 +60,7 @@ public class ContainerTests : StageTest
     class Director : Singleton<Director>;
 
     [Fact]
-    public void The_newest_component_counts_until_any_of_them_ends()
+    public void The_newest_singleton_is_the_instance_until_any_of_its_type_is_destroyed()
     {
         Assert.Null(Director.Instance);
         var first = new Node("first").Add<Director>();
@@ -74,5 +74,6 @@ public class ContainerTests : StageTest
     [InlineData(-1, 0, -1)]
     [InlineData(5, 1, (1L << 32) + 5)]
     [InlineData(5, -1, -(1L << 32) + 5)]
-    public void Halves_make_a_long(int low, int high, long value) => Assert.Equal(value, CSystem.MakeLong(low, high));
+    public void Two_halves_are_combined_to_a_long(int low, int high, long value) =>
+        Assert.Equal(value, CSystem.MakeLong(low, high));
 }

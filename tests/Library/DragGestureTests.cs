@@ -8,18 +8,19 @@ namespace Tests.Library;
 
 public sealed class DragGestureTests : StageTest
 {
-    int heard;
+    int calls;
 
-    static T Dragged<T>(Action<T> arm, float x, float y) where T : Component, new()
+    static T Drag<T>(Action<T> configure, float x, float y) where T : Component, new()
     {
-        var widget = new Node("Thing").Add<Sprite>();
+        var widget = new Node("widget").Add<Sprite>();
         widget.Size = new(100);
         widget.Touch = true;
         var gesture = widget.Add<T>();
-        arm(gesture);
-        foreach (var (at, down) in ((Vector2, bool)[])[(default, true), (new(x, y), true), (new(x, y), false), (new(x, y), false)])
+        configure(gesture);
+        Vector2 end = new(x, y);
+        foreach (var (position, down) in ((Vector2, bool)[])[(default, true), (end, true), (end, false), (end, false)])
         {
-            Pointer.Report(at, down);
+            Pointer.Report(position, down);
             Stage.Step(0.08f);
         }
         return gesture;
@@ -28,19 +29,23 @@ public sealed class DragGestureTests : StageTest
     [Theory]
     [InlineData(60, 0)]
     [InlineData(-62, 1)]
-    public void A_thing_is_dropped_only_far_from_its_place_and_always_springs_back(float x, int drops)
+    public void A_dragged_widget_always_returns_and_only_a_long_drag_counts_as_a_drop(float x, int drops)
     {
-        var thing = Dragged<DragObject>(thing => { thing.mCallbackDrop = () => heard++; thing.SetStartGesture(true); }, x, 0);
-        Assert.Equal((drops, Vector3.Zero), (heard, thing.Node.Position));
+        var widget = Drag<DragObject>(widget =>
+        {
+            widget.mCallbackDrop = () => calls++;
+            widget.SetStartGesture(true);
+        }, x, 0);
+        Assert.Equal((drops, Vector3.Zero), (calls, widget.Node.Position));
     }
 
     [Theory]
     [InlineData(80, 120, 1)]
     [InlineData(122, 120, 0)]
     [InlineData(0, 100, 0)]
-    public void A_swipe_goes_far_and_more_up_than_aside(float x, float y, int swipes)
+    public void A_swipe_must_be_long_and_more_vertical_than_horizontal(float x, float y, int swipes)
     {
-        Dragged<CaptureDragShooting>(swipe => { swipe.SetCallback(() => heard++); swipe.SetStartGesture(true); }, x, y);
-        Assert.Equal(swipes, heard);
+        Drag<CaptureDragShooting>(swipe => { swipe.SetCallback(() => calls++); swipe.SetStartGesture(true); }, x, y);
+        Assert.Equal(swipes, calls);
     }
 }

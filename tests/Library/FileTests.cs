@@ -10,7 +10,7 @@ public class FileTests : TempFolder
     public FileTests() => Device.DataFolder = Path.Combine(folder, "data");
 
     [Fact]
-    public void Files_are_written_and_read_below_their_folder()
+    public void Files_are_written_and_read_inside_their_folder()
     {
         Assert.Null(FileReadWriter.ReadFile("a/b"));
         FileReadWriter.WriteFile("a/b", new([1, 2]));
@@ -38,7 +38,7 @@ public class FileTests : TempFolder
     [InlineData("../../secret.dat")]
     [InlineData("../../../data/../secret.dat")]
     [InlineData("../StreamingAssets-of-others/secret.dat")]
-    public void Names_do_not_lead_out_of_the_folder(string name)
+    public void File_names_cannot_lead_out_of_the_folder(string name)
     {
         Write("secret.dat", "secret");
         Assert.Throws<UnauthorizedAccessException>(() => FileReadWriter.ReadFile(name));
@@ -53,7 +53,7 @@ public class FileTests : TempFolder
     }
 
     [Fact]
-    public void The_players_pictures_are_found_in_all_folders()
+    public void The_players_pictures_are_found_in_all_subfolders()
     {
         foreach (var name in (string[])["a.PNG", "b/c d.jpeg", "e.txt"]) Write(name, "");
         var found = PictureGallery.GetAllGalleryImagePaths(folder).Order();

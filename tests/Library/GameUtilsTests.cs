@@ -15,18 +15,19 @@ public class GameUtilsTests : StageTest
     [InlineData(12, "12th")]
     [InlineData(91, "91st")]
     [InlineData(101, "101th")]
-    public void Places_have_their_endings(int place, string text) => Assert.Equal(text, GameUtils.GetShortNumberString(place));
+    public void Ordinal_numbers_have_the_right_suffix(int number, string text) =>
+        Assert.Equal(text, GameUtils.GetShortNumberString(number));
 
     [Theory]
     [InlineData(90061, "1d 1h 1m 1s", "01:01")]
     [InlineData(3600, "1h 0s", "00:00")]
     [InlineData(0, "0s", "00:00")]
     [InlineData(3725, "1h 2m 5s", "02:05")]
-    public void Durations_leave_out_what_is_zero(ulong seconds, string words, string digits) =>
+    public void Durations_omit_units_that_are_zero(ulong seconds, string words, string digits) =>
         Assert.Equal((words, digits), (Date.GetString(seconds, "d", "h", "m", "s", true), Date.Date2(seconds)));
 
     [Fact]
-    public void The_sign_of_an_area_tells_the_way_round()
+    public void The_sign_of_an_area_depends_on_the_orientation_of_its_outline()
     {
         Vector3[] square = [new(0, 5, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1)];
         Assert.Equal((1, -1), (GameUtils.GetArea(square), GameUtils.GetArea([.. square.Reverse()])));
@@ -34,7 +35,7 @@ public class GameUtilsTests : StageTest
     }
 
     [Fact]
-    public void Heat_goes_from_blue_to_almost_red()
+    public void Heat_colours_range_from_blue_to_almost_red()
     {
         Assert.Equal(new Colour(0, 0, 255), GameUtils.GetBlendedColor(0));
         Assert.Equal(new Colour(255, 5, 0), GameUtils.GetBlendedColor(1));
@@ -42,7 +43,7 @@ public class GameUtilsTests : StageTest
     }
 
     [Fact]
-    public void A_picture_turned_four_times_is_itself()
+    public void An_image_rotated_by_four_quarter_turns_is_unchanged()
     {
         var picture = new Colour[2, 2] { { new(1, 0, 0), new(2, 0, 0) }, { new(3, 0, 0), new(4, 0, 0) } };
         Assert.Equal(picture, GameUtils.rotateTexture(picture, 0));
@@ -71,7 +72,7 @@ public class GameUtilsTests : StageTest
     }
 
     [Fact]
-    public void A_sphere_goes_through_four_points_unless_they_are_flat()
+    public void A_sphere_is_found_through_four_points_unless_they_are_coplanar()
     {
         var solver = new CircumcenterSolver();
         solver.Calculate([0, 0, 0], [1, 0, 0], [0, 1, 0], [0, 0, 1]);
@@ -94,7 +95,7 @@ public class GameUtilsTests : StageTest
         Assert.Equal(divisor, CommonUtil.GetGreatestCommonDivisor(one, other));
 
     [Fact]
-    public void A_texture_runs_on_and_begins_anew_at_its_end()
+    public void A_scrolling_texture_wraps_around()
     {
         var picture = new Node("water").Add<Picture>();
         picture.Node.Add<UVScrollHelper>().scrollSpeed = new(-0.5f, 2);
@@ -108,7 +109,7 @@ public class GameUtilsTests : StageTest
     }
 
     [Fact]
-    public void Map_objects_come_out_of_their_pool_and_go_back()
+    public void Map_objects_are_taken_from_their_pool_and_returned_to_it()
     {
         var template = Templates.Read("rock", "<node/>", "rock.xml");
         var parent = new Node("map") { Layer = 3 };

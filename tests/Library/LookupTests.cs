@@ -10,7 +10,7 @@ namespace Tests.Library;
 public sealed class LookupTests : BattlefieldTest
 {
     [Fact]
-    public void The_data_finds_a_free_creature_a_master_and_a_ranker()
+    public void Monsters_castellans_and_ranked_players_are_found_by_id()
     {
         Rows(new table_roraz.Data.Values { _key = 5, _base_roraz = 122 });
         for (int sid = 1; sid <= 3; sid++) Data.AddInvenRoraz(new() { sid = sid, roraz_key = 5 });
@@ -26,14 +26,14 @@ public sealed class LookupTests : BattlefieldTest
     }
 
     [Fact]
-    public void Any_summoner_but_one_who_has_a_face()
+    public void A_random_summoner_has_an_icon_and_is_not_the_excluded_one()
     {
         Rows(new table_character.Data.Values { _key = 1, _icon = "a" }, new() { _key = 2, _icon = "" }, new() { _key = 3, _icon = "c" });
         Assert.All(Enumerable.Range(0, 20), static _ => Assert.Equal(3, DataLookups.GetRandomSummoner(1)!._key));
     }
 
     [Fact]
-    public void A_battle_tells_the_shots_of_a_side()
+    public void The_projectiles_of_one_side_can_be_listed()
     {
         var mine = Mine(-3);
         foreach (var thrower in (Roraz[])[mine, Theirs(3), mine]) Battle.ProjectileManager.ThrowProjectile(thrower, new(""));
@@ -42,7 +42,7 @@ public sealed class LookupTests : BattlefieldTest
     }
 
     [Fact]
-    public void All_music_follows_a_new_volume_and_all_effects_another_tempo()
+    public void A_changed_volume_or_tempo_applies_to_sounds_that_are_playing()
     {
         AudioSource.ClipLength = static _ => 9;
         int volume = 30;
@@ -59,14 +59,14 @@ public sealed class LookupTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_second_camera_follows_whoever_uses_a_skill()
+    public void The_close_up_camera_follows_the_unit_that_uses_a_skill()
     {
         var rig = new Node("rig").Add<ActionCameraControl>();
         var camera = rig.Add<Camera>();
-        var star = Mine(-3);
+        var caster = Mine(-3);
         Seconds(1);
         Assert.Equal((0, 960), (rig.Node.Position.X, camera.Size));
-        Battle.FocusOnSkillTarget(star);
+        Battle.FocusOnSkillTarget(caster);
         Seconds(4);
         Assert.Equal(-3, rig.Node.Position.X, 0.1f);
         Assert.Equal(2, camera.Size, 0.1f);

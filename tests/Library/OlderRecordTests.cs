@@ -22,7 +22,7 @@ public sealed class OlderRecordTests : StoreTest
     static JsonObject Card(int key, int count) => Row($$"""{"id": {{key}}, "card_id": {{key}}, "card_count": "{{count}}"}""");
 
     [Fact]
-    public void A_player_is_read_from_the_reply_and_never_owes_coins()
+    public void A_player_record_is_read_from_a_reply_and_its_coins_are_never_negative()
     {
         var cards = new UserCards();
         Assert.False(cards.HasGold(0));
@@ -43,7 +43,8 @@ public sealed class OlderRecordTests : StoreTest
     [InlineData(2, 0, 1, 1)]
     [InlineData(0, 90, 0, 1)]
     [InlineData(3, 90, 3, 1)]
-    public void A_use_takes_a_card_unless_there_is_time_left(int count, int minutes, int left, int usable)
+    public void Using_a_card_consumes_it_unless_its_time_limit_is_still_running(
+        int count, int minutes, int remaining, int usable)
     {
         var cards = new UserCards();
         cards.AddCard(new TBUserItemCards(Card(5, 1)));
@@ -52,25 +53,25 @@ public sealed class OlderRecordTests : StoreTest
         cards.SetCard(sent);
         cards.UseItemCard(5);
         cards.UseItemCard(6);
-        Assert.Equal((left, usable), (Assert.Single(cards.userItemCardList).card_count, cards.GetAllCardsCount()));
+        Assert.Equal((remaining, usable), (Assert.Single(cards.userItemCardList).card_count, cards.GetAllCardsCount()));
     }
 
     [Theory]
     [InlineData(Language.English, 1, "1 h 2 min left")]
     [InlineData(Language.Korean, 1, "1시간 2분 남음")]
     [InlineData(Language.English, -1, "")]
-    public void A_card_tells_the_time_that_it_has_left(Language language, int sign, string told)
+    public void A_card_shows_its_remaining_time(Language language, int sign, string expected)
     {
         Device.Language = language;
         var card = new TBUserItemCards(Card(5, 1));
         card.SetTimelimit(DateTime.Now + sign * new TimeSpan(1, 2, 5));
-        string shown = card.remain_time_string;
+        string text = card.remain_time_string;
         Device.Language = Language.English;
-        Assert.Equal(told, shown);
+        Assert.Equal(expected, text);
     }
 
     [Fact]
-    public void Cards_of_one_kind_pile_up_and_name_their_creatures()
+    public void Equal_cards_are_stacked_and_can_be_converted_to_table_rows()
     {
         table_roraz.Data.Values known = new() { _key = 20 };
         Rows(known);
@@ -85,7 +86,7 @@ public sealed class OlderRecordTests : StoreTest
     }
 
     [Fact]
-    public void A_notice_asks_for_the_login_and_remembers_not_to_show_again()
+    public void A_notice_contains_the_session_and_saves_that_it_should_not_be_shown_again()
     {
         var row = Row("""{"id": 7, "open_url": "http://x/?a={session}&b={session}", "banner_url": "http://x/Sale.PNG", "is_popup": 1}""");
         Assert.Equal("http://x/?a={session}&b={session}", new TBNotice(row).open_url);
@@ -98,16 +99,16 @@ public sealed class OlderRecordTests : StoreTest
         var notice = Assert.Single(notices.GetNotice());
         Assert.Equal(("http://x/?a=key&b=key", false, "sale.png"), (notice.open_url, notice.show_again, notice.name_banner));
 
-        var kept = Path.Combine(PictureCache.Folder, "Sale.PNG");
-        Files.WriteAtomic(kept, [1]);
+        var cachedFile = Path.Combine(PictureCache.Folder, "Sale.PNG");
+        Files.WriteAtomic(cachedFile, [1]);
         notices.StartRoutine(notices.AddNoticeBanner(notice));
         notices.StartRoutine(notices.AddNoticeImage(notice));
         Frames(2);
-        Assert.Equal((kept, ""), (notice.texture_banner, notice.texture_image));
+        Assert.Equal((cachedFile, ""), (notice.texture_banner, notice.texture_image));
     }
 
     [Fact]
-    public void Versions_are_kept_in_a_file_and_a_damaged_one_knows_none()
+    public void Versions_are_saved_in_a_file_and_a_damaged_file_has_none()
     {
         var path = Path.Combine(folder, "versions");
         var versions = VersionFilerHelper.Open(path);

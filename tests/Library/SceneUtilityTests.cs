@@ -9,7 +9,7 @@ namespace Tests.Library;
 public class SceneUtilityTests : StageTest
 {
     [Fact]
-    public void Nodes_are_found_by_name_in_the_tree_of_the_root_or_of_the_helper()
+    public void Nodes_are_found_by_name_below_the_given_root_or_the_helper_node()
     {
         var page = new Node("page");
         var left = new Node("left", page);
@@ -46,35 +46,36 @@ public class SceneUtilityTests : StageTest
     [InlineData(999, "999")]
     [InlineData(-1000, "-1,000")]
     [InlineData(long.MinValue, "-9,223,372,036,854,775,808")]
-    public void Money_has_its_thousands_apart(long money, string text) => Assert.Equal(text, UtilityFunc.maskMoney(money));
+    public void Numbers_have_thousands_separators(long money, string text) =>
+        Assert.Equal(text, UtilityFunc.maskMoney(money));
 
     [Theory]
     [InlineData(7, 0, 7)]
     [InlineData(int.MinValue, -1, 0)]
     [InlineData(-7, 3, -1)]
-    public void Remainders_never_fail(int number, int unit, int remainder) =>
+    public void Remainders_are_defined_for_every_divisor(int number, int unit, int remainder) =>
         Assert.Equal(remainder, UtilityFunc.CalcRemainder(number, unit));
 
     [Fact]
-    public void A_paused_timer_goes_on_with_what_was_left()
+    public void A_paused_timer_continues_with_the_remaining_time()
     {
-        string heard = "";
+        string called = "";
         var timer = new Node("timer").Add<ATimer>();
-        timer.start(5, "key", key => heard += key);
+        timer.start(5, "key", key => called += key);
         Frames(2, 1);
         timer.pause();
         Frames(10, 1);
         timer.resume();
         timer.resume();
         Frames(2, 1);
-        Assert.Equal("", heard);
+        Assert.Equal("", called);
         Frames(5, 1);
-        Assert.Equal("key", heard);
+        Assert.Equal("key", called);
         Assert.True(timer == null);
     }
 
     [Fact]
-    public void A_restored_effect_is_used_again_and_a_stranger_goes()
+    public void A_returned_effect_is_reused_and_an_unknown_node_is_destroyed()
     {
         var template = Templates.Read("Effects/flash", "<node/>", "flash.xml");
         var effect = UtilityFunc.GetEffectPoolObject(template);
@@ -84,13 +85,13 @@ public class SceneUtilityTests : StageTest
         Assert.Same(effect, UtilityFunc.GetEffectPoolObject(template));
         Assert.True(effect.Active);
 
-        var stranger = new Node("stranger");
-        UtilityFunc.RestorePoolObject("", stranger);
-        Assert.True(stranger == null);
+        var unknown = new Node("unknown");
+        UtilityFunc.RestorePoolObject("", unknown);
+        Assert.True(unknown == null);
     }
 
     [Fact]
-    public void One_animator_shows_another_clip_without_changing_the_others()
+    public void Replacing_a_clip_changes_only_one_animator()
     {
         var before = Figure.Find;
         var idle = new Clip("idle", 1, true, [], []);
@@ -98,14 +99,14 @@ public class SceneUtilityTests : StageTest
         Figure.Find = name => new(name, [], new("toys", [idle]));
         try
         {
-            Animator Toy()
+            Animator CreateAnimator()
             {
                 var node = new Node("toy");
                 node.Add<Figure>().ModelName = "toy";
                 return node.Add<Animator>();
             }
-            var changed = Toy();
-            var other = Toy();
+            var changed = CreateAnimator();
+            var other = CreateAnimator();
             changed.Play("idle");
             UtilityFunc.ChangeAnimatorClip(changed, "idle", jump);
             changed.Play("idle");

@@ -32,14 +32,15 @@ public class TimedEffectTests : BattlefieldTest
     [InlineData(0, 0, 115)]
     [InlineData(1, 0, 145)]
     [InlineData(0, 1, 100)]
-    public void A_passive_one_applies_by_its_schedule_and_outlasts_the_removal_of_the_others(float repeat, int countTime, int band)
+    public void A_passive_effect_follows_its_schedule_and_is_not_removed_with_the_others(
+        float repeat, int countTime, int attack)
     {
         var unit = Mine();
         unit.Add<DebuffTornado>();
         unit.Add<PassiveBuffAttackDmg>().SetActionTime(0.5f, 1, repeat).countTime = countTime;
         Seconds(3);
         Handler.Broadcast(new BuffRemove());
-        Assert.Equal((Idle, band, band), (unit.State, unit._att_min, unit._att_max));
+        Assert.Equal((Idle, attack, attack), (unit.State, unit._att_min, unit._att_max));
     }
 
     [Fact]
@@ -47,14 +48,14 @@ public class TimedEffectTests : BattlefieldTest
     {
         var rows = new Node("overlay").Add<SkillMgr>();
         Assert.Equal([0, 45, 0, -45, -90],
-            [Put(rows.SkillList, "a"), Put(rows.SkillList, "b"),
-                .. "abc".Select(name => Put(rows.DebuffList, $"{name}"))]);
+            [Add(rows.SkillList, "a"), Add(rows.SkillList, "b"),
+                .. "abc".Select(name => Add(rows.DebuffList, $"{name}"))]);
         rows.DebuffList.Remove("b");
-        Assert.Equal((-45, 4), (Put(rows.DebuffList, "d"), rows.DebuffList.RefCount));
+        Assert.Equal((-45, 4), (Add(rows.DebuffList, "d"), rows.DebuffList.RefCount));
         rows.ClearAllIconList();
-        Assert.Equal((0, 1), (Put(rows.SkillList, "e"), rows.SkillList.RefCount));
+        Assert.Equal((0, 1), (Add(rows.SkillList, "e"), rows.SkillList.RefCount));
 
-        static float Put(SkillMgr.IconRow row, string name)
+        static float Add(SkillMgr.IconRow row, string name)
         {
             var icon = new Node(name);
             row.Add(icon, Vector3.One);

@@ -8,27 +8,27 @@ namespace Tests.Library;
 public class WebClientTests : StageTest
 {
     [Theory]
-    [InlineData("200 OK", """{"result":{"a":1}}""", "loading|heard 1|done 0|loaded")]
-    [InlineData("200 OK", "{}", "loading|heard 0|done -1|loaded")]
+    [InlineData("200 OK", """{"result":{"a":1}}""", "loading|success 1|done 0|loaded")]
+    [InlineData("200 OK", "{}", "loading|success 0|done -1|loaded")]
     [InlineData("200 OK", """{"error":"5","result":{}}""", "loading|loaded")]
     [InlineData("200 OK", "<html>", "loading|failed|loaded")]
     [InlineData("500 Oh", "{}", "loading|failed|loaded")]
-    public void A_request_tells_its_end_whatever_the_reply(string status, string reply, string outcome)
+    public void Every_reply_ends_the_request_and_is_reported(string status, string reply, string outcome)
     {
         using var keys = new CipherSettings();
         using var server = new ScriptedServer(Reply(reply, status));
         ServerInfo.Instance.webagent_url = server.Address;
-        var told = new List<string>();
-        WebClient.eventWebRequestShowLoading = on => told.Add(on ? "loading" : "loaded");
-        WebClient.eventWebRequestSuccess = result => told.Add($"heard {result.Count}");
+        var events = new List<string>();
+        WebClient.eventWebRequestShowLoading = on => events.Add(on ? "loading" : "loaded");
+        WebClient.eventWebRequestSuccess = result => events.Add($"success {result.Count}");
 
         WebClient.Instance.AddFieldData("extra", "field");
         WebClient.Instance.RequestData("buy", 0, null, null);
-        WebClient.Instance.RequestData("buy", "player", result => told.Add($"done {result.Error}"),
-            error => told.Add(error.RequestID == "buy" ? "failed" : "?"));
-        WebAgentTests.StepUntil(() => told.Contains("loaded"));
+        WebClient.Instance.RequestData("buy", "player", result => events.Add($"done {result.Error}"),
+            error => events.Add(error.RequestID == "buy" ? "failed" : "?"));
+        WebAgentTests.StepUntil(() => events.Contains("loaded"));
 
-        Assert.Equal(outcome, string.Join('|', told));
+        Assert.Equal(outcome, string.Join('|', events));
         var request = Assert.Single(server.Requests);
         Assert.Contains("name=extra\r\n\r\nfield", request);
         Assert.DoesNotContain("player", request);

@@ -21,11 +21,11 @@ public class XmlTests : TempFolder
     [InlineData("none/b", false, "page")]
     [InlineData("a[", false, "page")]
     [InlineData("", false, "page")]
-    public void Paths_lead_to_elements_but_never_back_to_the_top(string path, bool found, string name) =>
+    public void A_path_leads_to_an_element_but_never_back_to_the_root(string path, bool found, string name) =>
         Assert.Equal((found, name), (reader.Goto(path), reader.GetCurrentNodeName()));
 
     [Fact]
-    public void Siblings_are_those_of_the_same_name()
+    public void Only_elements_of_the_same_name_count_as_siblings()
     {
         Assert.True(reader.FirstChild("a"));
         Assert.True(reader.NextSibling());
@@ -35,12 +35,12 @@ public class XmlTests : TempFolder
     }
 
     [Fact]
-    public void Values_are_read_or_told_to_be_none()
+    public void Invalid_values_are_reported_or_read_as_defaults()
     {
         reader.Goto("/page/a");
-        Assert.True(reader.ReadAttribute("at", out Vector3 at));
-        Assert.Equal(new(1, 2, 3), at);
-        Assert.False(reader.ReadAttribute("short", out at));
+        Assert.True(reader.ReadAttribute("at", out Vector3 position));
+        Assert.Equal(new(1, 2, 3), position);
+        Assert.False(reader.ReadAttribute("short", out position));
         Assert.Equal((7, 0, ""), (reader.ReadAttrAsInt("n"), reader.ReadAttrAsInt("none"), reader.ReadAttrAsString("none")));
         reader.FirstChild("b");
         Assert.Equal((5, 5f, false), (reader.ReadAsInt(), reader.ReadAsFloat(), reader.ReadAsBool()));
@@ -49,7 +49,7 @@ public class XmlTests : TempFolder
     }
 
     [Fact]
-    public void Entities_fetch_no_files()
+    public void External_entities_are_not_loaded()
     {
         Write("secret", "secret");
         string xml = $"{Head}<!DOCTYPE page [<!ENTITY e SYSTEM '{folder}/secret'>]><page>&e;</page>";
@@ -61,7 +61,7 @@ public class XmlTests : TempFolder
     public record Page { public string Title = ""; public List<int> Numbers = []; }
 
     [Fact]
-    public void A_written_record_is_read_again_here_and_elsewhere()
+    public void A_written_record_can_be_read_by_both_XML_readers()
     {
         var file = Path.Combine(folder, "page.xml");
         Assert.True(TXmlSerializer<Page>.WriteFile(file, new() { Title = "가 & <b>", Numbers = [1, 2] }));

@@ -6,33 +6,33 @@ namespace Tests;
 
 public sealed class FieldRequestTests : StageTest
 {
-    class Field(List<string> heard) : NetAttack
+    class Field(List<string> handled) : NetAttack
     {
         protected override void Handlers()
         {
-            On<CResAttackCaptureItem>(_ => heard.Add("box"));
-            On<CResAttackCaptureTrap>(_ => heard.Add("trap"));
+            On<CResAttackCaptureItem>(_ => handled.Add("box"));
+            On<CResAttackCaptureTrap>(_ => handled.Add("trap"));
         }
     }
 
     [Fact]
-    public void The_field_hears_the_replies_to_its_own_requests_only()
+    public void The_field_handles_only_the_replies_to_its_own_requests()
     {
-        var heard = new List<string>();
-        var field = new Field(heard);
+        var handled = new List<string>();
+        var field = new Field(handled);
         field.InitAPIEvent();
 
         EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem());
         EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem { request = new() });
         EventManager.Instance.ExcuteEvent(new CResAttackCaptureTrap { request = new() { ByField = true } });
 
-        Assert.Equal(["trap"], heard);
+        Assert.Equal(["trap"], handled);
     }
 
     [Theory]
     [InlineData(1, 3, 4)]
     [InlineData(2, 5, 6)]
-    public void The_area_is_that_of_the_zone_in_which_the_player_stands(int condition, int x, int y)
+    public void The_area_is_that_of_the_players_zone(int condition, int x, int y)
     {
         var field = BrakkaAttackContainer.Instance;
         Assert.Equal((0, 0), field.ZoneArea);
@@ -43,13 +43,13 @@ public sealed class FieldRequestTests : StageTest
     }
 
     [Fact]
-    public void A_capture_brings_its_items_and_the_monster_whatever_its_result()
+    public void A_capture_adds_its_items_and_the_monster_whatever_its_result()
     {
-        using var told = new NetRecorder();
+        using var recorder = new NetRecorder();
         var reply = (ResData<ResAttackCaptureRoraz>)new CResAttackCaptureRoraz().Read(
             """{"data":{"result":502,"stamina":3,"add_roraz":{"sid":7},"add_item":{"update_list_item":[{"sid":8}]}}}""");
         reply.finishDeserialize();
-        Assert.Equal(["item 8", "roraz 7"], told.Calls);
+        Assert.Equal(["item 8", "roraz 7"], recorder.Calls);
         Assert.Equal(3, reply.data.stamina);
     }
 }

@@ -54,7 +54,8 @@ public class JsonTests
     [InlineData("""{"number":"3","id":"4","text":{},"list":{},"deck":[],"unknown":{"a":[]}}""", 3, 4L, "none", 1)]
     [InlineData("""{"number":3,"id":4,"text":"cut \ud83d","list":["\ud83d",1]}""", 3, 4L, "none", 1)]
     [InlineData("""{"number":99999999999,"id":1e300,"text":"","list":[]}""", 7, 7L, "", 0)]
-    public void Keeps_what_was_constructed_where_a_value_does_not_fit(string text, int number, long id, string word, int count)
+    public void A_field_keeps_its_initial_value_if_the_sent_one_does_not_fit(
+        string text, int number, long id, string word, int count)
     {
         var reply = Json.Read<Reply>(text);
         Assert.Equal((number, id, word, count), (reply.number, reply.id, reply.text, reply.list.Count));
@@ -68,11 +69,11 @@ public class JsonTests
     [InlineData("<html></html>")]
     [InlineData("[]")]
     [InlineData("""{"number":1""")]
-    public void Refuses_what_is_not_an_object(string text) =>
+    public void A_text_that_is_not_an_object_is_rejected(string text) =>
         Assert.ThrowsAny<JsonException>(() => Json.Read<Reply>(text));
 
     [Fact]
-    public void A_written_record_reads_back()
+    public void A_written_record_can_be_read_back()
     {
         var deck = new AccountDeckVO { sid = 12, roraz1_inven_sid = 5, roraz3_inven_sid = 7, repeat = true };
         deck.finishDeserialize();

@@ -6,37 +6,37 @@ namespace Tests;
 
 public sealed class NetManagerTests : StageTest
 {
-    class Module(List<string> heard) : NetBase
+    class Module(List<string> calls) : NetBase
     {
         protected override void Handlers() => On<CResMissionAcquire>(OnRecvMissionAcquired);
 
         void OnRecvMissionAcquired(CResMissionAcquire cEvent)
         {
-            if (Succeeded(cEvent.data, "5")) heard.Add("done");
+            if (Succeeded(cEvent.data, "5")) calls.Add("done");
         }
     }
 
-    readonly NetRecorder told;
+    readonly NetRecorder recorder;
 
-    public NetManagerTests() => told = new();
+    public NetManagerTests() => recorder = new();
 
     public override void Dispose()
     {
-        told.Dispose();
+        recorder.Dispose();
         base.Dispose();
     }
 
     [Fact]
     public void A_module_registered_twice_handles_a_reply_once()
     {
-        var module = new Module(told.Calls);
+        var module = new Module(recorder.Calls);
         var reply = new CResMissionAcquire { data = { result = eResult.Success } };
         module.InitAPIEvent();
         module.InitAPIEvent();
         EventManager.Instance.ExcuteEvent(reply);
         module.RemoveAPIEvent();
         EventManager.Instance.ExcuteEvent(reply);
-        Assert.Equal(["done"], told.Calls);
+        Assert.Equal(["done"], recorder.Calls);
     }
 
     [Theory]
@@ -44,14 +44,14 @@ public sealed class NetManagerTests : StageTest
     [InlineData(9000, "9000")]
     public void A_result_without_a_text_is_shown_by_its_name(int result, string text)
     {
-        var module = new Module(told.Calls);
+        var module = new Module(recorder.Calls);
         module.InitAPIEvent();
         EventManager.Instance.ExcuteEvent(new CResMissionAcquire { data = { result = (eResult)result } });
-        Assert.Equal(["error " + text], told.Calls);
+        Assert.Equal(["error " + text], recorder.Calls);
     }
 
     [Fact]
-    public void Four_lists_are_out_of_date_after_a_day_until_they_are_fetched()
+    public void Four_lists_are_out_of_date_after_a_day_until_they_are_loaded()
     {
         var net = NetManager.Instance;
         Assert.False(net.IsDayRefresh(EDayRefreshType.MAIL));
@@ -62,9 +62,9 @@ public sealed class NetManagerTests : StageTest
     }
 
     [Fact]
-    public void Nothing_is_asked_for_attendance_in_the_tutorial()
+    public void Attendance_is_not_requested_during_a_tutorial()
     {
-        told.Tutorial = true;
+        recorder.Tutorial = true;
         Assert.Null(NetManager.Instance.RequestAttend());
     }
 }

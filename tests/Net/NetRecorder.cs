@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests;
 
-/// <summary>Writes down, in order, what replies change and what the player is shown.</summary>
+/// <summary>Records, in order, which data the replies change and what is shown to the player.</summary>
 public sealed class NetRecorder : IEnvelopeSink, INetScreen, IDisposable
 {
     public List<string> Calls { get; } = [];

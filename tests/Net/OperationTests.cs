@@ -8,7 +8,7 @@ public sealed class OperationTests : StageTest
 {
     const long Big = 9007199254740993;
 
-    /// <summary>What the client calls and, per call, what goes to the server: path, envelope codes and body.</summary>
+    /// <summary>The client's calls, each with what it sends to the server: path, envelope codes and body.</summary>
     static readonly (Action<NetManager> Call, string Sent)[] operations =
     [
         // system and account
@@ -139,25 +139,28 @@ public sealed class OperationTests : StageTest
         (n => n.RequestMailRecvAll(2), """mailbox/all_receive_mailbox.do [g] {"mailbox_group":3}"""),
     ];
 
-    readonly NetRecorder told;
+    readonly NetRecorder recorder;
     readonly ScriptedServer server = new([.. Enumerable.Repeat(ScriptedServer.Reply("{}"), operations.Length)]);
 
     public OperationTests()
     {
         WebAgent.url = server.Address;
-        _ = UIManager.Instance; // some replies ask for it, and it would take the recorder's place
-        told = new() { Tutorial = true };
+        _ = UIManager.Instance; // created first: if a reply created it later, it would replace the recorder
+        recorder = new() { Tutorial = true };
     }
 
     public override void Dispose()
     {
         Session.End();
         server.Dispose();
-        told.Dispose();
+        recorder.Dispose();
         base.Dispose();
     }
 
-    /// <summary>The next request. Each test waits for all it sends, so that none strays into the next one.</summary>
+    /// <summary>
+    /// Returns the next request. Each test waits for all requests that it sends, so that none arrives during the next
+    /// test.
+    /// </summary>
     string Received()
     {
         string? request = null;
@@ -166,10 +169,10 @@ public sealed class OperationTests : StageTest
     }
 
     [Fact]
-    public void Every_operation_reaches_the_server_in_its_own_form()
+    public void Every_operation_sends_its_path_envelope_codes_and_body()
     {
         WebAgentTests.Login("abc");
-        NetManager.Instance.RemoveAPI(); // some handlers answer a refusal with a request of their own
+        NetManager.Instance.RemoveAPI(); // some handlers send another request after a refusal
         foreach (var (call, sent) in operations)
         {
             call(NetManager.Instance);
@@ -186,7 +189,7 @@ public sealed class OperationTests : StageTest
     }
 
     [Fact]
-    public void Some_requests_stay_at_home()
+    public void Unnecessary_requests_are_not_sent()
     {
         NetManager.Instance.RequestMailList(0, 0, true);
         NetManager.Instance.RequestShopCharge(EGoodsType.Coin);

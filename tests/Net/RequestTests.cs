@@ -7,7 +7,7 @@ using static Tests.WebAgentTests;
 
 namespace Tests;
 
-/// <summary>A request and its reply, as the screens see them.</summary>
+/// <summary>Tests requests and replies from the view of the pages that send them.</summary>
 public sealed class RequestTests : ScreenTest
 {
     static readonly string Works = Reply("""{"data":{"result":1}}""");
@@ -25,41 +25,42 @@ public sealed class RequestTests : ScreenTest
     }
 
     [Fact]
-    public void Each_reply_brings_its_own_request_even_after_one_that_got_no_answer()
+    public void Each_reply_has_its_own_request_even_after_one_without_a_reply()
     {
-        var heard = new List<string>();
-        EventManager.Instance.AddListener<CResInvenReturnRoraz>(reply => heard.Add(string.Join(' ', reply.request.inven_roraz_sid_list)));
+        var received = new List<string>();
+        EventManager.Instance.AddListener<CResInvenReturnRoraz>(
+            reply => received.Add(string.Join(' ', reply.request.inven_roraz_sid_list)));
         Login("session");
         using var server = new ScriptedServer { Reader = static request => request.Contains("[1,2]") ? Silence : Works };
         WebAgent.url = server.Address;
         Net.RequestInvenRorazReturn([1, 2]);
         var second = Net.RequestInvenRorazReturn([3]);
         StepUntil(() => second.Done);
-        Assert.Equal(["3"], heard);
-        Assert.True(Screens.IsOpen(EUIPage.UIConnectServer), "the first one is still waited for");
+        Assert.Equal(["3"], received);
+        Assert.True(Screens.IsOpen(EUIPage.UIConnectServer), "the first request is still pending");
     }
 
     [Fact]
-    public void Who_asked_hears_of_a_success_unless_they_are_gone_and_a_failure_is_shown_without_a_handler()
+    public void A_success_is_called_back_unless_the_asker_is_destroyed_and_a_failure_is_shown()
     {
         using var server = Serve(Works, Works, Fails);
         var page = new Node("page").Add<Widget>();
-        var gone = new Node("gone").Add<Widget>();
-        var heard = new List<long>();
-        foreach (var (asker, sid) in new[] { (page, 1), (gone, 2), (page, 3) })
+        var destroyed = new Node("destroyed").Add<Widget>();
+        var received = new List<long>();
+        foreach (var (asker, sid) in new[] { (page, 1), (destroyed, 2), (page, 3) })
         {
             var request = Net.RequestInvenRorazLock(sid);
-            request.Then(asker, reply => heard.Add(reply.request.inven_roraz_sid));
-            gone.Node.Destroy();
+            request.Then(asker, reply => received.Add(reply.request.inven_roraz_sid));
+            destroyed.Node.Destroy();
             Assert.False(Screens.IsOpen(EUIPage.UIPopup));
             StepUntil(() => request.Done);
         }
-        Assert.Equal([1], heard);
+        Assert.Equal([1], received);
         Assert.Equal((true, false), (Screens.IsOpen(EUIPage.UIPopup), Screens.IsOpen(EUIPage.UIConnectServer)));
     }
 
     [Fact]
-    public void Who_comes_back_to_the_window_can_press_at_once()
+    public void Returning_to_the_window_does_not_block_input()
     {
         using var server = Serve(Silence);
         GameManagerContainer.Instance.Init();
@@ -71,7 +72,7 @@ public sealed class RequestTests : ScreenTest
     }
 
     [Fact]
-    public void A_logout_whose_answer_was_lost_is_a_logout()
+    public void A_logout_counts_even_if_its_reply_was_lost()
     {
         using var server = Serve(Lost, Reply("""{"error":9999}"""));
         Net.RequestLogout();
@@ -80,7 +81,7 @@ public sealed class RequestTests : ScreenTest
     }
 
     [Fact]
-    public void A_lesson_that_the_server_has_not_taken_keeps_its_step()
+    public void A_lesson_keeps_its_step_if_the_server_refuses_the_new_one()
     {
         using var server = Serve(Reply("""{"data":{"result":-1,"tutorial_type":1,"complete_tutorial":9}}"""));
         var request = Net.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NORMAL, 9);

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Tests;
 
-/// <summary>A server that answers each connection with the next raw text of its script, however broken.</summary>
+/// <summary>A server that answers each connection with the next prepared text, even if that is invalid HTTP.</summary>
 public sealed class ScriptedServer : IDisposable
 {
     public const string Silence = "silence";
@@ -17,10 +17,10 @@ public sealed class ScriptedServer : IDisposable
     public ConcurrentQueue<string> Requests { get; } = new();
     public string Address { get; }
 
-    /// <summary>Answers each request by what it asks, in place of the script.</summary>
+    /// <summary>Returns the answer to a request, instead of the next prepared text.</summary>
     public Func<string, string>? Reader { get; init; }
 
-    /// <summary>Holds answers back while it is not set.</summary>
+    /// <summary>Answers are delayed until it is set.</summary>
     public ManualResetEventSlim Gate { get; } = new(true);
 
     public ScriptedServer(params string[] answers)

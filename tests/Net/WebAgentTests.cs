@@ -16,21 +16,22 @@ public sealed class WebAgentTests : StageTest
     static readonly string Broken = Reply("", "500 Internal Server Error");
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
 
-    readonly NetRecorder told;
-    readonly TimeSpan patience = WebAgent.Timeout;
+    readonly NetRecorder recorder;
+    readonly TimeSpan defaultTimeout = WebAgent.Timeout;
 
     public WebAgentTests()
     {
-        told = new();
-        EventManager.Instance.AddListener<CResAccountCheckNickName>(e => told.Calls.Add($"heard {(int)e.data.result}"));
-        EventManager.Instance.AddListener<CResAccountUseBooster>(e => told.Calls.Add("heard booster"));
+        recorder = new();
+        EventManager.Instance.AddListener<CResAccountCheckNickName>(
+            e => recorder.Calls.Add($"reply {(int)e.data.result}"));
+        EventManager.Instance.AddListener<CResAccountUseBooster>(e => recorder.Calls.Add("reply booster"));
     }
 
     public override void Dispose()
     {
-        WebAgent.Timeout = patience;
+        WebAgent.Timeout = defaultTimeout;
         Session.End();
-        told.Dispose();
+        recorder.Dispose();
         base.Dispose();
     }
 
@@ -38,13 +39,13 @@ public sealed class WebAgentTests : StageTest
     {
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 60, "Nothing came of the request.");
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "The expected state was not reached.");
             Stage.Step(0.05f);
         }
     }
 
-    /// <summary>Leaves time for what should not happen.</summary>
-    static void StepOn()
+    /// <summary>Lets some time pass, in which nothing unexpected must happen.</summary>
+    static void StepForAWhile()
     {
         for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
     }
@@ -53,19 +54,19 @@ public sealed class WebAgentTests : StageTest
 
     public static TheoryData<string[], int, string> Outcomes => new()
     {
-        { [Works], 1, "time 2026-01-02 03:04:05|heard 1" },
-        { [Busy, Busy, Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { [Works], 1, "time 2026-01-02 03:04:05|reply 1" },
+        { [Busy, Busy, Works], 3, "time 2026-01-02 03:04:05|reply 1" },
         { [Broken, Broken, Broken, Works], 3, Disconnected },
-        { ["", Reply(""), Works], 3, "time 2026-01-02 03:04:05|heard 1" },
-        { [Works[..^9], Silence, Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { ["", Reply(""), Works], 3, "time 2026-01-02 03:04:05|reply 1" },
+        { [Works[..^9], Silence, Works], 3, "time 2026-01-02 03:04:05|reply 1" },
         { [Silence, Silence, Silence], 3, Disconnected },
         { [Reply("<html>Log in to the hotel's network</html>"), Works], 1, Disconnected },
         { [Reply("[]")], 1, Disconnected },
-        { [Reply("{}")], 1, "heard -1|error Failed" },
-        { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "heard -1|error Failed" },
+        { [Reply("{}")], 1, "reply -1|error Failed" },
+        { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "reply -1|error Failed" },
         {
             [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")],
-            1, "day 5|heard -6|error NotEnoughCoin"
+            1, "day 5|reply -6|error NotEnoughCoin"
         },
         { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(81329) },
         { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(4) },
@@ -73,42 +74,42 @@ public sealed class WebAgentTests : StageTest
 
     [Theory]
     [MemberData(nameof(Outcomes))]
-    public void Whatever_the_server_does_the_player_hears_of_it_once(string[] answers, int attempts, string outcome)
+    public void Whatever_the_server_does_the_result_is_reported_once(string[] answers, int attempts, string outcome)
     {
         using var server = new ScriptedServer(answers);
         WebAgent.url = server.Address;
         if (answers.Contains(Silence)) WebAgent.Timeout = TimeSpan.FromSeconds(1);
 
         new ReqAccountCheckNickName().SendRequest();
-        StepUntil(() => told.Calls.Count > 0);
+        StepUntil(() => recorder.Calls.Count > 0);
 
-        Assert.Equal(outcome, string.Join('|', told.Calls));
+        Assert.Equal(outcome, string.Join('|', recorder.Calls));
         Assert.Equal(attempts, server.Requests.Count);
         Assert.Single(server.Requests.Select(request => request.Split("\r\n").Single(line => line.StartsWith("exchange: "))).Distinct());
     }
 
-    sealed class Unusable : ResBase
+    sealed class UnusablePayload : ResBase
     {
         public override void finishDeserialize() => throw new OverflowException();
     }
 
-    sealed class UnusableReply : ResponseEvent<AskForIt, Unusable>;
+    sealed class UnusableReply : ResponseEvent<UnusableRequest, UnusablePayload>;
 
-    sealed class AskForIt() : ReqBase<UnusableReply>("it.do");
+    sealed class UnusableRequest() : ReqBase<UnusableReply>("it.do");
 
     [Fact]
-    public void A_reply_that_breaks_the_players_data_ends_the_session()
+    public void A_reply_that_cannot_be_applied_to_the_players_data_ends_the_session()
     {
         using var server = new ScriptedServer(Works);
         WebAgent.url = server.Address;
         Login("abc");
-        new AskForIt().SendRequest();
-        StepUntil(() => told.Calls.Contains(Disconnected));
+        new UnusableRequest().SendRequest();
+        StepUntil(() => recorder.Calls.Contains(Disconnected));
         Assert.False(Session.isLogin);
     }
 
     [Fact]
-    public void Who_waits_for_a_reply_hears_of_a_failure_when_a_listener_stumbles()
+    public void A_request_ends_as_failed_when_a_listener_throws_an_exception()
     {
         using var server = new ScriptedServer(Works);
         WebAgent.url = server.Address;
@@ -120,24 +121,24 @@ public sealed class WebAgentTests : StageTest
     }
 
     [Fact]
-    public void Nobody_at_the_address_is_waited_for_and_ends_in_one_logout_for_all_requests()
+    public void An_unreachable_server_is_retried_and_then_ends_all_requests_with_one_logout()
     {
-        double began = Clock.RealTime;
+        double start = Clock.RealTime;
         using (var closed = new ScriptedServer()) WebAgent.url = closed.Address;
         Login("abc");
         for (int i = 0; i < 3; i++) new ReqAccountCheckNickName().SendRequest();
-        StepUntil(() => told.Calls.Count > 0);
-        Assert.True(Clock.RealTime >= began + 2);
-        StepOn();
+        StepUntil(() => recorder.Calls.Count > 0);
+        Assert.True(Clock.RealTime >= start + 2);
+        StepForAWhile();
 
-        Assert.Equal([Disconnected], told.Calls);
+        Assert.Equal([Disconnected], recorder.Calls);
         Assert.False(Session.isLogin);
     }
 
-    sealed class NoWay(HttpRequestException fault) : HttpMessageHandler
+    sealed class UnreachableNetwork(HttpRequestException exception) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-            throw fault;
+            throw exception;
     }
 
     [Theory]
@@ -145,23 +146,24 @@ public sealed class WebAgentTests : StageTest
     [InlineData(HttpRequestError.ConnectionError, SocketError.NetworkUnreachable, 10)]
     [InlineData(HttpRequestError.ConnectionError, SocketError.HostUnreachable, 10)]
     [InlineData(HttpRequestError.ConnectionError, SocketError.ConnectionRefused, 3)]
-    public void A_laptop_that_wakes_before_its_network_has_ten_seconds(HttpRequestError error, SocketError cause, int seconds)
+    public void A_laptop_that_wakes_up_before_its_network_has_ten_seconds(
+        HttpRequestError error, SocketError cause, int seconds)
     {
-        Http.Client = new(new NoWay(new(error, inner: new SocketException((int)cause))));
+        Http.Client = new(new UnreachableNetwork(new(error, inner: new SocketException((int)cause))));
         WebAgent.WaitForTransfer = static transfer =>
         {
             transfer.Wait();
             return Wait.Frame;
         };
         new ReqAccountCheckNickName().SendRequest();
-        StepUntil(() => told.Calls.Count > 0);
+        StepUntil(() => recorder.Calls.Count > 0);
 
-        Assert.Equal([Disconnected], told.Calls);
+        Assert.Equal([Disconnected], recorder.Calls);
         Assert.InRange(Clock.RealTime, seconds, seconds + 0.5);
     }
 
     [Fact]
-    public void A_reply_that_comes_after_the_logout_changes_nothing()
+    public void A_reply_after_the_logout_changes_nothing()
     {
         using var server = new ScriptedServer(Works, Works);
         server.Gate.Reset();
@@ -172,16 +174,16 @@ public sealed class WebAgentTests : StageTest
 
         Session.End();
         server.Gate.Set();
-        StepOn();
-        Assert.Empty(told.Calls);
+        StepForAWhile();
+        Assert.Empty(recorder.Calls);
 
         new ReqAccountCheckNickName().SendRequest();
-        StepUntil(() => told.Calls.Count > 0);
-        Assert.Contains("heard 1", told.Calls);
+        StepUntil(() => recorder.Calls.Count > 0);
+        Assert.Contains("reply 1", recorder.Calls);
     }
 
     [Fact]
-    public void A_server_on_this_machine_is_reached_past_the_proxy()
+    public void A_server_on_this_machine_is_reached_without_the_proxy()
     {
         var proxy = HttpClient.DefaultProxy;
         HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
@@ -190,22 +192,22 @@ public sealed class WebAgentTests : StageTest
             using var server = new ScriptedServer(Works);
             WebAgent.url = server.Address;
             new ReqAccountCheckNickName().SendRequest();
-            StepUntil(() => told.Calls.Contains("heard 1"));
+            StepUntil(() => recorder.Calls.Contains("reply 1"));
         }
         finally { HttpClient.DefaultProxy = proxy; }
     }
 
     [Fact]
-    public void Sends_the_session_and_the_wanted_fields_while_logged_in()
+    public void The_session_and_the_envelope_codes_are_sent_while_logged_in()
     {
         using var server = new ScriptedServer(Works, Works);
         WebAgent.url = server.Address;
 
         new ReqAccountCheckNickName { nick_name = "로라즈" }.SendRequest();
-        StepUntil(() => told.Calls.Count == 2);
+        StepUntil(() => recorder.Calls.Count == 2);
         Login("abc");
         new ReqAccountUseBooster { use_item_key = 3, use_item_count = 2 }.SendRequest();
-        StepUntil(() => told.Calls.Count == 4);
+        StepUntil(() => recorder.Calls.Count == 4);
 
         var requests = server.Requests.ToArray();
         Assert.StartsWith("POST /brakka/api/account/check_name.do HTTP/1.1", requests[0]);
@@ -217,7 +219,7 @@ public sealed class WebAgentTests : StageTest
     }
 
     [Fact]
-    public void The_envelope_is_applied_in_order_before_the_reply_is_heard()
+    public void The_envelope_is_applied_in_order_before_the_reply_is_raised()
     {
         using var server = new ScriptedServer(Reply("""
             {"data":{"result":1,"use_item_list":[{"sid":1},{"sid":2}]},"refresh_friend":4,"refresh_mailbox":9,"shopRating":0,
@@ -228,30 +230,31 @@ public sealed class WebAgentTests : StageTest
         WebAgent.url = server.Address;
 
         new ReqAccountUseBooster().SendRequest();
-        StepUntil(() => told.Calls.Contains("heard booster"));
+        StepUntil(() => recorder.Calls.Contains("reply booster"));
 
         Assert.Equal(
             ["notice Title: Text", "time c", "banana b", "stamina s", "day 7", "goods 1", "MAIL 9", "FRIEND 4",
-                "rating 0", "inventory 1", "item 1", "item 2", "heard booster"],
-            told.Calls);
+                "rating 0", "inventory 1", "item 1", "item 2", "reply booster"],
+            recorder.Calls);
     }
 
     [Theory]
     [InlineData(1, true)]
     [InlineData(101, true)]
     [InlineData(-1, false)]
-    public void Only_a_login_that_succeeded_is_held(int result, bool held)
+    public void Only_a_successful_login_starts_a_session(int result, bool isLoggedIn)
     {
         using var server = new ScriptedServer(
             Reply(
                 $$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{result}}},"sid":1234,"session":"abc"}}"""));
         WebAgent.url = server.Address;
-        EventManager.Instance.AddListener<CResAccountLogin>(e => told.Calls.Add($"{e.data.account_name} {Session.isLogin}"));
+        EventManager.Instance.AddListener<CResAccountLogin>(
+            e => recorder.Calls.Add($"{e.data.account_name} {Session.isLogin}"));
 
         NetManager.Instance.RequestLogin("guest");
-        StepUntil(() => told.Calls.Count == 2);
+        StepUntil(() => recorder.Calls.Count == 2);
 
-        Assert.Equal(["time c", $"1234 {held}"], told.Calls);
+        Assert.Equal(["time c", $"1234 {isLoggedIn}"], recorder.Calls);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class AccountTests : ServerTest
 {
     [Fact]
-    public void A_new_account_names_its_summoner_and_is_ready_to_play()
+    public void A_new_account_gets_a_name_and_is_ready_to_play()
     {
         var login = Login("guest-1");
         Assert.Equal(eResult.AccountNeedToCreateCharacter, login.result);
@@ -42,7 +42,7 @@ public sealed class AccountTests : ServerTest
     [InlineData("a\U0001F600", eResult.NicknameBan)]
     [InlineData("", eResult.NicknameBan)]
     [InlineData("averyveryverylongname", eResult.NicknameBan)]
-    public void A_name_is_refused_at_the_check_and_at_the_creation(string name, eResult result)
+    public void An_invalid_name_is_refused_at_the_check_and_at_the_creation(string name, eResult result)
     {
         Join("Mara");
         Login("guest-2");
@@ -52,7 +52,7 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public void A_summoner_is_chosen_once_and_among_those_there_are()
+    public void A_new_account_chooses_an_existing_summoner_once()
     {
         Login("guest-1");
         Assert.Equal(eResult.Failed, Send(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 99 }).data.result);
@@ -64,7 +64,7 @@ public sealed class AccountTests : ServerTest
     [Theory]
     [InlineData(5, eResult.Success, 5)]
     [InlineData(99, eResult.Failed, 1)]
-    public void A_player_goes_on_as_another_summoner(int key, eResult result, int avatar)
+    public void A_player_can_change_the_summoner(int key, eResult result, int avatar)
     {
         Join("Mara");
         Ask(new ReqSystemGetNotice());
@@ -73,7 +73,7 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public void An_account_moves_to_another_id_that_is_free()
+    public void An_account_can_change_to_another_login_id_that_is_free()
     {
         Join("Lora");
         long mara = Join("Mara").sid;
@@ -85,7 +85,7 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public void Lessons_are_remembered_and_never_undone()
+    public void Progress_in_lessons_is_saved_and_never_decreases()
     {
         Join("Mara");
         Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_RENEW, complete_tutorial = 20 });
@@ -100,12 +100,12 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public void The_last_lesson_gives_once_however_far_a_client_says_to_be()
+    public void The_last_lesson_gives_its_reward_once_whatever_progress_is_reported()
     {
         Join("Mara");
         int AwakenedBy(int progress)
         {
-            // as when another of its kind has taken the place of the first friend
+            // as if the first friend had been replaced by another monster of its kind
             Arrange(static player => player.Monsters.List.ForEach(static monster => monster.awakening = 0));
             Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2, complete_tutorial = progress });
             int count = 0;

@@ -55,21 +55,21 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(3, Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
     }
 
-    /// <summary>What the client makes of the events that it is told is what the server does.</summary>
+    /// <summary>The client shows exactly the prices and rewards of events that the server applies.</summary>
     [Theory]
     [InlineData("2026-03-06 12:00", 1, 3)]
     [InlineData("2026-03-07 01:00", 1, 3)]
     [InlineData("2026-03-07 01:02", 2, 3)]
     [InlineData("2026-03-09 01:00", 2, 3)]
     [InlineData("2026-03-10 12:00", 1, 2)]
-    public void At_the_weekend_stages_pay_twice_and_on_tuesdays_they_cost_half(string when, int coins, int bananas)
+    public void Stages_pay_double_at_the_weekend_and_cost_less_on_Tuesdays(string when, int coins, int bananas)
     {
         clock.Time = DateTime.Parse(when);
         Login("id of Mara");
-        var told = Ask(new ReqEventList()).data.event_list;
+        var eventList = Ask(new ReqEventList()).data.event_list;
         DataManager.Instance.SetCurrentTime(Player.FormatTime(clock.Time));
         var events = new CGameEventList();
-        events.AddEventList(told);
+        events.AddEventList(eventList);
         Assert.Equal(bananas, events.GetBananaConsume(3));
         Assert.Equal(coins > 1 || bananas < 3, events.IsEvent(EEventType.Adventure));
 
@@ -81,7 +81,7 @@ public sealed class AdventureTests : ServerTest
     }
 
     [Fact]
-    public void A_battle_with_a_helper_counts_once_it_has_ended()
+    public void A_battle_with_a_helper_counts_for_the_mission_only_after_its_end()
     {
         long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
         int Counted() => Ask(new ReqMissionList()).data.list_mission.Single(static mission => mission.mission_sid == 7).complete_count;
@@ -94,10 +94,10 @@ public sealed class AdventureTests : ServerTest
     }
 
     [Fact]
-    public void The_last_boss_of_a_difficulty_brings_its_prize_once()
+    public void The_last_boss_of_a_difficulty_pays_its_reward_once()
     {
         Arrange(static player => player.Edit<global::Server.Operations.AdventureOperations.Journey>().Stages.AddRange(
-            // won before there was a prize
+            // cleared before this reward existed
             ((int[])[10030109, 10030110]).Select(static key =>
                 new AccountStageVO { stage_key = key, clear_flag = 1 })));
         var ended = Clear(10030110);
@@ -108,7 +108,7 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal((5, 105), (new CStageData(10030109).FirstKolva, new CStageData(10030110).FirstKolva));
     }
 
-    /// <summary>The stage lasts 180 seconds, of which its clock leaves out five.</summary>
+    /// <summary>The time limit is 180 seconds, but the client's clock starts five seconds lower.</summary>
     [Theory]
     [InlineData(long.MaxValue, 3, 3)]
     [InlineData(90, 3, 85)]
@@ -116,14 +116,14 @@ public sealed class AdventureTests : ServerTest
     [InlineData(45, 2, 130)]
     [InlineData(44, 1, 131)]
     [InlineData(long.MinValue, 1, 175)]
-    public void Stars_and_the_record_follow_the_time_that_was_left(long left, int stars, int record)
+    public void Stars_and_the_record_depend_on_the_time_that_was_left(long left, int stars, int record)
     {
         Assert.Equal(stars, Clear(First, left).receive_star);
         Assert.Equal(record, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
     }
 
     [Fact]
-    public void The_fresh_clock_of_a_revival_earns_neither_stars_nor_a_record()
+    public void A_battle_with_a_revival_earns_neither_more_stars_nor_a_better_record()
     {
         Ask(new ReqAdventureStageStart { stage_key = First });
         Ask(new ReqAdventureStageRevival { stage_key = First });
@@ -137,30 +137,31 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(3, Clear(First).receive_star);
     }
 
-    /// <summary>Three seconds of the game pass in two at its highest speed.</summary>
+    /// <summary>At the highest speed, three seconds of game time take two seconds.</summary>
     [Theory]
     [InlineData(0, eResult.Failed)]
     [InlineData(1.9, eResult.Failed)]
     [InlineData(2, eResult.Success)]
     [InlineData(-3600, eResult.Success)]
-    public void A_win_takes_its_time_unless_the_clock_was_set_back(double seconds, eResult result)
+    public void A_win_needs_a_minimum_time_unless_the_clock_was_set_back(double seconds, eResult result)
     {
         Ask(new ReqAdventureStageStart { stage_key = First });
         Fight(seconds);
-        Assert.Equal(result, Result(Won(First)));
+        Assert.Equal(result, Result(WinReport(First)));
     }
 
-    ReqAdventureStageFinish Won(int stage) => new() { deck_sid = deck, stage_key = stage, win = true, battle_time = 999 };
+    ReqAdventureStageFinish WinReport(int stage) =>
+        new() { deck_sid = deck, stage_key = stage, win = true, battle_time = 999 };
 
     [Fact]
-    public void A_finish_that_got_no_answer_is_answered_again_and_booked_once_even_after_a_restart()
+    public void A_battle_report_that_is_repeated_gets_the_same_reply_and_is_booked_once_even_after_a_restart()
     {
         string answer = Json.Write(Clear(First));
         long coins = Goods(GOODS_TYPE_COIN);
         server.Dispose();
         server = Start(folder);
         Login("id of Mara");
-        Assert.Equal(answer, Json.Write(Ask(Won(First)).data));
+        Assert.Equal(answer, Json.Write(Ask(WinReport(First)).data));
         Assert.Equal(coins, Goods(GOODS_TYPE_COIN));
 
         Assert.False(Clear(First).is_first_clear);
@@ -168,21 +169,21 @@ public sealed class AdventureTests : ServerTest
     }
 
     [Fact]
-    public void Only_the_latest_start_of_the_same_account_can_be_finished()
+    public void Only_the_latest_battle_of_an_account_can_be_finished()
     {
-        Assert.Equal(eResult.Failed, Result(Won(First)));
+        Assert.Equal(eResult.Failed, Result(WinReport(First)));
         Clear(First);
         Ask(new ReqAdventureStageStart { stage_key = Second });
-        Ask(new ReqAdventureStageStart { stage_key = First }); // gave up without a word
+        Ask(new ReqAdventureStageStart { stage_key = First }); // the first battle was left without a report
         Fight();
-        Assert.Equal(eResult.Failed, Result(Won(Second)));
+        Assert.Equal(eResult.Failed, Result(WinReport(Second)));
         var pondDeck = Deck(AccountDeckVO.DECK_TYPE_MOONPOND_4).sid;
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = pondDeck, stage_key = First, win = true }));
 
         Join("Lora");
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = Deck(1).sid, stage_key = First, win = true }));
         Login("id of Mara");
-        Ask(Won(First));
+        Ask(WinReport(First));
     }
 
     [Theory]
@@ -190,29 +191,31 @@ public sealed class AdventureTests : ServerTest
     [InlineData("full bag", eResult.Failed)]
     [InlineData("no leader", eResult.Failed)]
     [InlineData("too costly", eResult.Failed)]
-    [InlineData("helper gone", eResult.NotExist)]
+    [InlineData("unknown helper", eResult.NotExist)]
     [InlineData("locked", eResult.Failed)]
     [InlineData("an arena", eResult.NotExist)]
-    public void A_refused_start_takes_and_gives_nothing(string trouble, eResult result)
+    public void A_refused_start_costs_and_gives_nothing(string problem, eResult result)
     {
-        long helper = trouble == "helper gone" ? 999999 : Ask(new ReqAdventureGetHelperList()).data.friendList[0].friend_account_sid;
+        long helper = problem == "unknown helper"
+            ? 999999
+            : Ask(new ReqAdventureGetHelperList()).data.friendList[0].friend_account_sid;
         Arrange(player =>
         {
-            if (trouble == "no bananas") player.Set(GOODS_TYPE_BANANA, 2);
-            while (trouble == "full bag" && player.Monsters.List.Count < 100) player.AddMonster(1021215);
-            if (trouble == "no leader") player.Edit<Decks>()[deck].roraz1_inven_sid = 0;
-            if (trouble == "too costly") player.Monsters.List.ForEach(monster => monster.roraz_key = 8012526);
+            if (problem == "no bananas") player.Set(GOODS_TYPE_BANANA, 2);
+            while (problem == "full bag" && player.Monsters.List.Count < 100) player.AddMonster(1021215);
+            if (problem == "no leader") player.Edit<Decks>()[deck].roraz1_inven_sid = 0;
+            if (problem == "too costly") player.Monsters.List.ForEach(monster => monster.roraz_key = 8012526);
         });
         long bananas = Owned(GOODS_TYPE_BANANA);
-        int stage = trouble switch { "locked" => Second, "an arena" => 11000000, _ => First };
+        int stage = problem switch { "locked" => Second, "an arena" => 11000000, _ => First };
         Assert.Equal(result, Result(new ReqAdventureStageStart { stage_key = stage, friend_sid = helper }));
         Assert.Equal((bananas, 100), (Goods(GOODS_TYPE_BANANA), Goods(GOODS_TYPE_HART)));
         Fight();
-        Assert.Equal(eResult.Failed, Result(Won(stage)));
+        Assert.Equal(eResult.Failed, Result(WinReport(stage)));
     }
 
     [Fact]
-    public void A_lost_battle_gives_nothing_and_a_revival_costs_more_each_time()
+    public void A_lost_battle_has_no_reward_and_each_revival_costs_more()
     {
         Ask(new ReqAdventureStageStart { stage_key = First });
         Assert.Equal([5, 10, 20, 40], Enumerable.Range(1, 4).Select(count =>
@@ -229,22 +232,22 @@ public sealed class AdventureTests : ServerTest
         Assert.Empty(Ask(new ReqAdventureGetStageList()).data.stage_list);
     }
 
-    /// <summary>The lobby reports an end that was decided, and then asks for the stages.</summary>
+    /// <summary>The lobby first reports a battle that was decided, and then requests the stages.</summary>
     [Theory]
     [InlineData("broke off", 60, 100, 100, 0)]
     [InlineData("gave up, and ended the game", 57, 85, 105, 1)]
     [InlineData("won, and broke off", 57, 90, 105, 1)]
-    public void What_a_stage_has_cost_comes_back_once_if_the_game_breaks_off_and_else_it_was_played(
+    public void A_stage_is_refunded_once_if_the_game_was_closed_and_otherwise_counts_as_played(
         string how, int bananas, int kolva, int hearts, int played)
     {
         long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
-        Assert.Equal(100, Owned(GOODS_TYPE_HART)); // or they could be spent, and the stage given back
+        Assert.Equal(100, Owned(GOODS_TYPE_HART)); // otherwise they could be spent before the stage is refunded
         for (int revivals = 0; revivals < 2; revivals++) Ask(new ReqAdventureStageRevival { stage_key = First });
         Fight();
         if (how.StartsWith("gave up")) Ask(new ReqAdventureGetStageList());
         Login("id of Mara");
-        if (how.StartsWith("won")) Ask(Won(First));
+        if (how.StartsWith("won")) Ask(WinReport(First));
         var back = Ask(new ReqAdventureGetStageList()).data.given_back;
         Assert.Equal(how == "broke off" ? (3, 15, 0) : null,
             back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
@@ -255,11 +258,11 @@ public sealed class AdventureTests : ServerTest
             int helped = player.Read<DayMissions>().Counts.GetValueOrDefault((int)MissionGoal.HelperBattle);
             Assert.Equal((played, played), (player.Read<global::Server.Record>().adventure_play_count, helped));
         });
-        Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(Won(First)));
+        Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(WinReport(First)));
     }
 
     [Fact]
-    public void Stars_bring_one_present_and_battles_raise_the_level()
+    public void Enough_stars_are_rewarded_once_and_battles_raise_the_level()
     {
         int level = 1;
         for (int stage = First; stage < First + 4; stage++)
@@ -277,7 +280,7 @@ public sealed class AdventureTests : ServerTest
     }
 
     [Fact]
-    public void A_friend_in_battle_earns_more_hearts_than_a_stranger()
+    public void A_friend_as_a_helper_earns_more_hearts_than_a_stranger()
     {
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
         var friend = helpers.friendList[0];
@@ -297,8 +300,8 @@ public sealed class AdventureTests : ServerTest
 
     [Theory]
     [InlineData(7, 61)]
-    [InlineData(300, 300)] // from presents
-    public void A_new_level_fills_up_the_bananas_and_takes_none_away(int bananas, int after)
+    [InlineData(300, 300)] // more than the maximum, from rewards
+    public void A_new_level_fills_up_the_bananas_and_never_takes_any_away(int bananas, int after)
     {
         Arrange(player =>
         {
@@ -309,12 +312,12 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(after, Owned(GOODS_TYPE_BANANA));
     }
 
-    /// <summary>A banana grows in 180 seconds; three were paid.</summary>
+    /// <summary>A banana regenerates in 180 seconds. The stage has cost three.</summary>
     [Theory]
     [InlineData(179, 57, "12:00:00")]
     [InlineData(370, 59, "12:06:00")]
     [InlineData(9999, 60, "14:46:39")]
-    public void Bananas_grow_while_they_are_not_full(int seconds, int bananas, string since)
+    public void Bananas_regenerate_until_they_are_full(int seconds, int bananas, string since)
     {
         Ask(new ReqAdventureStageStart { stage_key = First });
         clock.Time = clock.Time.AddSeconds(seconds);
@@ -327,7 +330,7 @@ public sealed class AdventureTests : ServerTest
     [InlineData(GOODS_TYPE_ALTAR_TICKET, true, 15 * 30)]
     [InlineData(GOODS_TYPE_ATTACK_STAMINA, false, 10 * 60)]
     [InlineData(GOODS_TYPE_ATTACK_STAMINA, true, 10 * 60)]
-    public void Tickets_and_water_grow_at_their_pace_and_boosts_hurry_tickets(int goods, bool isBoosted, int seconds)
+    public void Tickets_and_water_regenerate_and_only_tickets_are_boosted(int goods, bool isBoosted, int seconds)
     {
         Arrange(player =>
         {
@@ -341,12 +344,12 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(3, Owned(goods));
     }
 
-    /// <summary>170 of its 180 seconds have passed when a boost begins, in which they pass twice as fast.</summary>
+    /// <summary>170 of a banana's 180 seconds have passed when the boost begins, which halves the rest.</summary>
     [Theory]
     [InlineData(4, 0, "12:01:25")]
     [InlineData(5, 1, "12:02:55")]
     [InlineData(3600 + 60, 41, "13:03:00")]
-    public void What_has_grown_of_a_banana_stays_so_when_a_boost_begins_and_ends(int seconds, int bananas, string since)
+    public void The_progress_of_a_banana_is_kept_when_a_boost_begins_and_ends(int seconds, int bananas, string since)
     {
         Arrange(static player =>
         {
@@ -356,7 +359,7 @@ public sealed class AdventureTests : ServerTest
         clock.Time = clock.Time.AddSeconds(170);
         Ask(new ReqAccountUseBooster { use_item_key = BananaBooster, use_item_count = 1 });
         clock.Time = clock.Time.AddSeconds(seconds);
-        for (int look = 0; look < 2; look++)
+        for (int login = 0; login < 2; login++)
         {
             Login("id of Mara");
             Assert.Equal((bananas, $"2026-03-04 {since}"),

@@ -15,10 +15,11 @@ public sealed class AltarTests : ServerTest
         deck = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid;
     }
 
-    ReqAltarBattleFinish Finish(long opponent, bool win) => new() { deck_sid = deck, target_account_sid = opponent, win = win };
+    ReqAltarBattleFinish FinishRequest(long opponent, bool win) =>
+        new() { deck_sid = deck, target_account_sid = opponent, win = win };
 
     [Fact]
-    public void The_opponent_who_was_found_waits_and_a_win_brings_the_stakes_once()
+    public void The_found_opponent_is_kept_and_a_win_is_rewarded_once()
     {
         Assert.Equal(eResult.Failed, Ask(new ReqAltarGetInfo()).data.opponent.result);
         Assert.Equal(eResult.AltarNoneOpponent, Result(new ReqAltarBattleStart()));
@@ -32,12 +33,12 @@ public sealed class AltarTests : ServerTest
 
         Ask(new ReqAltarBattleStart());
         Assert.Equal((9, 0), (Goods(GOODS_TYPE_ALTAR_TICKET), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
-        Assert.Equal(eResult.Failed, Result(Finish(found.sid, true)));
+        Assert.Equal(eResult.Failed, Result(FinishRequest(found.sid, true)));
         Fight();
-        Assert.Equal(eResult.Failed, Result(Finish(first, true)));
+        Assert.Equal(eResult.Failed, Result(FinishRequest(first, true)));
         for (int sent = 0; sent < 2; sent++)
         {
-            var won = Ask(Finish(found.sid, true)).data;
+            var won = Ask(FinishRequest(found.sid, true)).data;
             Assert.Equal((found.mana_bit, found.coin, false), (won.receive_mana, won.receive_coin, won.resAltarInfo.is_exist_opponent));
             Assert.Equal((190 + found.mana_bit, 1), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT)));
             Assert.InRange(won.receive_coin, 400, 800);
@@ -59,11 +60,11 @@ public sealed class AltarTests : ServerTest
     }
 
     [Fact]
-    public void A_revenge_in_the_place_of_a_paid_rematch_gives_its_price_back_once()
+    public void A_revenge_that_replaces_a_paid_rematch_refunds_it_once()
     {
         long victor = Ask(new ReqAltarFindOpponent()).data.sid;
         Ask(new ReqAltarBattleStart());
-        Ask(Finish(victor, false));
+        Ask(FinishRequest(victor, false));
         Ask(new ReqAltarBattleRestart { target_sid = victor });
         Assert.Equal(95, Owned(GOODS_TYPE_KOLVA));
         Revenge();
@@ -71,21 +72,21 @@ public sealed class AltarTests : ServerTest
         long paid = Revenge().sid;
         Assert.Equal(100, Owned(GOODS_TYPE_KOLVA));
         Ask(new ReqAltarBattleStart());
-        Ask(Finish(paid, false));
+        Ask(FinishRequest(paid, false));
         Ask(new ReqAltarBattleRestart { target_sid = paid });
         Ask(new ReqAltarBattleStart());
-        Ask(Finish(paid, false));
+        Ask(FinishRequest(paid, false));
         Revenge();
-        Assert.Equal(95, Owned(GOODS_TYPE_KOLVA)); // that rematch was fought
+        Assert.Equal(95, Owned(GOODS_TYPE_KOLVA)); // no refund, because that rematch was fought
     }
 
     [Fact]
-    public void A_defeat_costs_half_of_the_stakes_as_far_as_one_has_them_and_allows_a_rematch()
+    public void A_defeat_costs_half_of_the_reward_at_most_what_the_player_has_and_allows_a_rematch()
     {
         Arrange(player => player.Set(GOODS_TYPE_COIN, 30));
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
-        var lost = Ask(Finish(found.sid, false)).data;
+        var lost = Ask(FinishRequest(found.sid, false)).data;
         Assert.Equal((found.mana_bit / 2, 30, 0, 0), (lost.lost_mana, lost.lost_coin, lost.receive_coin, Goods(GOODS_TYPE_COIN)));
         Assert.InRange(lost.resAltarInfo.alter_point, 960, 999);
 
@@ -97,14 +98,14 @@ public sealed class AltarTests : ServerTest
     }
 
     [Fact]
-    public void A_battle_takes_and_brings_what_the_rival_was_shown_with_also_in_a_row_and_in_a_revenge()
+    public void An_altar_battle_changes_exactly_what_was_announced_also_in_a_streak_and_a_revenge()
     {
         long points = Strength.FirstPoints;
         for (int battle = 1; battle <= 3; battle++)
         {
             var found = battle < 3 ? Ask(new ReqAltarFindOpponent()).data : Revenge();
             Ask(new ReqAltarBattleStart());
-            var lost = Ask(Finish(found.sid, false)).data;
+            var lost = Ask(FinishRequest(found.sid, false)).data;
             Assert.Equal((found.lost_mana, found.lost_coin, found.lost_point),
                 (lost.lost_mana, lost.lost_coin, points - lost.resAltarInfo.alter_point));
             points = lost.resAltarInfo.alter_point;
@@ -112,19 +113,19 @@ public sealed class AltarTests : ServerTest
         var beaten = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
         Fight(10);
-        Assert.Equal(points + beaten.won_point, Ask(Finish(beaten.sid, true)).data.resAltarInfo.alter_point);
+        Assert.Equal(points + beaten.won_point, Ask(FinishRequest(beaten.sid, true)).data.resAltarInfo.alter_point);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_battle_that_was_left_is_lost_once_when_the_altar_opens_unless_its_end_is_reported_first(bool isReported)
+    public void An_abandoned_altar_battle_is_lost_once_unless_its_result_is_reported_first(bool isReported)
     {
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
         Fight(10);
         Login("id of Mara");
-        if (isReported) Assert.Equal(eResult.Success, Result(Finish(found.sid, true)));
+        if (isReported) Assert.Equal(eResult.Success, Result(FinishRequest(found.sid, true)));
         var opened = Ask(new ReqAltarGetInfo()).data;
         Assert.Equal((!isReported, isReported), (opened.has_forfeited, opened.alter_point > 1000));
         var again = Ask(new ReqAltarGetInfo()).data;
@@ -134,7 +135,7 @@ public sealed class AltarTests : ServerTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_leaves_a_battle_for_another_or_for_a_new_search_has_lost_it(bool searches)
+    public void An_altar_battle_is_lost_if_the_player_starts_another_or_searches_again(bool searches)
     {
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
@@ -153,11 +154,12 @@ public sealed class AltarTests : ServerTest
     [InlineData(1000, 1400, -1, 996)]
     [InlineData(3000, 100, 1, 3001)]
     [InlineData(5, 5, -1, 1)]
-    public void Points_move_by_the_surprise_and_the_streak(int own, int theirs, int streak, int after) =>
+    public void Altar_points_change_more_after_a_surprise_and_in_a_streak(
+        int own, int theirs, int streak, int after) =>
         Assert.Equal(after, Altar.PointsAfter(own, theirs, streak));
 
     [Fact]
-    public void A_won_challenge_within_reach_takes_the_losers_place()
+    public void A_won_challenge_takes_the_losers_place_and_others_out_of_reach_are_refused()
     {
         List<long> Places() => [.. Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.account_sid)];
         var before = Places();
@@ -176,19 +178,19 @@ public sealed class AltarTests : ServerTest
         Fight(1);
         Assert.Equal(eResult.Failed, Result(End(1, true)));
         Assert.Equal(96, Ask(End(96, true)).data.my_ranking);
-        Assert.Equal([.. before[..95], me, .. before[95..99]], Places());
+        Assert.Equal([.. before[..95], accountSid, .. before[95..99]], Places());
         Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.AltarAbsRankOutOfReach, eResult.Success),
             (Challenge(97), Challenge(90), Challenge(91)));
     }
 
     [Fact]
-    public void A_friendly_battle_takes_a_ticket_and_who_has_no_deck_is_still_met_with_a_team()
+    public void A_friendly_battle_costs_a_ticket_and_a_player_without_a_deck_still_has_a_team()
     {
         Ask(new ReqCommunityFriendBattle());
         Assert.Equal(9, Goods(GOODS_TYPE_ALTAR_TICKET));
         Ask(new ReqInvenResetAllDeck());
         Assert.Equal(eResult.Failed, Result(new ReqCommunityFriendBattle()));
-        long mara = me;
+        long mara = accountSid;
         Join("Lora");
         Assert.Equal(SystemValues.LessonCreature + 1,
             Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);

@@ -13,59 +13,62 @@ public sealed class BagTests : ServerTest
 
     public BagTests() => Join("Mara");
 
-    static IEnumerable<CBaseItem> Kinds => table_item.Data._list.Select(static row => new CBaseItem(row._key, 0));
+    static IEnumerable<CBaseItem> AllItems => table_item.Data._list.Select(static row => new CBaseItem(row._key, 0));
 
-    /// <summary>All that the player owns, as a text.</summary>
-    string Holdings()
+    /// <summary>Everything that the player owns as text, to compare.</summary>
+    string Snapshot()
     {
         string all = "";
         Arrange(player => all = $"{Json.Write(player.AllInventory())} {player.Count(GOODS_TYPE_COIN)} {player.Count(GOODS_TYPE_KOLVA)}");
         return all;
     }
 
-    void Refused<T>(ReqBase<T> request, eResult why = eResult.Failed) where T : ResponseEvent, new()
+    void AssertRefused<T>(ReqBase<T> request, eResult expected = eResult.Failed) where T : ResponseEvent, new()
     {
-        string before = Holdings();
-        Assert.Equal(why, Result(request));
-        Assert.Equal(before, Holdings());
+        string before = Snapshot();
+        Assert.Equal(expected, Result(request));
+        Assert.Equal(before, Snapshot());
     }
 
-    static ReqInvenSalesItem Selling(params (long Key, int Count)[] lines) =>
+    static ReqInvenSalesItem SaleRequest(params (long Key, int Count)[] lines) =>
         new() { sales_item_list = [.. lines.Select(static line => new ReqSalesItem { inven_item_key = line.Key, count = line.Count })] };
 
     [Fact]
-    public void A_sale_with_one_bad_line_sells_nothing()
+    public void A_sale_with_one_invalid_line_sells_nothing()
     {
-        Refused(Selling());
-        Refused(Selling((Iron, 1), (Timber, 0)));
-        Refused(Selling((Iron, 1), (Timber, -5)));
-        Refused(Selling((Iron, 1), (Timber, 21)), eResult.NotExistItem);
-        Refused(Selling((Timber, 15), (Timber, 15)), eResult.NotExistItem);
-        Refused(Selling((Iron, 1), (Pearl, 1)), eResult.NotExistItem);
-        Refused(Selling((Timber + (1L << 32), 1)), eResult.NotExistItem);
+        AssertRefused(SaleRequest());
+        AssertRefused(SaleRequest((Iron, 1), (Timber, 0)));
+        AssertRefused(SaleRequest((Iron, 1), (Timber, -5)));
+        AssertRefused(SaleRequest((Iron, 1), (Timber, 21)), eResult.NotExistItem);
+        AssertRefused(SaleRequest((Timber, 15), (Timber, 15)), eResult.NotExistItem);
+        AssertRefused(SaleRequest((Iron, 1), (Pearl, 1)), eResult.NotExistItem);
+        AssertRefused(SaleRequest((Timber + (1L << 32), 1)), eResult.NotExistItem);
 
-        var sale = Ask(Selling((Iron, 1), (Timber, 20))).data;
+        var sale = Ask(SaleRequest((Iron, 1), (Timber, 20))).data;
         Assert.Equal((660, 10_660), (sale.coin, Goods(GOODS_TYPE_COIN)));
         Assert.Equal([9, 0], sale.sales_item_list.Select(static stack => stack.count));
 
         Arrange(static player => player.Set(GOODS_TYPE_COIN, int.MaxValue - 59));
-        Refused(Selling((Iron, 1)));
+        AssertRefused(SaleRequest((Iron, 1)));
     }
 
     [Fact]
-    public void Each_thing_is_opened_only_in_its_own_way()
+    public void Items_can_only_be_used_with_the_request_for_their_type()
     {
         Arrange(static player => { foreach (int key in (int[])[Cube, Mango]) player.AddItem(key, 1); });
-        foreach (int key in (int[])[Timber, StripedEgg, Card, Cube, Mango]) Refused(new ReqInvenUseItem { inven_item_key = key });
-        foreach (int key in (int[])[Timber, Card, Cube]) Refused(new ReqInvenHatchEgg { egg_item_key = key });
-        Refused(new ReqInvenHatchEgg { egg_item_key = GoldenEgg }, eResult.NotExistItem);
+        foreach (int key in (int[])[Timber, StripedEgg, Card, Cube, Mango])
+            AssertRefused(new ReqInvenUseItem { inven_item_key = key });
+        foreach (int key in (int[])[Timber, Card, Cube]) AssertRefused(new ReqInvenHatchEgg { egg_item_key = key });
+        AssertRefused(new ReqInvenHatchEgg { egg_item_key = GoldenEgg }, eResult.NotExistItem);
     }
 
     [Fact]
     public void Every_egg_hatches_and_every_box_opens()
     {
         Arrange(static player => player.AddItem(CBaseItem.Blanket, 100));
-        foreach (var item in Kinds.Where(static item => item.eCategory == EItemCategory.Egg || item.nType is 101 or 102))
+        var openable = AllItems
+            .Where(static item => item.eCategory == EItemCategory.Egg || item.nType is 101 or 102);
+        foreach (var item in openable)
         {
             Arrange(player => player.AddItem(item.nKey, 1));
             var reward = item.eCategory == EItemCategory.Egg ? Ask(new ReqInvenHatchEgg { egg_item_key = item.nKey }).data.resReward
@@ -76,25 +79,25 @@ public sealed class BagTests : ServerTest
     }
 
     [Fact]
-    public void A_box_gives_what_its_lot_says()
+    public void A_random_box_gives_its_items_with_the_right_chances()
     {
         const int Crate = 8300004, CardBox = 8300005;
         Arrange(static player => Array.ForEach([Crate, CardBox], box => player.AddItem(box, 10)));
-        List<CBaseItem> Open(int box, int draw)
+        List<CBaseItem> Open(int box, int roll)
         {
-            ServerRandom.Source = new Rigged(draw);
+            ServerRandom.Source = new FixedRandom(roll);
             return Ask(new ReqInvenUseItem { inven_item_key = box }).data.resReward.item_list
                 .ConvertAll(static thing => new CBaseItem(thing.item_key, 0));
         }
         // always timber and iron, and each of five shards in half of all crates
-        Assert.Equal([7, 2], ((int[])[4999, 5000]).Select(draw => Open(Crate, draw).Count));
+        Assert.Equal([7, 2], ((int[])[4999, 5000]).Select(roll => Open(Crate, roll).Count));
         // of a hundred cards 60 are of grade 2, 28 of grade 3, 10 of grade 4 and 2 of grade 5
-        int[] draws = [0, 59, 60, 87, 88, 97, 98];
-        Assert.Equal([2, 2, 3, 3, 4, 4, 5], draws.Select(draw => Open(CardBox, draw).Single().nGrade));
+        int[] rolls = [0, 59, 60, 87, 88, 97, 98];
+        Assert.Equal([2, 2, 3, 3, 4, 4, 5], rolls.Select(roll => Open(CardBox, roll).Single().nGrade));
     }
 
     [Fact]
-    public void An_egg_of_an_attribute_hatches_no_other() => Arrange(static player =>
+    public void An_egg_of_an_attribute_hatches_only_that_attribute() => Arrange(static player =>
     {
         foreach (var (egg, attribute) in ((int, EAttribute)[])[(3200001, EAttribute.Fire), (3200002, EAttribute.Water),
             (3200003, EAttribute.Wood), (3200004, EAttribute.Light), (3200005, EAttribute.Dark)])
@@ -106,7 +109,7 @@ public sealed class BagTests : ServerTest
     });
 
     [Fact]
-    public void Rainbow_eggs_bring_strangers_first_then_those_who_are_not_as_far_and_only_then_the_same_again()
+    public void Rainbow_eggs_hatch_new_kinds_first_then_higher_grades_and_only_then_duplicates()
     {
         const int RainbowEgg = 3100005, YoungPrismjelly = 1281134;
         int kinds = table_roraz.Data._list.Count(static row => row is { _grade: 6, _roraz_rarity: (int)ERorazRarity.Unique });
@@ -124,33 +127,33 @@ public sealed class BagTests : ServerTest
     }
 
     [Fact]
-    public void An_egg_waits_for_blankets_and_room()
+    public void An_egg_hatches_only_with_enough_blankets_and_space()
     {
         var hatch = new ReqInvenHatchEgg { egg_item_key = StripedEgg };
         Arrange(static player => player.TakeItem(CBaseItem.Blanket, 4));
-        Refused(hatch, eResult.NotExistItem);
+        AssertRefused(hatch, eResult.NotExistItem);
         Arrange(static player =>
         {
             player.AddItem(CBaseItem.Blanket, 1);
             while (player.HasRoomForMonster) player.AddMonster(1021215);
         });
-        Refused(hatch);
+        AssertRefused(hatch);
         Ask(new ReqInvenAddBox { inven_type = eBoxType.RORAZ });
         Assert.Equal([(StripedEgg, 0), (CBaseItem.Blanket, 0)],
             Ask(hatch).data.use_item_list.Select(static stack => (stack.item_key, stack.count)));
     }
 
     [Fact]
-    public void The_cube_takes_itself_and_five_held_cards()
+    public void A_cube_uses_up_itself_and_five_cards_that_the_player_has()
     {
         static ReqInvenMysteryCube With(int fifth) =>
             new() { option_card_1 = Card, option_card_2 = Card, option_card_3 = Card, option_card_4 = Card, option_card_5 = fifth };
 
         Arrange(static player => player.AddItem(Card, 3));
-        Refused(With(1110016), eResult.NotExistItem);
+        AssertRefused(With(1110016), eResult.NotExistItem);
         Arrange(static player => player.AddItem(Cube, 1));
-        foreach (int fifth in (int[])[Card, 0, -1]) Refused(With(fifth), eResult.NotExistItem);
-        Refused(With(Timber));
+        foreach (int fifth in (int[])[Card, 0, -1]) AssertRefused(With(fifth), eResult.NotExistItem);
+        AssertRefused(With(Timber));
 
         var opened = Ask(With(1110016)).data;
         Assert.Equal([(Cube, 0), (Card, 0), (1110016, 0)], opened.use_item_list.Select(static stack => (stack.item_key, stack.count)));
@@ -158,15 +161,15 @@ public sealed class BagTests : ServerTest
     }
 
     [Fact]
-    public void The_stage_that_a_material_names_pays_it() => Arrange(static player =>
+    public void The_stage_that_a_material_names_can_drop_it() => Arrange(static player =>
     {
         var stages = table_world.Data._list
             .Where(static row => row._clear_reward_key != 0)
             .ToLookup(static row => new CStageData(row._key).strName);
-        foreach (var item in Kinds.Where(static item => item.eSubType == EItemSubType.Material))
+        foreach (var item in AllItems.Where(static item => item.eSubType == EItemSubType.Material))
         {
             var named = item.strDesc.Split(": ")[^1].Split(", ")[0].Split(" (");
-            if (!named[0].Any(char.IsDigit)) continue; // it is found elsewhere
+            if (!named[0].Any(char.IsDigit)) continue; // the material is found elsewhere
             int world = named is [_, var later] ? Enumerable.Range(1, 3).Single(i => later == TableManager.GetString(7000 + i) + ")") : 1;
             int prize = Assert.Single(stages[named[0]], row => row._type_1 == world)._clear_reward_key;
             Assert.Contains(item.nKey,
@@ -177,7 +180,7 @@ public sealed class BagTests : ServerTest
     });
 
     [Fact]
-    public void Room_for_creatures_costs_tickets_and_ends()
+    public void More_space_for_monsters_costs_tickets_and_has_a_limit()
     {
         Arrange(static player => player.Bag.List.RemoveAll(static stack => stack.item_key == BagExpansion.Ticket));
         Arrange(static player => player.AddItem(BagExpansion.Ticket, 2));
@@ -185,19 +188,19 @@ public sealed class BagTests : ServerTest
         Ask(widen);
         var second = Ask(widen).data;
         Assert.Equal((2, 110, 0), (second.box_slot_number, second.box_max_cnt, second.use_item_list.Single().count));
-        Refused(widen, eResult.NotExistItem);
+        AssertRefused(widen, eResult.NotExistItem);
         Arrange(static player => player.Bag.Widened[1] = TableManager.GetInvenSlotList(1).Count);
-        Refused(widen, eResult.NotExist);
-        Refused(new ReqInvenAddBox { inven_type = (eBoxType)105 });
+        AssertRefused(widen, eResult.NotExist);
+        AssertRefused(new ReqInvenAddBox { inven_type = (eBoxType)105 });
     }
 
-    /// <summary>Room for them is neither wanting nor for sale.</summary>
+    /// <summary>There is always enough space for these, so no more can be bought.</summary>
     [Fact]
-    public void The_bag_holds_every_kind_of_thing()
+    public void The_bag_has_space_for_every_item()
     {
         var bag = Ask(new ReqInvenGetListAll()).data;
         Assert.All((long[])[bag.egg_max, bag.option_max, bag.item_max], static room => Assert.True(room > table_item.Data._list.Count));
-        foreach (var shelf in (eBoxType[])[eBoxType.EGG, eBoxType.OPTION, eBoxType.ITEM])
-            Refused(new ReqInvenAddBox { inven_type = shelf }, eResult.NotExist);
+        foreach (var type in (eBoxType[])[eBoxType.EGG, eBoxType.OPTION, eBoxType.ITEM])
+            AssertRefused(new ReqInvenAddBox { inven_type = type }, eResult.NotExist);
     }
 }

@@ -32,7 +32,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void The_shops_of_a_run_sell_only_between_its_rooms_and_after_it()
+    public void The_shops_of_a_castle_run_are_open_only_between_rooms_or_after_the_run()
     {
         Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 1000));
         bool Sells(int offer) => Result(new ReqShopBuy { shop_key = offer, buy_count = 1 }) == eResult.Success;
@@ -47,7 +47,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_whole_run_meets_the_list_from_its_end_and_then_the_bosses()
+    public void A_whole_run_meets_the_weakest_opponents_first_and_then_the_bosses()
     {
         var keepers = Ask(new ReqCrowdMatchList()).data.match_list.OrderByDescending(keeper => keeper.ranking).ToList();
         Assert.Equal(8, keepers.DistinctBy(keeper => keeper.sid).Count());
@@ -62,7 +62,8 @@ public sealed class CastleTests : ServerTest
                 (next.crowd_gamecount, next.account_sid, next.roraz.Count));
         }
         Fight();
-        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount); // the same report again
+        // a repeated report
+        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount);
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = seconds + 1 }));
         for (int sent = 0; sent < 2; sent++)
         {
@@ -72,7 +73,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void Nobody_has_used_more_kinds_of_items_than_there_are()
+    public void A_report_with_too_many_used_items_is_refused()
     {
         Ask(new ReqCrowdBattleStart());
         eResult Finish(int kinds) => Result(
@@ -93,7 +94,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_run_that_outlasts_its_day_takes_no_coins_from_the_next()
+    public void A_run_that_ends_on_the_next_day_takes_no_coins_from_that_day()
     {
         Run(2);
         Ask(new ReqCrowdBattleStart());
@@ -104,7 +105,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void Only_potions_and_scrolls_that_one_has_are_used_up()
+    public void Only_potions_and_scrolls_that_the_player_has_are_used_up()
     {
         Ask(new ReqCrowdBattleStart());
         AccountInventoryVO Used(int item, int count) => new() { item_key = item, count = count };
@@ -113,7 +114,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_run_that_was_left_goes_on_with_any_deck_and_a_new_revival_or_is_given_up_with_its_coins()
+    public void An_interrupted_run_can_be_resumed_with_another_deck_and_a_new_revival_or_given_up_for_its_coins()
     {
         Ask(new ReqCrowdBattleStart());
         Assert.Equal(eResult.CrowdNotEnoughCoin, Result(new ReqCrowdBattleRevive()));
@@ -133,7 +134,7 @@ public sealed class CastleTests : ServerTest
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = Deck(1).roraz2_inven_sid });
         Assert.Equal(keeper, Ask(new ReqCrowdBattleContinue()).data.account_sid);
         Assert.Equal(10, Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count);
-        Ask(new ReqCrowdBattleContinue()); // it has not been left again
+        Ask(new ReqCrowdBattleContinue()); // the run was not interrupted again
         Assert.Equal(eResult.CrowdNotContinueCount, Result(new ReqCrowdBattleRevive()));
         Assert.Equal(3, WinRoom().crowd_gamecount);
 
@@ -142,7 +143,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_revival_is_paid_back_if_its_room_breaks_off_and_not_once_the_run_is_lost()
+    public void A_revival_is_refunded_if_the_game_closes_in_its_room_but_not_after_the_run_is_lost()
     {
         Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 100));
         long BrokenOff()
@@ -169,12 +170,12 @@ public sealed class CastleTests : ServerTest
     [Theory]
     [InlineData(0)]
     [InlineData(7)] // in another season
-    public void A_run_that_breaks_off_in_its_first_room_costs_nothing(int days)
+    public void A_castle_run_left_in_its_first_room_costs_nothing(int days)
     {
         Arrange(static player =>
         {
             player.Add(GOODS_TYPE_CROWD_COIN, 100);
-            player.Add(GOODS_TYPE_BANANA, 100); // so many that none grow
+            player.Add(GOODS_TYPE_BANANA, 100); // above the maximum, so that none regenerate
         });
         long before = Owned(GOODS_TYPE_BANANA);
         Ask(new ReqCrowdBattleStart());
@@ -189,7 +190,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_new_season_ends_the_run_and_keeps_its_coins_and_place()
+    public void A_new_season_ends_the_run_and_pays_its_coins_and_its_place()
     {
         Ask(new ReqCrowdBattleStart());
         WinRoom();

@@ -17,14 +17,15 @@ public sealed class FieldTests : ServerTest
         list = List(home);
     }
 
-    ResAttackGetList List(Coordinates at) => Ask(new ReqAttackGetList { user_latitude = at.latitude, user_longitude = at.longitude }).data;
+    ResAttackGetList List(Coordinates position) =>
+        Ask(new ReqAttackGetList { user_latitude = position.latitude, user_longitude = position.longitude }).data;
 
-    List<DeployVO> Scattered(eType kind) =>
+    List<DeployVO> Markers(eType kind) =>
         Scatter.Markers(LocationManager.ZoneOf(home), list).FindAll(marker => marker.type == kind);
 
-    ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0, bool fromAfar = false)
+    ResAttackCaptureRoraz Catch(DeployVO wild, int roll = 0, int rating = 0, bool fromAfar = false)
     {
-        ServerRandom.Source = new Rigged(draw);
+        ServerRandom.Source = new FixedRandom(roll);
         var request = new ReqAttackCaptureRoraz2
         {
             uuid = wild.uuid, data = wild, add_rating = rating, from_afar = fromAfar,
@@ -39,12 +40,12 @@ public sealed class FieldTests : ServerTest
     [InlineData(30, 30, false)]
     [InlineData(30, 30, true)]
     [InlineData(-50, 0, false)]
-    public void A_catch_succeeds_below_its_percent_and_every_try_takes_water(int rating, int counted, bool fromAfar)
+    public void A_catch_succeeds_below_its_percentage_and_every_try_costs_water(int rating, int counted, bool fromAfar)
     {
-        var wild = Scattered(eType.Roraz)[0];
+        var wild = Markers(eType.Roraz)[0];
         int percent = CatchOdds.Percent(!fromAfar, wideRing: false, (int)list.power, wild.roraz_power_max);
         int odds = CatchOdds.AfterFight(percent, counted, wild.table_values);
-        wild.roraz_power_max = -1_000_000; // claimed in vain
+        wild.roraz_power_max = -1_000_000; // forged, which must not change the odds
         var missed = Catch(wild, odds, rating, fromAfar);
         Assert.Equal((eResult.AttackFailCaptureRoraz, 9), (missed.result, missed.stamina));
         var caught = Catch(wild, odds - 1, rating, fromAfar);
@@ -54,10 +55,10 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void Ten_catches_fill_the_mileage_for_a_seed_and_leave_no_water_until_it_is_drunk()
+    public void Ten_catches_earn_a_seed_and_use_up_the_water_until_the_player_drinks()
     {
-        Arrange(static player => player.Profile.Level = 11); // where a catch brings twice the 2 hearts of a beginner
-        var wild = Scattered(eType.Roraz).Where(static one => one.roraz_point == 10).ToList();
+        Arrange(static player => player.Profile.Level = 11); // where a catch earns twice the 2 hearts of a beginner
+        var wild = Markers(eType.Roraz).Where(static one => one.roraz_point == 10).ToList();
         var caught = wild.Take(10).Select(one => Catch(one)).ToList();
         Assert.Equal([.. new long[9], SystemValues.MileagePresent], caught.Select(static reply => reply.reward_mileage_key));
         Assert.Equal(0, caught[^1].mileage);
@@ -71,9 +72,9 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void Who_has_no_room_or_no_team_catches_nothing_and_keeps_the_water()
+    public void A_player_without_space_or_without_a_team_catches_nothing_and_keeps_the_water()
     {
-        var wild = Scattered(eType.Roraz)[0];
+        var wild = Markers(eType.Roraz)[0];
         Arrange(static player =>
         {
             while (player.HasRoomForMonster) player.AddMonster(player.Read<Monsters>().List[0].roraz_key);
@@ -87,7 +88,7 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void Only_what_the_rules_can_place_in_the_zone_is_found()
+    public void Forged_markers_in_the_field_are_refused()
     {
         (eType Kind, Action<DeployVO> Forge)[] forgeries =
         [
@@ -104,19 +105,19 @@ public sealed class FieldTests : ServerTest
         long hearts = Owned(GOODS_TYPE_HART);
         foreach (var (kind, forge) in forgeries)
         {
-            var marker = Scattered(kind)[0];
+            var marker = Markers(kind)[0];
             forge(marker);
             Assert.NotEqual(eResult.Success, kind == eType.Roraz ? Catch(marker).result : Open(marker).result);
         }
-        Assert.Equal(eResult.Failed, Open(Scattered(eType.Roraz)[0]).result);
+        Assert.Equal(eResult.Failed, Open(Markers(eType.Roraz)[0]).result);
         Assert.Equal((hearts, 10), (Owned(GOODS_TYPE_HART), Owned(GOODS_TYPE_ATTACK_STAMINA)));
     }
 
     [Fact]
-    public void A_day_has_only_so_many_traps_and_one_guest_in_each_zone()
+    public void Each_day_has_a_limit_of_traps_and_one_rare_monster_per_zone()
     {
-        var spare = Scattered(eType.Trap)[0];
-        foreach (var trap in Scattered(eType.Trap).Take(SystemValues.TrapsADay))
+        var spare = Markers(eType.Trap)[0];
+        foreach (var trap in Markers(eType.Trap).Take(SystemValues.TrapsADay))
             Assert.NotEmpty(Open(trap).resReward!.item_list[0].update_list_item);
         Assert.Equal(eResult.NotExist, Open(spare).result);
         var guest = Assert.Single(list.deployVoList);
@@ -124,24 +125,24 @@ public sealed class FieldTests : ServerTest
         Assert.Equal(eResult.Success, Catch(guest).result);
 
         list = List(home);
-        Assert.Empty(Scattered(eType.Trap).Concat(list.deployVoList));
+        Assert.Empty(Markers(eType.Trap).Concat(list.deployVoList));
         clock.Time = clock.Time.AddDays(7);
         Login("id of Mara");
         list = List(home);
         guest = Assert.Single(list.deployVoList);
-        var hidden = Scattered(eType.Attack)[0];
+        var hidden = Markers(eType.Attack)[0];
         (DeployVO, int, eResult)[] tries =
         [
             (guest, 99, eResult.AttackFailCaptureRoraz), (guest, 0, eResult.Success), (guest, 0, eResult.NotExist),
-            // who hides gives no second try
+            // a hidden monster can only be tried once
             (hidden, 99, eResult.AttackFailCaptureRoraz), (hidden, 0, eResult.NotExist),
         ];
         Assert.Equal(tries.Select(static one => one.Item3), tries.Select(one => Catch(one.Item1, one.Item2).result));
-        Assert.Equal(eResult.Success, Open(Scattered(eType.Trap)[0]).result);
+        Assert.Equal(eResult.Success, Open(Markers(eType.Trap)[0]).result);
     }
 
     [Fact]
-    public void A_guest_waits_past_the_end_of_its_day_and_is_caught_once()
+    public void A_rare_monster_can_be_caught_once_even_after_its_day_has_ended()
     {
         var guest = Assert.Single(list.deployVoList);
         clock.Time = clock.Time.AddDays(1);
@@ -151,7 +152,7 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void A_unique_guest_is_caught_once_a_week_wherever_one_walks()
+    public void A_unique_monster_can_be_caught_once_a_week_in_any_zone()
     {
         DeployVO Guest(int zonesEast) =>
             Assert.Single(List(home with { longitude = home.longitude + 0.011 * zonesEast }).deployVoList);
@@ -173,19 +174,19 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void A_box_of_water_refreshes_or_is_bottled_and_tells_what_is_left()
+    public void A_box_of_water_refills_the_player_or_gives_a_bottle_and_counts_towards_the_limit()
     {
         int Left(List<DeployInfoVO> left) => Scatter.FindRemaining(left, eType.ItemRecovery)!.deploy_count;
-        var boxes = Scattered(eType.ItemRecovery);
+        var boxes = Markers(eType.ItemRecovery);
         var bottled = Open(boxes[0]);
-        Catch(Scattered(eType.Roraz)[0]);
+        Catch(Markers(eType.Roraz)[0]);
         var drunk = Open(boxes[1]);
         Assert.Equal((true, false, 10), (bottled.add_item is not null, drunk.add_item is not null, drunk.stamina));
         Assert.Equal([Left(list.info_list) - 1, Left(list.info_list) - 2], [Left(bottled.info_list), Left(drunk.info_list)]);
     }
 
     [Fact]
-    public void The_missions_of_the_day_count_deeds_not_claims_and_pay_once()
+    public void The_daily_missions_of_the_field_count_real_actions_and_pay_once()
     {
         const int Done = ResAttackTodayMissionInfo.RESULT_COMPLETE, Known = ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE;
         const int NotYet = ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE;
@@ -196,11 +197,11 @@ public sealed class FieldTests : ServerTest
         }
 
         Assert.Equal([(NotYet, false), (NotYet, false), (Done, false)], new[] { 1, 2, 4 }.Select(Report));
-        foreach (var wild in Scattered(eType.Roraz).Take(3)) Catch(wild);
+        foreach (var wild in Markers(eType.Roraz).Take(3)) Catch(wild);
         Assert.Equal([(Done, false), (Known, false)], new[] { 1, 1 }.Select(Report));
-        foreach (var trap in Scattered(eType.Trap).Take(2)) Open(trap);
+        foreach (var trap in Markers(eType.Trap).Take(2)) Open(trap);
         Assert.Equal((NotYet, false), Report(2));
-        foreach (var box in Scattered(eType.ItemRecovery).Take(2)) Open(box);
+        foreach (var box in Markers(eType.ItemRecovery).Take(2)) Open(box);
         Assert.Equal([(Done, true), (Known, true)], new[] { 2, 2 }.Select(Report));
         Arrange(static player => Assert.Equal(2,
             player
@@ -209,7 +210,7 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void Missions_that_were_done_before_the_day_turned_are_paid_though_reported_after_it()
+    public void Field_missions_done_before_the_end_of_the_day_are_paid_even_if_reported_later()
     {
         Arrange(static player =>
         {
@@ -226,7 +227,7 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void A_win_on_free_land_counts_once_however_often_it_is_told()
+    public void A_win_on_free_land_counts_once_even_if_it_is_reported_twice()
     {
         foreach (int battle in (int[])[1, 1, 2, 2])
         {
@@ -241,21 +242,21 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
-    public void Every_list_brings_other_finds_and_the_old_ones_stay_taken_after_a_restart()
+    public void Every_list_of_the_field_has_new_finds_and_used_ones_stay_used_after_a_restart()
     {
-        var traps = Scattered(eType.Trap);
+        var traps = Markers(eType.Trap);
         Open(traps[0]);
         server.Dispose();
         server = Start(folder);
         Login("id of Mara");
         list = List(home);
-        var others = Scattered(eType.Trap).Select(static trap => trap.uuid);
+        var others = Markers(eType.Trap).Select(static trap => trap.uuid);
         Assert.Empty(traps.Select(static trap => trap.uuid).Intersect(others));
         Assert.Equal([eResult.NotExist, eResult.Success], traps.Take(2).Select(trap => Open(trap).result));
     }
 
     [Fact]
-    public void A_new_field_costs_Kolva_only_while_the_clock_runs()
+    public void New_finds_in_the_field_cost_Kolva_only_until_the_free_reset()
     {
         long kolva = Owned(GOODS_TYPE_KOLVA);
         foreach (var (seconds, left) in ((int, int)[])[(0, 0), (SystemValues.FieldResetSeconds - 1, 1),

@@ -10,63 +10,65 @@ public sealed class GrowthTests : ServerTest
     const int Dewpop = 1041232, Block = 2300104, RedCard = 1150001, YellowCard = 1110011;
     const int ExpBooster = 6100001, BattleBooster = 6100005;
 
-    readonly long stranger, leader, spare;
+    readonly long othersMonster, leader, newMonster;
 
     public GrowthTests()
     {
         Join("Noor");
         long theirs = Deck(1).roraz1_inven_sid;
         Join("Mara");
-        stranger = theirs;
+        othersMonster = theirs;
         leader = Deck(1).roraz1_inven_sid;
-        spare = NewMonster();
+        newMonster = NewMonster();
     }
 
-    T Look<T>(Func<Player, T> look)
+    T Read<T>(Func<Player, T> read)
     {
-        T seen = default!;
-        Arrange(player => seen = look(player));
-        return seen;
+        T result = default!;
+        Arrange(player => result = read(player));
+        return result;
     }
 
-    long NewMonster() => Look(player => player.AddMonster(Dewpop).sid);
+    long NewMonster() => Read(player => player.AddMonster(Dewpop).sid);
 
-    string Everything() =>
-        Look(player =>
+    string Snapshot() =>
+        Read(player =>
             Json.Write(player.AllInventory()) + player.Count(GOODS_TYPE_COIN) + " " + player.Count(GOODS_TYPE_KOLVA));
 
-    void Refused<TEvent>(ReqBase<TEvent> request, eResult why = eResult.Failed) where TEvent : ResponseEvent, new()
+    void AssertRefused<TEvent>(ReqBase<TEvent> request, eResult expected = eResult.Failed)
+        where TEvent : ResponseEvent, new()
     {
-        string before = Everything();
-        Assert.Equal(why, Result(request));
-        Assert.Equal(before, Everything());
+        string before = Snapshot();
+        Assert.Equal(expected, Result(request));
+        Assert.Equal(before, Snapshot());
     }
 
-    static ReqInvenReturnRoraz SendOff(params long[] sids) => new() { inven_roraz_sid_list = sids };
-    static ReqInvenUpdateRorazOptionCard Equip(long sid, int slot, int card) =>
+    static ReqInvenReturnRoraz ReleaseRequest(params long[] sids) => new() { inven_roraz_sid_list = sids };
+    static ReqInvenUpdateRorazOptionCard EquipRequest(long sid, int slot, int card) =>
         new() { roraz_inven_sid = sid, option_index = slot, option_item_key = card };
-    static ReqInvenReplayAwakeningRoraz Roll(long sid, params int[] steps) => new() { inven_roraz_sid = sid, awakening_list = steps };
+    static ReqInvenReplayAwakeningRoraz RollRequest(long sid, params int[] steps) =>
+        new() { inven_roraz_sid = sid, awakening_list = steps };
 
     [Fact]
-    public void Nothing_is_done_to_the_monster_of_another()
+    public void Requests_for_another_players_monster_are_refused()
     {
         const eResult NotYours = eResult.NotExistRoraz;
-        Refused(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = stranger }, NotYours);
-        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = stranger, skill_gubun = 2 }, NotYours);
-        Refused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = stranger }, NotYours);
-        Refused(new ReqInvenToggleLockRoraz { inven_roraz_sid = stranger }, NotYours);
-        Refused(Equip(stranger, 0, RedCard), NotYours);
-        Refused(SendOff(spare, stranger), NotYours);
+        AssertRefused(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = othersMonster }, NotYours);
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = othersMonster, skill_gubun = 2 }, NotYours);
+        AssertRefused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = othersMonster }, NotYours);
+        AssertRefused(new ReqInvenToggleLockRoraz { inven_roraz_sid = othersMonster }, NotYours);
+        AssertRefused(EquipRequest(othersMonster, 0, RedCard), NotYours);
+        AssertRefused(ReleaseRequest(newMonster, othersMonster), NotYours);
     }
 
-    /// <summary>Most lines awaken five times, the others six.</summary>
+    /// <summary>Most kinds awaken five times, the others six.</summary>
     [Fact]
-    public void Who_grows_one_creature_of_each_line_to_its_end_can_claim_every_page_of_the_book()
+    public void One_fully_grown_monster_of_each_kind_earns_every_reward_of_the_book()
     {
         Arrange(static player => player.AddItem(CRorazData.SuperMango, table_dictionary.Data._list.Count));
         foreach (var page in table_dictionary.Data._list)
         {
-            long young = Look(player => player.AddMonster(page.Members()[0]).sid);
+            long young = Read(player => player.AddMonster(page.Members()[0]).sid);
             Ask(new ReqSuperMango { roraz_inven_sid = young });
             for (int reward = ReqDictionaryReceive.REWARD_INIT; reward <= ReqDictionaryReceive.REWARD_MAX_AWAKENING; reward++)
                 Ask(new ReqDictionaryReceive { dic_key = page._key, reward_type = reward });
@@ -74,11 +76,11 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_creature_that_was_grown_before_its_mark_was_in_reach_has_it_after_the_next_login()
+    public void A_monster_that_awakened_before_that_counted_is_marked_in_the_book_at_the_next_login()
     {
         Arrange(player =>
         {
-            player.Monster(spare).awakening = table_roraz.Data.GetItem(Dewpop)!._max_grade;
+            player.Monster(newMonster).awakening = table_roraz.Data.GetItem(Dewpop)!._max_grade;
             player.Edit<Book>().List.ForEach(static entry => entry.max_awakening = 0);
         });
         Login("id of Mara");
@@ -86,28 +88,28 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_step_that_lacks_its_last_material_takes_none_and_ends_at_the_top()
+    public void An_upgrade_without_all_materials_takes_none_and_nothing_goes_beyond_the_maximum()
     {
-        var raise = new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = spare };
+        var raise = new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = newMonster };
         Arrange(player => player.AddItem(Block, 10));
-        Refused(raise, eResult.NotExistItem);
-        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 3 });
-        Refused(new ReqSuperMango { roraz_inven_sid = spare }, eResult.NotExistItem);
+        AssertRefused(raise, eResult.NotExistItem);
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = 3 });
+        AssertRefused(new ReqSuperMango { roraz_inven_sid = newMonster }, eResult.NotExistItem);
 
         Arrange(player => player.AddItem(CRorazData.SuperMango, 2));
-        var fed = Ask(new ReqSuperMango { roraz_inven_sid = spare }).data;
+        var fed = Ask(new ReqSuperMango { roraz_inven_sid = newMonster }).data;
         Assert.Equal((1041235, 1), (fed.update_roraz.roraz_key, fed.use_item_list.Single().count));
-        Refused(raise);
-        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 2 });
-        Refused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = spare });
-        Refused(new ReqSuperMango { roraz_inven_sid = spare });
+        AssertRefused(raise);
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = 2 });
+        AssertRefused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = newMonster });
+        AssertRefused(new ReqSuperMango { roraz_inven_sid = newMonster });
     }
 
     [Fact]
-    public void A_mango_lowers_no_level_that_is_higher_than_any_now_sold()
+    public void A_mango_does_not_lower_a_level_above_the_current_maximum()
     {
         const int Cinderowl = 1071131;
-        long sid = Look(player =>
+        long sid = Read(player =>
         {
             player.AddItem(CRorazData.SuperMango, 1);
             var monster = player.AddMonster(Cinderowl);
@@ -118,26 +120,26 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_lesson_is_free_once_for_its_own_creature_and_never_after_it()
+    public void A_lesson_is_free_once_and_only_for_its_own_monster()
     {
         ReqInvenUpgradeRorazSkill Lesson(long sid) => new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };
-        Refused(Lesson(leader), eResult.NotExistItem);
+        AssertRefused(Lesson(leader), eResult.NotExistItem);
         Arrange(player =>
         {
             player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5;
-            // without lessons it has been raised already
+            // an account without lessons starts with a higher grade
             player.Monster(leader).roraz_key = SystemValues.LessonCreature;
         });
-        Refused(Lesson(spare), eResult.NotExistItem);
+        AssertRefused(Lesson(newMonster), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
         Assert.Equal(SystemValues.LessonTeam[0].Value,
             Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
         Assert.Equal((2, coins), (Ask(Lesson(leader)).data.rorazVo.skill_level, Owned(GOODS_TYPE_COIN)));
-        Refused(Lesson(leader), eResult.NotExistItem);
+        AssertRefused(Lesson(leader), eResult.NotExistItem);
     }
 
     [Fact]
-    public void The_fruit_and_the_booster_of_a_lesson_stay_in_the_bag()
+    public void The_fruit_and_the_booster_of_a_lesson_are_free()
     {
         Arrange(player =>
         {
@@ -151,7 +153,7 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void The_roll_that_a_lesson_asks_for_brings_more_and_takes_nothing_away()
+    public void Rolling_again_in_a_lesson_never_lowers_a_bonus()
     {
         int best = TableManager.GetRoraz(SystemValues.LessonCreature)!._random_count;
         Arrange(player =>
@@ -160,7 +162,7 @@ public sealed class GrowthTests : ServerTest
             player.Monster(leader).awakening = 1;
             Awakening.Set(player.Monster(leader), 1, best, best - 1, best);
         });
-        var lesson = Roll(leader, 1);
+        var lesson = RollRequest(leader, 1);
         lesson.tutorial = true;
         var rolled = Ask(lesson).data.rorazVO;
         Assert.Equal((best, best, best),
@@ -168,88 +170,90 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_new_roll_counts_better_or_worse()
+    public void New_awakening_bonuses_can_be_better_or_worse()
     {
-        int most = TableManager.GetRoraz(Dewpop)!._random_count;
+        int max = TableManager.GetRoraz(Dewpop)!._random_count;
         Arrange(player =>
         {
-            player.Monster(spare).awakening = 2;
-            for (int step = 1; step <= 2; step++) Awakening.Set(player.Monster(spare), step, most, most, most);
+            player.Monster(newMonster).awakening = 2;
+            for (int step = 1; step <= 2; step++) Awakening.Set(player.Monster(newMonster), step, max, max, max);
             player.Set(GOODS_TYPE_KOLVA, 1000);
             player.AddItem(CRorazData.RewindPotion, 1);
         });
-        int Points(int step) => Look(player => player.Monster(spare).Rolls()[step - 1].Points);
+        int Points(int step) => Read(player => player.Monster(newMonster).Rolls()[step - 1].Points);
         List<int> rolled = [];
         for (int times = 0; times < 20; times++)
         {
-            Ask(Roll(spare, 1));
+            Ask(RollRequest(newMonster, 1));
             rolled.Add(Points(1));
         }
         Assert.Contains(rolled.Zip(rolled.Skip(1)), static pair => pair.Second < pair.First);
         Assert.Contains(rolled.Zip(rolled.Skip(1)), static pair => pair.Second > pair.First);
-        Assert.Equal(3 * most, Points(2));
+        Assert.Equal(3 * max, Points(2));
 
-        Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });
-        Arrange(player => player.GainExp(spare, 1));
-        Assert.InRange(Points(2), 0, 3 * most - 1);
+        Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = newMonster });
+        Arrange(player => player.GainExp(newMonster, 1));
+        Assert.InRange(Points(2), 0, 3 * max - 1);
     }
 
     [Fact]
-    public void Each_step_of_a_new_roll_has_its_price_and_only_those_that_were_named_are_rolled()
+    public void Only_the_chosen_awakening_steps_are_rolled_again_and_each_has_its_price()
     {
-        const int Before = 999; // more than any roll brings
+        const int Before = 999; // more than any roll can give
         Arrange(player =>
         {
-            player.Monster(spare).awakening = 4;
-            for (int step = 1; step <= 4; step++) Awakening.Set(player.Monster(spare), step, Before, Before, Before);
+            player.Monster(newMonster).awakening = 4;
+            for (int step = 1; step <= 4; step++)
+                Awakening.Set(player.Monster(newMonster), step, Before, Before, Before);
         });
         int price = new CRorazData(Dewpop, 0).AwakeningResetFee;
-        Ask(Roll(spare, 1, 3, 4));
+        Ask(RollRequest(newMonster, 1, 3, 4));
         Assert.Equal(100 - 3 * price, Owned(GOODS_TYPE_KOLVA));
         Assert.Equal([false, true, false, false],
-            Look(player => player.Monster(spare).Rolls().Take(4).Select(static roll => roll.nHP == Before).ToList()));
+            Read(player =>
+                player.Monster(newMonster).Rolls().Take(4).Select(static roll => roll.nHP == Before).ToList()));
     }
 
     [Fact]
-    public void Only_steps_that_were_reached_are_rolled_again_or_undone()
+    public void Only_awakening_steps_that_were_reached_can_be_rolled_again_or_taken_back()
     {
-        Refused(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });
-        Arrange(player => player.GainExp(spare, 150));
-        var awake = Ask(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = spare }).data.resInvenUpgrade;
+        AssertRefused(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = newMonster });
+        Arrange(player => player.GainExp(newMonster, 150));
+        var awake = Ask(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = newMonster }).data.resInvenUpgrade;
         Assert.Equal((true, 1, 150), (awake.awakeningUpgrade, awake.rorazVo.awakening, awake.rorazVo.exp));
-        foreach (int[] steps in (int[][])[[], [0], [2], [1, 1]]) Refused(Roll(spare, steps));
+        foreach (int[] steps in (int[][])[[], [0], [2], [1, 1]]) AssertRefused(RollRequest(newMonster, steps));
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, 2));
-        Refused(Roll(spare, 1), eResult.NotEnoughKolva);
+        AssertRefused(RollRequest(newMonster, 1), eResult.NotEnoughKolva);
     }
 
     [Fact]
-    public void Experience_beyond_the_grade_waits_for_the_next_one()
+    public void Experience_beyond_the_grade_is_kept_for_the_next_one()
     {
-        var cost = Look(player => GrowthCost.OfGrade(Player.ToRorazData(player.Monster(spare)))!);
+        var cost = Read(player => GrowthCost.OfGrade(Player.ToRorazData(player.Monster(newMonster)))!);
         Arrange(player =>
         {
-            player.GainExp(spare, 100_000);
+            player.GainExp(newMonster, 100_000);
             player.Add(GOODS_TYPE_COIN, cost.nFee);
             foreach (var material in cost.listMaterial) player.AddItem(material.nItemKey, material.nVolume);
         });
-        int before = Look(player => player.Monster(spare).awakening);
-        int promised = Look(player => Player.ToRorazData(player.Monster(spare)).AtNextGrade().m_nAwakeningCount);
-        var grown = Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = spare }).data.rorazVo;
+        int before = Read(player => player.Monster(newMonster).awakening);
+        int promised = Read(player => Player.ToRorazData(player.Monster(newMonster)).AtNextGrade().m_nAwakeningCount);
+        var grown = Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = newMonster }).data.rorazVo;
         Assert.Equal((before + 1, 0), (grown.awakening, grown.exp));
         Assert.Equal(grown.awakening, promised);
     }
 
     [Fact]
-    public void An_awakening_that_is_undone_comes_again_with_the_next_experience()
+    public void An_awakening_that_is_taken_back_happens_again_with_the_next_experience()
     {
         Arrange(player =>
         {
             player.AddItem(CRorazData.RewindPotion, 1);
-            while (player.Monster(spare).awakening == 0) player.GainExp(spare, 50);
+            while (player.Monster(newMonster).awakening == 0) player.GainExp(newMonster, 50);
         });
-        Assert.Equal(0, Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare }).data.rorazVO.awakening);
-        Arrange(player => player.GainExp(spare, 1));
-        Arrange(player => Assert.Equal(1, player.Monster(spare).awakening));
+        Assert.Equal(0, Ask(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = newMonster }).data.rorazVO.awakening);
+        Arrange(player => player.GainExp(newMonster, 1));
+        Arrange(player => Assert.Equal(1, player.Monster(newMonster).awakening));
     }
 
     [Theory]
@@ -259,7 +263,7 @@ public sealed class GrowthTests : ServerTest
     [InlineData(5, ERorazRarity.Special, 3)]
     [InlineData(6, ERorazRarity.Normal, 4)]
     [InlineData(6, ERorazRarity.Special, 5)]
-    public void A_new_roll_costs_by_the_highest_grade(int grade, ERorazRarity rarity, int kolva) =>
+    public void The_price_of_rolling_again_depends_on_the_highest_grade(int grade, ERorazRarity rarity, int kolva) =>
         Assert.Equal(kolva, new CRorazData { m_nMaxGrade = grade, m_eRarity = rarity }.AwakeningResetFee);
 
     [Theory]
@@ -267,70 +271,73 @@ public sealed class GrowthTests : ServerTest
     [InlineData(-1, RedCard)]
     [InlineData(4, RedCard)]
     [InlineData(3, CRorazData.CardTweezers)]
-    public void A_card_goes_only_where_it_fits(int slot, int card) => Refused(Equip(spare, slot, card));
+    public void A_card_can_only_be_put_into_a_slot_where_it_fits(int slot, int card) =>
+        AssertRefused(EquipRequest(newMonster, slot, card));
 
     [Fact]
-    public void The_last_slot_takes_every_colour_and_the_own_class_only() =>
+    public void The_last_card_slot_takes_every_colour_but_only_the_monsters_own_class() =>
         Assert.Equal([11, 12, 13, 14, 17], Enumerable.Range(0, 30).Where(type => new CRorazData(Dewpop, 0).Fits(3, type)));
 
     [Fact]
-    public void One_card_is_worn_once_and_comes_off_only_with_tweezers()
+    public void An_option_card_can_be_used_once_and_removed_only_with_tweezers()
     {
-        Ask(Equip(spare, 0, RedCard));
-        Refused(Equip(spare, 3, RedCard), eResult.NotExistItem);
-        Refused(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = spare, option_index = 1 });
+        Ask(EquipRequest(newMonster, 0, RedCard));
+        AssertRefused(EquipRequest(newMonster, 3, RedCard), eResult.NotExistItem);
+        AssertRefused(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = newMonster, option_index = 1 });
         Arrange(player => player.TakeItem(CRorazData.CardTweezers, 2));
-        Refused(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = spare, option_index = 0 }, eResult.NotExistItem);
+        AssertRefused(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = newMonster, option_index = 0 },
+            eResult.NotExistItem);
     }
 
     [Fact]
-    public void All_are_sent_off_or_none()
+    public void All_monsters_are_released_or_none()
     {
         var locked = NewMonster();
         var guard = NewMonster();
         var other = NewMonster();
         Ask(new ReqInvenToggleLockRoraz { inven_roraz_sid = locked });
         Arrange(player => player.Edit<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard, use_deck = true }));
-        foreach (long kept in (long[])[locked, guard]) Refused(SendOff(spare, kept));
-        Refused(SendOff(spare, spare), eResult.NotExistRoraz);
-        Refused(SendOff());
+        foreach (long kept in (long[])[locked, guard]) AssertRefused(ReleaseRequest(newMonster, kept));
+        AssertRefused(ReleaseRequest(newMonster, newMonster), eResult.NotExistRoraz);
+        AssertRefused(ReleaseRequest());
 
-        Ask(Equip(spare, 0, RedCard));
+        Ask(EquipRequest(newMonster, 0, RedCard));
         Arrange(player => player.AddItem(Block, 1));
         long coins = Owned(GOODS_TYPE_COIN);
-        var gift = Ask(SendOff(spare, other)).data;
+        var gift = Ask(ReleaseRequest(newMonster, other)).data;
         Assert.Equal([(Block, 10), (RedCard, 1)], gift.item_list.Select(stack => (stack.item_key, stack.count)));
         Assert.Equal([(Block, 11), (RedCard, 1)], gift.use_item_list.Select(stack => (stack.item_key, stack.count)));
         Assert.Equal((400, coins + 400), (gift.coin, Goods(GOODS_TYPE_COIN)));
     }
 
     [Fact]
-    public void Who_is_sent_off_leaves_every_deck_and_helps_no_friends()
+    public void A_released_monster_is_removed_from_every_deck_and_as_representative()
     {
         var castle = NewMonster();
         var idle = NewMonster();
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = leader, roraz7_crowd_sid = castle });
         Arrange(player =>
         {
-            player.Edit<GuardDecks>().List.Add(new() { roraz1_inven_sid = idle, roraz2_inven_sid = spare });
+            player.Edit<GuardDecks>().List.Add(new() { roraz1_inven_sid = idle, roraz2_inven_sid = newMonster });
             player.Monsters.Representative = leader;
         });
-        Ask(SendOff(leader, castle, idle));
+        Ask(ReleaseRequest(leader, castle, idle));
         Arrange(player =>
         {
             Assert.Equal((0, 0), (player.Monsters.Representative, Deck(1).roraz1_inven_sid));
-            Assert.Equal(spare, player.Edit<GuardDecks>().List[0].roraz2_inven_sid);
+            Assert.Equal(newMonster, player.Edit<GuardDecks>().List[0].roraz2_inven_sid);
             var owned = player.Monsters.List.Select(static monster => monster.sid);
             Assert.Empty(player.DeckMembers().Except(owned).Except([0]));
         });
     }
 
     [Fact]
-    public void A_booster_lasts_an_hour_and_counts_for_a_battle_that_began_in_it()
+    public void A_booster_lasts_an_hour_and_counts_for_a_battle_that_began_during_it()
     {
-        Refused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = -1 });
-        Refused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 2 }, eResult.NotExistItem);
-        Refused(new ReqAccountUseBooster { use_item_key = CRorazData.CardTweezers, use_item_count = 1 });
+        AssertRefused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = -1 });
+        AssertRefused(
+            new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 2 }, eResult.NotExistItem);
+        AssertRefused(new ReqAccountUseBooster { use_item_key = CRorazData.CardTweezers, use_item_count = 1 });
         Ask(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 1 });
         Fight(3599);
         Assert.Equal((20, 10), (Earned(), Earned()));
@@ -339,12 +346,12 @@ public sealed class GrowthTests : ServerTest
         {
             Arrange(static player => player.BeginBattle(EBattleType.Adventure, 0));
             Fight();
-            return Look(static player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP));
+            return Read(static player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP));
         }
     }
 
     [Fact]
-    public void Boosts_of_coins_and_experience_count_together_in_stages_and_clans_and_for_an_hour_each()
+    public void Boosts_of_coins_and_experience_combine_in_stages_and_clans_and_last_an_hour_each()
     {
         const int Stage = 10010101, Clan = 101;
         foreach (int booster in (int[])[ExpBooster, BattleBooster])
@@ -374,10 +381,12 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_leader_who_gains_nothing_by_a_level_is_sold_none()
+    public void A_leader_skill_that_does_not_improve_cannot_be_raised()
     {
-        Assert.Equal(1, new CRorazData(Dewpop, 0).m_nMaxLeaderBuffLevel); // safe from poison, at any level
-        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 1 });
-        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = leader, skill_gubun = 1 }, eResult.NotExistItem);
+        // it protects from poison, the same at any level
+        Assert.Equal(1, new CRorazData(Dewpop, 0).m_nMaxLeaderBuffLevel);
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = 1 });
+        AssertRefused(
+            new ReqInvenUpgradeRorazSkill { inven_roraz_sid = leader, skill_gubun = 1 }, eResult.NotExistItem);
     }
 }

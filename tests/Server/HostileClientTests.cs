@@ -12,51 +12,51 @@ public sealed class HostileClientTests : ServerTest
 
     public HostileClientTests() => Logger.Write = log.Add;
 
-    static IEnumerable<Type> Kinds => Operation.All.Values
+    static IEnumerable<Type> RequestTypes => Operation.All.Values
         .Select(static operation => operation.GetType().GenericTypeArguments[0])
         .Except([typeof(ReqAccountLogin), typeof(ReqAccountLogout), typeof(ReqInvenResetAllDeck)])
         .OrderBy(static kind => kind.Name);
 
-    /// <summary>Refused or done, but never a fault.</summary>
-    void Bear(ReqBase request, string body)
+    /// <summary>Sends a request that the server may refuse, but not with an exception.</summary>
+    void AssertHandled(ReqBase request, string body)
     {
         Assert.StartsWith("""{"error":0""", Post(request, body));
         Assert.True(log.Count == 0, $"{request.Path} {body}: {string.Join('\n', log)}");
     }
 
     [Fact]
-    public void A_list_that_is_named_many_times_is_made_once()
+    public void A_list_that_a_request_names_many_times_is_created_once()
     {
         Join("Mara");
-        long Work(int times)
+        long AllocatedBytes(int times)
         {
-            var asked = string.Join('|', Enumerable.Repeat("i", times));
+            var fieldCodes = string.Join('|', Enumerable.Repeat("i", times));
             long before = 0, after = 0;
             Arrange(player =>
             {
                 before = GC.GetAllocatedBytesForCurrentThread();
-                Envelope.Fill(new ResData<ResSessionCheck>(), asked, player);
+                Envelope.Fill(new ResData<ResSessionCheck>(), fieldCodes, player);
                 after = GC.GetAllocatedBytesForCurrentThread();
             });
             return after - before;
         }
-        Work(1);
-        Assert.InRange(Work(100), 1, 10 * Work(1));
+        AllocatedBytes(1);
+        Assert.InRange(AllocatedBytes(100), 1, 10 * AllocatedBytes(1));
     }
 
-    /// <summary>Every operation, in any order, with numbers that mean something and numbers that do not.</summary>
+    /// <summary>Sends requests of every kind in random order, with valid and invalid numbers.</summary>
     [Fact]
-    public void No_request_makes_the_server_stumble()
+    public void No_random_request_makes_the_server_fail()
     {
         Join("Mara");
         var deck = Deck(1);
         var random = new Random(1);
         long[] numbers =
         [
-            0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, me, int.MaxValue, int.MinValue,
-            long.MaxValue,
+            0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, accountSid,
+            int.MaxValue, int.MinValue, long.MaxValue,
         ];
-        var kinds = Kinds.ToArray();
+        var kinds = RequestTypes.ToArray();
         for (int i = 0; i < Requests; i++)
         {
             var request = (ReqBase)Activator.CreateInstance(kinds[random.Next(kinds.Length)])!;
@@ -67,33 +67,34 @@ public sealed class HostileClientTests : ServerTest
                 if (field.FieldType == typeof(int)) field.SetValue(request, (int)number);
                 if (field.FieldType == typeof(bool)) field.SetValue(request, number % 2 == 0);
             }
-            Bear(request, i % 100 == 0 ? "[broken" : Json.Write(request));
+            AssertHandled(request, i % 100 == 0 ? "[broken" : Json.Write(request));
             Fight(random.Next(120));
         }
     }
 
-    /// <summary>A range that runs over does so only when several of its numbers lie at a border at once.</summary>
+    /// <summary>A range may only overflow if several of its numbers are extreme at the same time.</summary>
     [Fact]
-    public void No_borders_drawn_together_make_the_server_stumble()
+    public void No_combination_of_extreme_numbers_makes_the_server_fail()
     {
-        const int Together = 4;
-        int[] borders = [0, int.MaxValue, int.MinValue];
+        const int MaxNumbers = 4;
+        int[] extremes = [0, int.MaxValue, int.MinValue];
         Join("Mara");
-        foreach (var kind in Kinds)
+        foreach (var kind in RequestTypes)
         {
             var request = (ReqBase)Activator.CreateInstance(kind)!;
             var numbers = kind.GetFields()
                 .Where(static field => !field.IsStatic && (field.FieldType == typeof(int) || field.FieldType == typeof(long)))
                 .ToArray();
-            for (int draw = 0; draw < Math.Pow(borders.Length, Math.Min(numbers.Length, Together)); draw++)
+            double count = Math.Pow(extremes.Length, Math.Min(numbers.Length, MaxNumbers));
+            for (int combination = 0; combination < count; combination++)
             {
-                int rest = draw;
+                int rest = combination;
                 foreach (var number in numbers)
                 {
-                    number.SetValue(request, Convert.ChangeType(borders[rest % borders.Length], number.FieldType));
-                    rest /= borders.Length;
+                    number.SetValue(request, Convert.ChangeType(extremes[rest % extremes.Length], number.FieldType));
+                    rest /= extremes.Length;
                 }
-                Bear(request, Json.Write(request));
+                AssertHandled(request, Json.Write(request));
             }
         }
     }

@@ -7,81 +7,81 @@ namespace Tests.Server;
 
 public sealed class LandChallengeTests : LandTest
 {
-    /// <summary>The leader guards alone, and is beaten by anybody.</summary>
+    /// <summary>Takes home with only one weak guard, whom any rival beats.</summary>
     void HoldHomeWeakly()
     {
-        LeaveOneAlone();
-        Ask(Planting(home));
+        LeaveOneWeakGuard();
+        Ask(PlantRequest(home));
     }
 
-    void LeaveOneAlone() => Arrange(player =>
+    void LeaveOneWeakGuard() => Arrange(player =>
     {
         var deck = player.Edit<GuardDecks>().List[0];
-        deck.roraz1_inven_sid = deck.roraz2_inven_sid; // who has not grown
+        deck.roraz1_inven_sid = deck.roraz2_inven_sid; // a monster that was never improved
         deck.roraz2_inven_sid = deck.roraz3_inven_sid = deck.roraz4_inven_sid = 0;
     });
 
-    /// <summary>Looks at home twice a day until its guards are beaten.</summary>
+    /// <summary>Comes back twice a day until the guards of home are beaten.</summary>
     KingAreaVO AwaitChallenge()
     {
-        for (int look = 0; look < 200 && Area(home).owner_status != 3; look++) Pass(12);
+        for (int visit = 0; visit < 200 && Area(home).owner_status != 3; visit++) ComeBackAfter(12);
         return Area(home);
     }
 
-    void Pass(double hours)
+    void ComeBackAfter(double hours)
     {
-        Wait(hours);
+        WaitHours(hours);
         Login("id of Mara");
     }
 
-    /// <summary>The scene of the fight asks for the stages too, and that must not end it.</summary>
+    /// <summary>The battle scene also requests the stages, which must not end the battle.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_fight_for_land_goes_on_or_costs_nothing_if_the_game_breaks_off(bool breaksOff)
+    public void A_battle_for_land_continues_or_is_refunded_if_the_game_was_closed(bool breaksOff)
     {
-        var land = Held();
+        var land = HeldArea();
         long coins = Owned(GOODS_TYPE_COIN);
-        Ask(Challenge(land));
+        Ask(ChallengeRequest(land));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
         if (breaksOff) Login("id of Mara");
         Assert.Equal(breaksOff, Ask(new ReqAdventureGetStageList()).data.given_back is not null);
         Assert.Equal(coins - (breaksOff ? 0 : SystemValues.ChallengeCoins), Owned(GOODS_TYPE_COIN));
         Fight();
-        Assert.Equal(breaksOff ? eResult.Failed : eResult.Success, Result(End(land, true)));
+        Assert.Equal(breaksOff ? eResult.Failed : eResult.Success, Result(EndRequest(land, true)));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_wins_a_land_after_a_friend_has_won_it_has_paid_nothing(bool wins)
+    public void A_player_who_wins_land_too_late_gets_the_price_back(bool wins)
     {
-        var land = Held();
+        var land = HeldArea();
         long coins = Owned(GOODS_TYPE_COIN);
-        Ask(Challenge(land));
-        Enter("Lora");
-        long lora = me;
+        Ask(ChallengeRequest(land));
+        JoinAtHome("Lora");
+        long lora = accountSid;
         Beat(land);
         Login("id of Mara");
-        var answer = Ask(End(land, wins)).data;
+        var answer = Ask(EndRequest(land, wins)).data;
         int back = wins ? SystemValues.ChallengeCoins : 0;
         Assert.Equal((lora, back), (answer.kingarea.next_owner_account_sid, answer.coins_back));
         Assert.Equal(coins - SystemValues.ChallengeCoins + back, Owned(GOODS_TYPE_COIN));
     }
 
     [Fact]
-    public void A_tower_that_a_friend_has_just_taken_is_not_lost_to_a_fight_against_the_guards_before_hers()
+    public void A_tower_just_taken_is_not_lost_to_a_battle_against_the_previous_guards()
     {
         var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
-        var challenge = Challenge(square);
-        var end = End(square, true);
+        var challenge = ChallengeRequest(square);
+        var end = EndRequest(square, true);
         var taking = new ReqKingRandmarkPlant
         {
             deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = challenge.zoneobj_sid,
         };
         Ask(challenge);
-        Enter("Lora");
-        long lora = me;
+        JoinAtHome("Lora");
+        long lora = accountSid;
         Beat(square);
         Ask(taking);
         Login("id of Mara");
@@ -92,26 +92,26 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
-    public void Land_stays_as_it_is_while_it_is_fought_for_also_when_a_newcomer_settles_there()
+    public void Land_is_not_regenerated_during_a_battle_for_it_even_if_a_new_player_gets_a_home_there()
     {
-        var land = Held();
-        Ask(Challenge(land));
-        var end = End(land, true);
+        var land = HeldArea();
+        Ask(ChallengeRequest(land));
+        var end = EndRequest(land, true);
         Join("Lora");
         Ask(new ReqKingMainInfo { start_x = land.X, start_y = land.Y, end_x = land.X, end_y = land.Y });
         Fight();
         Login("id of Mara");
-        Assert.Equal(me, Ask(end).data.kingarea.next_owner_account_sid);
+        Assert.Equal(accountSid, Ask(end).data.kingarea.next_owner_account_sid);
     }
 
     [Fact]
-    public void Who_hides_a_tree_while_it_is_fought_for_keeps_it()
+    public void A_tree_that_is_hidden_during_a_battle_for_it_is_not_lost()
     {
-        long mara = me;
-        long seat = Ask(Planting(home)).data.tree_sid;
-        Enter("Lora");
-        Ask(Challenge(home));
-        var end = End(home, true);
+        long mara = accountSid;
+        long seat = Ask(PlantRequest(home)).data.tree_sid;
+        JoinAtHome("Lora");
+        Ask(ChallengeRequest(home));
+        var end = EndRequest(home, true);
         Fight();
         Login("id of Mara");
         Ask(new ReqKingTreeHide { zoneObjectSid = seat });
@@ -122,66 +122,68 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
-    public void A_friends_tree_on_land_that_falls_leaves_what_she_has_seen_on_it()
+    public void A_friend_gets_the_ripe_Kolva_of_her_tree_when_the_land_is_lost()
     {
         HoldHomeWeakly();
         long seat = Area(home).owner_tree_sid;
         Arrange(static player => new Land(player, home).Edit().Tenure.AllowsFamily = true);
-        Enter("Lora");
+        JoinAtHome("Lora");
         var (lat, lon) = home.PointAt(0, 0);
         Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         Login("id of Mara");
-        Arrange(static player => new Land(player, home).Edit().Tenure.AllowsFamily = false); // nobody else joins
+        // so that nobody else joins
+        Arrange(static player => new Land(player, home).Edit().Tenure.AllowsFamily = false);
         AwaitChallenge();
 
-        Wait(SystemValues.WarningHours);
+        WaitHours(SystemValues.WarningHours);
         Login("id of Lora");
         int ripe = Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount;
-        Wait(8);
+        WaitHours(8);
         Login("id of Lora");
         long kolva = Owned(GOODS_TYPE_KOLVA);
         Login("id of Mara");
-        Assert.NotEqual(me, Area(home).owner_account_sid);
+        Assert.NotEqual(accountSid, Area(home).owner_account_sid);
         Login("id of Lora");
         Assert.Equal((4, kolva + 4), (ripe, Owned(GOODS_TYPE_KOLVA)));
     }
 
     [Fact]
-    public void A_danger_that_began_by_a_clock_ahead_lasts_no_longer_than_others()
+    public void A_danger_to_land_lasts_no_longer_if_it_began_while_the_clock_was_ahead()
     {
         HoldHomeWeakly();
         long rival = AwaitChallenge().next_owner_account_sid;
-        Pass(-24 * 40);
+        ComeBackAfter(-24 * 40);
         var area = Area(home);
         Assert.Equal((rival, global::Server.Player.FormatTime(clock.Time.AddHours(SystemValues.WarningHours))),
             (area.next_owner_account_sid, area.guard_end_time));
-        Assert.Equal(area.guard_end_time, Assert.Single(LandMails(me)).message);
-        Pass(SystemValues.WarningHours);
+        Assert.Equal(area.guard_end_time, Assert.Single(LandMails(accountSid)).message);
+        ComeBackAfter(SystemValues.WarningHours);
         Assert.Equal(rival, Area(home).owner_account_sid);
     }
 
     [Fact]
-    public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
+    public void A_rival_who_has_beaten_the_guards_takes_the_land_only_after_a_warning()
     {
         HoldHomeWeakly();
         var area = AwaitChallenge();
         var start = DateTime.Parse(area.guard_start_time, CultureInfo.InvariantCulture);
         var end = DateTime.Parse(area.guard_end_time, CultureInfo.InvariantCulture);
-        Assert.Equal((me, true), (area.owner_account_sid, end > start.AddDays(1))); // who plays once a day sees it in time
+        // enough time for a player who plays once a day
+        Assert.Equal((accountSid, true), (area.owner_account_sid, end > start.AddDays(1)));
         Assert.True(start >= new DateTime(2026, 3, 6, 12, 0, 0));
 
-        Pass(SystemValues.WarningHours);
+        ComeBackAfter(SystemValues.WarningHours);
         Assert.Equal(area.next_owner_account_sid, Area(home).owner_account_sid);
-        Assert.Equal([402, 416, 416], LandMails(me).Select(mail => mail.mailbox_type));
+        Assert.Equal([402, 416, 416], LandMails(accountSid).Select(mail => mail.mailbox_type));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Beat(home);
-        Assert.Equal(me, Ask(Planting(home)).data.kingArea.owner_account_sid);
+        Assert.Equal(accountSid, Ask(PlantRequest(home)).data.kingArea.owner_account_sid);
     }
 
     [Fact]
-    public void A_rival_plants_where_the_tree_stood_however_near_its_holder_has_built()
+    public void A_rival_can_plant_in_the_cell_of_the_old_tree_even_if_a_building_is_there()
     {
-        LeaveOneAlone();
+        LeaveOneWeakGuard();
         var (lat, lon) = home.PointAt(0.5, 0.5);
         Arrange(player =>
         {
@@ -189,33 +191,33 @@ public sealed class LandChallengeTests : LandTest
             land.HandTo(player, 1, lat, lon);
             var free = home.PointAt(0.2, 0.2);
             var cottage = land.SetUp(Thing.Building, player.Sid, free.Lat, free.Lon);
-            // as on the hill that earlier lessons gave away
+            // as on the hill that lessons of earlier versions gave away
             cottage.Lat = lat;
             cottage.Lon = lon;
             Assert.Single(land.Things.Select(static thing => AreaTile.CellAt(thing.Lat, thing.Lon)).Distinct());
         });
         long rival = AwaitChallenge().next_owner_account_sid;
-        Pass(SystemValues.WarningHours);
+        ComeBackAfter(SystemValues.WarningHours);
         Assert.Equal(rival, Area(home).owner_account_sid);
-        Assert.Equal([me, rival], Info(home).accountAreaZoneObj.Select(static thing => thing.account_sid));
+        Assert.Equal([accountSid, rival], Info(home).accountAreaZoneObj.Select(static thing => thing.account_sid));
     }
 
     [Fact]
-    public void What_can_never_happen_does_not_hold_up_the_time()
+    public void An_event_that_fails_does_not_block_later_ones()
     {
         HoldHomeWeakly();
         AwaitChallenge();
         Arrange(player => new Land(player, home).Edit().Tenure.Seat = 0);
-        Pass(30);
+        ComeBackAfter(30);
         Arrange(player => Assert.Equal(player.Now, player.Read<Visits>().Settled));
     }
 
-    /// <summary>Of so many lands with weak guards rivals would take several a day.</summary>
+    /// <summary>Without limits, rivals would take several of these weakly guarded areas a day.</summary>
     [Fact]
-    public void Rivals_spare_new_land_challenge_two_lands_a_day_and_take_two_from_who_is_away()
+    public void Rivals_spare_new_land_challenge_two_areas_a_day_and_take_only_two_from_an_absent_player()
     {
         const int Many = 60;
-        LeaveOneAlone();
+        LeaveOneWeakGuard();
         Arrange(static player =>
         {
             var guards = player.Edit<GuardDecks>().List[0];
@@ -225,7 +227,7 @@ public sealed class LandChallengeTests : LandTest
                 .Take(Many);
             foreach (var tile in free.ToList())
             {
-                guards.use_deck = false; // the same stand in all of them
+                guards.use_deck = false; // the same deck guards all of them
                 new Land(player, tile).HandTo(player, guards.deck_index, tile.PointAt(0.5, 0.5).Lat, tile.PointAt(0.5, 0.5).Lon);
             }
         });
@@ -236,28 +238,29 @@ public sealed class LandChallengeTests : LandTest
             return count;
         }
         List<AccountMailboxVO> Warnings() =>
-            LandMails(me).FindAll(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL);
-        Pass(24 * SystemValues.LandGraceDays);
-        Assert.Empty(LandMails(me));
+            LandMails(accountSid).FindAll(
+                static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL);
+        ComeBackAfter(24 * SystemValues.LandGraceDays);
+        Assert.Empty(LandMails(accountSid));
 
-        for (int day = 0; day < 3; day++) Pass(24);
+        for (int day = 0; day < 3; day++) ComeBackAfter(24);
         Assert.Equal([2, 2, 2, 2], Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
 
         int before = Held();
-        string peace = global::Server.Player.FormatTime(clock.Time.AddDays(3));
-        Pass(24 * 10);
+        string lastAttack = global::Server.Player.FormatTime(clock.Time.AddDays(3));
+        ComeBackAfter(24 * 10);
         Assert.Equal(before - 2, Held());
-        Assert.All(Warnings(), mail => Assert.True(string.CompareOrdinal(mail.reg_date, peace) < 0));
+        Assert.All(Warnings(), mail => Assert.True(string.CompareOrdinal(mail.reg_date, lastAttack) < 0));
 
-        // nobody challenges land that is in danger already
+        // rivals do not challenge land that is in danger already
         Arrange(static player => Land.Of(player).ForEach(land => land.MarkBeaten(player.Rivals.All[0], TimeSpan.FromDays(9))));
         int warnings = Warnings().Count;
-        Pass(24 * 2);
+        ComeBackAfter(24 * 2);
         Assert.Equal(warnings, Warnings().Count);
     }
 
     [Fact]
-    public void Guards_that_are_strengthened_in_time_keep_the_land()
+    public void Guards_that_are_strengthened_in_time_hold_the_land()
     {
         HoldHomeWeakly();
         Assert.InRange(AwaitChallenge().hold_percent, 1, 50);
@@ -271,14 +274,14 @@ public sealed class LandChallengeTests : LandTest
             deck.roraz4_inven_sid = Giant();
         });
         Assert.Equal(99, Area(home).hold_percent);
-        Pass(SystemValues.WarningHours);
-        Assert.Equal((me, 1), (Area(home).owner_account_sid, Area(home).guard_count));
-        Assert.Equal([402, 401], LandMails(me).Select(mail => mail.mailbox_type));
+        ComeBackAfter(SystemValues.WarningHours);
+        Assert.Equal((accountSid, 1), (Area(home).owner_account_sid, Area(home).guard_count));
+        Assert.Equal([402, 401], LandMails(accountSid).Select(mail => mail.mailbox_type));
     }
 
-    /// <summary>The same two months twice, the second time beside monsters that the guards could never match.</summary>
+    /// <summary>Plays the same two months twice, the second time with much stronger monsters off guard.</summary>
     [Fact]
-    public void Who_grows_loses_no_land_by_it()
+    public void A_player_does_not_lose_more_land_by_getting_stronger()
     {
         const int Guard = 1021214, Giant = 1021216;
         static long[] Four(Player player, int kind) =>
@@ -286,10 +289,10 @@ public sealed class LandChallengeTests : LandTest
 
         Arrange(static player =>
         {
-            player.World.Edit<global::Server.Calendar>(0).Seed = 3; // its rivals come often
+            player.World.Edit<global::Server.Calendar>(0).Seed = 3; // with this seed, rivals attack often
             GuardDecks.SetMembers(player.Edit<GuardDecks>().List[0], Four(player, Guard));
         });
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         var began = clock.Time;
         string asItWas = CopyOfRunningServer();
         var news = NewsOfTwoMonths();
@@ -304,13 +307,13 @@ public sealed class LandChallengeTests : LandTest
 
         List<(int Type, string At)> NewsOfTwoMonths()
         {
-            for (int day = 0; day < 60; day++) Pass(24);
-            return LandMails(me).ConvertAll(static mail => (mail.mailbox_type, mail.reg_date));
+            for (int day = 0; day < 60; day++) ComeBackAfter(24);
+            return LandMails(accountSid).ConvertAll(static mail => (mail.mailbox_type, mail.reg_date));
         }
     }
 
     [Fact]
-    public void Buildings_and_the_kind_of_a_deck_help_against_rivals_whoever_stands_in_it()
+    public void Buildings_and_the_type_of_deck_help_the_guards_against_rivals()
     {
         const int Cottage = 1032, LittleOnes = 1006, OfGradeSix = 1021216;
         int Bonus()
@@ -325,7 +328,7 @@ public sealed class LandChallengeTests : LandTest
             deck.kingdeck_key = LittleOnes;
             GuardDecks.SetMembers(deck, [player.AddMonster(1221141).sid, 0, 0, 0]);
         });
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         int ofDeck = Bonus();
         Assert.InRange(ofDeck, 660, 680);
         Arrange(player => player.Monsters.List[^1].roraz_key = OfGradeSix);
@@ -335,25 +338,25 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
-    public void Nobody_challenges_a_hidden_tree()
+    public void Rivals_do_not_challenge_a_hidden_tree()
     {
         HoldHomeWeakly();
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, 2000));
         for (int day = 0; day < 40; day++)
         {
             Ask(new ReqKingTreeHide { zoneObjectSid = Area(home).owner_tree_sid });
-            Pass(24);
+            ComeBackAfter(24);
         }
-        Assert.Empty(LandMails(me));
+        Assert.Empty(LandMails(accountSid));
         Assert.Equal(3, AwaitChallenge().owner_status);
     }
 
     [Fact]
-    public void Neighbours_join_an_open_family_and_pay_tax_until_they_are_sent_away()
+    public void Rivals_join_an_open_family_and_pay_tax_until_they_are_removed()
     {
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         Ask(new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true });
-        Pass(24 * 60);
+        ComeBackAfter(24 * 60);
         Assert.Equal(5, Info(home).accountAreaZoneObj.Count);
         Assert.Equal((1800, 1), (Ask(new ReqKingGetTax()).data.getTaxCoin, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount));
         long coins = Owned(GOODS_TYPE_COIN);
@@ -367,7 +370,7 @@ public sealed class LandChallengeTests : LandTest
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew(bool isFoughtForSince, bool isHeldAnew)
+    public void A_family_tree_is_returned_when_the_area_is_regenerated(bool isEditedFirst, bool isHeldAgain)
     {
         bool IsHeldLater(AreaTile tile)
         {
@@ -375,56 +378,56 @@ public sealed class LandChallengeTests : LandTest
             Arrange(player => held = new Land(player.At(player.Now.AddDays(29)), tile).Holder != null);
             return held;
         }
-        var tile = Held(area => area.use_family && IsHeldLater(TileOf(area)) == isHeldAnew);
+        var tile = HeldArea(area => area.use_family && IsHeldLater(TileOf(area)) == isHeldAgain);
         JoinFamily(tile);
-        Pass(8);
+        ComeBackAfter(8);
         int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
         Assert.True(ripe > 0);
         long kolva = Owned(GOODS_TYPE_KOLVA);
-        if (isFoughtForSince)
+        if (isEditedFirst)
         {
-            Wait(24 * 29);
-            Enter("Lora");
+            WaitHours(24 * 29);
+            JoinAtHome("Lora");
             Arrange(player => new Land(player, tile).Edit());
         }
-        else // still before the day turns
+        else // before the end of the day
             Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(1) - player.Now);
         Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
-        var news = Assert.Single(LandMails(me));
+        var news = Assert.Single(LandMails(accountSid));
         Assert.Equal((404, kolva + ripe), (news.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
-        Assert.Equal((isHeldAnew, Area(tile).owner_account_name), (news.account_name != "", news.account_name));
+        Assert.Equal((isHeldAgain, Area(tile).owner_account_name), (news.account_name != "", news.account_name));
     }
 
     [Fact]
-    public void A_land_that_is_joined_again_in_the_night_of_its_draw_is_listed_once()
+    public void An_area_joined_again_on_the_night_of_its_regeneration_is_listed_once()
     {
         bool AllowsFamilyLater(AreaTile tile)
         {
             bool allows = false;
             Arrange(player =>
             {
-                var redrawn = new Land(player.At(new Land(player, tile).Lapses), tile);
-                allows = redrawn.Holder != null && redrawn.Tenure.AllowsFamily;
+                var regenerated = new Land(player.At(new Land(player, tile).Lapses), tile);
+                allows = regenerated.Holder != null && regenerated.Tenure.AllowsFamily;
             });
             return allows;
         }
-        var tile = Held(area => area.use_family && AllowsFamilyLater(TileOf(area)));
+        var tile = HeldArea(area => area.use_family && AllowsFamilyLater(TileOf(area)));
         JoinFamily(tile);
         Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(-1) - player.Now);
         Login("id of Mara");
-        Wait(0.1);
-        Enter("Lora"); // she is there first
+        WaitHours(0.1);
+        JoinAtHome("Lora"); // her visit changes the area first
         Arrange(player => new Land(player, tile).Edit());
         Login("id of Mara");
         JoinFamily(tile);
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal(404, Assert.Single(LandMails(me)).mailbox_type);
+        Assert.Equal(404, Assert.Single(LandMails(accountSid)).mailbox_type);
     }
 
     void JoinFamily(AreaTile tile)
     {
-        StandIn(tile);
+        MoveTo(tile);
         var (lat, lon) = tile.PointAt(0, 0);
         Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = Area(tile).owner_tree_sid });
     }

@@ -3,37 +3,41 @@ using Server;
 
 namespace Tests.Server;
 
-/// <summary>A player at home in a world that is the same each time, and the steps by which land is won.</summary>
+/// <summary>A player with a home in a world with a fixed seed, and the steps to win land.</summary>
 public abstract class LandTest : ServerTest
 {
     protected const int Seed = 7000005, Hammer = 2200023;
 
     private protected static readonly AreaTile home = new(27938, 12693);
 
-    /// <summary>The 13 × 13 areas around home, as the player found them.</summary>
+    /// <summary>The 13 × 13 areas around home, as they were at first.</summary>
     protected readonly ResKingMainInfo around;
 
     protected LandTest()
     {
-        Enter("Mara");
+        JoinAtHome("Mara");
         Arrange(player => player.World.Edit<Calendar>(0).Seed = 1);
-        Look(0); // the first place that they see becomes their home
-        around = Look(6);
+        LoadMap(0); // the first area that the player loads becomes their home
+        around = LoadMap(6);
     }
 
-    protected void Enter(string name)
+    protected void JoinAtHome(string name)
     {
         Join(name);
         Ask(new ReqKingDeckList());
-        StandIn(home);
+        MoveTo(home);
     }
 
-    protected ResKingMainInfo Look(int reach)
+    protected ResKingMainInfo LoadMap(int radius)
     {
         var all = new ResKingMainInfo();
-        for (int y = home.Y - reach; y <= home.Y + reach; y++)
+        for (int y = home.Y - radius; y <= home.Y + radius; y++)
         {
-            var row = Ask(new ReqKingMainInfo { start_x = home.X - reach, start_y = y, end_x = home.X + reach, end_y = y }).data;
+            var request = new ReqKingMainInfo
+            {
+                start_x = home.X - radius, start_y = y, end_x = home.X + radius, end_y = y,
+            };
+            var row = Ask(request).data;
             all.kingArea.AddRange(row.kingArea);
             all.zoneArea.AddRange(row.zoneArea);
         }
@@ -42,40 +46,41 @@ public abstract class LandTest : ServerTest
 
     private protected static AreaTile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
 
-    private protected AreaTile Held(Predicate<KingAreaVO>? wish = null) =>
-        TileOf(around.kingArea.First(area => area.area_condition == 2 && (wish?.Invoke(area) ?? true)));
+    private protected AreaTile HeldArea(Predicate<KingAreaVO>? condition = null) =>
+        TileOf(around.kingArea.First(area => area.area_condition == 2 && (condition?.Invoke(area) ?? true)));
 
     private protected ResKingAreaInfo Info(AreaTile tile) => Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
 
     private protected KingAreaVO Area(AreaTile tile) => Info(tile).kingarea!;
 
-    /// <summary>The player has been in that area for a long time.</summary>
-    private protected void StandIn(AreaTile tile) => Arrange(player => (player.Edit<Walk>().X, player.Edit<Walk>().Y) = tile);
+    /// <summary>Moves the player to an area, as if they had been there for a long time.</summary>
+    private protected void MoveTo(AreaTile tile) =>
+        Arrange(player => (player.Edit<Walk>().X, player.Edit<Walk>().Y) = tile);
 
-    private protected ReqKingTreePlant Planting(AreaTile tile, int deck = 1)
+    private protected ReqKingTreePlant PlantRequest(AreaTile tile, int deck = 1)
     {
-        StandIn(tile);
+        MoveTo(tile);
         var (lat, lon) = tile.PointAt(0.1, 0.1);
         return new() { deck_index = deck, latitude = lat, longitude = lon };
     }
 
-    private protected ReqKingBattleStart Challenge(AreaTile tile)
+    private protected ReqKingBattleStart ChallengeRequest(AreaTile tile)
     {
-        StandIn(tile);
+        MoveTo(tile);
         return new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid };
     }
 
-    private protected ReqKingBattleFinish End(AreaTile tile, bool win) =>
+    private protected ReqKingBattleFinish EndRequest(AreaTile tile, bool win) =>
         new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid, win = win };
 
     private protected KingAreaVO Beat(AreaTile tile)
     {
-        Ask(Challenge(tile));
+        Ask(ChallengeRequest(tile));
         Fight();
-        return Ask(End(tile, true)).data.kingarea;
+        return Ask(EndRequest(tile, true)).data.kingarea;
     }
 
-    protected void Wait(double hours) => clock.Time = clock.Time.AddHours(hours);
+    protected void WaitHours(double hours) => clock.Time = clock.Time.AddHours(hours);
 
     protected List<AccountMailboxVO> LandMails(long reader)
     {

@@ -45,7 +45,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void Each_day_brings_one_present_by_mail()
+    public void The_login_reward_comes_by_mail_once_a_day()
     {
         Join("Mara");
         var first = Ask(new ReqAttend()).data;
@@ -82,7 +82,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void All_mail_of_one_page_is_received_at_once_but_requests_of_friends_and_chances_of_revenge_wait()
+    public void All_mails_of_a_group_are_received_together_except_friend_requests_and_lost_defences()
     {
         Join("Mara");
         Arrange(static player =>
@@ -131,7 +131,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void A_finished_mission_pays_by_mail_when_nobody_has_collected_it_that_day()
+    public void The_reward_of_a_finished_mission_is_mailed_if_it_was_not_collected_that_day()
     {
         Join("Mara");
         Arrange(static player =>
@@ -156,7 +156,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void Nobody_gets_what_they_have_not_earned()
+    public void Rewards_that_were_not_earned_are_refused()
     {
         Join("Mara");
         Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = ReqMissionAcquire.MISSION_TYPE_STAGE }).data.result);
@@ -169,7 +169,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void What_no_feature_answers_fails_without_ending_the_session()
+    public void An_unknown_request_fails_without_ending_the_session()
     {
         Join("Mara");
         Assert.Equal(eResult.Failed, Result(new ReqUnknown()));
@@ -178,7 +178,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void The_way_to_the_game_is_served_with_its_length()
+    public void The_server_provides_maintenance_status_bundles_and_web_pages()
     {
         Assert.False(Get<ResSystemCheckMaintenance>("content/maintenance.json").is_maintenance);
         Write("maintenance.txt", "Back at noon.\n");

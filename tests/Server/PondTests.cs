@@ -22,7 +22,7 @@ public sealed class PondTests : ServerTest
         return Result(new ReqMoonPondBattleStart { target_sid = Assert.Single(Match().match_list).account_sid });
     }
 
-    /// <summary>Wins rounds as the client reports them, and stops at a place to rest if the last round leads to one.</summary>
+    /// <summary>Wins rounds like the client reports them. The last one may end at a resting place.</summary>
     void Win(int rounds)
     {
         for (int round = 1; round <= rounds; round++)
@@ -58,7 +58,7 @@ public sealed class PondTests : ServerTest
     [InlineData(5, true, 2250)]
     [InlineData(6, true, 4500)]
     [InlineData(7, true, 4500)]
-    public void A_run_pays_by_the_servers_count_whatever_is_claimed(int wins, bool thenLost, int coins)
+    public void A_run_pays_for_the_wins_that_the_server_has_counted(int wins, bool thenLost, int coins)
     {
         Begin();
         Win(wins);
@@ -71,7 +71,7 @@ public sealed class PondTests : ServerTest
     [Theory]
     [InlineData(Won, 3000)]
     [InlineData(Lost, 0)]
-    public void A_round_whose_time_ran_out_is_the_clients_to_decide(int decided, int coins)
+    public void The_client_decides_a_round_whose_time_ran_out(int decided, int coins)
     {
         Begin();
         Win(1);
@@ -82,7 +82,7 @@ public sealed class PondTests : ServerTest
     }
 
     [Fact]
-    public void A_round_won_on_time_leads_on_to_the_next_deck_and_one_lost_on_time_cannot_be_passed_over()
+    public void A_round_won_by_timeout_leads_to_the_next_deck_and_a_lost_one_cannot_be_skipped()
     {
         Begin();
         Win(2);
@@ -99,12 +99,12 @@ public sealed class PondTests : ServerTest
         Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
     }
 
-    /// <summary>The game broke off at "VICTORY!", before or after the next opponent had been asked for.</summary>
+    /// <summary>The game was closed at "VICTORY!", before or after it had requested the next opponent.</summary>
     [Theory]
     [InlineData(30, false)]
     [InlineData(300, false)]
     [InlineData(300, true)]
-    public void A_win_that_is_told_of_late_lengthens_the_chain_that_ends(int seconds, bool wasCounted)
+    public void A_win_that_is_reported_late_still_counts_for_the_run(int seconds, bool wasCounted)
     {
         Begin();
         Win(4);
@@ -121,7 +121,7 @@ public sealed class PondTests : ServerTest
     }
 
     [Fact]
-    public void Asking_for_opponents_in_a_hurry_wins_nothing()
+    public void Requesting_opponents_too_fast_wins_no_rounds()
     {
         Begin();
         for (int i = 0; i < 9; i++) Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
@@ -130,7 +130,7 @@ public sealed class PondTests : ServerTest
     }
 
     [Fact]
-    public void A_lost_round_is_fought_again_for_a_challenge_and_then_for_Kolva()
+    public void A_lost_round_can_be_retried_for_a_challenge_and_later_for_Kolva()
     {
         Begin();
         Win(1);
@@ -143,13 +143,13 @@ public sealed class PondTests : ServerTest
             Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_2, Match().deck_type);
         }
         Lose();
-        Assert.Equal(eResult.MoonPondGameCountOver, Begin()); // going on unpaid is a new run
+        Assert.Equal(eResult.MoonPondGameCountOver, Begin()); // without payment this is a new run
         Ask(new ReqMoonPondDailyMissionReSet());
         Assert.Equal((85, eResult.Success), (Goods(GOODS_TYPE_KOLVA), Begin()));
     }
 
     [Fact]
-    public void Only_who_has_been_met_is_fought_and_only_with_four_teams()
+    public void A_pond_run_starts_only_against_the_found_opponent_and_with_four_decks()
     {
         eResult Start(long opponent) => Result(new ReqMoonPondBattleStart { target_sid = opponent });
         Assert.Equal(eResult.NotExist, Start(0));
@@ -164,14 +164,14 @@ public sealed class PondTests : ServerTest
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void A_run_that_breaks_off_in_its_first_battle_costs_no_challenge(bool lost, int games)
+    public void A_pond_run_left_in_its_first_battle_costs_no_challenge(bool lost, int games)
     {
         Begin();
         if (lost) Lose();
-        for (int look = 0; look < 2; look++)
+        for (int visit = 0; visit < 2; visit++)
         {
             var info = Ask(new ReqMoonPondGetInfo()).data;
-            Assert.Equal((games, !lost && look == 0), (info.moonpond_today_gameCount, info.moonpond_isUndone));
+            Assert.Equal((games, !lost && visit == 0), (info.moonpond_today_gameCount, info.moonpond_isUndone));
         }
     }
 
@@ -181,7 +181,7 @@ public sealed class PondTests : ServerTest
     [InlineData(3, 0, 3, 100)]
     [InlineData(3, Lost, 3, 95)]
     [InlineData(3, Won, 3, 95)]
-    public void Another_try_that_the_end_of_the_game_cuts_short_costs_nothing(
+    public void A_retry_costs_nothing_if_the_game_is_closed_during_it(
         int games, int decided, int gamesAfter, int kolva)
     {
         Begin();
@@ -196,10 +196,10 @@ public sealed class PondTests : ServerTest
         Login("id of Mara");
         var back = Ask(new ReqAdventureGetStageList()).data.given_back;
         Assert.Equal(games == 3 && decided == 0 ? 5 : 0, back?.kolva ?? 0);
-        for (int look = 0; look < 2; look++)
+        for (int visit = 0; visit < 2; visit++)
         {
             var info = Ask(new ReqMoonPondGetInfo()).data;
-            Assert.Equal((gamesAfter, kolva, look == 0 && games == 1 && decided == 0),
+            Assert.Equal((gamesAfter, kolva, visit == 0 && games == 1 && decided == 0),
                 (info.moonpond_today_gameCount, Owned(GOODS_TYPE_KOLVA), info.moonpond_isUndone));
         }
     }
@@ -207,8 +207,8 @@ public sealed class PondTests : ServerTest
     [Theory]
     [InlineData(4, false, 0)]
     [InlineData(5, false, 2250)]
-    [InlineData(7, true, 4500)] // to fight the lost round again saves nothing of the chain
-    public void A_run_that_is_left_in_a_battle_ends_with_what_a_defeat_would_leave(int wins, bool isPaidFor, int coins)
+    [InlineData(7, true, 4500)] // a paid retry does not raise what the run earns
+    public void A_run_that_is_left_during_a_battle_is_paid_like_after_a_defeat(int wins, bool isPaidFor, int coins)
     {
         Begin();
         Win(wins);
@@ -217,17 +217,17 @@ public sealed class PondTests : ServerTest
             Lose();
             Ask(new ReqMoonPondBattleRevive());
         }
-        for (int look = 0; look < 2; look++)
+        for (int visit = 0; visit < 2; visit++)
         {
             var info = Ask(new ReqMoonPondGetInfo()).data;
-            Assert.Equal((wins, look == 0 ? coins : 0, 10000 + coins),
+            Assert.Equal((wins, visit == 0 ? coins : 0, 10000 + coins),
                 (info.moonpond_chainPoint, info.moonpond_paidCoins, Owned(GOODS_TYPE_COIN)));
         }
         Assert.Equal(eResult.Failed, Result(new ReqMoonPondBattleRevive()));
     }
 
     [Fact]
-    public void The_mission_of_the_day_gives_its_present_once()
+    public void The_daily_mission_of_the_pond_gives_its_reward_once()
     {
         var mission = TableManager.GetSystemTable(Ask(new ReqMoonPondDailyMissionList()).data.mission_level)!;
         Assert.Equal(5, mission._value_1);
@@ -244,7 +244,7 @@ public sealed class PondTests : ServerTest
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void The_present_of_a_chain_that_the_end_of_the_game_or_the_day_cuts_off_comes_by_mail(int days)
+    public void The_reward_of_the_pond_mission_is_mailed_if_the_game_or_the_day_ends_during_the_run(int days)
     {
         var mission = TableManager.GetSystemTable(Ask(new ReqMoonPondDailyMissionList()).data.mission_level)!;
         Begin();
@@ -262,7 +262,7 @@ public sealed class PondTests : ServerTest
     }
 
     [Fact]
-    public void A_run_left_at_a_rest_is_paid_in_the_lobby_and_a_new_day_ends_a_run()
+    public void A_run_left_at_a_resting_place_is_paid_in_the_lobby_and_a_new_day_ends_a_run()
     {
         Begin();
         Win(3);

@@ -7,7 +7,7 @@ using static Game.AccountMailboxVO;
 
 namespace Tests.Server;
 
-/// <summary>The computer's players, and the time that passes between two requests.</summary>
+/// <summary>Rivals, and offline progress between two requests.</summary>
 public sealed class RivalTests : ServerTest
 {
     public RivalTests() => Join("Mara");
@@ -23,7 +23,7 @@ public sealed class RivalTests : ServerTest
 
     void TakePlace(int place) => Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player, place));
 
-    /// <summary>All that time changes.</summary>
+    /// <summary>Everything that offline progress can change, as text.</summary>
     string State()
     {
         var state = "";
@@ -33,7 +33,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Every_rival_has_a_name_of_its_own_and_a_team_that_is_worth_its_points() => Arrange(player =>
+    public void Every_rival_has_a_unique_name_and_a_team_that_matches_its_power() => Arrange(player =>
     {
         foreach (var rivals in new Rivals[]
         {
@@ -52,7 +52,7 @@ public sealed class RivalTests : ServerTest
     });
 
     [Fact]
-    public void Settled_once_or_often_it_comes_to_the_same_and_a_clock_set_back_a_little_settles_nothing()
+    public void Offline_progress_does_not_depend_on_how_often_it_runs_and_pauses_after_the_clock_is_set_back()
     {
         var start = clock.Time;
         string Live(int hoursApart)
@@ -92,9 +92,9 @@ public sealed class RivalTests : ServerTest
         }
     }
 
-    /// <summary>Everything was last done by a clock that was 40 days ahead.</summary>
+    /// <summary>Everything was last done while the clock was 40 days ahead.</summary>
     [Fact]
-    public void A_clock_that_is_set_right_stops_nothing()
+    public void Everything_goes_on_after_a_clock_that_was_ahead_is_corrected()
     {
         var tile = AreaTile.Of(27940, 12690);
         TakePlace(1);
@@ -123,7 +123,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Days_that_a_clock_was_ahead_of_pay_their_prizes_when_they_come()
+    public void Days_that_were_skipped_by_a_wrong_clock_pay_their_prizes_when_they_come()
     {
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         ComeBack(0);
@@ -154,7 +154,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Neither_a_journey_nor_summer_time_moves_the_clock()
+    public void Neither_travel_nor_daylight_saving_time_changes_the_servers_clock()
     {
         clock.Zone = TimeZoneInfo.CreateCustomTimeZone("west", TimeSpan.FromHours(-9), "west", "west");
         server.Dispose();
@@ -164,20 +164,20 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Rivals_leave_alone_who_has_been_away_for_three_days()
+    public void Rivals_leave_a_player_alone_who_has_been_away_for_three_days()
     {
         TakePlace(40);
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
-        var peace = Player.FormatTime(clock.Time.AddDays(3));
+        var lastAttack = Player.FormatTime(clock.Time.AddDays(3));
         ComeBack(20);
         var mails = Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type > MAILBOX_TYPE_FRIEND_REQUEST);
         Assert.NotEmpty(mails);
-        Assert.All(mails, mail => Assert.True(string.CompareOrdinal(mail.reg_date, peace) < 0));
+        Assert.All(mails, mail => Assert.True(string.CompareOrdinal(mail.reg_date, lastAttack) < 0));
         Assert.Equal(100, Ask(new ReqAbsRankList()).data.rank_list.DistinctBy(row => row.account_sid).Count());
     }
 
     [Fact]
-    public void Each_season_pays_once_and_only_who_took_part()
+    public void Each_season_pays_once_and_only_those_who_took_part()
     {
         TakePlace(1);
         Arrange(player =>
@@ -194,16 +194,17 @@ public sealed class RivalTests : ServerTest
                 ? (past.ranking, past.point)
                 : default);
         Assert.Equal(0, Ask(new ReqRankingList { ranking_type = 10, is_today = true }).data.ranking);
-        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK)); // the month goes on
+        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK)); // the month is not over
 
         ComeBack(5);
         var castle = Ask(new ReqCrowdGetInfo()).data;
-        Assert.Equal((me, 1, 0), (castle.rankList[^1].account_sid, castle.backWeek_maxCount, castle.crowd_maxPoint));
+        Assert.Equal((accountSid, 1, 0),
+            (castle.rankList[^1].account_sid, castle.backWeek_maxCount, castle.crowd_maxPoint));
         foreach (int days in new[] { -2, 25 }) ComeBack(days);
         long Paid(int type) => Assert.Single(Mails(type), mail => mail.mailbox_item_type != MAILBOX_ITEM_TYPE_MANA).mailbox_item_value;
         Assert.Equal((50, 300), (Paid(MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK), Paid(MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK)));
         Assert.Equal(30000, Paid(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
-        // the two weeks in which the player came by, each with mana and Kolva
+        // mana and Kolva for each of the two weeks in which the player was there
         Assert.Equal(4, Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK).Count);
         int paid = Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK).Count;
         ComeBack(40);
@@ -211,7 +212,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void A_battle_during_which_the_month_ends_is_booked_for_the_new_one()
+    public void A_battle_during_which_the_month_ends_counts_for_the_new_month()
     {
         clock.Time = new(2026, 4, 1, 1, 0, 50);
         ComeBack(0);
@@ -229,14 +230,14 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void What_one_side_wins_in_points_the_other_would_lose()
+    public void One_side_wins_as_many_altar_points_as_the_other_would_lose()
     {
         foreach (int theirs in new[] { 700, 1000, 1111, 1500 })
             Assert.Equal(1000 + theirs, Altar.PointsAfter(1000, theirs, 1) + Altar.PointsAfter(theirs, 1000, -1));
     }
 
     [Fact]
-    public void Defences_add_up_with_their_mails_and_a_revenge_wins_back_what_was_lost_once()
+    public void The_mails_about_defences_match_the_coins_and_a_revenge_wins_back_the_loss_once()
     {
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, player.Power));
         for (int day = 0; day < 14; day++) ComeBack(1);
@@ -262,17 +263,17 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void A_challenge_is_judged_by_the_list_that_was_sent_and_a_lost_place_comes_back_once_a_day()
+    public void A_challenge_depends_on_the_list_that_was_sent_and_a_lost_place_can_be_regained_once_a_day()
     {
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
-        long seen = Ask(new ReqAbsRankList()).data.rank_list[95].account_sid;
-        Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player.FindRequired(seen), 10));
-        Ask(new ReqAbsRankBattleStart { target_account_sid = seen });
+        long rival = Ask(new ReqAbsRankList()).data.rank_list[95].account_sid;
+        Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player.FindRequired(rival), 10));
+        Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
         Fight();
         Assert.Equal(10,
             Ask(new ReqAbsRankBattleFinish
             {
-                target_account_sid = seen, deck_sid = Deck(11).sid, win = true,
+                target_account_sid = rival, deck_sid = Deck(11).sid, win = true,
             }).data.my_ranking);
         Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
 
@@ -284,7 +285,7 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(eResult.AltarAbsRankReturnAlreadyReceive, Result(new ReqAbsRankReturn()));
         Arrange(static player =>
         {
-            player.Edit<Climber>().ReturnDay = default; // another day, on which somebody has passed her
+            player.Edit<Climber>().ReturnDay = default; // another day, and a rival has passed her
             var ladder = player.World.Edit<Ladder>(0);
             ladder.MoveUp(player.FindRequired(ladder.List[^1]), 1);
         });
@@ -312,13 +313,13 @@ public sealed class RivalTests : ServerTest
     [InlineData(3, 700, 150)]
     [InlineData(30, 300, 40)]
     [InlineData(100, 100, 10)]
-    public void A_place_in_the_ranking_has_its_own_prize_when_the_week_ends(int place, int mana, int kolva)
+    public void Each_place_in_the_absolute_ranking_has_its_prize_at_the_end_of_the_week(int place, int mana, int kolva)
     {
         clock.Time = new(2026, 3, 9, 1, 0, 50); // a Monday, whose day begins in ten seconds
         ComeBack(0);
         TakePlace(place);
         Fight();
-        Arrange(Ladder.RunChallenges); // somebody else has come
+        Arrange(Ladder.RunChallenges); // the next request comes from another player
         TakePlace(1);
         ComeBack(0);
         Assert.Equal([(MAILBOX_ITEM_TYPE_MANA, mana), (MAILBOX_ITEM_TYPE_KOLVA, kolva)],
@@ -326,7 +327,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Who_is_far_stronger_than_those_above_soon_meets_equals()
+    public void A_much_stronger_player_climbs_the_absolute_ranking_fast()
     {
         Arrange(static player =>
         {
@@ -348,7 +349,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Rivals_answer_and_make_requests_and_players_befriend_each_other_by_mail()
+    public void Rivals_accept_and_send_friend_requests_and_players_become_friends_by_mail()
     {
         List<string> Friends() => Ask(new ReqCommunityFriendList()).data.friendList.ConvertAll(friend => friend.account_name);
         ResCommunityFindFriend Find(string name) => Ask(new ReqCommunityFindFriend { account_name = name }).data;
@@ -363,11 +364,11 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(3, Friends().Count);
 
         ComeBack(1);
-        language = "ko"; // the game may be set to another language after a mail has come
+        language = "ko"; // the player may change the language after a mail has arrived
         var request = Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
         Assert.Equal(request.account_name, Ask(new ReqMailboxFriendAgree { mailbox_key = request.sid }).data.friend.account_name);
 
-        long mara = me;
+        long mara = accountSid;
         Join("Lora");
         for (int asked = 0; asked < 2; asked++) Ask(new ReqCommunityRequestFriend { friend_account_sid = mara });
         ComeBack(0);
@@ -380,11 +381,11 @@ public sealed class RivalTests : ServerTest
         Assert.DoesNotContain("Mara", Friends());
         session = marasSession;
         Assert.DoesNotContain("Lora", Friends());
-        Assert.NotEqual(changes, envelope.refresh_friend); // her game is told that its list is old
+        Assert.NotEqual(changes, envelope.refresh_friend); // her client is told that the list has changed
     }
 
     [Fact]
-    public void A_full_list_takes_no_more_friends_and_keeps_the_request()
+    public void A_full_friend_list_accepts_nobody_and_keeps_the_request()
     {
         ComeBack(1);
         Arrange(player =>
@@ -397,15 +398,16 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(eResult.CommunityFriendMaxOverRequest,
             Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
         Fight(20 * 60);
-        Assert.Equal(2, Mails(MAILBOX_TYPE_FRIEND_REQUEST).Count); // who says yes by now asks in turn
-        long mara = me;
+        // a rival who finds the list full sends a request instead
+        Assert.Equal(2, Mails(MAILBOX_TYPE_FRIEND_REQUEST).Count);
+        long mara = accountSid;
         Join("Lora");
         Assert.Equal(eResult.CommunityFriendMaxOverResponse,
             Result(new ReqCommunityRequestFriend { friend_account_sid = mara }));
     }
 
     [Fact]
-    public void Lists_of_many_friends_begin_with_the_strongest_help_and_with_who_was_here_last()
+    public void Helpers_are_sorted_by_strength_and_friends_by_their_last_visit()
     {
         Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
         ComeBack(1);
@@ -416,13 +418,14 @@ public sealed class RivalTests : ServerTest
             Assert.NotEqual(strengths[0], strengths[^1]);
             Assert.Equal(strengths.OrderDescending(), strengths);
         }
-        var seen = Ask(new ReqCommunityFriendList()).data.friendList.ConvertAll(static friend => friend.account_last_login_date);
-        Assert.NotEqual(seen[0], seen[^1]);
-        Assert.Equal(seen.OrderDescending(), seen);
+        var lastLogins = Ask(new ReqCommunityFriendList()).data.friendList
+            .ConvertAll(static friend => friend.account_last_login_date);
+        Assert.NotEqual(lastLogins[0], lastLogins[^1]);
+        Assert.Equal(lastLogins.OrderDescending(), lastLogins);
     }
 
     [Fact]
-    public void The_territory_ranks_the_neighbours_and_pays_for_the_tax_of_the_day()
+    public void The_territory_rankings_include_nearby_rivals_and_pay_for_the_daily_tax()
     {
         Arrange(player =>
         {
@@ -432,7 +435,7 @@ public sealed class RivalTests : ServerTest
         var lands = Ask(new ReqKingMyRanking()).data;
         Assert.Equal(0, lands.kingMyRanking.ranking);
         Assert.InRange(lands.kingMyRankingList.Sum(row => row.game_point), 250, 450);
-        Assert.Equal(me, Ask(new ReqKingMyRanking { rankingFlag = 1 }).data.kingMyRankingList[0].account_sid);
+        Assert.Equal(accountSid, Ask(new ReqKingMyRanking { rankingFlag = 1 }).data.kingMyRankingList[0].account_sid);
         Assert.Equal(eResult.NotExist, Result(new ReqKingMyRanking { rankingFlag = 4 }));
         ComeBack(20);
         Assert.Equal(30000, Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN)).mailbox_item_value);

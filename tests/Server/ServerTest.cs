@@ -6,10 +6,10 @@ using Server;
 
 namespace Tests.Server;
 
-/// <summary>A game server with the authored tables, and a client that speaks to it in the game's own messages.</summary>
+/// <summary>A game server with the real tables, and a client that sends the game's own requests.</summary>
 public abstract class ServerTest : TempFolder
 {
-    /// <summary>What a server hands out, built once for all tests.</summary>
+    /// <summary>The content folder of all servers, built once for all tests.</summary>
     internal static readonly Lazy<string> content = new(() =>
     {
         var folder = Directory.CreateTempSubdirectory("roraz").FullName;
@@ -34,10 +34,10 @@ public abstract class ServerTest : TempFolder
         public override TimeZoneInfo LocalTimeZone => Zone;
     }
 
-    /// <summary>Luck that draws the same number each time, or the last there is.</summary>
-    protected sealed class Rigged(int draw) : Random
+    /// <summary>Returns the same number each time, or the highest that is allowed.</summary>
+    protected sealed class FixedRandom(int value) : Random
     {
-        public override int Next(int maxValue) => Math.Min(draw, maxValue - 1);
+        public override int Next(int maxValue) => Math.Min(value, maxValue - 1);
     }
 
     protected readonly Clock clock = new();
@@ -45,7 +45,7 @@ public abstract class ServerTest : TempFolder
 
     readonly HttpClient http = ClientAt("127.0.0.1");
 
-    /// <summary>A client at one of this machine's own addresses.</summary>
+    /// <summary>Creates a client that connects from one of this machine's own addresses.</summary>
     protected static HttpClient ClientAt(string address) => new(new SocketsHttpHandler
     {
         UseProxy = false,
@@ -61,14 +61,14 @@ public abstract class ServerTest : TempFolder
         return socket;
     }
 
-    /// <summary>The session in which the next requests are sent.</summary>
+    /// <summary>The session of the next requests.</summary>
     protected string session = "";
 
-    /// <summary>The account that logged in last.</summary>
-    protected long me;
+    /// <summary>The sid of the account that logged in last.</summary>
+    protected long accountSid;
 
-    /// <summary>What the next requests are numbered; null gives each a number of its own, as the client does.</summary>
-    protected string? number;
+    /// <summary>The key of the next requests; null gives each its own, like the client, and "" none.</summary>
+    protected string? idempotencyKey;
 
     protected string language = "en";
 
@@ -81,12 +81,12 @@ public abstract class ServerTest : TempFolder
 
     protected ServerTest() => server = Start(folder);
 
-    /// <summary>The folder of a server that was killed at this moment.</summary>
+    /// <summary>Copies the data folder as it would be after the server was killed now.</summary>
     protected string CopyOfRunningServer()
     {
-        var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
-        foreach (var file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
-        return left;
+        var copy = Directory.CreateDirectory(Path.Combine(folder, "killed")).FullName;
+        foreach (var file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        return copy;
     }
 
     protected GameServer Start(string data) => GameServer.Start(0, data, content.Value, clock: clock);
@@ -105,7 +105,7 @@ public abstract class ServerTest : TempFolder
         message.Headers.Add("QUENVO_APV", request.Envelope);
         message.Headers.Add("session", session);
         message.Headers.Add("Accept-Language", language);
-        message.Headers.Add("exchange", number ?? Guid.NewGuid().ToString("N"));
+        message.Headers.Add("exchange", idempotencyKey ?? Guid.NewGuid().ToString("N"));
         using var answer = (from ?? http).Send(message);
         return answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;
     }
@@ -130,7 +130,7 @@ public abstract class ServerTest : TempFolder
         session = "";
         var login = Send(new ReqAccountLogin { account_id = id }).data;
         session = login.session;
-        me = login.sid;
+        accountSid = login.sid;
         return login;
     }
 
@@ -142,13 +142,13 @@ public abstract class ServerTest : TempFolder
         return Login("id of " + name);
     }
 
-    /// <summary>Sends a request and tells how it went.</summary>
+    /// <summary>Sends a request and returns its result.</summary>
     protected eResult Result<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new() => Send(request).Payload.result;
 
-    /// <summary>Changes the account behind the client's back.</summary>
-    private protected void Arrange(Action<Player> change) => server.RunTransaction(me, change);
+    /// <summary>Changes or checks the account directly on the server.</summary>
+    private protected void Arrange(Action<Player> change) => server.RunTransaction(accountSid, change);
 
-    /// <summary>Lets the time of a battle pass.</summary>
+    /// <summary>Lets time pass, by default enough for a battle.</summary>
     protected void Fight(double seconds = 30) => clock.Time = clock.Time.AddSeconds(seconds);
 
     protected AccountDeckVO Deck(int type)
@@ -158,7 +158,7 @@ public abstract class ServerTest : TempFolder
         return deck!;
     }
 
-    /// <summary>What the server holds, whatever the latest reply carried.</summary>
+    /// <summary>The player's amount of goods on the server, whatever the latest reply said.</summary>
     protected long Owned(int goods)
     {
         long count = 0;
@@ -166,5 +166,6 @@ public abstract class ServerTest : TempFolder
         return count;
     }
 
+    /// <summary>The player's amount of goods according to the latest reply.</summary>
     protected long Goods(int key) => envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
 }

@@ -14,7 +14,7 @@ public sealed class SessionTests : ServerTest
     }
 
     [Fact]
-    public void Only_who_is_logged_in_gets_an_answer()
+    public void Only_a_player_who_is_logged_in_gets_a_reply()
     {
         Assert.Equal(Expired, Error());
         Join("Mara");
@@ -50,13 +50,13 @@ public sealed class SessionTests : ServerTest
     [InlineData("7", "7", "8", 0)]
     [InlineData("7", "7", "8", 25)]
     [InlineData("", "", "8", 0)]
-    public void A_request_that_comes_again_counts_once(string first, string again, string next, int minutesAsleep)
+    public void A_retried_request_counts_once(string first, string again, string next, int minutesAsleep)
     {
         Join("Mara");
-        number = first;
+        idempotencyKey = first;
         Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
-        number = again;
+        idempotencyKey = again;
         clock.Time = clock.Time.AddMinutes(minutesAsleep);
         for (int i = 0; i < 2; i++)
         {
@@ -64,16 +64,16 @@ public sealed class SessionTests : ServerTest
             Ask(new ReqShopGetItemList { reset_list = true });
         }
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
-        number = next;
+        idempotencyKey = next;
         Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(85, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
     }
 
-    /// <summary>The latest requests are known again, but a client may send long ones.</summary>
+    /// <summary>The server recognises retries without storing the whole requests, which may be long.</summary>
     [Theory]
     [InlineData(60_000, 0)]
     [InlineData(0, 30_000)]
-    public void Of_a_long_request_little_stays_in_memory(int body, int ofNumber)
+    public void A_long_request_leaves_little_in_memory(int bodyLength, int keyLength)
     {
         const int Requests = 16;
         long MemoryAfter(string name)
@@ -82,73 +82,74 @@ public sealed class SessionTests : ServerTest
             for (int i = 1; i <= Requests; i++)
             {
                 var lesson = new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 100 + i };
-                number = ofNumber > 0 ? new string('7', ofNumber) + i : "";
-                Post(lesson, Json.Write(lesson).PadRight(body));
+                idempotencyKey = keyLength > 0 ? new string('7', keyLength) + i : "";
+                Post(lesson, Json.Write(lesson).PadRight(bodyLength));
             }
             return GC.GetTotalMemory(forceFullCollection: true);
         }
         long before = MemoryAfter("Lora");
-        Assert.InRange(MemoryAfter("Mara") - before, long.MinValue, Requests * (body + ofNumber) / 2);
+        Assert.InRange(MemoryAfter("Mara") - before, long.MinValue, Requests * (bodyLength + keyLength) / 2);
     }
 
     [Fact]
-    public void A_long_answer_is_kept_whole_and_takes_little_memory()
+    public void A_long_cached_reply_is_complete_and_takes_little_memory()
     {
         var list = Json.Write(new ResMailboxGetMailboxList
         {
             mailboxList = [.. Enumerable.Range(0, 100).Select(static i => new AccountMailboxVO { sid = i, account_name = "마라" })],
         });
         long before = GC.GetTotalMemory(forceFullCollection: true);
-        var kept = Enumerable.Range(0, 100).Select(i => new CachedReply("", list + i, clock.Time)).ToArray();
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, kept.Length * list.Length / 2);
-        Assert.Equal(list + 99, kept[99].Reply);
+        var replies = Enumerable.Range(0, 100).Select(i => new CachedReply("", list + i, clock.Time)).ToArray();
+        Assert.InRange(
+            GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, replies.Length * list.Length / 2);
+        Assert.Equal(list + 99, replies[99].Reply);
     }
 
     [Fact]
-    public void A_list_asked_for_again_is_up_to_date()
+    public void A_list_that_is_requested_again_is_up_to_date()
     {
         Join("Mara");
-        number = "";
+        idempotencyKey = "";
         Assert.Empty(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
         Ask(new ReqAttend());
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
     }
 
     [Fact]
-    public void What_was_answered_outlives_a_killed_server()
+    public void Changes_that_were_confirmed_survive_a_killed_server()
     {
         Join("Mara");
         Ask(new ReqShopGetItemList { reset_list = true });
-        var shelves = Send(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key).ToList();
+        var offers = Send(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key).ToList();
 
-        var left = CopyOfRunningServer();
+        var copy = CopyOfRunningServer();
         server.Dispose();
-        server = Start(left);
+        server = Start(copy);
 
         Assert.Equal(Expired, Error());
         Assert.Equal("Mara", Login("id of Mara").account_name);
-        Assert.Equal(shelves, Ask(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key));
+        Assert.Equal(offers, Ask(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key));
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
     }
 
     [Fact]
-    public void One_folder_serves_one_server_and_nobody_goes_back_to_a_copy_under_it()
+    public void A_data_folder_in_use_can_neither_be_opened_by_another_server_nor_restored()
     {
         Assert.Contains("another server is using", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
         Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder));
     }
 
     [Fact]
-    public void An_address_that_this_machine_lacks_is_named()
+    public void An_address_that_this_machine_does_not_have_is_named_in_the_error()
     {
         var elsewhere = System.Net.IPAddress.Parse("203.0.113.7");
         var data = Path.Combine(folder, "elsewhere");
-        var fault = Assert.ThrowsAny<IOException>(() => GameServer.Start(0, data, content.Value, elsewhere));
-        Assert.Contains("cannot listen on 203.0.113.7", fault.Message);
+        var exception = Assert.ThrowsAny<IOException>(() => GameServer.Start(0, data, content.Value, elsewhere));
+        Assert.Contains("cannot listen on 203.0.113.7", exception.Message);
     }
 
     [Fact]
-    public void Neither_ids_nor_sessions_are_written_down()
+    public void Neither_login_ids_nor_sessions_are_saved()
     {
         Login("very-secret-id");
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 1 });

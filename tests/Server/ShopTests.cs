@@ -12,7 +12,7 @@ public sealed class ShopTests : ServerTest
 
     public ShopTests() => Join("Mara");
 
-    static ReqShopBuy Buy(int key, int count = 1) => new() { shop_key = key, buy_count = count };
+    static ReqShopBuy BuyRequest(int key, int count = 1) => new() { shop_key = key, buy_count = count };
 
     void MakeRich() => Arrange(static player =>
     {
@@ -29,25 +29,25 @@ public sealed class ShopTests : ServerTest
     public void An_offer_costs_its_price_in_its_own_goods(int key, int count, int goods, int price)
     {
         Arrange(player => player.Set(goods, price - 1));
-        Assert.NotEqual(eResult.Success, Result(Buy(key, count)));
+        Assert.NotEqual(eResult.Success, Result(BuyRequest(key, count)));
         Arrange(player => player.Set(goods, price));
-        Ask(Buy(key, count));
+        Ask(BuyRequest(key, count));
         Assert.Equal(0, Goods(goods));
     }
 
     [Fact]
-    public void What_is_paid_for_is_delivered()
+    public void Offers_that_are_paid_for_are_delivered()
     {
         MakeRich();
-        Assert.Equal(5600, Ask(Buy(Coins, 2)).data.resReward.coin);
-        Assert.Equal(30, Ask(Buy(Potions, 3)).data.resReward.item_list.Single().add_count);
+        Assert.Equal(5600, Ask(BuyRequest(Coins, 2)).data.resReward.coin);
+        Assert.Equal(30, Ask(BuyRequest(Potions, 3)).data.resReward.item_list.Single().add_count);
         Ask(new ReqKingDeckList());
-        Ask(Buy(HillDeck));
+        Ask(BuyRequest(HillDeck));
         Assert.Equal([(1, 1), (2, 2)], Ask(new ReqKingDeckList()).data.deck_list.Select(deck => (deck.deck_index, deck.kingdeck_key)));
     }
 
     [Fact]
-    public void Nothing_is_paid_for_what_cannot_be_had()
+    public void An_offer_that_cannot_be_delivered_costs_nothing()
     {
         MakeRich();
         Arrange(static player =>
@@ -57,36 +57,37 @@ public sealed class ShopTests : ServerTest
         });
         ReqShopBuy[] refused =
         [
-            Buy(Coins), Buy(FivePremiumEggs), Buy(PremiumEgg, 5), Buy(2301, 0), Buy(2301, -1), Buy(2301, int.MaxValue),
-            Buy(77),
+            BuyRequest(Coins), BuyRequest(FivePremiumEggs), BuyRequest(PremiumEgg, 5),
+            BuyRequest(2301, 0), BuyRequest(2301, -1), BuyRequest(2301, int.MaxValue), BuyRequest(77),
         ];
         Assert.All(refused, request => Assert.NotEqual(eResult.Success, Result(request)));
         Assert.Equal((eResult.Failed, eResult.MailbboxMaximumAltarTicket),
             (Result(new ReqShopBuyBanana()), Result(new ReqShopBuyAltarTicket())));
         Assert.Equal(5_000_000, Owned(GOODS_TYPE_KOLVA));
-        Assert.Equal(4, Ask(Buy(PremiumEgg, 4)).data.resReward.roraz_list.Count);
+        Assert.Equal(4, Ask(BuyRequest(PremiumEgg, 4)).data.resReward.roraz_list.Count);
     }
 
     [Fact]
-    public void The_shelves_sell_only_what_stands_on_them_today()
+    public void The_shop_sells_only_todays_offers()
     {
         MakeRich();
-        var shelves = Ask(new ReqShopGetItemList()).data.item_list.ConvertAll(shelf => shelf.shop_key);
-        Assert.All(SystemValues.ShelfStaples, staple => Assert.Contains(staple.Value, shelves));
-        Assert.Equal(eResult.NotExist, Result(Buy(Enumerable.Range(1001, 24).Except(shelves).First())));
-        int limit = TableManager.GetShopItem(shelves[0])!._max_count;
-        for (int bought = 1; bought <= limit; bought++) Assert.Equal(bought, Ask(Buy(shelves[0])).data.shopItemVo.buy_count);
-        Assert.Equal(eResult.ShopAlreadyBuy, Result(Buy(shelves[0])));
+        var offers = Ask(new ReqShopGetItemList()).data.item_list.ConvertAll(offer => offer.shop_key);
+        Assert.All(SystemValues.ShelfStaples, staple => Assert.Contains(staple.Value, offers));
+        Assert.Equal(eResult.NotExist, Result(BuyRequest(Enumerable.Range(1001, 24).Except(offers).First())));
+        int limit = TableManager.GetShopItem(offers[0])!._max_count;
+        for (int bought = 1; bought <= limit; bought++)
+            Assert.Equal(bought, Ask(BuyRequest(offers[0])).data.shopItemVo.buy_count);
+        Assert.Equal(eResult.ShopAlreadyBuy, Result(BuyRequest(offers[0])));
         Assert.Equal(limit, Ask(new ReqShopGetItemList()).data.item_list[0].buy_count);
         clock.Time = clock.Time.AddDays(1);
         Login("id of Mara");
-        Assert.Equal(eResult.NotExist, Result(Buy(shelves[1])));
+        Assert.Equal(eResult.NotExist, Result(BuyRequest(offers[1])));
     }
 
     [Theory]
     [InlineData("bananas", 20, 40, 80, 160, 160)]
     [InlineData("shelves", 5, 10, 20, 40, 40)]
-    public void What_is_filled_up_anew_costs_double_each_time_until_the_next_day(string what, params int[] prices)
+    public void The_price_of_a_refill_doubles_each_time_until_the_next_day(string refill, params int[] prices)
     {
         MakeRich();
         Assert.Equal(prices, prices.Select(_ => Price()));
@@ -98,15 +99,15 @@ public sealed class ShopTests : ServerTest
         {
             Arrange(static player => player.Set(GOODS_TYPE_BANANA, 7));
             long before = Owned(GOODS_TYPE_KOLVA);
-            if (what == "bananas") Ask(new ReqShopBuyBanana());
+            if (refill == "bananas") Ask(new ReqShopBuyBanana());
             else Ask(new ReqShopGetItemList { reset_list = true });
-            Assert.Equal(what == "bananas" ? 60 : 7, Owned(GOODS_TYPE_BANANA));
+            Assert.Equal(refill == "bananas" ? 60 : 7, Owned(GOODS_TYPE_BANANA));
             return (int)(before - Owned(GOODS_TYPE_KOLVA));
         }
     }
 
     [Fact]
-    public void A_package_and_a_present_come_once_a_day_even_when_the_clock_is_set_back()
+    public void A_package_and_the_login_reward_come_once_a_day_even_if_the_clock_is_set_back()
     {
         MakeRich();
         foreach (var (days, isNew) in ((int, bool)[])[(0, true), (0, false), (1, true), (-1, false), (1, false), (300, true), (-299, true)])
@@ -114,7 +115,7 @@ public sealed class ShopTests : ServerTest
             clock.Time = clock.Time.AddDays(days);
             Login("id of Mara");
             Assert.Equal(isNew ? [] : [NestBasket], Ask(new ReqShopPackageList()).data.list_package.Select(package => package.shop_key));
-            Assert.Equal(isNew ? eResult.Success : eResult.ShopAlreadyBuy, Result(Buy(NestBasket)));
+            Assert.Equal(isNew ? eResult.Success : eResult.ShopAlreadyBuy, Result(BuyRequest(NestBasket)));
             Assert.Equal(isNew, Ask(new ReqAttend()).data.recv_reward);
         }
     }
@@ -123,9 +124,9 @@ public sealed class ShopTests : ServerTest
     [InlineData(NestBasket, "Two eggs and the blankets to hatch them.", "1 Striped Egg, 1 Dotted Egg, 3 Warm Blanket")]
     [InlineData(5002, "Skill Books, Leader Books and Starfruits, two of each.", "2 Skill Book, 2 Leader Book, 2 Starfruit")]
     [InlineData(5003, "Ten potions and four scrolls.", "10 Potion, 1 Scroll of Fire, 1 Scroll of Ice, 2 Scroll of Healing")]
-    public void A_package_holds_what_its_text_promises(int key, string promise, string contents)
+    public void A_package_contains_what_its_text_promises(int key, string promise, string contents)
     {
-        var box = Ask(Buy(key)).data.resReward.item_list.Single();
+        var box = Ask(BuyRequest(key)).data.resReward.item_list.Single();
         var things = Ask(new ReqInvenUseItem { inven_item_key = box.item_key }).data.resReward.item_list
             .ConvertAll(thing => (Count: thing.add_count, Item: new CBaseItem(thing.item_key, 0)));
         Assert.Equal(promise, TableManager.GetString(TableManager.GetShopItem(key)!._desc_key));
@@ -137,7 +138,7 @@ public sealed class ShopTests : ServerTest
     [Theory]
     [InlineData(PremiumEgg, new[] { 2, 3, 4 }, 50, 42, 8)]
     [InlineData(NormalEgg, new[] { 1, 1, 1 }, 85, 14, 1)]
-    public void Eggs_hatch_by_the_chances_that_the_shop_names(int key, int[] grades, params int[] percents)
+    public void Eggs_hatch_with_the_chances_that_the_shop_shows(int key, int[] grades, params int[] percents)
     {
         MakeRich();
         ServerRandom.Source = new(1);
@@ -145,7 +146,8 @@ public sealed class ShopTests : ServerTest
         for (int hundreds = 0; hundreds < 10; hundreds++)
         {
             Arrange(static player => player.Monsters.List.Clear());
-            hatched.AddRange(Ask(Buy(key, 100)).data.resReward.roraz_list.Select(roraz => TableManager.GetRoraz(roraz.roraz_key)!));
+            var bought = Ask(BuyRequest(key, 100)).data.resReward.roraz_list;
+            hatched.AddRange(bought.Select(roraz => TableManager.GetRoraz(roraz.roraz_key)!));
         }
         Assert.All(hatched, roraz => Assert.Equal(grades[roraz._roraz_rarity - 1], roraz._grade));
         foreach (var (i, percent) in percents.Index())

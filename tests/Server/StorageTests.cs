@@ -14,7 +14,7 @@ public sealed class StorageTests : ServerTest
 
     string DataFile => Path.Combine(folder, GameServer.DataFile);
 
-    /// <summary>Stops the server and works on its file.</summary>
+    /// <summary>Stops the server and runs an SQL statement on its database.</summary>
     object? Sql(string statement)
     {
         server.Dispose();
@@ -25,7 +25,7 @@ public sealed class StorageTests : ServerTest
         return command.ExecuteScalar();
     }
 
-    void LoseCopies()
+    void DeleteBackups()
     {
         foreach (var copy in Directory.GetFiles(folder, "*copy")) File.Delete(copy);
     }
@@ -35,7 +35,7 @@ public sealed class StorageTests : ServerTest
     [InlineData("purse", "'null'")]
     [InlineData("monsters", """'{"List":null}'""")]
     [InlineData("decks", "x''")]
-    public void A_broken_document_comes_back_from_a_copy_or_stops_only_its_owner(string kind, string body)
+    public void A_damaged_document_is_restored_from_a_backup_or_blocks_only_its_owner(string kind, string body)
     {
         Join("Lora");
         long mara = Join("Mara").sid;
@@ -46,7 +46,7 @@ public sealed class StorageTests : ServerTest
         Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
 
         Sql(damage);
-        LoseCopies();
+        DeleteBackups();
         server = Start(folder);
         Assert.Equal(eResult.Failed, Login("id of Mara").result);
         Assert.Contains($"\"{kind}\" of {mara}", log[^1]);
@@ -59,18 +59,18 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Land_can_be_taken_whose_holder_was_last_here_at_an_unreadable_time()
+    public void Land_can_be_taken_from_a_holder_whose_visits_are_damaged()
     {
         long mara = Join("Mara").sid;
         Sql($"UPDATE document SET body = 'null' WHERE kind = 'timeline' AND owner = {mara}");
-        LoseCopies();
+        DeleteBackups();
         server = Start(folder);
         Join("Lora");
         Arrange(player => LandRanking.RecordEndedWeeks(player.Other(mara)));
     }
 
     [Fact]
-    public void An_account_that_has_lost_its_profile_comes_back_whole()
+    public void An_account_that_has_lost_its_profile_is_restored_completely()
     {
         Join("Lora");
         long mara = Join("Mara").sid;
@@ -79,15 +79,15 @@ public sealed class StorageTests : ServerTest
         Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
     }
 
-    /// <summary>One player's walk can begin anew, and no copy ever had the bag.</summary>
+    /// <summary>The walk can start empty, but the bag cannot, and no backup has it.</summary>
     [Fact]
-    public void What_is_damaged_of_one_player_holds_up_the_copies_of_nobody()
+    public void Damaged_documents_of_one_player_do_not_stop_backups()
     {
         long lora = Join("Lora").sid;
         Ask(new ReqAttackGetList { user_latitude = 48.856, user_longitude = 2.352 });
         Join("Mara");
         Sql($"UPDATE document SET body = substr(body, 1, 10) WHERE owner = {lora} AND kind IN ('walk', 'bag')");
-        LoseCopies();
+        DeleteBackups();
         for (int day = 0; day < 3; day++)
         {
             server = Start(folder);
@@ -105,23 +105,23 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Going_back_to_a_copy_leaves_a_file_alone_that_can_be_used()
+    public void Restoring_does_not_change_a_database_that_can_be_used()
     {
         Join("Mara");
         server.Dispose();
         server = Start(folder);
         Login("id of Mara");
         Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 500));
-        var left = CopyOfRunningServer();
-        Assert.Contains("was left as it is", GameServer.Restore(left));
+        var copy = CopyOfRunningServer();
+        Assert.Contains("was left as it is", GameServer.Restore(copy));
         server.Dispose();
-        server = Start(left);
+        server = Start(copy);
         Login("id of Mara");
         Assert.Equal(600, Owned(GOODS_TYPE_KOLVA));
     }
 
     [Fact]
-    public void A_copy_that_was_dated_by_a_clock_ahead_gives_way_like_any_other()
+    public void A_backup_dated_in_the_future_is_replaced_like_any_other()
     {
         Join("Mara");
         var older = DataFile + ".older-copy";
@@ -138,12 +138,12 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Who_has_lost_only_a_part_plays_on_with_the_rest()
+    public void A_player_with_one_damaged_document_can_use_the_rest()
     {
         Join("Mara");
         Arrange(player => Land.TrySetHome(player, AreaTile.Of(27940, 12690)));
         Sql("UPDATE document SET body = substr(body, 1, 10) WHERE kind = 'holdings'");
-        LoseCopies();
+        DeleteBackups();
         server = Start(folder);
         Assert.Equal(eResult.Success, Login("id of Mara").result);
         Ask(new ReqAltarFindOpponent());
@@ -151,7 +151,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Lost_land_and_signposts_stop_nobody_and_leave_the_land_to_its_holder()
+    public void Damaged_land_and_index_entries_are_recreated_and_the_holder_keeps_the_land()
     {
         long mara = Join("Mara").sid;
         var home = AreaTile.Of(27940, 12690);
@@ -167,7 +167,7 @@ public sealed class StorageTests : ServerTest
             }
         });
         Sql($"UPDATE document SET body = substr(body, 1, 10) WHERE kind = 'signpost' OR owner = {-1 - home.Number}");
-        LoseCopies();
+        DeleteBackups();
         server = Start(folder);
 
         Join("Lora");
@@ -184,12 +184,12 @@ public sealed class StorageTests : ServerTest
         });
     }
 
-    /// <summary>The copies are a day apart when they are both taken, and either will do.</summary>
+    /// <summary>Either backup is enough. With null there is none.</summary>
     [Theory]
     [InlineData(".copy")]
     [InlineData(".older-copy")]
     [InlineData(null)]
-    public void What_all_players_share_comes_back_from_a_copy_or_begins_anew(string? copy)
+    public void Damaged_shared_documents_are_restored_from_a_backup_or_start_over(string? copy)
     {
         long mara = Join("Mara").sid;
         var home = AreaTile.Of(27940, 12690);
@@ -214,7 +214,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void What_lasts_a_day_or_a_battle_begins_anew_when_it_is_broken()
+    public void Damaged_documents_of_a_day_or_a_battle_start_empty()
     {
         Join("Mara");
         Ask(new ReqAttend());
@@ -226,20 +226,20 @@ public sealed class StorageTests : ServerTest
         Ask(new ReqCommunityFriendBattle());
     }
 
-    /// <summary>Whatever a bad disk changes: the account is there whole, or its login fails. It never begins anew.</summary>
+    /// <summary>Whatever a bad disk changes, the account is complete or fails to load, but never resets.</summary>
     [Fact]
-    public void A_damaged_byte_costs_no_account()
+    public void A_damaged_byte_never_resets_an_account()
     {
         long mara = Join("Mara").sid;
         var login = "";
         Arrange(player => login = player.Profile.Login);
         server.Dispose();
-        var sound = File.ReadAllBytes(DataFile);
+        var intact = File.ReadAllBytes(DataFile);
         var random = new Random(1);
         for (int i = 0; i < 150; i++)
         {
             var file = Path.Combine(folder, $"damaged {i}");
-            var bytes = sound.ToArray();
+            var bytes = intact.ToArray();
             bytes[random.Next(bytes.Length)] ^= (byte)(1 << random.Next(8));
             File.WriteAllBytes(file, bytes);
             try
@@ -259,7 +259,7 @@ public sealed class StorageTests : ServerTest
     [InlineData("cut")]
     [InlineData("emptied")]
     [InlineData("gone")]
-    public void A_damaged_file_is_named_and_never_takes_the_place_of_its_copy(string damage)
+    public void A_damaged_database_is_named_in_the_error_and_never_replaces_its_backup(string damage)
     {
         Join("Mara");
         server.Dispose();
@@ -277,16 +277,16 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Damaged_copies_are_named_and_nothing_is_lost_by_going_back_to_them()
+    public void Restoring_fails_without_changes_if_all_backups_are_damaged()
     {
         Join("Mara");
         server.Dispose();
         var bytes = File.ReadAllBytes(DataFile);
         var damaged = new string('?', 5000);
         foreach (var file in new[] { DataFile, DataFile + ".copy" }) File.WriteAllText(file, damaged);
-        var sentence = Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder)).Message;
-        Assert.Contains("backups are damaged too", sentence);
-        Assert.DoesNotContain("--restore", sentence);
+        var message = Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder)).Message;
+        Assert.Contains("backups are damaged too", message);
+        Assert.DoesNotContain("--restore", message);
         Assert.Equal(damaged, File.ReadAllText(DataFile));
         File.WriteAllBytes(DataFile, bytes);
         server = Start(folder);
@@ -294,7 +294,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void The_older_copy_helps_when_the_latest_is_damaged()
+    public void The_older_backup_is_restored_if_the_latest_is_damaged()
     {
         Join("Mara");
         server.Dispose();
@@ -306,7 +306,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void A_cut_bundle_of_tables_is_named()
+    public void A_truncated_bundle_of_tables_is_named_in_the_error()
     {
         var name = "bundles/Android.bundle/textassets.bundle";
         var cut = Path.Combine(folder, "cut");
@@ -316,29 +316,29 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void A_log_that_takes_no_lines_changes_no_answer()
+    public void A_log_that_cannot_be_written_does_not_change_replies()
     {
         Join("Mara");
-        Logger.Write = static _ => throw new IOException("No space left on device");
+        Logger.Write = static _ => throw new IOException("No space copy on device");
         Assert.Equal(eResult.Failed, Result(new ReqUnknown()));
     }
 
     [Fact]
-    public void A_file_of_a_newer_version_is_left_alone()
+    public void A_database_of_a_newer_version_is_not_changed()
     {
         Join("Mara");
         Sql("PRAGMA user_version = 999");
         foreach (Action begin in new Action[] { () => Start(folder), () => GameServer.Restore(folder) })
         {
-            var sentence = Assert.ThrowsAny<IOException>(begin).Message;
-            Assert.Contains("written by a newer version of Roraz", sentence);
-            Assert.DoesNotContain("--restore", sentence);
+            var message = Assert.ThrowsAny<IOException>(begin).Message;
+            Assert.Contains("written by a newer version of Roraz", message);
+            Assert.DoesNotContain("--restore", message);
         }
         Assert.Equal(999L, Sql("PRAGMA user_version"));
     }
 
     [Fact]
-    public void A_server_that_runs_on_copies_its_accounts_every_day()
+    public void A_running_server_backs_up_its_accounts_every_day()
     {
         Join("Mara");
         for (int day = 0; day < 3; day++)
@@ -347,16 +347,16 @@ public sealed class StorageTests : ServerTest
             Login("id of Mara");
             Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 100));
         }
-        var left = CopyOfRunningServer();
-        File.WriteAllText(Path.Combine(left, GameServer.DataFile), "?");
-        GameServer.Restore(left);
+        var copy = CopyOfRunningServer();
+        File.WriteAllText(Path.Combine(copy, GameServer.DataFile), "?");
+        GameServer.Restore(copy);
         server.Dispose();
-        server = Start(left);
+        server = Start(copy);
         Login("id of Mara");
-        Assert.Equal(300, Owned(GOODS_TYPE_KOLVA)); // 100 from the beginning, and all but the last day's
+        Assert.Equal(300, Owned(GOODS_TYPE_KOLVA)); // 100 at the start, and 100 for each day except the last
     }
 
-    /// <summary>The rows are as the first version wrote them: a kind or a field that is renamed shows here.</summary>
+    /// <summary>Rows as the first version wrote them. This fails if a kind or a member was renamed.</summary>
     [Fact]
     public void An_account_of_the_first_version_loads()
     {
@@ -403,9 +403,9 @@ public sealed class StorageTests : ServerTest
         Assert.Empty(log);
     }
 
-    /// <summary>Hundreds of such reports made the file so long that nothing in it was mended any more.</summary>
+    /// <summary>Hundreds of such reports made the database so large that it was no longer repaired.</summary>
     [Fact]
-    public void A_long_report_that_was_kept_whole_still_counts_and_gives_its_place_back()
+    public void A_long_report_of_an_earlier_version_still_counts_and_no_longer_takes_space()
     {
         Join("Mara");
         var report = new ReqAttackTodayMissionResult
@@ -425,7 +425,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void A_chain_at_the_pond_whose_next_battle_was_paid_for_before_runs_ended_is_paid_in_full()
+    public void A_pond_run_of_an_earlier_version_whose_next_battle_was_paid_for_is_paid_in_full()
     {
         Join("Mara");
         Arrange(static player =>
@@ -437,7 +437,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void An_account_is_written_down_with_its_name_and_nameless_ones_make_room_for_each_other()
+    public void An_account_is_saved_once_it_has_a_name_and_nameless_ones_evict_each_other()
     {
         long first = Login("first").sid;
         Assert.Equal(first, Login("first").sid);
@@ -466,7 +466,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void An_idle_player_leaves_the_memory_and_comes_back_whole()
+    public void An_idle_player_is_evicted_from_memory_and_loads_completely()
     {
         long mara = Join("Mara").sid;
         long guest = Login("nameless").sid;

@@ -6,12 +6,7 @@ public sealed class SummonTests : ServerTest
 {
     public SummonTests() => Join("Mara");
 
-    long Coins()
-    {
-        long coins = 0;
-        Arrange(player => coins = player.Count(AccountGoodsVO.GOODS_TYPE_COIN));
-        return coins;
-    }
+    long Coins => Owned(AccountGoodsVO.GOODS_TYPE_COIN);
 
     long Play(long claimed)
     {
@@ -21,12 +16,12 @@ public sealed class SummonTests : ServerTest
     }
 
     [Fact]
-    public void Gold_is_paid_up_to_the_limit_of_the_day()
+    public void Coins_for_summoning_are_paid_up_to_the_daily_limit()
     {
-        long before = Coins();
+        long before = Coins;
         long limit = SystemValues.SummonDailyCoins;
         Assert.Equal([120, limit, limit], new[] { Play(120), Play(long.MaxValue), Play(5) });
-        Assert.Equal(before + limit, Coins());
+        Assert.Equal(before + limit, Coins);
 
         clock.Time = clock.Time.AddDays(1);
         Login("id of Mara");
@@ -35,7 +30,7 @@ public sealed class SummonTests : ServerTest
     }
 
     [Fact]
-    public void Only_a_battle_that_has_run_its_time_is_paid_and_only_once()
+    public void A_summoning_battle_is_paid_once_and_only_after_its_full_time()
     {
         eResult Claim(long gold) => Result(new ReqAttackArBattleFinish { reward_gold = gold });
         Assert.Equal(eResult.Failed, Claim(10));
@@ -47,9 +42,9 @@ public sealed class SummonTests : ServerTest
     }
 
     [Fact]
-    public void What_was_told_twice_is_paid_once_and_a_battle_that_brought_as_much_is_paid_too()
+    public void A_repeated_summoning_report_is_paid_once_but_a_second_battle_with_the_same_coins_is_paid()
     {
-        long before = Coins();
+        long before = Coins;
         foreach (int battle in (int[])[1, 2])
         {
             Ask(new ReqAttackArBattleStart());
@@ -57,11 +52,11 @@ public sealed class SummonTests : ServerTest
             for (int sent = 0; sent < 2; sent++)
                 Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39, battle = battle }).data.receive_gold);
         }
-        Assert.Equal(before + 2 * 39, Coins());
+        Assert.Equal(before + 2 * 39, Coins);
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_costs_no_coins()
+    public void Setting_the_clock_back_costs_no_coins()
     {
         Ask(new ReqAttackArBattleStart());
         Fight(SystemValues.SummonSeconds - 300);

@@ -10,7 +10,7 @@ namespace Tests.Server;
 public sealed class TerritoryTests : LandTest
 {
     [Fact]
-    public void Home_is_free_and_the_guards_grow_with_the_distance_from_it()
+    public void Home_has_no_holder_and_guards_get_stronger_with_the_distance_from_it()
     {
         Assert.Equal((0, 2), (Area(home).owner_account_sid, Info(home).zoneArea.area_condition));
         Assert.Equal(4, Info(home).userRoraz.Count);
@@ -19,7 +19,7 @@ public sealed class TerritoryTests : LandTest
         Assert.DoesNotContain(around.kingArea, area => area.owner_avatar_key == (int)EPlayerType.Diri || area.area_name == "");
         Arrange(player => Assert.All(around.kingArea, area =>
             Assert.InRange(new Land(player, TileOf(area)).GuardPoints - 500 - 400 * TileOf(area).DistanceTo(home), -330, 330)));
-        Assert.Equal(Json.Write(around), Json.Write(Look(6)));
+        Assert.Equal(Json.Write(around), Json.Write(LoadMap(6)));
 
         var counts = Ask(new ReqKingAreaSummeryInfo
         {
@@ -29,7 +29,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void The_map_closes_at_the_date_line_and_ends_at_the_poles()
+    public void The_map_wraps_around_at_the_date_line_and_ends_at_the_poles()
     {
         var corner = Ask(new ReqKingMainInfo { start_x = -2, start_y = -2, end_x = 2, end_y = 2 }).data.kingArea;
         Assert.Contains(corner, area => area.area_x > 32000);
@@ -40,7 +40,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void Who_still_waited_for_the_hill_of_the_lessons_gets_a_seed_once()
+    public void A_player_who_still_had_to_get_the_lesson_hill_gets_a_seed_once()
     {
         Arrange(player => player.Profile.HasPackedHill = true);
         for (int visit = 0; visit < 2; visit++) Login("id of Mara");
@@ -54,55 +54,61 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_win_leaves_the_holder_in_the_record_and_the_land_to_the_winner_for_a_while()
+    public void After_a_win_only_the_winner_can_take_the_land_for_a_limited_time()
     {
-        var tile = Held();
-        var mara = me;
+        var tile = HeldArea();
+        var mara = accountSid;
         long holder = Area(tile).owner_account_sid;
-        Assert.Equal((eResult.Failed, eResult.KingAlreadyZoneObject), (Result(End(tile, true)), Result(Planting(tile))));
-        Ask(Challenge(tile));
-        Assert.Equal(0, Ask(End(tile, false)).data.kingarea.next_owner_account_sid);
+        Assert.Equal((eResult.Failed, eResult.KingAlreadyZoneObject),
+            (Result(EndRequest(tile, true)), Result(PlantRequest(tile))));
+        Ask(ChallengeRequest(tile));
+        Assert.Equal(0, Ask(EndRequest(tile, false)).data.kingarea.next_owner_account_sid);
 
         var area = Beat(tile);
         Assert.Equal((holder, 3, mara, 8000),
             (area.owner_account_sid, area.owner_status, area.next_owner_account_sid, Goods(GOODS_TYPE_COIN)));
         Assert.Equal("2026-03-04 12:10:30", area.guard_end_time);
-        Enter("Lora");
-        Assert.Equal((eResult.KingBattleGuardTime, eResult.KingNotEqualNextAccountsid), (Result(Challenge(tile)), Result(Planting(tile))));
+        JoinAtHome("Lora");
+        Assert.Equal((eResult.KingBattleGuardTime, eResult.KingNotEqualNextAccountsid),
+            (Result(ChallengeRequest(tile)), Result(PlantRequest(tile))));
         Fight(600);
         Login("id of Mara");
-        Assert.Equal((eResult.KingExceedTreetime, holder), (Result(Planting(tile)), Area(tile).owner_account_sid));
+        Assert.Equal((eResult.KingExceedTreetime, holder), (Result(PlantRequest(tile)), Area(tile).owner_account_sid));
 
         Beat(tile);
-        var planted = Ask(Planting(tile)).data;
+        var planted = Ask(PlantRequest(tile)).data;
         Assert.Equal((mara, 1, 2), (planted.kingArea.owner_account_sid, planted.kingArea.owner_status, planted.use_item_list[0].count));
         Assert.Equal(planted.tree_sid, Assert.Single(Info(tile).accountAreaZoneObj, thing => thing.deploy_type == 1).sid);
         Assert.True(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
         Assert.Equal((eResult.KingInUseDeck, eResult.NotExist, 0),
-            (Result(Planting(home)), Result(Planting(home, deck: 7)), Area(home).owner_account_sid));
+            (Result(PlantRequest(home)), Result(PlantRequest(home, deck: 7)), Area(home).owner_account_sid));
     }
 
     [Fact]
     public void A_challenge_needs_the_holders_tree_and_a_seed_but_a_square_only_its_tower()
     {
-        Assert.Equal(eResult.KingNotZoneTree, Result(Challenge(home)));
-        StandIn(Held());
+        Assert.Equal(eResult.KingNotZoneTree, Result(ChallengeRequest(home)));
+        MoveTo(HeldArea());
         Assert.Equal(eResult.KingNotEqualTree,
-            Result(new ReqKingBattleStart { king_area_x = Held().X, king_area_y = Held().Y, zoneobj_sid = 1 }));
+            Result(new ReqKingBattleStart
+            {
+                king_area_x = HeldArea().X, king_area_y = HeldArea().Y, zoneobj_sid = 1,
+            }));
         Arrange(player => player.TakeItem(Seed, player.CountOf(Seed)));
-        Assert.Equal((eResult.KingNotinventoryTree, 10000), (Result(Challenge(Held())), Goods(GOODS_TYPE_COIN)));
-        Assert.Equal(eResult.KingNotinventoryTree, Result(Planting(home)));
+        Assert.Equal((eResult.KingNotinventoryTree, 10000),
+            (Result(ChallengeRequest(HeldArea())), Goods(GOODS_TYPE_COIN)));
+        Assert.Equal(eResult.KingNotinventoryTree, Result(PlantRequest(home)));
 
         var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
         long tower = Assert.Single(Info(square).accountAreaZoneObj).sid;
         var taking = new ReqKingRandmarkPlant { deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = tower };
-        StandIn(square);
+        MoveTo(square);
         Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
         Beat(square);
-        Assert.Equal(eResult.NotLocationObjectOrTree, Result(Planting(square)));
+        Assert.Equal(eResult.NotLocationObjectOrTree, Result(PlantRequest(square)));
         Ask(taking);
-        Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // what was due went to who held it before
-        Wait(SystemValues.TaxHours);
+        Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // the tax that was due went to the previous holder
+        WaitHours(SystemValues.TaxHours);
         long former = tower;
         tower = Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid;
         Assert.NotEqual(former, tower);
@@ -118,10 +124,10 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void Land_is_won_and_built_on_only_by_who_stands_on_it_and_has_had_time_to_fight()
+    public void Land_can_only_be_won_and_built_on_by_a_player_who_is_there_long_enough()
     {
-        var challenge = Challenge(Held());
-        var planting = Planting(home);
+        var challenge = ChallengeRequest(HeldArea());
+        var planting = PlantRequest(home);
         void WalkTo(AreaTile tile) =>
             Ask(new ReqAttackGetList
             {
@@ -140,19 +146,19 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void Places_and_rivals_are_named_in_the_language_of_who_asks()
+    public void Places_and_rivals_are_named_in_the_language_of_the_request()
     {
-        var english = Area(Held());
+        var english = Area(HeldArea());
         language = "ko-KR";
-        var korean = Area(Held());
+        var korean = Area(HeldArea());
         Assert.Matches("^[A-Za-z ]+$", english.area_name + english.owner_account_name);
         Assert.Matches("^[가-힣 ]+$", korean.area_name + korean.owner_account_name);
     }
 
     [Fact]
-    public void Guards_call_their_land_as_it_is_called_now_also_the_hill_of_the_lessons()
+    public void A_guard_deck_shows_the_current_name_of_its_land_in_the_players_language()
     {
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         (string, string) Names() => (Area(home).area_name, Ask(new ReqKingDeckList()).data.deck_list[0].deck_name);
         foreach (var (stored, english, korean) in ((string, string?, string?)[])
             [("", null, null), ("바람의 언덕", "Windy Hill", "바람의 언덕"), ("Yard", "Yard", "Yard")])
@@ -162,9 +168,9 @@ public sealed class TerritoryTests : LandTest
                 new Land(player, home).Edit().Tenure.Name = stored;
                 player.Edit<GuardDecks>().List[0].deck_name = "Yesterday";
             });
-            foreach (var (tongue, name) in (ReadOnlySpan<(string, string?)>)[("en-US", english), ("ko-KR", korean)])
+            foreach (var (code, name) in (ReadOnlySpan<(string, string?)>)[("en-US", english), ("ko-KR", korean)])
             {
-                language = tongue;
+                language = code;
                 var (land, deck) = Names();
                 Assert.Equal((name ?? land, land), (land, deck));
             }
@@ -172,57 +178,62 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void Diri_goes_easy_on_who_has_no_land_yet() => Arrange(player =>
+    public void Diri_is_weaker_for_a_player_without_land() => Arrange(player =>
     {
         foreach (var kind in QZO.TBL.table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4))
             player.AddMonster(kind._key);
-        int Keeper() => Strength.Points(new Land(player, home).Keeper().Select(global::Server.Player.ToRorazData));
-        int before = Keeper();
-        player.Edit<Holdings>().Held.Add(Held());
-        Assert.InRange(Keeper() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
+        int DirisPoints() =>
+            Strength.Points(new Land(player, home).DirisTeam().Select(global::Server.Player.ToRorazData));
+        int before = DirisPoints();
+        player.Edit<Holdings>().Held.Add(HeldArea());
+        Assert.InRange(DirisPoints() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
     });
 
     [Fact]
-    public void Diri_is_no_stronger_than_whom_the_second_land_can_be_won_with()
+    public void Diri_is_no_stronger_than_the_monsters_that_are_not_on_guard()
     {
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         Arrange(player =>
         {
             foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
                 player.AddMonster(kind._key);
             var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).First(static land => land.Holder == null);
-            Assert.InRange(Strength.Points(free.Keeper().Select(global::Server.Player.ToRorazData)) - player.SparePower, -SystemValues.KeeperHandicap, 20);
+            int dirisPoints = Strength.Points(free.DirisTeam().Select(global::Server.Player.ToRorazData));
+            Assert.InRange(dirisPoints - player.SparePower, -SystemValues.KeeperHandicap, 20);
         });
     }
 
     [Fact]
-    public void Tax_and_fruit_grow_up_to_their_limits_and_are_paid_once()
+    public void Tax_and_Kolva_grow_up_to_their_limits_and_are_paid_once()
     {
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         long kolva = Goods(GOODS_TYPE_KOLVA);
-        Wait(7);
+        WaitHours(7);
         Assert.Equal((350, 10000), (Ask(new ReqKingGetTax()).data.getTaxCoin, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
-        Wait(20);
+        WaitHours(20);
         Login("id of Mara");
         var tax = Ask(new ReqKingGetTax { request_flag = 1 }).data;
         Assert.Equal((600, 600, 600, 10600), (tax.getTaxCoin, tax.coin_sum_count, tax.today_coin_count, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingGetTax { request_flag = 1 }).data.getTaxCoin);
-        var picking = new ReqKingTreeHarvest { user_latitude = Planting(home).latitude, user_longitude = Planting(home).longitude };
+        var picking = new ReqKingTreeHarvest
+        {
+            user_latitude = PlantRequest(home).latitude, user_longitude = PlantRequest(home).longitude,
+        };
         Assert.Equal((5, 0), (Ask(picking).data.harvestKolvaCount, Ask(picking).data.harvestKolvaCount));
         Assert.Equal(kolva + 5, Owned(GOODS_TYPE_KOLVA));
     }
 
     [Fact]
-    public void Two_players_share_an_area_as_family_until_one_takes_it_from_the_other()
+    public void Two_players_share_an_area_until_one_takes_it_from_the_other()
     {
-        long mara = me;
-        long seat = Ask(Planting(home)).data.tree_sid;
+        long mara = accountSid;
+        long seat = Ask(PlantRequest(home)).data.tree_sid;
         var point = home.PointAt(0.3, 0.3);
         var joining = new ReqKingNormalTreePlant { lat = point.Lat, lon = point.Lon, king_tree_sid = seat };
         var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
-        Enter("Lora");
-        long lora = me;
+        JoinAtHome("Lora");
+        long lora = accountSid;
         Assert.Equal((eResult.KingNotUseFamily, eResult.KingNotPermission), (Result(joining), Result(allowing)));
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y }));
         Login("id of Mara");
@@ -230,7 +241,7 @@ public sealed class TerritoryTests : LandTest
         Login("id of Lora");
         Ask(joining);
         Assert.Equal(eResult.KingAreaAlreadyFamily, Result(joining));
-        Wait(8);
+        WaitHours(8);
         Assert.Equal(4, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
         Assert.Equal(mara, Ask(new ReqKingInfo { king_area_x = home.X, king_area_y = home.Y }).data.deck_vo.voRoraz1.account_sid);
 
@@ -243,7 +254,8 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingBattleGuardTime, Result(new ReqKingTreeHide { zoneObjectSid = seat }));
 
         Login("id of Lora");
-        Assert.Equal(2, Ask(Planting(home)).data.use_item_list[0].count); // her family tree has left her its seed
+        // she got back the seed of her family tree
+        Assert.Equal(2, Ask(PlantRequest(home)).data.use_item_list[0].count);
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
         var news = LandMails(mara);
@@ -257,7 +269,7 @@ public sealed class TerritoryTests : LandTest
             Assert.Contains(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
                 mail => mail.king_area_name == PlaceName.OfArea(home.X, home.Y).In(name));
         }
-        // one from before still has the Kolva of its land as its key
+        // mails of earlier versions have the number of harvested Kolva as their key
         Arrange(static player => player.SendMail(416, MAILBOX_ITEM_TYPE_COIN, itemKey: 3, amount: 50));
         var request = new ReqMailboxAllReceiveMailbox
         {
@@ -273,7 +285,8 @@ public sealed class TerritoryTests : LandTest
     [InlineData(1, 0, true)]
     [InlineData(8, 4, true)]
     [InlineData(8, 4, false)]
-    public void Whose_tree_is_sent_away_has_its_seed_back_and_what_was_ripe(int hours, int kolva, bool isGateClosed)
+    public void A_player_whose_family_tree_is_removed_gets_its_seed_and_the_ripe_Kolva(
+        int hours, int kolva, bool isFamilyClosed)
     {
         int Seeds()
         {
@@ -281,67 +294,67 @@ public sealed class TerritoryTests : LandTest
             Arrange(player => count = player.CountOf(Seed));
             return count;
         }
-        long seat = Ask(Planting(home)).data.tree_sid;
-        var gate = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
-        Ask(gate);
-        Enter("Lora");
+        long seat = Ask(PlantRequest(home)).data.tree_sid;
+        var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Ask(allowing);
+        JoinAtHome("Lora");
         int seeds = Seeds();
         Ask(new ReqKingNormalTreePlant { lat = home.PointAt(0.3, 0.3).Lat, lon = home.PointAt(0.3, 0.3).Lon, king_tree_sid = seat });
         Assert.Equal(seeds - 1, Seeds());
         long before = Owned(GOODS_TYPE_KOLVA);
-        Wait(hours);
+        WaitHours(hours);
         Login("id of Mara");
-        gate.agree = false;
-        if (isGateClosed) Ask(gate);
+        allowing.agree = false;
+        if (isFamilyClosed) Ask(allowing);
         else Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y });
         Login("id of Lora");
         Assert.Equal(before + kolva, Owned(GOODS_TYPE_KOLVA));
-        var news = Assert.Single(LandMails(me));
+        var news = Assert.Single(LandMails(accountSid));
         Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.update_item_list);
         Assert.Equal((403, seeds), (news.mailbox_type, Seeds()));
     }
 
     [Fact]
-    public void All_get_what_hung_on_their_trees_when_others_join_or_the_gate_closes()
+    public void All_trees_are_harvested_for_their_owners_when_somebody_joins_or_the_family_is_closed()
     {
-        var seat = Ask(Planting(home)).data.tree_sid;
-        var gate = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
-        Ask(gate);
-        List<long> people = [me];
+        var seat = Ask(PlantRequest(home)).data.tree_sid;
+        var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Ask(allowing);
+        List<long> players = [accountSid];
         long Kolva(int person)
         {
             long count = 0;
-            server.RunTransaction(people[person], player => count = player.Count(GOODS_TYPE_KOLVA));
+            server.RunTransaction(players[person], player => count = player.Count(GOODS_TYPE_KOLVA));
             return count;
         }
         var before = Kolva(0);
         foreach (string name in (string[])["Lora", "Nora"])
         {
-            Wait(8);
-            Enter(name);
-            people.Add(me);
-            var (lat, lon) = home.PointAt(0.2 * people.Count, 0.3);
+            WaitHours(8);
+            JoinAtHome(name);
+            players.Add(accountSid);
+            var (lat, lon) = home.PointAt(0.2 * players.Count, 0.3);
             Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         }
         Assert.Equal((before + 5 + 4, before + 4, before), (Kolva(0), Kolva(1), Kolva(2)));
-        Wait(8);
+        WaitHours(8);
         Login("id of Mara");
         var coins = Owned(GOODS_TYPE_COIN);
-        gate.agree = false;
-        Ask(gate);
+        allowing.agree = false;
+        Ask(allowing);
         Assert.Equal((before + 4 + 3, before + 3), (Kolva(1), Kolva(2)));
         Assert.Equal(coins + 600 + 300 + 200, Owned(GOODS_TYPE_COIN));
     }
 
     [Fact]
-    public void Who_gives_land_up_takes_the_harvest_along_and_keeps_what_was_built()
+    public void A_player_who_gives_up_land_gets_the_harvest_and_keeps_the_buildings()
     {
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         long bench = Ask(new ReqKingObjectPlant
         {
             decoopt_key = 1003, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon,
         }).data.object_sid;
-        Wait(12);
+        WaitHours(12);
         var coins = Owned(GOODS_TYPE_COIN);
         var kolva = Owned(GOODS_TYPE_KOLVA);
         Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
@@ -354,7 +367,7 @@ public sealed class TerritoryTests : LandTest
     {
         ReqKingChangeName Naming(string name) => new() { king_area_x = home.X, king_area_y = home.Y, name = name };
         Assert.Equal(eResult.KingNotPermission, Result(Naming("Yard")));
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, 60));
         Assert.All(["", "My yard", "[ff0000]Red", new string('a', 25)],
             name => Assert.Equal(eResult.UnServiceNameing, Result(Naming(name))));
@@ -364,9 +377,9 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_building_has_a_cell_of_its_own_outlasts_the_draw_and_obeys_its_owner_and_the_holder()
+    public void A_building_needs_a_free_cell_survives_regeneration_and_can_be_removed_by_the_holder()
     {
-        long mara = me;
+        long mara = accountSid;
         ReqKingObjectPlant Building(int key) =>
             new() { decoopt_key = key, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon };
         Assert.Equal(eResult.TableError, Result(Building(10011)));
@@ -378,25 +391,25 @@ public sealed class TerritoryTests : LandTest
             Ask(new ReqKingObjectChangeName { zoneObjectSid = bench, objectName = name });
             Assert.Equal(kolva, Owned(GOODS_TYPE_KOLVA));
         }
-        Wait(24 * 29);
+        WaitHours(24 * 29);
 
-        Enter("Lora");
+        JoinAtHome("Lora");
         var standing = Assert.Single(Info(home).accountAreaZoneObj);
         Assert.Equal((90, "Rest", "Mara"), (standing.deploy_angle_y, standing.deploy_name, standing.account_name));
-        var smashing = new ReqKingObjectDestroy { zoneObjectSid = bench, item_key = Hammer };
-        Assert.Equal(eResult.KingNotPermission, Result(smashing));
-        Ask(Planting(home));
+        var removal = new ReqKingObjectDestroy { zoneObjectSid = bench, item_key = Hammer };
+        Assert.Equal(eResult.KingNotPermission, Result(removal));
+        Ask(PlantRequest(home));
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
-        Assert.Equal(1, Ask(smashing).data.use_item_list[0].count);
+        Assert.Equal(1, Ask(removal).data.use_item_list[0].count);
         var news = Assert.Single(LandMails(mara));
         Assert.Equal((403, "Lora", 1003), (news.mailbox_type, news.account_name, news.mailbox_item_key));
-        Assert.Equal(eResult.NotExist, Result(smashing));
+        Assert.Equal(eResult.NotExist, Result(removal));
         Login("id of Mara");
         Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.receive_coin);
     }
 
     [Fact]
-    public void Where_strangers_have_built_very_much_there_is_room_to_plant_and_only_the_holder_builds_on_for_a_while()
+    public void An_area_full_of_buildings_can_still_be_taken_and_then_only_the_holder_can_build_more()
     {
         static (double Lat, double Lon) Cell(int number) =>
             home.PointAt(number % AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide,
@@ -412,14 +425,14 @@ public sealed class TerritoryTests : LandTest
         Arrange(static player => player.Set(GOODS_TYPE_COIN, 100_000));
         SetUp(0, 127);
         Assert.Equal((eResult.Success, eResult.NotLocationObjectOrTree), (Build(127), Build(128)));
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         Assert.Equal(eResult.Success, Build(128));
         SetUp(129, 254);
         Assert.Equal((eResult.Success, eResult.NotLocationObjectOrTree), (Build(254), Build(255)));
     }
 
     [Fact]
-    public void Of_one_player_only_so_many_buildings_stand_on_a_land_and_so_many_trees_on_the_lands_of_others()
+    public void A_player_can_have_a_limited_number_of_buildings_per_area_and_of_family_trees()
     {
         Arrange(static player =>
         {
@@ -433,12 +446,12 @@ public sealed class TerritoryTests : LandTest
         }
         eResult JoinFamily(AreaTile tile)
         {
-            StandIn(tile);
+            MoveTo(tile);
             var (lat, lon) = tile.PointAt(0, 0);
             long seat = Area(tile).owner_tree_sid;
             return Result(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         }
-        IEnumerable<eResult> Allowed(int most) => Enumerable.Repeat(eResult.Success, most);
+        IEnumerable<eResult> Allowed(int count) => Enumerable.Repeat(eResult.Success, count);
 
         int buildings = SystemValues.MaxBuildings, trees = SystemValues.MaxFamilyTrees;
         Assert.Equal([.. Allowed(buildings), eResult.NotLocationObjectOrTree],
@@ -448,29 +461,29 @@ public sealed class TerritoryTests : LandTest
             .ConvertAll(TileOf);
         Assert.Equal([.. Allowed(trees), eResult.KingAreaAlreadyFamily], open.Take(trees + 1).Select(JoinFamily));
 
-        Enter("Lora");
+        JoinAtHome("Lora");
         Assert.Equal((eResult.Success, eResult.Success), (Build(buildings), JoinFamily(open[trees])));
     }
 
     [Fact]
-    public void A_hidden_tree_is_seen_by_others_who_cannot_challenge_it_and_rivals_hide_none()
+    public void A_hidden_tree_is_visible_but_cannot_be_challenged_and_rivals_cannot_hide_theirs()
     {
-        long seat = Ask(Planting(home)).data.tree_sid;
+        long seat = Ask(PlantRequest(home)).data.tree_sid;
         Ask(new ReqKingTreeHide { zoneObjectSid = seat });
         Assert.Equal(80, Owned(GOODS_TYPE_KOLVA));
-        Enter("Lora");
+        JoinAtHome("Lora");
         Assert.Contains(Info(home).accountAreaZoneObj, thing => thing.sid == seat);
-        Assert.Equal(eResult.KingNotBattleStatusNormal, Result(Challenge(home)));
-        Wait(SystemValues.HiddenHours);
+        Assert.Equal(eResult.KingNotBattleStatusNormal, Result(ChallengeRequest(home)));
+        WaitHours(SystemValues.HiddenHours);
         Login("id of Lora");
         Beat(home);
 
-        Arrange(player => new Land(player, Held()).Edit().Tenure.HiddenUntil = player.Now.AddDays(9));
-        Beat(Held());
+        Arrange(player => new Land(player, HeldArea()).Edit().Tenure.HiddenUntil = player.Now.AddDays(9));
+        Beat(HeldArea());
     }
 
     [Fact]
-    public void A_guide_goes_wherever_a_tree_stands_that_can_be_fought_for()
+    public void A_guide_can_be_sent_unless_the_area_cannot_be_challenged()
     {
         const int Clovercat = 1221141;
         long guide = 0;
@@ -485,7 +498,7 @@ public sealed class TerritoryTests : LandTest
             Arrange(player => isGone = player.Read<Monsters>().List.TrueForAll(monster => monster.sid != guide));
             return isGone;
         }
-        foreach (var tile in (AreaTile[])[home, Held()])
+        foreach (var tile in (AreaTile[])[home, HeldArea()])
         {
             var request = Guide(tile);
             Arrange(player => player.Monsters.Representative = guide);
@@ -493,16 +506,16 @@ public sealed class TerritoryTests : LandTest
             Assert.True(IsGone());
             Arrange(static player => Assert.Equal(0, player.Monsters.Representative));
         }
-        Beat(Held());
-        Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(Held())), IsGone()));
-        Enter("Lora");
-        Ask(new ReqKingTreeHide { zoneObjectSid = Ask(Planting(home)).data.tree_sid });
+        Beat(HeldArea());
+        Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(HeldArea())), IsGone()));
+        JoinAtHome("Lora");
+        Ask(new ReqKingTreeHide { zoneObjectSid = Ask(PlantRequest(home)).data.tree_sid });
         Login("id of Mara");
         Assert.Equal((eResult.KingNotBattleStatusNormal, false), (Result(Guide(home)), IsGone()));
     }
 
     [Fact]
-    public void No_guide_leaves_that_is_locked_or_in_a_deck_or_knows_only_other_land()
+    public void A_guide_that_is_locked_in_a_deck_or_of_the_wrong_kind_cannot_be_sent()
     {
         const int Clovercat = 1221141, Thistlecat = 1331124;
         var square = TileOf(around.kingArea.First(static area => area.area_condition == 1));
@@ -533,7 +546,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void Who_does_not_reach_the_far_field_has_the_price_of_the_way_back()
+    public void A_visit_to_a_distant_zone_is_refunded_if_the_player_does_not_get_there()
     {
         long before = Owned(GOODS_TYPE_KOLVA);
         foreach (bool arrives in (bool[])[false, true])
@@ -541,37 +554,37 @@ public sealed class TerritoryTests : LandTest
             Ask(new ReqKingMapViewMove { latitude = 10, longitude = 10, use_value = 1 });
             if (arrives) Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 });
             Login("id of Mara");
-            for (int looks = 0; looks < 2; looks++)
-                Assert.Equal(arrives || looks == 1, Ask(new ReqAdventureGetStageList()).data.given_back is null);
+            for (int visit = 0; visit < 2; visit++)
+                Assert.Equal(arrives || visit == 1, Ask(new ReqAdventureGetStageList()).data.given_back is null);
             Assert.Equal(before - (arrives ? SystemValues.FarVisitPrice : 0), Owned(GOODS_TYPE_KOLVA));
         }
     }
 
     [Fact]
-    public void Free_land_goes_to_who_plants_first_whoever_has_beaten_Diri()
+    public void Free_land_goes_to_the_first_player_who_plants_there()
     {
         Ask(new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
         Assert.Equal((0, ""), (Area(home).next_owner_account_sid, Area(home).guard_end_time));
-        Enter("Lora");
-        Ask(Planting(home));
+        JoinAtHome("Lora");
+        Ask(PlantRequest(home));
         Login("id of Mara");
-        Assert.Equal(eResult.KingAlreadyZoneObject, Result(Planting(home)));
+        Assert.Equal(eResult.KingAlreadyZoneObject, Result(PlantRequest(home)));
     }
 
     [Fact]
-    public void A_warning_ends_with_the_land_that_is_given_up_and_who_has_won_it_takes_it()
+    public void A_warning_is_removed_when_the_land_is_given_up_and_the_winner_can_still_take_it()
     {
-        long mara = me;
-        Ask(Planting(home));
-        Enter("Lora");
+        long mara = accountSid;
+        Ask(PlantRequest(home));
+        JoinAtHome("Lora");
         Beat(home);
         Login("id of Mara");
         Assert.Single(LandMails(mara));
         Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
         Assert.Empty(LandMails(mara));
-        Assert.Equal(eResult.KingNotEqualNextAccountsid, Result(Planting(home)));
+        Assert.Equal(eResult.KingNotEqualNextAccountsid, Result(PlantRequest(home)));
         Login("id of Lora");
-        Assert.Equal((0, me), (Area(home).owner_account_sid, Area(home).next_owner_account_sid));
-        Ask(Planting(home));
+        Assert.Equal((0, accountSid), (Area(home).owner_account_sid, Area(home).next_owner_account_sid));
+        Ask(PlantRequest(home));
     }
 }

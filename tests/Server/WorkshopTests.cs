@@ -12,10 +12,10 @@ public sealed class WorkshopTests : ServerTest
 
     public WorkshopTests() => Join("Mara");
 
-    static ReqMakingMakingStart Order(int recipe, int slot = 1, bool lesson = false) =>
+    static ReqMakingMakingStart StartRequest(int recipe, int slot = 1, bool lesson = false) =>
         new() { making_box_index = slot, item_key = recipe, item_count = 1, tutorial = lesson };
 
-    static ReqMakingMakingImmediately Hurry(int recipe, bool lesson = false) =>
+    static ReqMakingMakingImmediately FinishNowRequest(int recipe, bool lesson = false) =>
         new() { making_box_index = 1, item_key = recipe, tutorial = lesson };
     static ReqMakingMakingFinish Collect => new() { making_box_index = 1 };
     static ReqMakingMakingCancel Cancel => new() { making_box_index = 1 };
@@ -29,35 +29,36 @@ public sealed class WorkshopTests : ServerTest
     });
 
     [Fact]
-    public void A_job_takes_materials_coins_and_time_and_yields_once()
+    public void A_workshop_job_costs_materials_coins_and_time_and_is_collected_once()
     {
-        Assert.Equal(eResult.NotExistItem, Result(Order(Cube)));
-        Assert.Equal(eResult.NotExist, Result(Order(Blanket, slot: 4)));
-        Assert.Equal([19, 9], Ask(Order(Hammer)).data.use_item_list.Select(stack => stack.count));
+        Assert.Equal(eResult.NotExistItem, Result(StartRequest(Cube)));
+        Assert.Equal(eResult.NotExist, Result(StartRequest(Blanket, slot: 4)));
+        Assert.Equal([19, 9], Ask(StartRequest(Hammer)).data.use_item_list.Select(stack => stack.count));
         Assert.Equal(9900, Goods(GOODS_TYPE_COIN));
-        Assert.Equal(15, Ask(Order(RedMask, slot: 2)).data.use_item_list.Single().count); // a mask takes four timbers
-        Assert.Equal(eResult.Failed, Result(Order(Blanket)));
+        // a mask takes four pieces of timber
+        Assert.Equal(15, Ask(StartRequest(RedMask, slot: 2)).data.use_item_list.Single().count);
+        Assert.Equal(eResult.Failed, Result(StartRequest(Blanket)));
         Pass(179);
         Assert.Equal(eResult.Failed, Result(Collect));
         Pass(1);
-        Assert.Equal(eResult.Failed, Result(Cancel)); // nothing that is done is thrown away
+        Assert.Equal(eResult.Failed, Result(Cancel)); // a finished job cannot be cancelled
         var made = Ask(Collect).data;
         Assert.Equal((Hammer, made.jackpot, 2 + made.jackpot),
             (made.item_list[0].item_key, made.item_count, made.item_list[0].update_list_item[0].count));
         Assert.Equal(eResult.NotExist, Result(Collect));
-        Assert.Equal(eResult.NotExist, Result(Hurry(Hammer)));
+        Assert.Equal(eResult.NotExist, Result(FinishNowRequest(Hammer)));
     }
 
     [Fact]
-    public void A_portion_of_water_is_three_bottles_which_luck_triples_twice_and_doubles_eight_times_in_a_hundred()
+    public void Water_is_made_in_threes_with_a_2_percent_chance_to_triple_and_8_percent_to_double()
     {
         const int Water = Attack_Item.Water;
-        Assert.Equal([9, 9, 6, 6, 3, 3], ((int[])[0, 1, 2, 9, 10, 99]).Select(draw =>
+        Assert.Equal([9, 9, 6, 6, 3, 3], ((int[])[0, 1, 2, 9, 10, 99]).Select(roll =>
         {
             GiveMaterials(Water);
-            Ask(Order(Water));
+            Ask(StartRequest(Water));
             Pass(120);
-            ServerRandom.Source = new Rigged(draw);
+            ServerRandom.Source = new FixedRandom(roll);
             var made = Ask(Collect).data;
             Assert.Equal((made.item_count, 3 * made.jackpot), (made.item_list[0].add_count, made.item_count));
             return made.item_count;
@@ -65,15 +66,15 @@ public sealed class WorkshopTests : ServerTest
     }
 
     [Fact]
-    public void An_order_makes_one_portion_and_jobs_of_ten_from_before_still_pay()
+    public void A_workshop_order_is_for_one_portion_but_older_jobs_of_ten_still_pay()
     {
-        var order = Order(Blanket);
+        var order = StartRequest(Blanket);
         foreach (int portions in new[] { 0, 10 })
         {
             order.item_count = portions;
             Assert.Equal(eResult.Failed, Result(order));
         }
-        Ask(Order(Blanket));
+        Ask(StartRequest(Blanket));
         Arrange(static player => MakingOperations.Slots(player)[0].item_count = 10);
         Pass(60);
         var made = Ask(Collect).data;
@@ -81,21 +82,21 @@ public sealed class WorkshopTests : ServerTest
     }
 
     [Fact]
-    public void What_a_cancelled_job_took_is_lost_but_the_order_counts_for_the_mission()
+    public void A_cancelled_job_is_not_refunded_but_counts_for_the_mission()
     {
-        Ask(Order(Hammer));
-        string left = Belongings();
+        Ask(StartRequest(Hammer));
+        string before = Snapshot();
         Ask(Cancel);
         Assert.Equal(eResult.NotExist, Result(Cancel));
-        Assert.Equal(left, Belongings());
+        Assert.Equal(before, Snapshot());
         Assert.Equal(1, Ask(new ReqMissionList()).data.list_mission.Single(CountsOrders).complete_count);
 
         static bool CountsOrders(ResMissionItem mission) =>
             table_daily_mission.Data.GetItem(mission.mission_sid)!._mission_type == (int)MissionGoal.Crafted;
     }
 
-    /// <summary>The coins, and the stacks in the order of their kinds.</summary>
-    string Belongings()
+    /// <summary>The player's coins and items as text, to compare.</summary>
+    string Snapshot()
     {
         string all = "";
         Arrange(player => all = string.Join(' ', player.Bag.List
@@ -111,25 +112,25 @@ public sealed class WorkshopTests : ServerTest
     [InlineData(120, 1)]
     [InlineData(500, 0)]
     [InlineData(-7200, 3)] // the clock was set back
-    public void Finishing_at_once_costs_a_Kolva_for_each_minute_begun(int passed, int price)
+    public void Finishing_a_job_immediately_costs_a_Kolva_for_each_minute_or_part_of_it(int passed, int price)
     {
-        Ask(Order(Hammer));
+        Ask(StartRequest(Hammer));
         Pass(passed);
-        Ask(Hurry(Hammer));
+        Ask(FinishNowRequest(Hammer));
         Assert.Equal(100 - price, Goods(GOODS_TYPE_KOLVA));
     }
 
     [Fact]
-    public void Time_counts_double_for_as_long_as_the_boost_lasts()
+    public void A_workshop_job_runs_twice_as_fast_while_the_boost_lasts()
     {
         GiveMaterials(Cube);
-        Ask(Order(Cube));
+        Ask(StartRequest(Cube));
         Ask(new ReqAccountUseBooster { use_item_key = Booster, use_item_count = 1 });
         Assert.Equal(3600, SecondsLeft);
         Pass(3000);
         Ask(Cancel);
         GiveMaterials(Cube);
-        Ask(Order(Cube));
+        Ask(StartRequest(Cube));
         Assert.Equal(7200 - 600, SecondsLeft);
         Ask(new ReqAccountUseBooster { use_item_key = Booster, use_item_count = 1 });
         Assert.Equal(3600, SecondsLeft);
@@ -140,16 +141,16 @@ public sealed class WorkshopTests : ServerTest
     [InlineData(2, Blanket, false)]
     [InlineData(3, Blanket, false)]
     [InlineData(0, Hammer, false)]
-    public void Only_the_blanket_of_an_open_lesson_is_free(int progress, int recipe, bool free)
+    public void Only_the_blanket_of_an_unfinished_lesson_is_free(int progress, int recipe, bool free)
     {
         Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_MAKING] = progress);
-        Assert.Equal(free, Ask(Order(recipe, lesson: true)).data.use_item_list.Count == 0);
-        Ask(Hurry(recipe, lesson: true));
+        Assert.Equal(free, Ask(StartRequest(recipe, lesson: true)).data.use_item_list.Count == 0);
+        Ask(FinishNowRequest(recipe, lesson: true));
         Assert.Equal((free, free), (Goods(GOODS_TYPE_COIN) == 10_000, Goods(GOODS_TYPE_KOLVA) == 100));
     }
 
     [Fact]
-    public void Slots_are_bought_one_after_another_up_to_the_last()
+    public void Workshop_slots_are_bought_one_after_another_up_to_the_last()
     {
         Assert.Equal(eResult.NotEnoughCoin, Result(new ReqMakingAddMakingBox()));
         Arrange(static player =>

@@ -26,7 +26,7 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_reward", "key,item_type_1,item_key_1,item_probable_1\n1,20,32,3\n", "1 draws from kind 32")]
     [InlineData("table_shop", "key,item_type,item_value,price_type,price_value\n2101,2,10,1,100\n2201,1,11,2,1\n",
         "2201 pays for its own Kolva")]
-    public void Broken_rules_are_named_with_their_row(string table, string text, string message)
+    public void A_broken_rule_is_reported_with_its_row(string table, string text, string message)
     {
         Write($"tables/{table}.csv", text);
         Assert.Contains(CheckStep.Messages(new Design(folder)), m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
@@ -40,7 +40,7 @@ public sealed class ChecksTests : TempFolder
     }
 
     [Fact]
-    public void Marked_constants_that_name_no_row_are_named()
+    public void Marked_constants_without_a_row_are_reported()
     {
         Write("texts/one.csv", "key,ko,en\n1,하나,one\n");
         Assert.Equal(
@@ -52,6 +52,6 @@ public sealed class ChecksTests : TempFolder
     [Theory]
     [InlineData(typeof(global::Server.GameServer))]
     [InlineData(typeof(global::Workbench.Samples))]
-    public void A_program_finds_the_rows_that_it_names(Type ofProgram) =>
+    public void All_rows_that_a_program_refers_to_exist(Type ofProgram) =>
         Assert.Empty(NamedKeysExist.Mistakes(RealTables.Design, ofProgram.Assembly.GetTypes()));
 }

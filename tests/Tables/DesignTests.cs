@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class DesignTests : TempFolder
 {
     [Fact]
-    public void Authored_rows_arrive_in_the_game()
+    public void The_game_loads_the_authored_rows()
     {
         Write("tables/table_item.csv", "# comment\n\nkey,icon,sell_value\n5,\"a \"\"b\"\", c\",70000\n4\n");
         Write("texts/b.csv", "key,en,ko\n12,Line\\nbreak,\"두\n줄\"\n13,x,y\n");
@@ -29,7 +29,7 @@ public sealed class DesignTests : TempFolder
     [InlineData("tables/table_item.csv", "key,item_type\n1,256\n", "table_item.csv:2: table_item 1 has item_type '256'", "Byte")]
     [InlineData("tables/table_item.csv", "key,colour\n1,red\n", "table_item.csv:2: table_item has no field 'colour'", "")]
     [InlineData("tables/table_item.csv", "key,icon\n1,a,b\n", "table_item.csv:2: 3 cells under 2 columns", "")]
-    public void Mistakes_name_their_place(string file, string text, string message, string detail)
+    public void Mistakes_are_reported_with_file_and_line(string file, string text, string message, string detail)
     {
         Write(file, text);
         var mistake = Assert.Throws<ContentException>(() => TablesStep.Write(new Design(folder), folder));
@@ -42,7 +42,7 @@ public sealed class DesignTests : TempFolder
     [InlineData("cards", 0)]
     [InlineData("decorations", 0)]
     [InlineData("packages", 0)]
-    public void Things_may_share_a_picture_but_no_name(string sheet, int mistakes)
+    public void Rows_can_share_an_image_but_not_a_name(string sheet, int mistakes)
     {
         Write($"design/{sheet}.csv", "key,id\n1,same\n2,same\n");
         var design = new Design(folder);

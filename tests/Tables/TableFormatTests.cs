@@ -7,7 +7,7 @@ namespace Tests;
 public sealed class TableFormatTests : TempFolder
 {
     [Fact]
-    public void File_is_read_and_written_byte_for_byte()
+    public void A_file_is_read_and_written_byte_for_byte()
     {
         byte[] file =
         [
@@ -34,18 +34,19 @@ public sealed class TableFormatTests : TempFolder
     }
 
     /// <summary>
-    /// Bundles are also made elsewhere: one field more or less, or a wider one, and every row after the first reads
-    /// wrong.
+    /// Bundles may also come from elsewhere. With one field more or less, or with a wider one, every row after the
+    /// first would be read incorrectly.
     /// </summary>
     [Fact]
     public void Loaded_tables_have_the_fields_and_widths_of_their_files()
     {
         var types = TableFormat.RowTypes.ToDictionary(TableFormat.TableName);
-        var forms = File.ReadAllLines(Path.Combine(Build.Root, "tests/Tables/forms.txt"));
-        Assert.Equal(forms, TableManager.AssetNames.Take(forms.Length).Select(name => $"{name}{Form(types[name])}"));
+        var expectedFormats = File.ReadAllLines(Path.Combine(Build.Root, "tests/Tables/formats.txt"));
+        var names = TableManager.AssetNames.Take(expectedFormats.Length);
+        Assert.Equal(expectedFormats, names.Select(name => $"{name}{FormatOf(types[name])}"));
     }
 
-    static string Form(Type row)
+    static string FormatOf(Type row)
     {
         var form = "";
         var width = "";
@@ -86,7 +87,7 @@ public sealed class TableFormatTests : TempFolder
     [InlineData(new byte[] { 1, 0, 0, 0, 1, 0, 0, 0, 255, 255, 255, 255, 255, 1 }, typeof(FormatException), 0, 0)]
     [InlineData(new byte[] { 1, 0, 0, 0, 1, 0, 0, 0, 255, 255, 255, 255, 15 }, typeof(IOException), 0, 0)]
     [InlineData(new byte[] { 255, 255, 255, 255, 1 }, null, 0, 0)]
-    public void Broken_data_keeps_the_rows_before_it(byte[] file, Type? failure, int listed, int mapped)
+    public void Damaged_data_keeps_the_rows_before_it(byte[] file, Type? failure, int listed, int mapped)
     {
         Table_Ban.Data.Add(new() { _key = 99 });
         Assert.Equal(failure, Record.Exception(() => Table_Ban.Loader.ReadTbl(new MemoryStream(file)))?.GetType());
@@ -96,7 +97,7 @@ public sealed class TableFormatTests : TempFolder
     }
 
     [Fact]
-    public void Missing_file_is_named()
+    public void A_missing_file_is_named()
     {
         var failure = Assert.ThrowsAny<Exception>(() => table_item.Loader.ReadTbl(folder));
         Assert.Equal("File not found, path : " + Path.Combine(folder, "table_item.tbl"), failure.Message);

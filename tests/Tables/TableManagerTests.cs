@@ -13,24 +13,24 @@ public sealed class TableManagerTests : IDisposable
     [Fact]
     public void Tables_load_in_their_order_and_missing_ones_are_skipped()
     {
-        var asked = new List<string>();
+        var requestedTables = new List<string>();
         Add(new table_deploy_info.Data.Values { _key = 3 });
         TableManager.Load(name =>
         {
-            asked.Add(name);
+            requestedTables.Add(name);
             return assets.GetValueOrDefault(name);
         });
 
-        Assert.Equal(37, asked.Distinct().Count());
-        Assert.Equal(["table_account_level", "table_ai_set", "Table_Ban"], asked[..3]);
-        Assert.Equal(["table_deploy_info", "table_maha_hours"], asked[^2..]);
-        Assert.DoesNotContain("table_buff", asked);
+        Assert.Equal(37, requestedTables.Distinct().Count());
+        Assert.Equal(["table_account_level", "table_ai_set", "Table_Ban"], requestedTables[..3]);
+        Assert.Equal(["table_deploy_info", "table_maha_hours"], requestedTables[^2..]);
+        Assert.DoesNotContain("table_buff", requestedTables);
         Assert.NotNull(table_deploy_info.Data.GetItem(3));
         Assert.True(TableManager.IsDoneLoading);
     }
 
     [Fact]
-    public void Damaged_table_leaves_all_as_they_were()
+    public void A_damaged_table_leaves_all_tables_unchanged()
     {
         Add(new table_account_level.Data.Values { _key = 1 });
         Add(new table_item.Data.Values { _key = 7 });

@@ -50,7 +50,8 @@ public abstract class HomeScene : SceneBase
             yield return Wait.RealSeconds(1);
             // requests for the pond or the castle end a run, even one that is about to start; the attendance calendar
             // must not cover a tutorial or a hatching egg
-            if (data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date
+            bool isSameDay = data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date;
+            if (isSameDay
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
                 || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)

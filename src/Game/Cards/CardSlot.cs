@@ -1,16 +1,16 @@
 namespace Game;
 
 /// <summary>An option card slot of one of the player's monsters.</summary>
-public readonly record struct CardSlot(CRorazData Roraz, int Slot)
+public readonly record struct CardSlot(CRorazData Roraz, int Index)
 {
-    public CBaseItem? Card => DataManager.Instance.GetBaseItem(Roraz.CardIn(Slot));
+    public CBaseItem? Card => DataManager.Instance.GetBaseItem(Roraz.CardIn(Index));
 
     /// <summary>Returns the player's cards that could be put into the slot, in the order of the bag.</summary>
     public List<CBaseItem> Candidates()
     {
-        var (roraz, slot) = this;
+        var (roraz, index) = this;
         return DataManager.Instance.GetInvenItemList(EItemCategory.Card)
-            .FindAll(card => roraz.Fits(slot, card.nType) && card.nKey != roraz.CardIn(slot));
+            .FindAll(card => roraz.Fits(index, card.nType) && card.nKey != roraz.CardIn(index));
     }
 
     /// <summary>
@@ -19,24 +19,29 @@ public readonly record struct CardSlot(CRorazData Roraz, int Slot)
     /// </summary>
     public CBaseItem? FindConflictingCard(int cardKey)
     {
-        var (roraz, slot) = this;
-        int first = slot == 0 ? cardKey : roraz.CardIn(0);
-        var own = TemporaryEffects(EffectiveCard(cardKey));
-        int conflicting = Enumerable.Range(0, CRorazData.CardSlots).Where(other => other != slot).Select(roraz.CardIn)
-            .FirstOrDefault(other =>
-                TemporaryEffects(EffectiveCard(other)).Exists(line =>
-                    own.Exists(mine => (mine.strType, mine.nStartType) == (line.strType, line.nStartType))));
+        var (roraz, index) = this;
+        int firstCard = index == 0 ? cardKey : roraz.CardIn(0);
+        var effects = TemporaryEffects(EffectiveCard(cardKey));
+        int conflicting = Enumerable.Range(0, CRorazData.CardSlots)
+            .Where(slot => slot != index)
+            .Select(roraz.CardIn)
+            .FirstOrDefault(card => TemporaryEffects(EffectiveCard(card)).Exists(HasSameEffect));
         return DataManager.Instance.GetBaseItem(conflicting);
+
+        bool HasSameEffect(CCardInfo other) =>
+            effects.Exists(effect => (effect.strType, effect.nStartType) == (other.strType, other.nStartType));
 
         // a copying card acts like the card in the first slot
         int EffectiveCard(int card) =>
-            new CBaseOptionCard(card).listInfo.Exists(static line => line.strType == "account_card_copy") ? first : card;
+            new CBaseOptionCard(card).listInfo.Exists(static effect => effect.strType == "account_card_copy")
+                ? firstCard
+                : card;
     }
 
     /// <summary>Returns the effects of a card that last for a while in battle. All others add up.</summary>
     static List<CCardInfo> TemporaryEffects(int cardKey) =>
-        new CBaseOptionCard(cardKey).listInfo.FindAll(static line =>
-            !line.IsPermanent && Skills.Is<Modifier>(line.strType));
+        new CBaseOptionCard(cardKey).listInfo.FindAll(static effect =>
+            !effect.IsPermanent && Skills.Is<Modifier>(effect.strType));
 
     /// <summary>Handles a tap on the slot: shows its card, or the list of cards that fit if it is empty.</summary>
     public void Open()

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// Option cards that were opened from a monster's slot: they can be put on, swapped or taken off.
+// An option card that was opened from a slot of a monster: it can be put on, swapped or taken off.
 public partial class UIPopupItemInfo
 {
     [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627, StaysOn = 586;
@@ -38,11 +38,11 @@ public partial class UIPopupItemInfo
         if (m_Slot.Card is null) Equip(); else Ask(AskSwap, Swap, Equip);
     }
 
-    void Equip() => m_NetManager.RequestEquipCard(m_Slot.Roraz.m_nSID, m_Slot.Slot, m_cItem.nKey).Then(this, _ =>
+    void Equip() => m_NetManager.RequestEquipCard(m_Slot.Roraz.m_nSID, m_Slot.Index, m_cItem.nKey).Then(this, _ =>
     {
         Show(false);
         m_UIManager.HideUI(EUIPage.UIPopupOptCardList);
-        UIPopupRorazInfo.ShowNewCard(m_Slot.Slot);
+        UIPopupRorazInfo.ShowNewCard(m_Slot.Index);
     });
 
     // ---- the card in a slot
@@ -62,7 +62,8 @@ public partial class UIPopupItemInfo
     }
 
     void OnClickCardRelease() =>
-        Ask(AskRelease, Release, () => m_NetManager.RequestUnequipCard(m_Slot.Roraz.m_nSID, m_Slot.Slot).Then(this, _ => OnClickClose()));
+        Ask(AskRelease, Release, () =>
+            m_NetManager.RequestUnequipCard(m_Slot.Roraz.m_nSID, m_Slot.Index).Then(this, _ => OnClickClose()));
 
     void Ask(int question, int button, Action onConfirmed) => m_UIManager.Confirm(question, onConfirmed, button);
 }

@@ -19,7 +19,7 @@ public class UIPopupOptCardList : UIBase
     {
         m_Slot = slot;
         m_bFromCard = slot.Card is not null;
-        m_txtTitle.Text = TableManager.GetString(FirstTitle + slot.Slot);
+        m_txtTitle.Text = TableManager.GetString(FirstTitle + slot.Index);
         m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
         Show(true);
         m_ScrollView.ResetPosition();
@@ -28,7 +28,8 @@ public class UIPopupOptCardList : UIBase
     protected override EData Shows => EData.Items;
 
     protected override void Refresh() =>
-        m_ScrollView.Fill(m_Slot.Candidates(), (OptionCardRow row, CBaseItem card) => row.Show(card, () => SelectOptCard(card.nKey)));
+        m_ScrollView.Fill(m_Slot.Candidates(),
+            (OptionCardRow row, CBaseItem card) => row.Show(card, () => SelectOptCard(card.nKey)));
 
     public void SelectOptCard(int optKey)
     {
@@ -38,7 +39,8 @@ public class UIPopupOptCardList : UIBase
     }
 
     /// <summary>Scrolls to a card and returns its row, for a lesson to point at.</summary>
-    public Node? GetCardRow(int optKey) => m_ScrollView.Reveal(m_Slot.Candidates().FindIndex(card => card.nKey == optKey));
+    public Node? GetCardRow(int optKey) =>
+        m_ScrollView.Reveal(m_Slot.Candidates().FindIndex(card => card.nKey == optKey));
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>()!.OpenFilter(m_ScrollView.ResetPosition);
 
@@ -58,17 +60,17 @@ public class OptionCardRow : Component
     [Linked] Label title = null!, effect = null!, count = null!;
     [Linked] Stars stars = null!;
 
-    Action tap = null!;
+    Action onTap = null!;
 
-    public void Show(CBaseItem card, Action tap)
+    public void Show(CBaseItem card, Action onTap)
     {
         icon.Image = card.strIcon;
         title.Text = card.strName;
         effect.Text = card.strDesc;
         count.Text = NumberFormat.Times(card.nVolume);
-        this.tap = tap;
+        this.onTap = onTap;
         stars.Show(card.nGrade, 0);
     }
 
-    void OnClick() => tap();
+    void OnClick() => onTap();
 }

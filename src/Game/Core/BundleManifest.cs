@@ -20,8 +20,9 @@ public sealed record BundleManifest(IReadOnlyList<(string Name, string Hash)> Bu
     static (string, string) ParseBundle(string text)
     {
         var parts = text.Split('^');
-        if (parts.Length != 2 || parts[0] is "" or "." or ".." or Index || parts[0].AsSpan().ContainsAny('/', '\\', ':'))
-            throw new InvalidDataException($"Not a bundle: '{text}'");
+        bool isFileName = parts[0] is not ("" or "." or ".." or Index)
+            && !parts[0].AsSpan().ContainsAny('/', '\\', ':');
+        if (parts.Length != 2 || !isFileName) throw new InvalidDataException($"Not a bundle: '{text}'");
         return (parts[0], parts[1]);
     }
 }

@@ -22,16 +22,19 @@ public static partial class CommonUtil
         [EGoodsType.ManaPiece] = 117, [EGoodsType.KingsToken] = 118, [EGoodsType.CroudCoin] = 699, [EGoodsType.Craft] = 825,
     };
 
-    /// <summary>Returns the goods that a type of reward gives; None if it gives something else.</summary>
+    /// <summary>
+    /// Returns the goods that a type of reward or price stands for, as tables and mails number them; None for anything
+    /// else.
+    /// </summary>
     public static EGoodsType GetRewardGoods(int rewardType) => rewardType switch
     {
-        1 => EGoodsType.Coin,
-        2 => EGoodsType.Kolva,
-        3 => EGoodsType.ManaPiece,
-        4 => EGoodsType.Heart,
-        5 => EGoodsType.Banana,
-        12 => EGoodsType.AltarTicket,
-        14 => EGoodsType.CroudCoin,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_COIN => EGoodsType.Coin,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA => EGoodsType.Kolva,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_MANA => EGoodsType.ManaPiece,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_HART => EGoodsType.Heart,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_BANANA => EGoodsType.Banana,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_ALTAR_TICKET => EGoodsType.AltarTicket,
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_CROWD_COIN => EGoodsType.CroudCoin,
         _ => EGoodsType.None,
     };
 

@@ -104,7 +104,7 @@ public sealed class GameSoundManager : Component
     /// <summary>Plays a page's own music instead of the scene's, until <see cref="StopPageMusic"/>.</summary>
     public void PlayPageMusic(Component page, GameMusic music)
     {
-        StopPageMusic(page);
+        StopPageMusic(page); // also marks the music as changed
         pageMusic.Add((page, music));
     }
 
@@ -190,7 +190,7 @@ public sealed class GameSoundManager : Component
         if (mCurrentMusic != null) mCurrentMusic!.Get<AudioSource>()!.Volume = volume;
     }
 
-    /// <summary>True for jingles. They have a key of their own, so the music is ducked while they play.</summary>
+    /// <summary>True for jingles. The music is ducked while they play, because their musical key differs.</summary>
     static bool IsJingle(GameSound sound) => sound is GameSound.ef_win or GameSound.ef_win2 or GameSound.ef_lose or GameSound.ef_levelup
         or GameSound.ef_gradeup or GameSound.ef_capture_success or GameSound.ef_appear_2 or GameSound.ef_appear_3;
 

@@ -17,7 +17,7 @@ public sealed class SoundTakes(string clip)
         .Select(take => Name(clip, take))
         .Where(take => AudioSource.ClipLength(take) > 0)];
     string last = "";
-    int played;
+    int playCount;
     double lastStart = double.NegativeInfinity;
 
     public static string Name(string clip, int take) => take == 0 ? clip : $"{clip}~{take + 1}";
@@ -29,12 +29,12 @@ public sealed class SoundTakes(string clip)
         if (Clock.RealTime - lastStart < MinInterval) return null;
         lastStart = Clock.RealTime;
         if (isFirst) return last = clip;
-        if (played++ % clips.Length == 0)
+        if (playCount++ % clips.Length == 0)
         {
             // a new round must not begin with the take that was played last
             do Dice.Source.Shuffle(clips);
             while (clips.Length > 1 && clips[0] == last);
         }
-        return last = clips[(played - 1) % clips.Length];
+        return last = clips[(playCount - 1) % clips.Length];
     }
 }

@@ -70,7 +70,8 @@ public partial class BrakkaAttackContainer
     }
 
     /// <summary>
-    /// Sets the zone's name. Without a holder, or if the name is only numbers joined by a dash, it becomes "X's land".
+    /// Sets the zone's name. It becomes "X's land" if nobody holds the zone, or if the name is empty or has a dash,
+    /// like a mere pair of numbers.
     /// </summary>
     public void NameZone(string name)
     {

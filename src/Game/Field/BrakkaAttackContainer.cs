@@ -21,7 +21,7 @@ public partial class BrakkaAttackContainer : Component
     public bool isFieldState = true;
     /// <summary>True while a notice is shown. The field ignores taps then.</summary>
     public bool isFieldOut;
-    /// <summary>True while a lesson covers the field, which ignores taps then.</summary>
+    /// <summary>True while a lesson covers the field, which ignores taps then. No lesson sets it at present.</summary>
     public bool isTutorialOpen;
     public bool isRorazFightMode, isBuildCamMode;
     /// <summary>True from the start of a battle in the field until the player is back in the field.</summary>

@@ -90,9 +90,9 @@ public partial class NetAttack : NetBase
         Field.OnEventInventory(UpdateMileageFightPoint);
         if (data.result == eResult.AttackFailCaptureRoraz)
         {
-            bool isGone = wild.type == DeployVO.eType.Attack;
-            Field.AddResultPopup(isGone ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
-            if (isGone) Page?.mGPSItemBox.Dismiss(marker);
+            bool hasEscaped = wild.type == DeployVO.eType.Attack;
+            Field.AddResultPopup(hasEscaped ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
+            if (hasEscaped) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
         if (data.add_roraz is { } caught) UnseenMonsters.MarkUnseenFrom(caught.sid);

@@ -324,7 +324,8 @@ public partial class NetManager
         SendToField(request);
     }
 
-    public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), blocksInput: false);
+    public ReqAttackArBattleStart RequestSummonPlayBattleStart() =>
+        Send(new ReqAttackArBattleStart(), blocksInput: false);
 
     public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int missionType) =>
         SendToField(new ReqAttackTodayMissionResult { complete_mission_type = missionType });

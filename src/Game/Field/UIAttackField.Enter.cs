@@ -38,8 +38,8 @@ public partial class UIAttackField
 
     void Greet()
     {
-        bool gap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
-        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap);
+        bool hasEmptySlot = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
+        if (hasEmptySlot || Settings.IsAttackGPS) ShowWarning(deck: hasEmptySlot);
         else if (UIPopupFieldDailyMission.IsHiddenToday) UIPopupFieldWelcome.Open();
         else UIPopupFieldDailyMission.Open();
     }

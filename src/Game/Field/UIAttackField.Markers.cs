@@ -16,8 +16,8 @@ public partial class UIAttackField
             case DeployVO.eType.DeckBattle: OpenMarkerPopup(EUIPage.UIPopupMarkerRorazDeckInfo); break;
             case DeployVO.eType.Attack:
                 if (Field.isDeckBatteStart) return;
-                if (Field.CatchObstacle is { } lacking)
-                    Announce(lacking);
+                if (Field.CatchObstacle is { } obstacle)
+                    Announce(obstacle);
                 else Field.isRorazFightMode = OpenMarkerPopup(EUIPage.UIPopupHiddenRorazAppear);
                 break;
             default:

@@ -132,7 +132,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         if (!IsActiveAndEnabled) return;
         switch (msg)
         {
-            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
+            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Position; break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }:
                 UIPopupFieldWelcome.Open();
                 break;
@@ -142,8 +142,8 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build:
                 BeginBuild(ZoneObjectType.eBuilding, build.arg1);
                 break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn:
-                TurnBuilding(turn.arg1);
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } rotation:
+                TurnBuilding(rotation.arg1);
                 break;
         }
     }

@@ -141,13 +141,18 @@ public static class Json
     {
         var record = Activator.CreateInstance(type)!;
         foreach (var field in FieldsOf(type))
-            if (json.TryGetProperty(field.Name, out var value) && ReadValue(value, field.FieldType, forLabels) is { } read)
-                field.SetValue(record, forLabels && read is string text && MayContainPlayerText(field.Name) ? TextMarks.Escape(text) : read);
+        {
+            if (!json.TryGetProperty(field.Name, out var value)) continue;
+            if (ReadValue(value, field.FieldType, forLabels) is not { } read) continue;
+            bool needsEscape = forLabels && read is string && MayContainPlayerText(field.Name);
+            field.SetValue(record, needsEscape ? TextMarks.Escape((string)read) : read);
+        }
         return record;
     }
 
     /// <summary>True if a field may contain text that a player has written.</summary>
-    internal static bool MayContainPlayerText(string field) => field.Contains("name", StringComparison.OrdinalIgnoreCase) || field == "message";
+    internal static bool MayContainPlayerText(string field) =>
+        field.Contains("name", StringComparison.OrdinalIgnoreCase) || field == "message";
 
     static IList ReadList(JsonElement json, Type type, Type element, bool forLabels)
     {

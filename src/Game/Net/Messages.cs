@@ -12,7 +12,16 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <summary>Address of the operation below the server's base address.</summary>
     public string Path { get; } = path;
 
-    /// <summary>Codes of the optional envelope fields that the reply should carry, such as "g|t".</summary>
+    /// <summary>
+    /// Codes of the optional fields of <see cref="ResData"/> that the reply should carry, separated by "|":
+    /// <list type="bullet">
+    /// <item>"g" goods, "i" inventory, "d" decks</item>
+    /// <item>"t" server time, "r" time until the daily reset</item>
+    /// <item>"bt", "at", "st" start of the regeneration of bananas, altar tickets and stamina</item>
+    /// <item>"s" shop refreshes and "b" banana refills of today</item>
+    /// <item>"sr" shop rating, "ranking" the player's ranks (the server does not send them yet)</item>
+    /// </list>
+    /// </summary>
     public string Envelope { get; } = envelope;
 
     /// <summary>True if the connecting overlay blocks the player's input until the reply has arrived.</summary>
@@ -48,7 +57,7 @@ public sealed class AtMostAttribute(int count) : Attribute
 public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBase(path, envelope)
     where TEvent : ResponseEvent, new()
 {
-    Action? then;
+    Action? onSuccess;
 
     /// <summary>The reply; empty until the request is <see cref="ReqBase.Done"/>.</summary>
     public TEvent Reply => field ??= new() { Request = this };
@@ -58,12 +67,13 @@ public abstract class ReqBase<TEvent>(string path, string envelope = "") : ReqBa
     /// <summary>
     /// Calls back after a success, once the player's data is updated, unless the asking component has been destroyed.
     /// </summary>
-    public void Then(Component asker, Action<TEvent> succeeded) => then += () => { if (asker != null) succeeded(Reply); };
+    public void Then(Component asker, Action<TEvent> callback) =>
+        onSuccess += () => { if (asker != null) callback(Reply); };
 
     internal override void Finish(ResponseEvent reply)
     {
         base.Finish(reply);
-        if (Result == eResult.Success) then?.Invoke();
+        if (Result == eResult.Success) onSuccess?.Invoke();
     }
 }
 

@@ -12,6 +12,7 @@ public static class Session
 
     internal static void Begin(ResAccountLogin login) => accountInfo = login;
 
+    /// <summary>Ends the login. Replies to requests that are still pending will be ignored.</summary>
     public static void End()
     {
         accountInfo = null;

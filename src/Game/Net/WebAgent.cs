@@ -16,7 +16,7 @@ namespace Game;
 public partial class WebAgent : SingletonBehaviour<WebAgent>
 {
     [Text] const int SignedOut = 81329, SignedInElsewhere = 4;
-    const int Attempts = 3, SessionExpired = 9999;
+    const int MaxAttempts = 3, SessionExpired = 9999;
 
     /// <summary>
     /// Seconds to wait after each failed attempt while offline. After the last one, the player is notified
@@ -33,7 +33,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     /// <summary>Timeout of one attempt.</summary>
     internal static TimeSpan Timeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>Waits until a transfer has ended. Tests replace it to simulate a slow connection.</summary>
+    /// <summary>Returns what to wait for until a transfer has ended. Tests replace it to delay replies.</summary>
     internal static Func<Task, Wait> WaitForTransfer = Wait.For;
 
     /// <summary>
@@ -75,18 +75,18 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         var body = TextMarks.Unescape(Json.Write(request));
         int session = Session.Number;
         var createMessage = CreateMessageFactory(request, body);
-        for (int attempt = 0; attempt < Attempts; attempt++)
+        for (int attempt = 0; attempt < MaxAttempts; attempt++)
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
             var transfer = Task.Run(() => Transfer(createMessage, reply));
             yield return WaitForTransfer(transfer);
             if (session != Session.Number) yield break;
 
-            var (answer, text, exception) = transfer.Result;
-            if (answer != null)
+            var (envelope, text, exception) = transfer.Result;
+            if (envelope != null)
             {
                 if (Log.isDebug) Log.Info($"Api({path}) Result = {WithoutSecrets(path, text)}");
-                Deliver(request, answer, reply);
+                Deliver(request, envelope, reply);
                 yield break;
             }
             Log.Info(exception!.ToString());
@@ -99,16 +99,16 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         Disconnect();
     }
 
-    static void Deliver(ReqBase request, ResData answer, ResponseEvent reply)
+    static void Deliver(ReqBase request, ResData envelope, ResponseEvent reply)
     {
         // an earlier attempt has logged out, but its reply was lost
-        if (answer.error == SessionExpired && request is ReqAccountLogout) reply.Payload.result = eResult.Success;
-        else if (answer.error != 0)
+        if (envelope.error == SessionExpired && request is ReqAccountLogout) reply.Payload.result = eResult.Success;
+        else if (envelope.error != 0)
         {
-            Logout(TableManager.GetString(answer.error == SessionExpired ? SignedOut : SignedInElsewhere));
+            Logout(TableManager.GetString(envelope.error == SessionExpired ? SignedOut : SignedInElsewhere));
             return;
         }
-        try { answer.finishDeserialize(); }
+        try { envelope.finishDeserialize(); }
         catch (Exception exception)
         {
             // the player's data may be updated only in part, which only a new login can fix
@@ -166,12 +166,12 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
         var address = url + request.Path;
         var session = Session.accountInfo?.session ?? "";
-        // idempotency key: the server recognises a request that it has already processed
-        string number = Guid.NewGuid().ToString("N");
+        // by this key, the server recognises a request that it has already processed
+        string idempotencyKey = Guid.NewGuid().ToString("N");
         return () =>
         {
             var message = new HttpRequestMessage(HttpMethod.Post, address);
-            message.Headers.Add("exchange", number);
+            message.Headers.Add("exchange", idempotencyKey);
             message.Headers.Add("Accept-Language", CommonUtil.ByLanguage("ko", "en"));
             message.Headers.Add("os", "Android");
             if (request.Envelope != "") message.Headers.Add("QUENVO_APV", request.Envelope);
@@ -183,7 +183,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     }
 
     /// <summary>Makes one attempt. Returns the envelope and its text, or the exception.</summary>
-    static async Task<(ResData? Answer, string Text, Exception? Exception)> Transfer(
+    static async Task<(ResData? Envelope, string Text, Exception? Exception)> Transfer(
         Func<HttpRequestMessage> createMessage, ResponseEvent reply)
     {
         try

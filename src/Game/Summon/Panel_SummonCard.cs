@@ -10,7 +10,7 @@ namespace Game;
 public sealed class Panel_SummonCard : Panel_Base
 {
     [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022;
-    [Text] const int TwoCards = 111023, Almost = 111024, Today = 111040;
+    [Text] const int TwoCards = 111023, PossibleCard = 111024, Today = 111040;
     [Text] public const int OnlyOnLinux = 111034;
     /// <summary>The first of four texts, in the order of <see cref="ECardType"/>.</summary>
     [Text(Count = 4)] const int FirstPrompt = 111000;
@@ -40,7 +40,7 @@ public sealed class Panel_SummonCard : Panel_Base
     bool showsCamera, lacksCard;
     /// <summary>Key of the text that asks for a card of the chosen type.</summary>
     int prompt;
-    int shownSeconds = -1;
+    int displayedSeconds = -1;
 
     protected override void OnCreate()
     {
@@ -60,22 +60,23 @@ public sealed class Panel_SummonCard : Panel_Base
 
     public void ShowState(ESummonState state, bool isSummoned)
     {
-        bool looks = state == ESummonState.Looking;
-        bool fights = state is ESummonState.Starting or ESummonState.Battle;
-        lacksCard = looks && !isSummoned;
-        _goChoice.SetActive(looks);
+        bool isLooking = state == ESummonState.Looking;
+        bool isFighting = state is ESummonState.Starting or ESummonState.Battle;
+        lacksCard = isLooking && !isSummoned;
+        _goChoice.SetActive(isLooking);
         _goAttackInfo.SetActive(state == ESummonState.Battle);
         _goBackBtn.SetActive(state != ESummonState.Battle);
-        btnStartObj.SetActive(looks && isSummoned);
+        btnStartObj.SetActive(isLooking && isSummoned);
         int today = DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin;
-        int most = SystemValues.SummonDailyCoins;
+        int dailyLimit = SystemValues.SummonDailyCoins;
         _txtToday.Text = CommonUtil.Format(Today,
-            TextTint.Lacking(NumberFormat.OutOf(today, most), today >= most, onNavy: true));
-        btnSkillObj.SetActive(fights);
+            TextTint.Lacking(NumberFormat.OutOf(today, dailyLimit), today >= dailyLimit, onNavy: true));
+        btnSkillObj.SetActive(isFighting);
         joystick.SetActive(isSummoned);
     }
 
-    /// <param name="picture">Its name; null for the camera.</param>
+    /// <summary>Shows whether the cards come from the camera or from a picture, and from which.</summary>
+    /// <param name="picture">Name of the picture; null for the camera.</param>
     public void ShowSource(string? picture, int number, int count)
     {
         showsCamera = picture is null;
@@ -87,16 +88,17 @@ public sealed class Panel_SummonCard : Panel_Base
 
     /// <summary>Shows why there is no creature, and what to do about it.</summary>
     /// <param name="otherType">True if there are cards, but none of the chosen type.</param>
-    public void ShowVision(EVisionError error, bool isLoading, int cardsFound, bool otherType, bool almost)
+    /// <param name="hasPossibleCard">True if there is something like a card that was not recognised.</param>
+    public void ShowVision(EVisionError error, bool isLoading, int cardsFound, bool otherType, bool hasPossibleCard)
     {
         int hint = error != EVisionError.None ? errors[error]
             : cardsFound > 1 ? TwoCards
             : !lacksCard ? 0
             : isLoading ? Looking
             : otherType ? prompt
-            : almost ? Almost
+            : hasPossibleCard ? PossibleCard
             : showsCamera ? PutCard : NoCard;
-        _goFrame.SetActive(hint is PutCard or Looking or Almost);
+        _goFrame.SetActive(hint is PutCard or Looking or PossibleCard);
         msgDetectedObj.SetActive(hint != 0);
         if (hint != 0) _txtHint.Text = TableManager.GetString(hint);
     }
@@ -107,7 +109,12 @@ public sealed class Panel_SummonCard : Panel_Base
         _txtGold.Text = NumberFormat.Times(0);
     }
 
-    public void TimeTxt(int seconds) { if (seconds != shownSeconds) _txtTime.Text = $"{shownSeconds = seconds:D2}"; }
+    public void TimeTxt(int seconds)
+    {
+        if (seconds == displayedSeconds) return;
+        displayedSeconds = seconds;
+        _txtTime.Text = $"{seconds:D2}";
+    }
 
     void OnEvent(Base msg)
     {

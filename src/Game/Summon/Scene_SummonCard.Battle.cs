@@ -4,8 +4,17 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Waiting for a card; before the first wave; until the result is reported; showing the result.</summary>
-public enum ESummonState { Looking, Starting, Battle, Result }
+public enum ESummonState
+{
+    /// <summary>The player chooses a card. Its creature may already be summoned.</summary>
+    Looking,
+    /// <summary>From the start button until the first wave.</summary>
+    Starting,
+    /// <summary>From the first wave until the server has answered the report of the result.</summary>
+    Battle,
+    /// <summary>The result is shown.</summary>
+    Result,
+}
 
 // The battle against the clock.
 public sealed partial class Scene_SummonCard

@@ -9,7 +9,8 @@ namespace Game;
 public sealed partial class Scene_SummonCard : SceneBase
 {
     [Text] const int PutPictures = 111041, AskLeave = 111042;
-    const string Question = "leaving the cards";
+    /// <summary>Name under which the question whether to leave pauses the battle.</summary>
+    const string LeaveQuestion = "leaving the cards";
     const float MaxDistanceSquared = 120, CameraRetryInterval = 3;
     /// <summary>How much larger the creature is drawn than its enemies.</summary>
     const float CreatureScale = 1.55f;
@@ -24,7 +25,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     Panel_SummonCard m_panelSummonCard = null!;
     List<MARMarker> listMarker = [];
     List<(string File, string Name)> pictures = [];
-    int picture, ownPictures;
+    int pictureIndex, ownPictureCount;
     bool usesCamera;
     MARMarker? currentMarker;
     RorazAnimator? m_RorazAnimator;
@@ -42,7 +43,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     IEnumerator<Wait> Enter()
     {
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.SUMMON_CARD;
-        // must come before m_mgrActiveSkill, which resets the level when the battle is finished
+        // must be registered before m_mgrActiveSkill, which resets the level when the battle is finished
         foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished,
             eType.SommonPlay_ItemTime])
             Handler.RegListner(OnEvent, type);
@@ -65,7 +66,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     protected override void OnDestroy()
     {
-        Clock.ReleaseScale(Question);
+        Clock.ReleaseScale(LeaveQuestion);
         Handler.RemoveListner(OnEvent);
         if (NetManager.Existing is { } net) net.RemoveSummonPlay();
         if (m_isImminentTime) SetImminent(false);
@@ -81,7 +82,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         var own = OwnFiles;
         listMarker = MARData.GetRorazMarkerData(type);
-        ownPictures = own.Count;
+        ownPictureCount = own.Count;
         pictures =
         [
             .. own.Select(static file => (file, Path.GetFileName(file))),
@@ -89,7 +90,7 @@ public sealed partial class Scene_SummonCard : SceneBase
                 (Path.Combine(Templates.Folder, card.OnTable),
                     TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
         ];
-        picture = Math.Min(picture, pictures.Count - 1); // the new type may have fewer cards
+        pictureIndex = Math.Min(pictureIndex, pictures.Count - 1); // the new type may have fewer cards
         m_panelSummonCard.ShowType(type);
     }
 
@@ -97,7 +98,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     void SetType(ECardType type)
     {
         ShowType(type);
-        picture = ownPictures;
+        pictureIndex = ownPictureCount;
         if (!usesCamera) Load();
     }
 
@@ -122,16 +123,16 @@ public sealed partial class Scene_SummonCard : SceneBase
     /// <summary>Shows the player's own pictures if they have added one to the folder in the meantime.</summary>
     void LookForNewPictures()
     {
-        if (state != ESummonState.Looking || loading is null || OwnFiles.Count <= ownPictures) return;
+        if (state != ESummonState.Looking || loading is null || OwnFiles.Count <= ownPictureCount) return;
         ShowType(listMarker[0].CardType);
         usesCamera = false;
-        picture = 0;
+        pictureIndex = 0;
         Load();
     }
 
     void StepPicture(int step)
     {
-        if (!usesCamera) picture = (picture + step + pictures.Count) % pictures.Count;
+        if (!usesCamera) pictureIndex = (pictureIndex + step + pictures.Count) % pictures.Count;
         usesCamera = false;
         Load();
     }
@@ -148,10 +149,13 @@ public sealed partial class Scene_SummonCard : SceneBase
         ShowSource();
         Device.TrimMemory(); // images are large, and the player has to wait anyway
         StopRoutine(loading);
-        loading = StartRoutine(LoadImage(usesCamera ? null : pictures[picture].File));
+        loading = StartRoutine(LoadImage(usesCamera ? null : pictures[pictureIndex].File));
     }
 
-    /// <summary>Switches to a picture; null for the camera. The last creature stays until the search ends.</summary>
+    /// <summary>
+    /// Switches to a picture; null for the camera. If a picture is next, the last creature stays until that has been
+    /// searched.
+    /// </summary>
     IEnumerator<Wait> LoadImage(string? file)
     {
         for (var steps = mArCam.SetMarkers(file); steps.MoveNext();) yield return steps.Current;
@@ -171,7 +175,8 @@ public sealed partial class Scene_SummonCard : SceneBase
     }
 
     void ShowSource() =>
-        m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
+        m_panelSummonCard.ShowSource(usesCamera ? null : pictures[pictureIndex].Name, pictureIndex + 1,
+            pictures.Count);
 
     // ---- the creature
 
@@ -179,16 +184,16 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         if (loading is null) return;
         if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Leave();
-        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.RequestScale(Question, 0);
-        else Clock.ReleaseScale(Question);
+        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.RequestScale(LeaveQuestion, 0);
+        else Clock.ReleaseScale(LeaveQuestion);
         if (state != ESummonState.Result) Detect();
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
-        int matching = 0;
-        for (int i = 0; i < mArCam.Found.Count; i++) if (Counts(mArCam.Found[i].Card)) matching++;
-        bool otherType = matching == 0 && mArCam.Found.Count > 0;
+        int wanted = 0;
+        for (int i = 0; i < mArCam.Found.Count; i++) if (IsWanted(mArCam.Found[i].Card)) wanted++;
+        bool otherType = wanted == 0 && mArCam.Found.Count > 0;
         // keeps the message while the camera is tried again
         var error = reconnecting is { Done: false } ? EVisionError.CameraLost : mArCam.Error;
-        m_panelSummonCard.ShowVision(error, !loading.Done, matching, otherType, mArCam.Almost);
+        m_panelSummonCard.ShowVision(error, !loading.Done, wanted, otherType, mArCam.HasPossibleCard);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
         if (loading.Done && usesCamera && mArCam.Error == EVisionError.CameraLost)
@@ -207,7 +212,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     }
 
     /// <summary>True if a detected card counts: in a picture any, through the camera only the chosen type.</summary>
-    bool Counts(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
+    bool IsWanted(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
 
     /// <summary>Follows the current card, or summons the creature of another. Without any, nothing changes.</summary>
     void Detect()
@@ -216,7 +221,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         CardDetection? first = null;
         for (int i = 0; i < found.Count; i++)
         {
-            if (!Counts(found[i].Card)) continue;
+            if (!IsWanted(found[i].Card)) continue;
             first ??= found[i];
             if (found[i].Card.MarkerId != currentMarker?.MarkerId) continue;
             ARCamera.Follow(mArCam.PoseOf(found[i]));

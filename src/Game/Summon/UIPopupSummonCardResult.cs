@@ -27,10 +27,10 @@ public sealed class UIPopupSummonCardResult : Panel_Base
         _txtRockyComment.Text = comment;
     }
 
-    public void SetCoins(int won, int today, int most)
+    public void SetCoins(int won, int today, int dailyLimit)
     {
         _txtAchieveCoin.Text = $"+{won:N0}";
-        _txtToday.Text = NumberFormat.OutOf(today, most);
+        _txtToday.Text = NumberFormat.OutOf(today, dailyLimit);
     }
 
     public void Click_Close()

@@ -13,7 +13,7 @@ public static class SystemValues
     public static readonly SystemValue AltarTicketPrice = new(110, 3);
     public static readonly SystemValue ShelfRefreshPrice = new(3, 4), ShelfRefreshDoublings = new(3, 5);
     /// <summary>The offers that the item shop has every day.</summary>
-    [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = Across(30, 1, 4);
+    [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = InRow(30, 1, 4);
     public static readonly SystemValue FriendHearts = new(130, 1), HelperHearts = new(130, 2);
 
     // Workshop: finishing immediately costs CraftHurryPrice for each started period of CraftHurrySeconds.
@@ -25,15 +25,15 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue PowerPerGrade = new(10000, 1);
     public static readonly SystemValue PowerPerAwakening = new(10000, 2), AwakeningBonusPercent = new(10000, 3);
     /// <summary>By maximum grade: up to 3, 4, 5, 6, and 6 for special or unique monsters.</summary>
-    public static readonly SystemValue[] AwakeningResetPrices = Across(17, 1, 5);
+    public static readonly SystemValue[] AwakeningResetPrices = InRow(17, 1, 5);
     /// <summary>The blocks and coins that the player gets for sending a monster away, by its grade - 1.</summary>
-    public static readonly SystemValue[] SendOffBlocks = Down(801, 1, 6);
-    public static readonly SystemValue[] SendOffCoins = Down(801, 2, 6);
+    public static readonly SystemValue[] SendOffBlocks = InColumn(801, 1, 6);
+    public static readonly SystemValue[] SendOffCoins = InColumn(801, 2, 6);
 
     // Lessons
     [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);
-    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = Across(7, 1, 4);
-    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonOpponents = Across(8, 1, 4);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = InRow(7, 1, 4);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonOpponents = InRow(8, 1, 4);
     public static readonly SystemValue CatchLessonHearts = new(5, 3), HarvestLessonKolva = new(5, 4);
     public static readonly SystemValue TerritoryLessonReward = new(5, 5);
 
@@ -44,14 +44,14 @@ public static class SystemValues
     public static readonly SystemValue StartSP = new(10, 2);
     public static readonly SystemValue AttributeBonusPercent = new(10, 4);
     /// <summary>The skill of a helper, by its class - 1.</summary>
-    [KeyOf<table_roraz_skill>] public static readonly SystemValue[] HelperSkills = Across(102, 1, 4);
-    /// <summary>How much each stat of a helper counts for its skill, in %, by its class - 1.</summary>
-    public static readonly SystemValue[] HelperHealthWeights = Down(131, 1, 4);
-    public static readonly SystemValue[] HelperAttackWeights = Down(131, 2, 4);
-    public static readonly SystemValue[] HelperDefenceWeights = Down(131, 3, 4);
-    public static readonly SystemValue[] HelperSpeedWeights = Down(131, 4, 4);
+    [KeyOf<table_roraz_skill>] public static readonly SystemValue[] HelperSkills = InRow(102, 1, 4);
+    /// <summary>What is added to each stat of a helper when its skill is calculated, in %, by its class - 1.</summary>
+    public static readonly SystemValue[] HelperHealthWeights = InColumn(131, 1, 4);
+    public static readonly SystemValue[] HelperAttackWeights = InColumn(131, 2, 4);
+    public static readonly SystemValue[] HelperDefenceWeights = InColumn(131, 3, 4);
+    public static readonly SystemValue[] HelperSpeedWeights = InColumn(131, 4, 4);
     /// <summary>The strength of a helper's skill, in %, by its class - 1.</summary>
-    [AboveZero] public static readonly SystemValue[] HelperFactors = Down(131, 5, 4);
+    [AboveZero] public static readonly SystemValue[] HelperFactors = InColumn(131, 5, 4);
 
     // Adventure
     public static readonly SystemValue StarsForPresent = new(101, 1), FirstClearKolva = new(101, 3);
@@ -61,11 +61,11 @@ public static class SystemValues
     [KeyOf<table_item>] public static readonly SystemValue StarPresent = new(101, 2);
 
     /// <summary>The one-time reward for the last boss of a world, by world - 1.</summary>
-    [KeyOf<table_reward>] public static readonly SystemValue[] RoadPrizes = Across(103, 1, 3);
+    [KeyOf<table_reward>] public static readonly SystemValue[] RoadPrizes = InRow(103, 1, 3);
 
     // Altar
     /// <summary>The price of a search in mana pieces, for the altar grades 1 to 4 and for all others.</summary>
-    public static readonly SystemValue[] AltarSearchPrices = Across(111, 1, 5);
+    public static readonly SystemValue[] AltarSearchPrices = InRow(111, 1, 5);
     public static readonly SystemValue AltarReplayPrice = new(122, 1), WinsForRankingBattles = new(158, 1);
 
     // Croud castle
@@ -79,25 +79,29 @@ public static class SystemValues
     public static readonly SystemValue CroudFirstKeeper = new(811, 3), CroudKeeperStep = new(811, 4);
     /// <summary>The health and SP that are restored between rooms, in 1/10000 of the maximum.</summary>
     public static readonly SystemValue CroudHealing = new(127, 1), CroudSPRecovery = new(127, 2);
+    /// <summary>
+    /// How many seconds the shop between the rooms is open, and its chance to appear, in %. After CroudShopSureAfter
+    /// misses it appears anyway. After it has appeared, it skips CroudShopShutFor - 1 hits.
+    /// </summary>
     public static readonly SystemValue CroudShopSeconds = new(129, 1), CroudShopChance = new(129, 2);
     public static readonly SystemValue CroudShopSureAfter = new(129, 3), CroudShopShutFor = new(129, 4);
     public static readonly SystemValue CroudContinueSeconds = new(137, 1), CroudContinueGrowth = new(137, 2);
-    [KeyOf<table_roraz>] public static readonly SystemValue[] CroudBosses = Down(501, 1, 8);
-    [KeyOf<table_boss_set>] public static readonly SystemValue[] CroudBossSets = Down(501, 2, 8);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] CroudBosses = InColumn(501, 1, 8);
+    [KeyOf<table_boss_set>] public static readonly SystemValue[] CroudBossSets = InColumn(501, 2, 8);
 
     // Pond of moon
     public static readonly SystemValue PondChallenges = new(150, 1), PondCoins = new(150, 2);
     public static readonly SystemValue PondSaveInterval = new(150, 3);
     public static readonly SystemValue PondRechargePrice = new(151, 1), PondReplayPrice = new(151, 3);
     /// <summary>The attack bonus of both sides in the last seconds of a battle, in %, by deck number.</summary>
-    public static readonly SystemValue[] PondAttackBonuses = Across(157, 1, 4);
+    public static readonly SystemValue[] PondAttackBonuses = InRow(157, 1, 4);
     public static readonly SystemValue PondBonusSeconds = new(157, 5), PondWonPercent = new(180, 1);
     public static readonly SystemValue PondLostPercent = new(180, 2);
     /// <summary>
     /// The rewards of the daily missions. A mission's number is the key of its row, which has the required wins in the
     /// column before the reward, and the amount in the column after it.
     /// </summary>
-    [KeyOf<table_item>] public static readonly SystemValue[] PondPresents = Down(701, 2, 5);
+    [KeyOf<table_item>] public static readonly SystemValue[] PondPresents = InColumn(701, 2, 5);
 
     // Summoning with cards
     public static readonly SystemValue SummonSeconds = new(159, 1), SummonMinCoins = new(159, 2);
@@ -105,7 +109,7 @@ public static class SystemValues
     public static readonly SystemValue SummonAddedEnemies = new(159, 5), SummonLevelInterval = new(161, 1);
     public static readonly SystemValue SummonClockChance = new(161, 2);
     public static readonly SystemValue SummonDailyCoins = new(159, 4);
-    public static readonly SystemValue[] SummonClockSeconds = Across(161, 3, 3);
+    public static readonly SystemValue[] SummonClockSeconds = InRow(161, 3, 3);
 
     // Territory
     [AboveZero] public static readonly SystemValue HarvestMinutes = new(202, 2), StaminaMinutes = new(202, 5);
@@ -127,12 +131,15 @@ public static class SystemValues
     public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3);
     public static readonly SystemValue HomeReach = new(262, 4);
     /// <summary>The percentage of areas that rivals hold, one tile from a player's home, two, and farther.</summary>
-    public static readonly SystemValue[] HeldPercents = Across(263, 1, 3);
+    public static readonly SystemValue[] HeldPercents = InRow(263, 1, 3);
     public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);
     public static readonly SystemValue FarGuards = new(264, 4), StrongestGuards = new(264, 5);
-    public static readonly SystemValue KeeperHandicap = new(265, 1), HillDeckFrom = new(265, 2);
-    public static readonly SystemValue RoyalDeckFrom = new(265, 3);
-    public static readonly SystemValue FirstLandHandicap = new(265, 4);
+    /// <summary>The strength from which on a rival guards land with a hill deck or a royal deck.</summary>
+    public static readonly SystemValue HillDeckFrom = new(265, 2), RoyalDeckFrom = new(265, 3);
+    /// <summary>
+    /// How much weaker than the player the team on land without a holder is, and how much more for the first land.
+    /// </summary>
+    public static readonly SystemValue KeeperHandicap = new(265, 1), FirstLandHandicap = new(265, 4);
     public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2);
     public static readonly SystemValue LandGraceDays = new(266, 3);
     public static readonly SystemValue LandsLostAway = new(266, 4), FamilyMovePercent = new(266, 5);
@@ -165,20 +172,21 @@ public static class SystemValues
     public static readonly SystemValue GuestGroup = new(10007, 4), OtherGuestGroup = new(10007, 5);
     public static readonly SystemValue FieldBonusPercent = new(10000, 4);
     /// <summary>The mileage for catching a monster, by its maximum grade - 1.</summary>
-    public static readonly SystemValue[] CatchMileage = Down(10010, 2, 6, step: 10);
+    public static readonly SystemValue[] CatchMileage = InColumn(10010, 2, 6, step: 10);
 
     /// <summary>
     /// The rewards of a ranking, best places first. In each row, the first and last place are in the columns before
     /// the reward, and an amount of Kolva in the column after it.
     /// </summary>
     [KeyOf<table_reward>]
-    public static readonly SystemValue[] AbsoluteRankRewards = Down(170, 4, 10), KingRankRewards = Down(206, 4, 5),
-        DailyCoinRankRewards = Down(213, 4, 5), TotalCoinRankRewards = Down(220, 4, 5), TotalKolvaRankRewards = Down(227, 4, 5),
-        CroudRankRewards = Down(820, 4, 6);
+    public static readonly SystemValue[]
+        AbsoluteRankRewards = InColumn(170, 4, 10), CroudRankRewards = InColumn(820, 4, 6),
+        KingRankRewards = InColumn(206, 4, 5), DailyCoinRankRewards = InColumn(213, 4, 5),
+        TotalCoinRankRewards = InColumn(220, 4, 5), TotalKolvaRankRewards = InColumn(227, 4, 5);
 
-    static SystemValue[] Across(int key, int column, int count) =>
+    static SystemValue[] InRow(int key, int column, int count) =>
         [.. Enumerable.Range(column, count).Select(current => new SystemValue(key, current))];
 
-    static SystemValue[] Down(int key, int column, int count, int step = 1) =>
+    static SystemValue[] InColumn(int key, int column, int count, int step = 1) =>
         [.. Enumerable.Range(0, count).Select(i => new SystemValue(key + i * step, column))];
 }

@@ -4,7 +4,8 @@ namespace Server;
 
 /// <summary>
 /// A player's current battle, or the last one. Battles run in the client; the server only books the end of one that it
-/// has seen begin. A new battle replaces an open one, so that a player who has just left is never locked out.
+/// has seen begin. A new battle replaces an open one, so that a player who has left without reporting its end is not
+/// locked out.
 /// </summary>
 [Stored("battle", IsExpendable = true)]
 sealed class Battle
@@ -36,7 +37,7 @@ sealed class Battle
     public string Report = "", Answer = "";
 }
 
-/// <summary>Something paid for a battle, with the types and keys of rewards.</summary>
+/// <summary>Something that was paid for a battle. Type and key are the same as in the reward table.</summary>
 sealed class Stake
 {
     public int Type, Key, Amount;

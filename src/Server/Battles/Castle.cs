@@ -2,16 +2,23 @@ using Game;
 
 namespace Server;
 
-/// <summary>A player's season in the croud castle. A season lasts a week.</summary>
+/// <summary>A player's season in the Croud Castle. A season lasts a week.</summary>
 [Stored("castle")]
 sealed class Castle
 {
-    /// <summary>Rivals win a room for this much of their power, plus or minus this many rooms by luck.</summary>
-    const double PowerPerRoom = 330, Luck = 1.5;
+    /// <summary>The power that a rival needs for each room that it wins in a season.</summary>
+    const double PowerPerRoom = 330;
+
+    /// <summary>A rival's result varies at random by up to this many rooms, up or down.</summary>
+    const double RandomRooms = 1.5;
 
     static readonly DateTime firstSeason = new(2026, 1, 5);
 
-    public int Season, BestRooms, Runs, LastSeasonsPlace;
+    /// <summary>The season of these numbers, the most rooms won in one run, and the runs that have ended.</summary>
+    public int Season, BestRooms, Runs;
+
+    /// <summary>The player's place in the ranking of the season before; 0 for a player who was not ranked.</summary>
+    public int LastSeasonsPlace;
 
     /// <summary>The current run; null if there is none.</summary>
     public CastleRun? Run;
@@ -24,6 +31,7 @@ sealed class Castle
 
     public static int AllRooms => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
 
+    /// <summary>The strength of the rival's team in a room, counted from 0.</summary>
     static int KeeperPower(int room) => SystemValues.CroudFirstKeeper + SystemValues.CroudKeeperStep * room;
 
     /// <summary>The rivals who defend the rooms before the bosses, each stronger than the one before.</summary>
@@ -31,7 +39,7 @@ sealed class Castle
         [.. Enumerable.Range(1, SystemValues.CroudRooms)
             .Select(room => rivals.Settled[^(room * Rivals.SettledCount / SystemValues.CroudRooms)])];
 
-    /// <summary>The team with which a rival defends a room. It has other monsters each season.</summary>
+    /// <summary>The four monsters with which a rival defends a room, without reserves; others each season.</summary>
     /// <param name="room">The number of the room, from 0.</param>
     public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) =>
         keeper.Team(KeeperPower(room), variant: season);
@@ -57,7 +65,7 @@ sealed class Castle
         return castle;
     }
 
-    /// <summary>Ranks players by their best run. Rivals start a season with half of their final rooms.</summary>
+    /// <summary>Ranks players by their best run of a season. Rivals start it with half of their final rooms.</summary>
     public static Ranking Ranking(Player viewer, int season)
     {
         var rivals = viewer.Rivals;
@@ -65,8 +73,11 @@ sealed class Castle
         return new(viewer, rival => (long)(FinalRooms(rival) * progress),
             player => player.ResultOf(Board.Castle, LastDayOf(season)) ?? player.RoomsIn(season));
 
-        double FinalRooms(Rival rival) =>
-            Math.Min(AllRooms, rival.Power / PowerPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
+        double FinalRooms(Rival rival)
+        {
+            double random = 2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1;
+            return Math.Min(AllRooms, rival.Power / PowerPerRoom + RandomRooms * random);
+        }
     }
 
     /// <summary>True if a shop is open. Two only sell at certain times: between two rooms, and after a run.</summary>
@@ -90,16 +101,20 @@ sealed class Castle
     {
         int season = SeasonOf(player) - 1;
         var castle = player.Edit<Castle>();
-        Result.Keep(player, Board.Castle, LastDayOf(season), castle.RoomsIn(season));
+        Result.Save(player, Board.Castle, LastDayOf(season), castle.RoomsIn(season));
         castle.LastSeasonsPlace = Ranking(player, season).Mine.Place;
         Server.Ranking.Pay(player, AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK, SystemValues.CroudRankRewards,
             castle.LastSeasonsPlace);
     }
 
-    /// <summary>Returns the castle's owner: last season's winner. The first call decides it for everybody.</summary>
+    /// <summary>
+    /// Returns the owner of the castle in a season: the winner of the season before. The first call decides it for
+    /// everybody.
+    /// </summary>
     public static IPerson Castellan(Player viewer, int season)
     {
-        if (viewer.Find(viewer.World.ReadOrBlank<Castellans>(0).Players.GetValueOrDefault(season)) is { } known) return known;
+        long known = viewer.World.ReadOrBlank<Castellans>(0).Players.GetValueOrDefault(season);
+        if (viewer.Find(known) is { } owner) return owner;
         var winner = Ranking(viewer, season - 1).Winner;
         viewer.World.Edit<Castellans>(0).Players[season] = winner.Sid;
         return winner;
@@ -109,10 +124,11 @@ sealed class Castle
     public static void ForgetAhead(Player player)
     {
         var players = player.World.Edit<Castellans>(0).Players;
-        foreach (int ahead in players.Keys.Where(season => season > SeasonOf(player)).ToList()) players.Remove(ahead);
+        var future = players.Keys.Where(season => season > SeasonOf(player)).ToList();
+        foreach (int season in future) players.Remove(season);
     }
 
-    /// <summary>The owner of the castle in each season.</summary>
+    /// <summary>The sids of the castle's owners, by season.</summary>
     [Stored("castellans")]
     sealed class Castellans
     {
@@ -137,7 +153,11 @@ sealed class Castle
         var day = player.At(won == default ? player.Now : won).EditDaily<CastleDay>();
         int coins = 0;
         while (day.PaidRooms < rooms)
-            coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
+        {
+            day.PaidRooms++;
+            bool isBossRoom = day.PaidRooms > SystemValues.CroudRooms;
+            coins += isBossRoom ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
+        }
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         Run = null;
         Runs++;

@@ -17,15 +17,16 @@ sealed partial class Player
         battle.IsHelped = helped;
     }
 
-    public bool IsInBattle(EBattleType type, long key) => Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
+    public bool IsInBattle(EBattleType type, long key) =>
+        Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
 
     /// <summary>
     /// True if the battle can have lasted this many seconds of game time, at the highest speed. Always true if the
     /// clock was set back: that must not cost a win.
     /// </summary>
     public bool CanHaveFought(int seconds) =>
-        (now - Read<Battle>().Began).TotalSeconds is var passed
-            && (passed < 0 || passed * Math.Max(100, SystemValues.FastSpeedPercent) >= seconds * 100);
+        (now - Read<Battle>().Began).TotalSeconds is var elapsed
+            && (elapsed < 0 || elapsed * Math.Max(100, SystemValues.FastSpeedPercent) >= seconds * 100);
 
     /// <summary>
     /// Ends the battle. Refuses if it is not the current one, or too short for the rounds that the client says were
@@ -60,7 +61,10 @@ sealed partial class Player
         Edit<Battle>().Stakes.Add(new() { Type = type, Amount = amount });
     }
 
-    /// <summary>Takes the price of a revival, which doubles a few times. Returns how many there were.</summary>
+    /// <summary>
+    /// Takes the price of a revival, which doubles with each one up to a limit. Returns how many there were in this
+    /// battle.
+    /// </summary>
     public int Revive(EBattleType type, long key, int goods, int firstPrice)
     {
         RefusedException.ThrowIf(!IsInBattle(type, key));
@@ -79,15 +83,16 @@ sealed partial class Player
             Edit<Walk>().Fare = 0;
         }
         if (stakes.Count == 0) return null;
-        var back = new ResReward();
-        foreach (var stake in stakes) Give(back, stake.Type, stake.Key, stake.Amount);
-        return back;
+        var refund = new ResReward();
+        foreach (var stake in stakes) Give(refund, stake.Type, stake.Key, stake.Amount);
+        return refund;
     }
 
     /// <summary>
     /// Ends a battle that is still open although the player is in the lobby, and returns what to refund. If the game
     /// was closed in the middle, the battle is cancelled and refunded. If the player gave up, it counts as fought. A
-    /// run at the pond or in the castle would have reported that, so its open battle is always refunded.
+    /// run at the pond or in the castle would have reported that, so its open battle is always refunded. Other battles
+    /// stay open, except for one in the field during which the game was closed: that is refunded too.
     /// </summary>
     List<Stake> LeaveBattle()
     {
@@ -99,7 +104,8 @@ sealed partial class Player
             End(Edit<Battle>());
             return [];
         }
-        if (!isSingle && !isOfRun && battle is not { Type: EBattleType.BrakkaGo, IsBrokenOff: true }) return [];
+        bool isBrokenOffInField = battle is { Type: EBattleType.BrakkaGo, IsBrokenOff: true };
+        if (!isSingle && !isOfRun && !isBrokenOffInField) return [];
         if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.UndoVisit(this, battle.Key);
         Edit<Battle>().Type = null;
         return [.. battle.Stakes];

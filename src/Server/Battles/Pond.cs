@@ -6,15 +6,16 @@ namespace Server;
 [Stored("pond")]
 sealed class Pond
 {
-    /// <summary>How much stronger opponents get each round, and the round in which they match the player.</summary>
+    /// <summary>How much stronger opponents get each round, and the round in which they equal the player.</summary>
     const int PointsPerRound = 80, EvenRound = 7;
 
     /// <summary>One against one, class matters more than strength, so the rival's monster is weaker by this.</summary>
     const int DuelHandicap = 900;
 
-    /// <summary>The best rival of a day has one of these numbers of wins.</summary>
+    /// <summary>The best rival of a day has one of these numbers of wins in a row.</summary>
     static readonly int[] bestChains = [6, 7, 8, 9, 10];
 
+    /// <summary>The most wins in a row that the player ever had.</summary>
     public int BestChain;
 
     /// <summary>The sid of the opponent in the current or next round; 0 for none.</summary>
@@ -26,8 +27,8 @@ sealed class Pond
     public static int OpponentPoints(int ownPoints, int round) => ownPoints + PointsPerRound * (round - EvenRound);
 
     /// <summary>A rival's team for a round.</summary>
-    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int ownPoints, int places) =>
-        rival.Team(OpponentPoints(ownPoints, round) - (places == 1 ? DuelHandicap : 0), places, variant: round);
+    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int ownPoints, int size) =>
+        rival.Team(OpponentPoints(ownPoints, round) - (size == 1 ? DuelHandicap : 0), size, variant: round);
 
     /// <summary>Updates the records with a run's wins: the best ever, and the best of the day.</summary>
     public void UpdateRecords(Player player, PondRun run)
@@ -36,22 +37,25 @@ sealed class Pond
         var day = player.EditDaily<PondDay>();
         if (run.Day != player.Today) return;
         day.BestChain = Math.Max(day.BestChain, run.Wins);
-        Result.Keep(player, Board.Pond, run.Day, day.BestChain);
+        Result.Save(player, Board.Pond, run.Day, day.BestChain);
     }
 
     /// <summary>Returns who had the most wins in a row on a day: a player, or the best rival of that day.</summary>
     public static Ranking.Row BestOf(Player viewer, DateTime day)
     {
-        int next = Rivals.DayNumber(day) + 1; // drawn with the number of the following day, on which it is shown
-        var pacer = Rivals.Pick(viewer.Rivals.All, viewer.Rivals.Chance(Purpose.Pond, next));
-        int chain = Rivals.Pick(bestChains, viewer.Rivals.Chance(Purpose.Pond, next, draw: 1));
+        int nextDay = Rivals.DayNumber(day) + 1; // the day on which it is shown decides the random numbers
+        var bestRival = Rivals.Pick(viewer.Rivals.All, viewer.Rivals.Chance(Purpose.Pond, nextDay));
+        int wins = Rivals.Pick(bestChains, viewer.Rivals.Chance(Purpose.Pond, nextDay, roll: 1));
         var ranking = new Ranking(viewer,
-            rival => rival.Sid == pacer.Sid ? chain : 0,
+            rival => rival.Sid == bestRival.Sid ? wins : 0,
             player => player.ResultOf(Board.Pond, day) ?? 0);
         return ranking.Of(ranking.Winner);
     }
 
-    /// <summary>Ends the run and pays it: in full at a resting place, otherwise in part or not at all.</summary>
+    /// <summary>
+    /// Ends the run, and returns the coins that were paid for it: all of them at a resting place, otherwise a part or
+    /// none.
+    /// </summary>
     public long EndRun(Player player)
     {
         if (Run is not { } run) return 0;

@@ -20,7 +20,7 @@ static class StageBattles
 
         var other = player.FindRequired(helper);
         RefusedException.ThrowIf(other.Representative == null, eResult.NotExist);
-        if (other is Player owner) RivalFriends.SendHearts(owner, player);
+        if (other is Player owner) RivalFriends.SendHearts(owner, borrower: player);
         player.Edit<Battle>().Hearts = player.HeartsWith(other);
     }
 
@@ -33,10 +33,12 @@ static class StageBattles
     public static (int Seconds, int Stars) Rate(Player player, int limit, long secondsLeft)
     {
         if (player.Read<Battle>().Revivals > 0) secondsLeft = 0;
-        int whole = limit / 100;
-        int left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, whole - Player.MinRoundSeconds));
-        int spent = whole - SystemValues.CroudContinueSeconds - left; // the client's clock starts this much lower
-        return (Math.Max(Player.MinRoundSeconds, spent), left * 2 >= whole ? 3 : left * 4 >= whole ? 2 : 1);
+        int total = limit / 100;
+        int left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, total - Player.MinRoundSeconds));
+        // the client's clock starts lower than the limit by CroudContinueSeconds
+        int spent = total - SystemValues.CroudContinueSeconds - left;
+        int stars = left * 2 >= total ? 3 : left * 4 >= total ? 2 : 1;
+        return (Math.Max(Player.MinRoundSeconds, spent), stars);
     }
 
     /// <summary>Pays coins, and experience to player and team. Returns both amounts after boosts.</summary>

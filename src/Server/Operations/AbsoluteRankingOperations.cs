@@ -28,6 +28,7 @@ static class AbsoluteRankingOperations
         };
     }
 
+    /// <summary>The sids of those whom the player can challenge now, with their places.</summary>
     static Dictionary<long, int> ChallengeableNow(Player player)
     {
         var ladder = Ladder.Of(player);
@@ -50,7 +51,10 @@ static class AbsoluteRankingOperations
         return new();
     }
 
-    /// <summary>Books a challenge. The winner gets the loser's place: the current one, or else the last one.</summary>
+    /// <summary>
+    /// Books a challenge. The winner gets the loser's place or a higher one. If the loser has dropped out of the
+    /// ranking since, the place that they had counts.
+    /// </summary>
     [Report]
     public static ResAbsRankBattleFinish Finish(Player player, ReqAbsRankBattleFinish request)
     {
@@ -58,16 +62,23 @@ static class AbsoluteRankingOperations
         player.DeckThatFought(request.deck_sid, ERorazDeckType.Altar);
         var ladder = player.World.Edit<Ladder>(0);
         var defender = player.FindRequired(request.target_account_sid);
-        int theirs = ladder.RankOf(defender);
-        if (theirs != 0 && defender is Player person) ladder.NoteDefence(person, player, holds: !request.win);
+        int defendersPlace = ladder.RankOf(defender);
+        if (defendersPlace != 0 && defender is Player person) ladder.NoteDefence(person, player, holds: !request.win);
         if (request.win)
-            ladder.MoveUp(player, ladder.PlaceWon(player, theirs != 0 ? theirs : player.Read<Climber>().Goal));
+        {
+            int atStake = defendersPlace != 0 ? defendersPlace : player.Read<Climber>().Goal;
+            ladder.MoveUp(player, ladder.PlaceWon(player, atStake));
+        }
         return new() { my_ranking = ladder.RankOf(player) };
     }
 
     /// <summary>The place that was lost in a defence; 0 if the player is as high again by now.</summary>
     static int LostPlace(Player player) =>
-        player.Read<Climber>().LostPlace is var lost && Ladder.Of(player).RankOf(player) is > 0 and var own && own <= lost ? 0 : lost;
+        player.Read<Climber>().LostPlace is var lost
+            && Ladder.Of(player).RankOf(player) is > 0 and var current
+            && current <= lost
+                ? 0
+                : lost;
 
     /// <summary>Moves the player back to the place that was lost in a defence. This is possible once a day.</summary>
     public static ResAbsRankReturn Return(Player player, ReqAbsRankReturn request)

@@ -8,7 +8,10 @@ namespace Server.Operations;
 /// <summary>Logging in, the new account's name and summoner, lessons and attendance.</summary>
 static partial class AccountOperations
 {
-    const int MaxIdLength = 200, MaxNameLength = 12, PremiumEgg = 2001;
+    const int MaxIdLength = 200, MaxNameLength = 12;
+
+    /// <summary>The row of the reward table for a premium egg, and how many of these eggs a lesson hatches.</summary>
+    const int PremiumEgg = 2001, LessonEggs = 5;
 
     /// <summary>The name that is shown for land without a holder.</summary>
     [Text] const int Diri = 108032530;
@@ -27,7 +30,7 @@ static partial class AccountOperations
         if (player.Read<Battle>().Type != null) player.Edit<Battle>().IsBrokenOff = true;
 
         var profile = player.Profile;
-        var before = profile.LastLogin;
+        var previousLogin = profile.LastLogin;
         profile.LastLogin = player.Now;
         profile.KnownChanges = new(profile.Changes);
         int Lesson(int type) => profile.Tutorials.GetValueOrDefault(type);
@@ -39,7 +42,7 @@ static partial class AccountOperations
             account_id = request.account_id,
             account_name = profile.Name,
             account_create_date = Player.FormatTime(profile.Created),
-            account_last_login_date = Player.FormatTime(before),
+            account_last_login_date = Player.FormatTime(previousLogin),
             avatar_key = Math.Max(profile.Avatar, 1),
             account_level = profile.Level,
             account_exp_value = profile.Exp,
@@ -157,7 +160,7 @@ static partial class AccountOperations
         };
     }
 
-    /// <summary>Gives the monsters of the lesson about eggs, once the stage before it is cleared.</summary>
+    /// <summary>Gives the monsters of the lesson about eggs, only once and not before its stage is cleared.</summary>
     public static ResEventTutorial FinishEventTutorial(Player player, ReqEventTutorial request)
     {
         RefusedException.ThrowIf(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5
@@ -165,7 +168,7 @@ static partial class AccountOperations
             || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == Tracks.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
         var reward = new ResReward();
-        for (int eggs = 0; eggs < 5; eggs++) player.Reward(PremiumEgg, reward);
+        for (int egg = 0; egg < LessonEggs; egg++) player.Reward(PremiumEgg, reward);
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 

@@ -20,7 +20,10 @@ static class AdventureOperations
         public List<int> EndedRoads = [];
     }
 
-    /// <summary>Returns the player's stages. The lobby requests this, so it also ends a battle that is open.</summary>
+    /// <summary>
+    /// Returns the player's stages. The lobby requests this, so a battle that is still open was left: it is ended, and
+    /// refunded if need be.
+    /// </summary>
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {
         var journey = player.Read<Journey>();
@@ -39,7 +42,9 @@ static class AdventureOperations
 
     /// <summary>Sorts helpers by grade. Otherwise the first friends, who are weak, would stay on top.</summary>
     static List<AccountFriendVO> StrongestFirst(Player player, IEnumerable<IPerson> helpers) =>
-        [.. helpers.Select(helper => helper.AsFriendOf(player)).OrderByDescending(static helper => (helper.grade, helper.awakening))];
+        [.. helpers
+            .Select(helper => helper.AsFriendOf(player))
+            .OrderByDescending(static helper => (helper.grade, helper.awakening))];
 
     static table_world.Data.Values Stage(long key) =>
         table_world.Data._list.Find(stage => stage._key == key && IsAdventure(stage)) ?? throw new RefusedException(eResult.NotExist);
@@ -94,7 +99,7 @@ static class AdventureOperations
         return reply;
     }
 
-    /// <summary>Saves the best stars and time, and pays for the first clear.</summary>
+    /// <summary>Saves the best stars and the shortest time, and pays for the first clear.</summary>
     static void Clear(Player player, table_world.Data.Values stage, long secondsLeft, ResAdventureStageFinish reply)
     {
         (int seconds, reply.receive_star) = StageBattles.Rate(player, stage._game_time, secondsLeft);
@@ -111,19 +116,21 @@ static class AdventureOperations
             reply.receive_kolva = SystemValues.FirstClearKolva;
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
-        PayForDifficulty(player, stage, reply);
+        PayForLastBoss(player, stage, reply);
         record.star = Math.Max(record.star, reply.receive_star);
         record.score = Math.Min(record.score, seconds);
         record.update_time = Player.FormatTime(player.Now);
-        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star);
+        reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star;
+        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
         player.AdvanceMissions(MissionGoal.StageCleared);
     }
 
     /// <summary>Pays the reward for the last boss of a difficulty, once.</summary>
-    static void PayForDifficulty(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
+    static void PayForLastBoss(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
     {
         var ended = player.Edit<Journey>().EndedRoads;
-        if (ended.Contains(stage._type_1) || table_world.Data._list.FindLast(other => other._type_1 == stage._type_1) != stage) return;
+        bool isLastStage = stage == table_world.Data._list.FindLast(other => other._type_1 == stage._type_1);
+        if (!isLastStage || ended.Contains(stage._type_1)) return;
         ended.Add(stage._type_1);
         reply.ends_road = true;
         reply.receive_reward_list.Add(player.Reward(SystemValues.RoadPrizes[stage._type_1 - 1]));

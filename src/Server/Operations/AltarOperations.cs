@@ -95,7 +95,8 @@ static class AltarOperations
     /// <summary>Finds an opponent. The first search after a battle is free, each further one costs mana.</summary>
     public static ResAltarFindOpponent Find(Player player, ReqAltarFindOpponent request)
     {
-        if (player.Count(GOODS_TYPE_ALTAR_FIND_COUNT) > 0) player.Pay(GOODS_TYPE_MANABIT, Altar.SearchPrice(player.AltarPoint));
+        if (player.Count(GOODS_TYPE_ALTAR_FIND_COUNT) > 0)
+            player.Pay(GOODS_TYPE_MANABIT, Altar.SearchPrice(player.AltarPoint));
         player.Add(GOODS_TYPE_ALTAR_FIND_COUNT, 1);
 
         var duels = player.Edit<Duels>();
@@ -176,7 +177,8 @@ static class AltarOperations
         var duels = player.Edit<Duels>();
         // a search has already replaced the data of this battle
         RefusedException.ThrowIf(duels.Opponent != 0);
-        if (player.Find(opponent) is Player defender) Defence.QueueAttack(defender, player, holds: !won, isRevenge: duels.Grudge != null);
+        if (player.Find(opponent) is Player defender)
+            Defence.QueueAttack(defender, player, holds: !won, isRevenge: duels.Grudge != null);
         duels.Streak = duels.StreakAfter(won);
         duels.Victor = won ? 0 : opponent;
         duels.HasFought = true;

@@ -35,7 +35,7 @@ static class BagOperations
     public static ResInvenAddBox Widen(Player player, ReqInvenAddBox request)
     {
         RefusedException.ThrowIf(!Enum.IsDefined(request.inven_type));
-        int group = (int)request.inven_type % 100;
+        int group = (int)request.inven_type % 100; // that of table_inven_extend
         int next = player.Space(group).Step + 1;
         var step = TableManager.GetInvenSlotList(group).Find(row => row._slot_number == next)
             ?? throw new RefusedException(eResult.NotExist);
@@ -53,7 +53,7 @@ static class BagOperations
         foreach (var line in request.sales_item_list)
         {
             RefusedException.ThrowIf(line is not { count: > 0 });
-            var item = Kind(line.inven_item_key);
+            var item = FindItem(line.inven_item_key);
             reply.sales_item_list.Add(player.TakeItem(item.nKey, line.count));
             long price = Sale.Price(item, line.count);
             // otherwise the surplus would be lost
@@ -69,7 +69,7 @@ static class BagOperations
 
     public static ResInvenUseItem Use(Player player, ReqInvenUseItem request)
     {
-        var box = Kind(request.inven_item_key);
+        var box = FindItem(request.inven_item_key);
         RefusedException.ThrowIf(!box.IsUseableItem() || box.nType is CBaseItem.Cube or CBaseItem.Mango);
         return new() { use_item_list = [player.TakeItem(box.nKey, 1)], resReward = player.Reward(box.nLinkID) };
     }
@@ -77,7 +77,7 @@ static class BagOperations
     /// <summary>Hatches an egg. That takes as many blankets as its grade.</summary>
     public static ResInvenHatchEgg Hatch(Player player, ReqInvenHatchEgg request)
     {
-        var egg = Kind(request.egg_item_key);
+        var egg = FindItem(request.egg_item_key);
         RefusedException.ThrowIf(egg.eCategory != EItemCategory.Egg || !player.HasRoomForMonster);
         return new()
         {
@@ -89,7 +89,7 @@ static class BagOperations
     public static ResInvenMysteryCube OpenCube(Player player, ReqInvenMysteryCube request)
     {
         int[] cards = [request.option_card_1, request.option_card_2, request.option_card_3, request.option_card_4, request.option_card_5];
-        RefusedException.ThrowIf(cards.Any(static key => Kind(key).eCategory != EItemCategory.Card));
+        RefusedException.ThrowIf(cards.Any(static key => FindItem(key).eCategory != EItemCategory.Card));
         var cube = table_item.Data._list.Find(row => row._item_type == CBaseItem.Cube && player.CountOf(row._key) > 0)
             ?? throw new RefusedException(eResult.NotExistItem);
         return new()
@@ -103,7 +103,7 @@ static class BagOperations
         };
     }
 
-    static CBaseItem Kind(long key) =>
+    static CBaseItem FindItem(long key) =>
         key is > 0 and <= int.MaxValue && new CBaseItem((int)key, 0) is { nKey: not 0 } item
             ? item
             : throw new RefusedException(eResult.NotExistItem);

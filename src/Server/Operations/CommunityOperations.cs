@@ -8,7 +8,9 @@ static class CommunityOperations
     public static ResCommunityFriendList Friends(Player player, ReqCommunityFriendList request) => new()
     {
         grandmaster_point = Altar.GrandmasterPoint,
-        friendList = [.. player.AllFriends.OrderByDescending(static friend => friend.LastSeen).Select(friend => friend.AsFriendOf(player))],
+        friendList = [.. player.AllFriends
+            .OrderByDescending(static friend => friend.LastSeen)
+            .Select(friend => friend.AsFriendOf(player))],
         inven_sid = player.Read<Monsters>().Representative,
         used_count = player.Read<Friends>().Used,
         my_point = player.AltarPoint,
@@ -23,6 +25,7 @@ static class CommunityOperations
             }
             : new();
 
+    /// <summary>True if the player has already sent a friend request that is not answered yet.</summary>
     static bool HasAsked(Player player, IPerson other) =>
         other is Player human ? human.HasRequestFrom(player) : player.Read<Friends>().Answers.ContainsKey(other.Sid);
 
@@ -36,7 +39,8 @@ static class CommunityOperations
         var friends = player.Read<Friends>();
         if (player.IsFriendOf(other) || HasAsked(player, other))
             return new() { friend = player.IsFriendOf(other), mailbox = HasAsked(player, other) };
-        RefusedException.ThrowIf(friends.Since.Count + friends.Answers.Count >= player.MaxFriends, eResult.CommunityFriendMaxOverRequest);
+        RefusedException.ThrowIf(friends.Since.Count + friends.Answers.Count >= player.MaxFriends,
+            eResult.CommunityFriendMaxOverRequest);
         RefusedException.ThrowIf(other is Player { HasRoomForFriend: false }, eResult.CommunityFriendMaxOverResponse);
         if (other is Player human) human.SendMail(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).From(player);
         else RivalFriends.AskRival(player, (Rival)other);
@@ -46,7 +50,8 @@ static class CommunityOperations
     /// <summary>Accepts a friend request. While either list is full, it stays in the mailbox.</summary>
     public static ResMailboxFriendAgree Agree(Player player, ReqMailboxFriendAgree request)
     {
-        var asker = player.FindRequired(player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).Sender);
+        var mail = player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
+        var asker = player.FindRequired(mail.Sender);
         var reply = new ResMailboxFriendAgree
         {
             request_max_over = asker is Player { HasRoomForFriend: false },
@@ -60,7 +65,8 @@ static class CommunityOperations
 
     public static ResCommunityDeleteFriend RemoveFriend(Player player, ReqCommunityDeleteFriend request)
     {
-        if (player.Edit<Friends>().Since.Remove(request.friend_account_sid) && player.Find(request.friend_account_sid) is Player other)
+        if (player.Edit<Friends>().Since.Remove(request.friend_account_sid)
+            && player.Find(request.friend_account_sid) is Player other)
         {
             other.Edit<Friends>().Since.Remove(player.Sid);
             other.Announce(ERefreshType.FRIEND);

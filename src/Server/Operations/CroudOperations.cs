@@ -14,21 +14,22 @@ static class CroudOperations
     /// </summary>
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
     {
-        bool isUndone = player.Read<Castle>().Run is { Rooms: 0 };
-        if (isUndone) player.Edit<Castle>().Refund(player); // first, because EndOldRun would end it without a refund
+        bool isCancelled = player.Read<Castle>().Run is { Rooms: 0 };
+        // before EndOldRun, which would end the run without a refund
+        if (isCancelled) player.Edit<Castle>().Refund(player);
         var (paidRooms, paidCoins) = Castle.EndOldRun(player);
         var castle = Castle.Of(player);
-        if (castle.Run is { IsInterrupted: false } left)
+        if (castle.Run is { IsInterrupted: false } run)
         {
-            left.IsInterrupted = true;
-            left.Interruptions++;
+            run.IsInterrupted = true;
+            run.Interruptions++;
         }
 
         int first = Math.Clamp(Castle.SeasonOf(player.World.ReadOrBlank<Calendar>(0).FirstDay) - EarlierCastellans,
             castle.Season - MaxCastellans + 1, castle.Season);
         return new()
         {
-            is_undone = isUndone,
+            is_undone = isCancelled,
             paid_rooms = paidRooms,
             paid_coins = paidCoins,
             season_id = castle.Season,
@@ -51,29 +52,35 @@ static class CroudOperations
     public static ResCrowdMatchList Keepers(Player player, ReqCrowdMatchList request)
     {
         int season = Castle.SeasonOf(player);
-        var before = Castle.Ranking(player, season - 1);
+        var lastSeason = Castle.Ranking(player, season - 1);
         return new()
         {
             account_sid = player.Sid,
-            match_list = [.. Enumerable.Reverse(Castle.Keepers(player.Rivals)).Select((keeper, above) => new AccountCrowdMatchVO
-            {
-                sid = keeper.Sid,
-                season_id = season,
-                account_name = keeper.Name,
-                account_level = keeper.Level,
-                ranking = above + 1,
-                crowd_gamePoint = before.Of(keeper).Figure,
-            })],
+            match_list =
+            [
+                .. Enumerable.Reverse(Castle.Keepers(player.Rivals)).Select((keeper, index) => new AccountCrowdMatchVO
+                {
+                    sid = keeper.Sid,
+                    season_id = season,
+                    account_name = keeper.Name,
+                    account_level = keeper.Level,
+                    ranking = index + 1,
+                    crowd_gamePoint = lastSeason.Of(keeper).Figure,
+                }),
+            ],
         };
     }
 
-    public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request) =>
-        new() { rank_list = [.. Castle.Ranking(player, Castle.SeasonOf(player)).Top.Select(row => Row(row, Castle.SeasonOf(player)))] };
+    public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request)
+    {
+        int season = Castle.SeasonOf(player);
+        return new() { rank_list = [.. Castle.Ranking(player, season).Top.Select(row => Row(row, season))] };
+    }
 
-    public static ResCrowdNowPlayerInfo Ranker(Player player, ReqCrowdNowPlayerInfo request) =>
+    public static ResCrowdNowPlayerInfo RankedDeck(Player player, ReqCrowdNowPlayerInfo request) =>
         DeckOf<ResCrowdNowPlayerInfo>(player, request.target_sid);
 
-    public static ResCrowdRankerInfo Castellan(Player player, ReqCrowdRankerInfo request) =>
+    public static ResCrowdRankerInfo OwnersDeck(Player player, ReqCrowdRankerInfo request) =>
         DeckOf<ResCrowdRankerInfo>(player, request.target_sid);
 
     static T DeckOf<T>(Player player, long sid) where T : ResCrowdRankerInfo, new() =>
@@ -101,7 +108,7 @@ static class CroudOperations
             ? [.. player.ReadOrBlank<Decks>().Castle
                 .Select(sid => player.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid))]
             : [.. ((Rival)owner).Team(owner.Power, Decks.CastleSize)];
-        AccountInventoryRorazVO At(int place) => team.ElementAtOrDefault(place) ?? new();
+        AccountInventoryRorazVO At(int slot) => team.ElementAtOrDefault(slot) ?? new();
         return new()
         {
             sid = owner.Sid, account_sid = owner.Sid,

@@ -10,6 +10,7 @@ static class CroudRunOperations
     /// <summary>Types of items that can be used during a run: potions and scrolls.</summary>
     const int FirstBattleItem = 80, LastBattleItem = 82;
 
+    /// <summary>The row of the castle in the table of stages, with its time limit and price of a revival.</summary>
     internal static table_world.Data.Values Arena =>
         table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.Croud) ?? throw new RefusedException(eResult.TableError);
 

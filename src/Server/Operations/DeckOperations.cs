@@ -5,25 +5,26 @@ namespace Server.Operations;
 /// <summary>Editing decks.</summary>
 static class DeckOperations
 {
-    public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) => new() { deck_list = player.Read<Decks>().List };
+    public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) =>
+        new() { deck_list = player.Read<Decks>().List };
 
-    /// <summary>Puts a monster into a place. If it is in the deck already, the two swap places.</summary>
+    /// <summary>Puts a monster into a slot. If it is in the deck already, the two swap places.</summary>
     public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)
     {
         var deck = player.Edit<Decks>()[request.deck_sid];
-        var place = request.roraz_position;
+        var slot = request.roraz_position;
         var monster = request.roraz_inven_sid;
         var members = Decks.Members(deck);
-        RefusedException.ThrowIf(place < 0 || place >= Decks.Places(deck));
+        RefusedException.ThrowIf(slot < 0 || slot >= Decks.SlotCount(deck));
         RefusedException.ThrowIf(!player.Read<Monsters>().List.Exists(owned => owned.sid == monster),
             eResult.NotExistRoraz);
 
         int from = Array.IndexOf(members, monster);
-        if (from >= 0) members[from] = members[place];
-        members[place] = monster;
+        if (from >= 0) members[from] = members[slot];
+        members[slot] = monster;
         Decks.SetMembers(deck, members);
         RefusedException.ThrowIf(from < 0 && !player.CanAfford(deck));
-        return new() { deckVo = deck, update_deck_index = place, update_switch_deck_index = from == place ? -1 : from };
+        return new() { deckVo = deck, update_deck_index = slot, update_switch_deck_index = from == slot ? -1 : from };
     }
 
     public static ResInvenRemoveDeck Remove(Player player, ReqInvenRemoveDeck request)
@@ -70,11 +71,11 @@ static class DeckOperations
             request.roraz9_crowd_sid, request.roraz10_crowd_sid,
         ];
         var kinds = new HashSet<(int, EAttribute)>();
-        foreach (var (place, sid) in members.Index().Where(member => member.Item != 0))
+        foreach (var (slot, sid) in members.Index().Where(member => member.Item != 0))
         {
             var monster = Player.ToRorazData(player.Read<Monsters>().List.Find(owned => owned.sid == sid)
                 ?? throw new RefusedException(eResult.NotExistRoraz));
-            if (!kinds.Add((monster.m_nBase, monster.m_eAttribute))) members[place] = 0;
+            if (!kinds.Add((monster.m_nBase, monster.m_eAttribute))) members[slot] = 0;
         }
         return new()
         {

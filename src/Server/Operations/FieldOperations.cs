@@ -13,9 +13,9 @@ static class FieldOperations
 
     public static ResAttackGetList List(Player player, ReqAttackGetList request)
     {
-        var place = new Coordinates(request.user_latitude, request.user_longitude);
-        RefusedException.ThrowIf(!place.IsOnEarth);
-        var (x, y) = LocationManager.ZoneOf(place);
+        var position = new Coordinates(request.user_latitude, request.user_longitude);
+        RefusedException.ThrowIf(!position.IsOnEarth);
+        var (x, y) = LocationManager.ZoneOf(position);
         var finds = new Finds(player);
         var deck = Deck(player);
         var reply = new ResAttackGetList
@@ -26,14 +26,16 @@ static class FieldOperations
         };
         Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
-        reply.deployVoList = finds.Guests();
+        reply.deployVoList = finds.RareMonsters();
         reply.info_list = finds.Left();
         return reply;
     }
 
-    static List<AccountInventoryRorazVO> Deck(Player player) => player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
+    static List<AccountInventoryRorazVO> Deck(Player player) =>
+        player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
 
-    static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.ToRorazData(monster).m_nCombatPoint);
+    static int Power(List<AccountInventoryRorazVO> deck) =>
+        deck.Sum(monster => Player.ToRorazData(monster).m_nCombatPoint);
 
     /// <summary>
     /// Pays for new finds in the zone, so that the player does not have to leave and return. It is free if the last
@@ -46,8 +48,12 @@ static class FieldOperations
         return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
     }
 
-    static int UntilFreeReset(Player player) =>
-        (int)Math.Ceiling(Math.Max(0, (player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds) - player.Now).TotalSeconds));
+    /// <summary>The seconds until new finds are free.</summary>
+    static int UntilFreeReset(Player player)
+    {
+        var freeFrom = player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds);
+        return (int)Math.Ceiling(Math.Max(0, (freeFrom - player.Now).TotalSeconds));
+    }
 
     /// <summary>Returns the monsters that another player has in the field.</summary>
     public static ResAttackGetUserDeck DeckOf(Player player, ReqAttackGetUserDeck request)
@@ -129,8 +135,9 @@ static class FieldOperations
         {
             case DeployVO.eType.Trap: reply.resReward = player.Reward(SystemValues.TrapReward); break;
             case DeployVO.eType.ItemHeart: player.Add(GOODS_TYPE_HART, reply.reward_heart_point = found.deploy_key); break;
-            // if water is full, the player gets a bottle
-            default: if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1); break;
+            default: // water; a player who has no room for it gets a bottle
+                if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1);
+                break;
         }
         return AddTotals(player, reply);
     }
@@ -153,9 +160,9 @@ static class FieldOperations
     /// <summary>Adds water up to the maximum. Returns false if it was full already.</summary>
     static bool AddWater(Player player, int water)
     {
-        long room = player.MaxOf(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
-        if (room > 0) player.Add(GOODS_TYPE_ATTACK_STAMINA, Math.Min(room, water));
-        return room > 0;
+        long missing = player.MaxOf(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        if (missing > 0) player.Add(GOODS_TYPE_ATTACK_STAMINA, Math.Min(missing, water));
+        return missing > 0;
     }
 
     public static ResAttackUseItem Drink(Player player, ReqAttackUseItem request)
@@ -179,7 +186,8 @@ static class FieldOperations
     /// </summary>
     public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
     {
-        if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE) return FinishMissions(player, request.complete_mission_type);
+        if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE)
+            return FinishMissions(player, request.complete_mission_type);
         return player.BookOnce(request, () =>
         {
             player.EditDaily<FieldDay>().Trees++;
@@ -217,7 +225,8 @@ static class FieldOperations
         + (day.Boxes >= SystemValues.DailyBoxes ? MISSION_TYPE_SELECT_GIFT_BOX : 0)
         + (day.Trees >= SystemValues.DailyTrees ? MISSION_TYPE_REMOVE_TREE : 0);
 
-    public static ResAttackTodayMissionInfo TodayMissions(Player player, ReqAttackTodayMissionInfo request) => Missions(player);
+    public static ResAttackTodayMissionInfo TodayMissions(Player player, ReqAttackTodayMissionInfo request) =>
+        Missions(player);
 
     static ResAttackTodayMissionResult Missions(Player player)
     {

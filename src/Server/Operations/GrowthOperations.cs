@@ -59,7 +59,9 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         var steps = request.awakening_list;
-        RefusedException.ThrowIf(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
+        bool hasDuplicates = steps.Distinct().Count() < steps.Length;
+        RefusedException.ThrowIf(steps.Length == 0 || hasDuplicates);
+        RefusedException.ThrowIf(steps.Any(step => step < 1 || step > monster.awakening));
         bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
         if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.ToRorazData(monster).AwakeningResetFee);
         foreach (int step in steps) Awakening.Roll(monster, step, onlyRises: isLesson);

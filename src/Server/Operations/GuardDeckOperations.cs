@@ -7,40 +7,41 @@ namespace Server.Operations;
 static class GuardDeckOperations
 {
     [ForNameless]
-    public static ResKingDeckList List(Player player, ReqKingDeckList request) => new() { deck_list = GuardDecks.Of(player).List };
+    public static ResKingDeckList List(Player player, ReqKingDeckList request) =>
+        new() { deck_list = GuardDecks.Of(player).List };
 
     /// <summary>
-    /// Puts a monster into a place of a deck. If it is in the same deck, it swaps places with the one there; if it is
-    /// in another, it leaves that one. Monsters on guard cannot be moved or replaced, but free places among them can
+    /// Puts a monster into a slot of a deck. If it is in the same deck, it swaps places with the one there; if it is
+    /// in another, it leaves that one. Monsters on guard cannot be moved or replaced, but free slots among them can
     /// be filled.
     /// </summary>
     public static ResKingUpdateDeck Place(Player player, ReqKingUpdateDeck request)
     {
         var decks = GuardDecks.Of(player);
         var deck = decks[request.deck_index];
-        var place = request.roraz_position;
+        var slot = request.roraz_position;
         var sid = request.roraz_inven_sid;
         var members = GuardDecks.Members(deck);
-        RefusedException.ThrowIf(place is < 0 or >= Decks.Size);
+        RefusedException.ThrowIf(slot is < 0 or >= Decks.Size);
         var monster = DataOf(player, sid) ?? throw new RefusedException(eResult.NotExistRoraz);
-        var former = decks.List.Find(other => GuardDecks.Members(other).Contains(sid));
-        RefusedException.ThrowIf(former is { use_deck: true } || deck.use_deck && members[place] != 0,
+        var formerDeck = decks.List.Find(other => GuardDecks.Members(other).Contains(sid));
+        RefusedException.ThrowIf(formerDeck is { use_deck: true } || deck.use_deck && members[slot] != 0,
             eResult.KingInUseDeck);
         var kind = table_deckshop.Data.GetItem(deck.kingdeck_key);
         RefusedException.ThrowIf(kind?.Admits(monster) == false);
 
-        if (former == deck) members[Array.IndexOf(members, sid)] = members[place];
-        members[place] = sid;
-        RefusedException.ThrowIf(former != deck
+        if (formerDeck == deck) members[Array.IndexOf(members, sid)] = members[slot];
+        members[slot] = sid;
+        RefusedException.ThrowIf(formerDeck != deck
             && kind?._deck_cost > 0
             && members.Sum(member => DataOf(player, member)?.GetDeckCost()) > kind._deck_cost);
         GuardDecks.SetMembers(deck, members);
 
         var reply = new ResKingUpdateDeck { deckVo = [deck], update_deck_index = deck.deck_index };
-        if (former == null || former == deck) return reply;
-        GuardDecks.RemoveMonster(former, sid);
-        reply.deckVo.Add(former);
-        reply.update_switch_deck_index = former.deck_index;
+        if (formerDeck == null || formerDeck == deck) return reply;
+        GuardDecks.RemoveMonster(formerDeck, sid);
+        reply.deckVo.Add(formerDeck);
+        reply.update_switch_deck_index = formerDeck.deck_index;
         return reply;
     }
 
@@ -69,7 +70,7 @@ static class GuardDeckOperations
     }
 
     /// <summary>Empties a deck that is not on guard.</summary>
-    public static ResKingDeckReset Empty(Player player, ReqKingDeckReset request)
+    public static ResKingDeckReset Clear(Player player, ReqKingDeckReset request)
     {
         var deck = GuardDecks.Of(player)[request.deck_index];
         RefusedException.ThrowIf(deck.use_deck, eResult.KingInUseDeck);

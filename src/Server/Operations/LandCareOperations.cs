@@ -43,7 +43,8 @@ static class LandCareOperations
     public static ResKingTreeAllHarvest HarvestAll(Player player, ReqKingTreeAllHarvest request)
     {
         var holdings = player.Read<Holdings>();
-        return new() { harvestKolvaCount = holdings.Held.Concat(holdings.Joined).Sum(tile => new Land(player, tile).Harvest()) };
+        var tiles = holdings.Held.Concat(holdings.Joined);
+        return new() { harvestKolvaCount = tiles.Sum(tile => new Land(player, tile).Harvest()) };
     }
 
     /// <summary>Hides the tree: nobody can challenge for the area then. Too late if the guards are beaten.</summary>
@@ -87,7 +88,7 @@ static class LandCareOperations
         return new();
     }
 
-    public static ResKingChangeFamilyRelease SendAway(Player player, ReqKingChangeFamilyRelease request)
+    public static ResKingChangeFamilyRelease RemoveFromFamily(Player player, ReqKingChangeFamilyRelease request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
         RefusedException.ThrowIf(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);

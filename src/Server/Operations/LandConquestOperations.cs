@@ -100,7 +100,8 @@ static class LandConquestOperations
         var land = Land.AtPlayer(player, AreaTile.At(request.lat, request.lon));
         RefusedException.ThrowIf(land.Holder == null || land.Tenure.Seat != request.king_tree_sid,
             eResult.KingNotEqualTree);
-        RefusedException.ThrowIf(player.Read<Holdings>().Joined.Count >= SystemValues.MaxFamilyTrees, eResult.KingAreaAlreadyFamily);
+        RefusedException.ThrowIf(player.Read<Holdings>().Joined.Count >= SystemValues.MaxFamilyTrees,
+            eResult.KingAreaAlreadyFamily);
         return new()
         {
             tree_sid = land.AddToFamily(player, request.lat, request.lon).Sid, use_item_list = [TakeSeed(player)],

@@ -70,12 +70,12 @@ static class LandMapOperations
     }
 
     /// <summary>Refuses blocks that are too large. Each number is checked alone first, to avoid an overflow.</summary>
-    static void CheckSize(long west, long north, long east, long south, int most)
+    static void CheckSize(long west, long north, long east, long south, int maxTiles)
     {
-        const int Farthest = 4 * AreaTile.TilesPerSide;
-        RefusedException.ThrowIf(Math.Abs(west) > Farthest || Math.Abs(north) > Farthest || Math.Abs(east) > Farthest
-            || Math.Abs(south) > Farthest);
-        RefusedException.ThrowIf(west > east || north > south || (east - west + 1) * (south - north + 1) > most);
+        const int MaxCoordinate = 4 * AreaTile.TilesPerSide;
+        bool IsOutside(long coordinate) => Math.Abs(coordinate) > MaxCoordinate;
+        RefusedException.ThrowIf(IsOutside(west) || IsOutside(north) || IsOutside(east) || IsOutside(south));
+        RefusedException.ThrowIf(west > east || north > south || (east - west + 1) * (south - north + 1) > maxTiles);
     }
 
     public static ResKingAreaInfo Area(Player player, ReqKingAreaInfo request)
@@ -86,7 +86,8 @@ static class LandMapOperations
         return new()
         {
             call_flag = request.call_flag, zoneArea = land.Zone, kingarea = land.Area(), accountAreaZoneObj = land.Objects(),
-            king_area_join = land.IsPublic ? land.Square() : null, king_area_join_detail = land.SquareTiles(), userRoraz = land.Keeper(),
+            king_area_join = land.IsPublic ? land.Square() : null, king_area_join_detail = land.SquareTiles(),
+            userRoraz = land.DirisTeam(),
         };
     }
 
@@ -113,8 +114,8 @@ static class LandMapOperations
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);
         var guide = player.Monster(request.roraz_inven_sid);
-        int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
-        RefusedException.ThrowIf(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
+        int guideKind = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
+        RefusedException.ThrowIf(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != guideKind);
         RefusedException.ThrowIf(guide.lock_flag != 0 || player.DeckMembers().Contains(guide.sid));
         RefusedException.ThrowIf(land.IsHidden, eResult.KingNotBattleStatusNormal);
         RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);

@@ -4,7 +4,7 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>The Maha clans. Some are only there at certain times, and some have to be opened with hearts.</summary>
+/// <summary>The Maha clans. Some are only available at certain times, and some have to be opened for hearts.</summary>
 static class MahaOperations
 {
     [Text(Count = 5)] const int FirstTitle = 8101;
@@ -29,11 +29,13 @@ static class MahaOperations
         account_daily_list = player.EditDaily<Visits>().List,
     };
 
-    /// <summary>Returns when a clan is there: now, or the next time.</summary>
+    /// <summary>Returns when a clan is available: now, or the next time.</summary>
     static MahaVO Schedule(table_mahatribe.Data.Values clan, DateTime now)
     {
         var title = table_string.Data.GetItem(FirstTitle + clan._key - FirstClan);
-        var day = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days)).First(day => IsThere(clan, day == now.Date ? now : day));
+        var day = Enumerable.Range(0, 8)
+            .Select(days => now.Date.AddDays(days))
+            .First(day => IsAvailable(clan, day == now.Date ? now : day));
         var entry = new MahaVO { id = clan._key, maha_key = clan._key, title = title?._ko_KR ?? "", title_en = title?._en_US ?? "" };
         if (HoursOf(clan)._open_days != "")
         {
@@ -45,25 +47,29 @@ static class MahaOperations
             entry.date_begin = Player.FormatTime(day);
             entry.date_end = Player.FormatTime(day.AddHours(ClosingHour(clan)).AddSeconds(-1));
         }
-        if (IsThere(clan, now) && ClosingTime(clan, now) is { } end) entry.date_shut = Player.FormatTime(end);
+        if (IsAvailable(clan, now) && ClosingTime(clan, now) is { } end) entry.date_shut = Player.FormatTime(end);
         return entry;
     }
 
-    /// <summary>Returns when a clan that is there now will close, which may be days later; null if never.</summary>
+    /// <summary>Returns when a clan that is available now will close, perhaps days later; null if never.</summary>
     static DateTime? ClosingTime(table_mahatribe.Data.Values clan, DateTime now) =>
         Enumerable.Range(1, 7 * 24).Select(hours => now.Date.AddHours(now.Hour + hours))
-            .Where(hour => !IsThere(clan, hour)).Select(static hour => (DateTime?)hour).FirstOrDefault();
+            .Where(hour => !IsAvailable(clan, hour)).Select(static hour => (DateTime?)hour).FirstOrDefault();
 
-    static table_maha_hours.Data.Values HoursOf(table_mahatribe.Data.Values clan) => table_maha_hours.Data.GetItem(clan._key) ?? new();
+    static table_maha_hours.Data.Values HoursOf(table_mahatribe.Data.Values clan) =>
+        table_maha_hours.Data.GetItem(clan._key) ?? new();
 
-    static int ClosingHour(table_mahatribe.Data.Values clan) => HoursOf(clan)._close_hour is > 0 and var hour ? hour : 24;
+    static int ClosingHour(table_mahatribe.Data.Values clan) =>
+        HoursOf(clan)._close_hour is > 0 and var hour ? hour : 24;
 
-    static bool IsThere(table_mahatribe.Data.Values clan, DateTime time) =>
+    /// <summary>True if a clan is available at a time. Its days are digits, from 1 for Sunday to 7.</summary>
+    static bool IsAvailable(table_mahatribe.Data.Values clan, DateTime time) =>
         time.Hour < ClosingHour(clan)
             && (HoursOf(clan)._open_days is var days
                 && (days == "" || days.Contains((char)('1' + (int)time.DayOfWeek))));
 
-    static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
+    static table_mahatribe.Data.Values Clan(int key) =>
+        table_mahatribe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
 
     static bool IsOpen(Player player, table_mahatribe.Data.Values clan) =>
         clan._dungeon_opne == 1 || player.Read<Opened>().List.Exists(opened => opened.maha_id == clan._key);
@@ -111,10 +117,14 @@ static class MahaOperations
         var clan = Clan(request.maha_key);
         var difficulty = DifficultyOf(clan, request.ipjang_key);
         RefusedException.ThrowIf(!IsOpen(player, clan));
-        RefusedException.ThrowIf(!IsThere(clan, player.Now), eResult.MahaClosed);
+        RefusedException.ThrowIf(!IsAvailable(clan, player.Now), eResult.MahaClosed);
         var visits = player.EditDaily<Visits>().List;
         var today = visits.Find(visit => visit.maha_key == clan._key);
-        if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) });
+        if (today == null)
+        {
+            today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) };
+            visits.Add(today);
+        }
         RefusedException.ThrowIf(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0,
             eResult.MahaNoEntryLeft);
 
@@ -131,7 +141,8 @@ static class MahaOperations
     /// <summary>Takes a visit off the day's count, because the game was closed during its battle.</summary>
     internal static void UndoVisit(Player player, long battleKey)
     {
-        if (player.EditDaily<Visits>().List.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
+        var visits = player.EditDaily<Visits>().List;
+        if (visits.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
     }
 
     /// <summary>Revives the team. The request has no difficulty, so that of the current battle is used.</summary>

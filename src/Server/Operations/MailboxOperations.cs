@@ -39,6 +39,7 @@ static class MailboxOperations
         return reply;
     }
 
+    /// <summary>Returns the tab of the mailbox that shows a mail, by the ranges of its MAILBOX_TYPE.</summary>
     static int GroupOf(AccountMailboxVO mail) => mail.mailbox_type switch
     {
         >= 201 and <= 202 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_FRIEND,

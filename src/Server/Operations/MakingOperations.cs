@@ -38,7 +38,8 @@ static class MakingOperations
             open_time = Player.FormatTime(player.Now),
         });
 
-    public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) => new() { makingList = Slots(player) };
+    public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) =>
+        new() { makingList = Slots(player) };
 
     public static ResMakingAddMakingBox Widen(Player player, ReqMakingAddMakingBox request)
     {
@@ -98,23 +99,26 @@ static class MakingOperations
     internal static void SpeedUp(Player player, int boostBefore)
     {
         foreach (var job in Slots(player).Where(IsBusy))
-            if (SecondsLeft(player, job) is > 0 and var left) Schedule(player, job, left + Math.Min(left, boostBefore));
+            if (SecondsLeft(player, job) is > 0 and var left)
+                Schedule(player, job, left + Math.Min(left, boostBefore)); // boosted seconds count twice
     }
 
-    static void Schedule(Player player, AccountMakingVO job, int work)
+    /// <summary>Sets the time at which a job ends.</summary>
+    /// <param name="unboosted">The seconds that it takes without the boost.</param>
+    static void Schedule(Player player, AccountMakingVO job, int unboosted)
     {
-        int seconds = Crafting.Duration(work, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING));
+        int seconds = Crafting.Duration(unboosted, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING));
         job.expire_time = Player.FormatTime(player.Now.AddSeconds(seconds));
     }
 
     static T FinishJob<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
     {
         int roll = ServerRandom.Source.Next(100) - SystemValues.CraftTriplePercent;
-        int times = roll < 0 ? 3 : roll < SystemValues.CraftDoublePercent ? 2 : 1;
-        int count = job.item_count * times;
+        int multiplier = roll < 0 ? 3 : roll < SystemValues.CraftDoublePercent ? 2 : 1;
+        int count = job.item_count * multiplier;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
         player.Edit<Record>().inven_marking_count += count;
-        return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
+        return new() { makingVo = Clear(job), item_count = count, jackpot = multiplier, item_list = [made] };
     }
 
     static AccountMakingVO Clear(AccountMakingVO slot)
@@ -139,8 +143,10 @@ static class MakingOperations
         Slots(player).Find(slot => slot.idx == number) ?? throw new RefusedException(eResult.NotExist);
     static AccountMakingVO Job(Player player, int number) =>
         Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new RefusedException(eResult.NotExist);
-    static table_recipe.Data.Values Recipe(int key) => table_recipe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
+    static table_recipe.Data.Values Recipe(int key) =>
+        table_recipe.Data.GetItem(key) ?? throw new RefusedException(eResult.NotExist);
     static bool IsBusy(AccountMakingVO slot) => slot.status == MAKING_STATUS_MAKING;
-    static int SecondsLeft(Player player, AccountMakingVO job) => (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);
+    static int SecondsLeft(Player player, AccountMakingVO job) =>
+        (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);
     static DateTime Time(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
 }

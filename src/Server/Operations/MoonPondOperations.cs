@@ -14,10 +14,10 @@ static class MoonPondOperations
     {
         var pond = player.Edit<Pond>();
         var today = player.EditDaily<PondDay>();
-        bool isUndone = pond.Run is { HoldsChallenge: true } begun && begun.Day == player.Today && today.Games > 0;
-        if (isUndone) today.Games--;
-        long left = pond.Run?.Wins ?? 0;
-        long paid = pond.EndRun(player);
+        bool isCancelled = pond.Run is { HoldsChallenge: true } begun && begun.Day == player.Today && today.Games > 0;
+        if (isCancelled) today.Games--;
+        long wins = pond.Run?.Wins ?? 0;
+        long coins = pond.EndRun(player);
         MailMission(player);
 
         var best = Pond.BestOf(player, player.Today.AddDays(-1));
@@ -27,9 +27,9 @@ static class MoonPondOperations
             moonpond_chainPoint = today.BestChain,
             moonpond_maxChainPoint = pond.BestChain,
             moonpond_today_gameCount = today.Games,
-            moonpond_isUndone = isUndone,
-            moonpond_paidChain = left,
-            moonpond_paidCoins = paid,
+            moonpond_isUndone = isCancelled,
+            moonpond_paidChain = wins,
+            moonpond_paidCoins = coins,
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
             mbackday_account_sid = best.Person.Sid,
             mbackday_account_name = best.Person.Name,
@@ -51,7 +51,8 @@ static class MoonPondOperations
     static table_system_value.Data.Values? EarnedMission(Player player)
     {
         var today = player.EditDaily<PondDay>();
-        if (TableManager.GetSystemTable(MissionKey(player)) is not { } mission || today.BestChain < mission._value_1) return null;
+        var mission = TableManager.GetSystemTable(MissionKey(player));
+        if (mission == null || today.BestChain < mission._value_1) return null;
         today.IsMissionDone = true;
         return mission;
     }

@@ -34,7 +34,7 @@ static class MoonPondRunOperations
         var deck = DeckOfRound(player, pond);
         var opponent = player.Rivals.Find(pond.Opponent)!;
         int strength = Strength.Points(player.MembersOf(deck).Select(Player.ToRorazData), places: 1);
-        var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.Places(deck));
+        var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.SlotCount(deck));
         return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }
 
@@ -135,9 +135,9 @@ static class MoonPondRunOperations
             run.Wins++;
             ChooseOpponent(player, pond);
         }
-        bool isPlaceToRest = run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins);
-        bool isWonOnTime = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - ClockTolerance);
-        run.State = isPlaceToRest || isWonOnTime ? PondState.Resting
+        bool isRestingPlace = run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins);
+        bool isWonByTimeout = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - ClockTolerance);
+        run.State = isRestingPlace || isWonByTimeout ? PondState.Resting
             : isNewWin || request.win ? PondState.Retrying
             : PondState.Lost;
     }

@@ -13,12 +13,13 @@ static class RankingOperations
             _ => throw new RefusedException(eResult.NotExist),
         };
         var mine = ranking.Mine;
+        int grandmasters = player.Rivals.All.Count(static rival => rival.AltarPoint >= Altar.GrandmasterPoint)
+            + player.World.PlayerStats.Figures.Values.Count(static other => other.AltarPoint >= Altar.GrandmasterPoint);
         return new()
         {
             ranking = mine.Place,
             point = mine.Figure,
-            altar_grandmaster_count = player.Rivals.All.Count(static rival => rival.AltarPoint >= Altar.GrandmasterPoint)
-                + player.World.PlayerStats.Figures.Count(static other => other.Value.AltarPoint >= Altar.GrandmasterPoint),
+            altar_grandmaster_count = grandmasters,
             rank_list = [.. ranking.Top.Take(request.list_count).Select(row => new RankingVO
             {
                 ranking = row.Place,

@@ -18,20 +18,20 @@ static class ReleaseOperations
     {
         RefusedException.ThrowIf(request.inven_roraz_sid_list.Length == 0);
         var reply = new ResInvenReturnRoraz();
-        var things = new Dictionary<int, int>();
+        var items = new Dictionary<int, int>();
         var guards = player.LandGuards();
         foreach (long sid in request.inven_roraz_sid_list)
         {
             var monster = player.Monster(sid);
             RefusedException.ThrowIf(monster.lock_flag != 0 || guards.Contains(sid));
-            var gone = Player.ToRorazData(monster);
-            reply.coin += gone.ReleaseReward.nCoins;
-            Return(gone.BlockKey, gone.ReleaseReward.nBlocks);
-            foreach (int card in player.ReleaseMonster(monster)) Return(card, 1);
+            var data = Player.ToRorazData(monster);
+            reply.coin += data.ReleaseReward.nCoins;
+            Collect(data.BlockKey, data.ReleaseReward.nBlocks);
+            foreach (int card in player.ReleaseMonster(monster)) Collect(card, 1);
         }
         player.Add(GOODS_TYPE_COIN, reply.coin);
         player.Edit<Record>().return_roraz_count += request.inven_roraz_sid_list.Length;
-        foreach (var (key, count) in things)
+        foreach (var (key, count) in items)
         {
             var added = player.AddItem(key, count);
             reply.use_item_list.AddRange(added.update_list_item);
@@ -39,6 +39,6 @@ static class ReleaseOperations
         }
         return reply;
 
-        void Return(int key, int count) => things[key] = things.GetValueOrDefault(key) + count;
+        void Collect(int key, int count) => items[key] = items.GetValueOrDefault(key) + count;
     }
 }

@@ -7,10 +7,11 @@ namespace Server.Operations;
 /// <summary>The shop: today's offers, purchases in all shops, and refills for Kolva.</summary>
 static class ShopOperations
 {
-    const int ShelfPlaces = 9;
+    /// <summary>The number of offers that the shop draws for a player each day.</summary>
+    const int OfferCount = 9;
 
     [Stored("shop-day")]
-    sealed class Shelves : Daily
+    sealed class DailyOffers : Daily
     {
         public List<AccountShopItemVO> Offers = [];
 
@@ -20,7 +21,7 @@ static class ShopOperations
 
     public static ResShopGetItemList Offers(Player player, ReqShopGetItemList request)
     {
-        var shelves = player.EditDaily<Shelves>();
+        var today = player.EditDaily<DailyOffers>();
         if (request.reset_list)
         {
             player.Pay(GOODS_TYPE_KOLVA,
@@ -28,16 +29,17 @@ static class ShopOperations
                     SystemValues.ShelfRefreshDoublings));
             player.Add(GOODS_TYPE_SHOPITEM_REFRESH_TIME, 1);
         }
-        if (request.reset_list || shelves.Offers.Count == 0) Draw(player, shelves);
-        return new() { item_list = shelves.Offers, remainTime = (long)player.DayLeft.TotalMilliseconds };
+        if (request.reset_list || today.Offers.Count == 0) DrawOffers(player, today);
+        return new() { item_list = today.Offers, remainTime = (long)player.DayLeft.TotalMilliseconds };
     }
 
-    static void Draw(Player player, Shelves shelves)
+    static void DrawOffers(Player player, DailyOffers today)
     {
         var offers = TableManager.GetShopItemList(CShopItemData.FirstRegularKey, int.MaxValue).ToArray();
         ServerRandom.Source.Shuffle(offers);
-        shelves.Offers = [.. offers.OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
-            .Take(ShelfPlaces).OrderBy(offer => offer._key)
+        today.Offers = [.. offers
+            .OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
+            .Take(OfferCount).OrderBy(offer => offer._key)
             .Select(offer =>
                 new AccountShopItemVO
                 {
@@ -49,7 +51,7 @@ static class ShopOperations
     public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new()
     {
         list_package = [.. player
-            .EditDaily<Shelves>().Packages
+            .EditDaily<DailyOffers>().Packages
             .Where(bought => bought.Value >= TableManager.GetShopItem(bought.Key)?._max_count)
             .Select(bought => new PackageVO { shop_key = bought.Key, buy_count = bought.Value, buy_max_count = bought.Value })],
     };
@@ -64,13 +66,13 @@ static class ShopOperations
         var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
         if (CShopItemData.IsRegularOffer(offer._key))
         {
-            reply.shopItemVo = player.EditDaily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key)
+            reply.shopItemVo = player.EditDaily<DailyOffers>().Offers.Find(one => one.shop_key == offer._key)
                 ?? throw new RefusedException(eResult.NotExist);
             RefusedException.ThrowIf((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
         }
         else if (offer._sell_type == CShopItemData.SellTypePackage)
         {
-            var bought = player.EditDaily<Shelves>().Packages;
+            var bought = player.EditDaily<DailyOffers>().Packages;
             bought[offer._key] = bought.GetValueOrDefault(offer._key) + count;
             RefusedException.ThrowIf(bought[offer._key] > offer._max_count, eResult.ShopAlreadyBuy);
         }

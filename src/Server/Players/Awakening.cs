@@ -9,11 +9,11 @@ static class Awakening
     /// <param name="onlyRises">True to make each bonus higher than it was, unless it was the highest already.</param>
     public static void Roll(AccountInventoryRorazVO monster, int step, bool onlyRises = false)
     {
-        int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
+        int max = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
         var before = monster.Rolls()[step - 1];
         Set(monster, step, Next(before.nAtk), Next(before.nDef), Next(before.nHP));
 
-        int Next(int had) => ServerRandom.Source.Next(onlyRises ? Math.Min(had + 1, most) : 0, most + 1);
+        int Next(int current) => ServerRandom.Source.Next(onlyRises ? Math.Min(current + 1, max) : 0, max + 1);
     }
 
     public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)

@@ -3,10 +3,11 @@ using static Game.AccountDeckVO;
 
 namespace Server;
 
-/// <summary>A player's decks, one of each type, in the order of the list below. An empty place is 0.</summary>
+/// <summary>A player's decks, one of each type, in the order of the list below. An empty slot is 0.</summary>
 [Stored("decks")]
 sealed class Decks
 {
+    /// <summary>The number of monsters in a deck, and in that for the castle, which has reserves.</summary>
     public const int Size = 4, CastleSize = 10;
 
     static readonly int[] types =
@@ -24,7 +25,8 @@ sealed class Decks
     public static void Create(Player player, long[] first)
     {
         var decks = player.Edit<Decks>();
-        foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
+        foreach (int type in types)
+            decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
         // the first deck of each kind, and all of the pond, where a run needs four
         foreach (var deck in decks.List.Where(deck =>
             deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon))
@@ -41,20 +43,21 @@ sealed class Decks
 
     public static ERorazDeckType KindOf(AccountDeckVO deck) => CInvenDeckData.ConvertDeckType(deck.deck_type);
 
-    /// <summary>The number of places in a deck: 4, but 1, 2, 3 and 4 in the four decks of the pond.</summary>
-    public static int Places(AccountDeckVO deck) =>
+    /// <summary>The number of slots in a deck: 4, but 1, 2, 3 and 4 in the four decks of the pond.</summary>
+    public static int SlotCount(AccountDeckVO deck) =>
         KindOf(deck) == ERorazDeckType.PondMoon ? deck.deck_type - DECK_TYPE_MOONPOND_1 + 1 : Size;
 
     public static long[] Members(AccountDeckVO deck) =>
         [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
 
+    /// <summary>Returns the members of a deck with an empty slot instead of this monster.</summary>
     public static long[] Without(long sid, long[] members) =>
         Array.ConvertAll(members, member => member == sid ? 0 : member);
 
     /// <summary>Sets the members of a deck, and clears its order of skills.</summary>
     public static void SetMembers(AccountDeckVO deck, long[] members)
     {
-        long At(int place) => place < Places(deck) ? members.ElementAtOrDefault(place) : 0;
+        long At(int slot) => slot < SlotCount(deck) ? members.ElementAtOrDefault(slot) : 0;
         deck.roraz1_inven_sid = At(0);
         deck.roraz2_inven_sid = At(1);
         deck.roraz3_inven_sid = At(2);
@@ -63,8 +66,13 @@ sealed class Decks
     }
 
     /// <summary>True if an order of skills is valid: each member has its own turn from 1 to 4, or 0.</summary>
-    public static bool IsValidOrder(int[] turns, long[] members) => turns.Zip(members, (turn, member) =>
-        turn == 0 || turn is >= 1 and <= Size && member != 0 && turns.Count(other => other == turn) == 1).All(isValid => isValid);
+    public static bool IsValidOrder(int[] turns, long[] members)
+    {
+        return turns.Zip(members, IsValid).All(static isValid => isValid);
+
+        bool IsValid(int turn, long member) => turn == 0
+            || turn is >= 1 and <= Size && member != 0 && turns.Count(other => other == turn) == 1;
+    }
 
     public static void SetOrder(AccountDeckVO deck, int[] turns, bool repeat)
     {
@@ -79,6 +87,6 @@ sealed class Decks
     public static void Fill(AccountDeckVO deck, long[] monsters)
     {
         SetMembers(deck, monsters);
-        SetOrder(deck, [.. Members(deck).Select((member, place) => member != 0 ? place + 1 : 0)], false);
+        SetOrder(deck, [.. Members(deck).Select((member, slot) => member != 0 ? slot + 1 : 0)], false);
     }
 }

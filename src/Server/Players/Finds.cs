@@ -17,7 +17,9 @@ sealed class Walk
     /// <summary>The day on which the player last caught a unique guest.</summary>
     public DateTime MetUnique;
 
-    /// <summary>The zone's rare monster, as last sent to the client; null if none. It stays after midnight.</summary>
+    /// <summary>
+    /// The zone's rare monster, as last sent to the client; null if none. It can still be caught after midnight.
+    /// </summary>
     public DeployVO? Guest;
 }
 
@@ -54,7 +56,7 @@ sealed class Finds(Player player)
     public void Enter(int x, int y, bool isPrivate)
     {
         if ((x, y) != (walk.X, walk.Y)) walk.Entered = player.Now;
-        walk.Fare = 0;
+        walk.Fare = 0; // the player has got there, so the fare is spent
         walk.X = x;
         walk.Y = y;
         walk.IsPrivate = isPrivate;
@@ -64,26 +66,31 @@ sealed class Finds(Player player)
     /// Returns the rare monster that is in the zone today, unless the player has caught it. It is a unique one, unless
     /// the player has caught one of those within a week, in any zone.
     /// </summary>
-    public List<DeployVO> Guests()
+    public List<DeployVO> RareMonsters()
     {
         int date = (player.Today - DateTime.UnixEpoch).Days;
         var random = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
-        int group = HasMetUnique ? SystemValues.OtherGuestGroup : SystemValues.GuestGroup;
-        var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(group), (walk.X, walk.Y), random);
-        walk.Guest = guest is null || day.Taken.Contains(guest.uuid) ? null : guest;
-        return walk.Guest is { } shown ? [shown] : [];
+        int group = HasCaughtUnique ? SystemValues.OtherGuestGroup : SystemValues.GuestGroup;
+        string id = $"{walk.X}.{walk.Y}.{date}";
+        var monster = Scatter.Make(id, eType.Roraz, Scatter.Group(group), (walk.X, walk.Y), random);
+        walk.Guest = monster is null || day.Taken.Contains(monster.uuid) ? null : monster;
+        return walk.Guest is { } visible ? [visible] : [];
     }
 
-    bool HasMetUnique => player.Today < walk.MetUnique.AddDays(7) && !player.IsFarAhead(walk.MetUnique);
+    /// <summary>True if the player has caught a unique monster in the past week.</summary>
+    bool HasCaughtUnique => player.Today < walk.MetUnique.AddDays(7) && !player.IsFarAhead(walk.MetUnique);
 
-    /// <summary>Returns how many boxes and traps can still be opened today, by type number of the rules.</summary>
+    /// <summary>
+    /// Returns how many boxes and traps can still be opened today. Their type is that of the rules in
+    /// table_deploy_info, whose numbers are higher by one.
+    /// </summary>
     public List<DeployInfoVO> Left() =>
         [.. dailyLimits.Keys.Select(
             kind => new DeployInfoVO { deploy_type = (int)kind + 1, deploy_count = Left(kind) })];
 
     int Left(eType kind) =>
-        dailyLimits.TryGetValue(kind, out var most)
-            ? Math.Max(0, most - day.Opened.GetValueOrDefault((int)kind))
+        dailyLimits.TryGetValue(kind, out var limit)
+            ? Math.Max(0, limit - day.Opened.GetValueOrDefault((int)kind))
             : int.MaxValue;
 
     /// <summary>Returns a claimed marker with its real values, or refuses if it cannot exist.</summary>
@@ -91,19 +98,20 @@ sealed class Finds(Player player)
     {
         if (claimed is not { uuid.Length: > 0 and <= MaxIdLength } || !kinds.Contains(claimed.type))
             throw new RefusedException(eResult.Failed);
-        var place = new Coordinates(claimed.latitude, claimed.longitude);
-        bool isHere = place.IsOnEarth && LocationManager.ZoneOf(place) == (walk.X, walk.Y);
+        var position = new Coordinates(claimed.latitude, claimed.longitude);
+        bool isHere = position.IsOnEarth && LocationManager.ZoneOf(position) == (walk.X, walk.Y);
         RefusedException.ThrowIf(!isHere || day.Taken.Contains(claimed.uuid) || Left(claimed.type) == 0,
             eResult.NotExist);
-        bool isGuest = claimed.type == eType.Roraz && walk.Guest is { } guest
+        bool isRareMonster = claimed.type == eType.Roraz && walk.Guest is { } guest
             && (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key);
-        RefusedException.ThrowIf(!isGuest
+        RefusedException.ThrowIf(!isRareMonster
             && !Scatter.Rules(walk.IsPrivate).Any(rule =>
                 Scatter.KindOf(rule) == claimed.type && Scatter.Choices(rule).Contains(claimed.deploy_key)),
             eResult.NotExist);
         return Scatter.Rated(claimed);
     }
 
+    /// <summary>Marks a marker as used up, and counts it towards the daily limit.</summary>
     public void Take(DeployVO marker)
     {
         if (marker.uuid == walk.Guest?.uuid)

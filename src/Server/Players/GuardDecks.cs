@@ -7,7 +7,7 @@ namespace Server;
 [Stored("guard-decks")]
 sealed class GuardDecks
 {
-    [KeyOf<table_deckshop>] const int PlainDeck = 1;
+    [KeyOf<table_deckshop>] const int BasicDeck = 1;
 
     public List<AccountKingDeckVO> List = [];
 
@@ -25,7 +25,7 @@ sealed class GuardDecks
     /// <summary>Adds the first deck, which is free, with the monsters of the first altar deck.</summary>
     void AddFirst(Player player)
     {
-        var first = Append(player, PlainDeck);
+        var first = Append(player, BasicDeck);
         if (player.Read<Decks>().Of(ERorazDeckType.Altar) is [var altar, ..])
         {
             SetMembers(first, Decks.Members(altar));
@@ -56,12 +56,13 @@ sealed class GuardDecks
     public static void SetMembers(AccountKingDeckVO deck, long[] members)
     {
         var former = Members(deck);
-        int[] before = [deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4];
+        int[] formerTurns = [deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4];
         bool IsNew(long member) => member != 0 && !former.Contains(member);
-        var turns = Array.ConvertAll(members, member => member == 0 || IsNew(member) ? 0 : before[Array.IndexOf(former, member)]);
-        if (before.Any(static turn => turn > 0))
-            for (int place = 0; place < turns.Length; place++)
-                if (IsNew(members[place])) turns[place] = Enumerable.Range(1, Decks.Size).Except(turns).First();
+        var turns = Array.ConvertAll(members,
+            member => member == 0 || IsNew(member) ? 0 : formerTurns[Array.IndexOf(former, member)]);
+        if (formerTurns.Any(static turn => turn > 0))
+            for (int slot = 0; slot < turns.Length; slot++)
+                if (IsNew(members[slot])) turns[slot] = Enumerable.Range(1, Decks.Size).Except(turns).First();
         deck.roraz1_inven_sid = members[0];
         deck.roraz2_inven_sid = members[1];
         deck.roraz3_inven_sid = members[2];

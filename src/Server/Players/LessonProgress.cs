@@ -14,11 +14,11 @@ public enum Lessons
     Tour,
 }
 
-/// <summary>A player's progress in the lessons. It never falls, so each step gives its rewards only once.</summary>
+/// <summary>A player's progress in the lessons. It never decreases, so each step is rewarded only once.</summary>
 static class LessonProgress
 {
     // the progress with which the client considers each lesson done
-    static readonly Dictionary<int, int> main = new()
+    static readonly Dictionary<int, int> mainLessons = new()
     {
         [TUTORIAL_TYPE_NORMAL] = 100, [TUTORIAL_TYPE_ATTACK] = 1, [TUTORIAL_TYPE_RENEW] = 14, [TUTORIAL_TYPE_NEW_RENEW] = 100,
         [TUTORIAL_TYPE_KING_1] = 1, [TUTORIAL_TYPE_KING_2] = 1, [TUTORIAL_TYPE_KING_3] = 1,
@@ -35,7 +35,7 @@ static class LessonProgress
         [(TUTORIAL_TYPE_KING_3, 1)] = (AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.TerritoryLessonReward),
     };
 
-    /// <summary>The monsters that join the player with a step.</summary>
+    // the monsters that join the player with a step
     static readonly Dictionary<(int Track, int Progress), int> friends = new()
     {
         [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = UIBrakkaGOTutorial.Clovercat,
@@ -44,7 +44,8 @@ static class LessonProgress
     public static void Begin(Player player, Lessons lessons)
     {
         var profile = player.Profile;
-        foreach (var (track, done) in main.Concat(sideLessons)) profile.Tutorials[track] = lessons == Lessons.None ? done : 0;
+        foreach (var (track, done) in mainLessons.Concat(sideLessons))
+            profile.Tutorials[track] = lessons == Lessons.None ? done : 0;
         foreach (int track in tour) profile.Tutorials[track] = lessons == Lessons.Tour ? 0 : 1;
         if (lessons == Lessons.None)
         {
@@ -74,17 +75,21 @@ static class LessonProgress
         int before = reached.GetValueOrDefault(track);
         if (progress <= before) return false;
         reached[track] = progress;
-        foreach (var (_, earned) in earnings.Where(gift => IsOnTheWay(gift.Key))) player.Add(earned.Goods, earned.Amount);
-        foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key))) player.AddMonster(friend);
+        foreach (var (step, earned) in earnings)
+            if (IsNewlyReached(step)) player.Add(earned.Goods, earned.Amount);
+        foreach (var (step, friend) in friends)
+            if (IsNewlyReached(step)) player.AddMonster(friend);
         return true;
 
-        bool IsOnTheWay((int Track, int Progress) step) =>
+        bool IsNewlyReached((int Track, int Progress) step) =>
             step.Track == track && step.Progress > before && step.Progress <= progress;
     }
 
     /// <summary>Returns the monster that has joined the player with this step; null if none.</summary>
     public static AccountInventoryRorazVO? FriendOf(Player player, int track, int progress) =>
-        friends.TryGetValue((track, progress), out int friend) ? player.Monsters.List.FindLast(one => one.roraz_key == friend) : null;
+        friends.TryGetValue((track, progress), out int friend)
+            ? player.Monsters.List.FindLast(one => one.roraz_key == friend)
+            : null;
 
     /// <summary>
     /// Books a step of the lessons about growth, together with the action itself: if the report about it is lost, the
@@ -97,10 +102,11 @@ static class LessonProgress
     static void Finish(Player player)
     {
         if (FirstFriend(player) is { } friend) ImproveFriend(player, friend);
-        foreach (var (track, done) in main) Advance(player, track, done);
+        foreach (var (track, done) in mainLessons) Advance(player, track, done);
         var (stage, attack) = LessonDecks(player);
         long[] team = [.. player.Monsters.List.Select(monster => monster.sid).Order().Take(Decks.Size)];
-        foreach (var deck in new[] { stage, attack }.Where(deck => Decks.Members(deck).Contains(0))) Decks.Fill(deck, team);
+        foreach (var deck in new[] { stage, attack })
+            if (Decks.Members(deck).Contains(0)) Decks.Fill(deck, team);
     }
 
     /// <summary>True for the monster with which the lessons teach growth, in any grade.</summary>
@@ -110,7 +116,7 @@ static class LessonProgress
     static AccountInventoryRorazVO? FirstFriend(Player player) =>
         player.Monsters.List.Where(IsFirstFriend).MinBy(static monster => monster.sid);
 
-    /// <summary>Improves that monster as far as the lessons would have done.</summary>
+    /// <summary>Improves the player's first monster as far as the lessons would have done.</summary>
     static void ImproveFriend(Player player, AccountInventoryRorazVO friend)
     {
         int learnt = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW);

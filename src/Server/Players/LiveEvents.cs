@@ -8,9 +8,16 @@ namespace Server;
 /// <summary>The weekly events: on certain days, stages pay more coins or cost fewer bananas.</summary>
 static class LiveEvents
 {
-    static bool IsOn(SystemValue days, DateTime day) => days.ToString().Contains((char)('1' + ((int)day.DayOfWeek + 6) % 7));
+    /// <summary>True if an event takes place on a day.</summary>
+    /// <param name="days">The weekdays of the event as digits, from 1 for Monday to 7 for Sunday.</param>
+    static bool IsOn(SystemValue days, DateTime day)
+    {
+        int sinceMonday = ((int)day.DayOfWeek + 6) % 7;
+        return days.ToString().Contains((char)('1' + sinceMonday));
+    }
 
-    static bool HasCoinEvent(table_world.Data.Values stage) => stage._type_1 is (int)EWorldType.Normal or (int)EWorldType.Hard;
+    static bool HasCoinEvent(table_world.Data.Values stage) =>
+        stage._type_1 is (int)EWorldType.Normal or (int)EWorldType.Hard;
 
     /// <param name="began">When the battle began: an event counts even if it has ended since.</param>
     public static int Coins(table_world.Data.Values stage, DateTime began) =>

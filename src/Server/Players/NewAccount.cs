@@ -6,7 +6,8 @@ namespace Server;
 /// <summary>What a new account starts with.</summary>
 static class NewAccount
 {
-    const int FirstGifts = 1, LastGifts = 4;
+    /// <summary>The first and the last row of the reward table that new accounts get.</summary>
+    const int FirstReward = 1, LastReward = 4;
 
     public static void Create(Player player, string login)
     {
@@ -21,7 +22,7 @@ static class NewAccount
         Decks.Create(player, [.. monsters]);
         LessonProgress.Begin(player, player.World.Lessons);
         player.Monsters.Representative = monsters[0];
-        for (int gifts = FirstGifts; gifts <= LastGifts; gifts++) player.Reward(gifts);
+        for (int reward = FirstReward; reward <= LastReward; reward++) player.Reward(reward);
         foreach (int goods in new[]
         {
             AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET,

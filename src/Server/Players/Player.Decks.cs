@@ -4,9 +4,11 @@ namespace Server;
 
 sealed partial class Player
 {
-    /// <summary>Returns the monsters of a deck, in the order of their places, for reading.</summary>
+    /// <summary>Returns the monsters of a deck, in the order of their slots, for reading.</summary>
     public List<AccountInventoryRorazVO> MembersOf(AccountDeckVO deck) =>
-        [.. Decks.Members(deck).Select(sid => Read<Monsters>().List.Find(monster => monster.sid == sid)).OfType<AccountInventoryRorazVO>()];
+        [.. Decks.Members(deck)
+            .Select(sid => Read<Monsters>().List.Find(monster => monster.sid == sid))
+            .OfType<AccountInventoryRorazVO>()];
 
     /// <summary>The sids of all monsters that are in a deck of any kind.</summary>
     public HashSet<long> DeckMembers() =>

@@ -28,6 +28,7 @@ sealed partial class Player
 {
     const int MaxTickets = 10, MaxStamina = 10;
 
+    /// <summary>The goods that the client is told about.</summary>
     static readonly int[] sentGoods =
     [
         GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_BANANA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN,
@@ -139,21 +140,22 @@ sealed partial class Player
                 purse.Boosts.Remove(boost);
             }
             int speed = IsBoosted(boost) ? 2 : 1;
-            var passed = (now - purse.Growing[goods]).TotalSeconds * speed;
-            var units = Math.Min(missing, (long)passed / seconds);
+            var elapsed = (now - purse.Growing[goods]).TotalSeconds * speed;
+            var units = Math.Min(missing, (long)elapsed / seconds);
             if (units <= 0) return;
             purse.Counts[goods] = purse.Counts.GetValueOrDefault(goods) + units;
             if (units == missing) purse.Growing.Remove(goods);
-            else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / speed);
+            else purse.Growing[goods] = now.AddSeconds((units * seconds - elapsed) / speed);
         }
     }
 
     /// <summary>Moves the start of the next unit when a boost begins or ends, so that its progress is kept.</summary>
-    void KeepProgress(int goods, DateTime moment, double times)
+    /// <param name="factor">How many times as long the same progress takes from now on.</param>
+    void KeepProgress(int goods, DateTime moment, double factor)
     {
         var growing = Edit<Purse>().Growing;
         if (growing.TryGetValue(goods, out var since) && since < moment)
-            growing[goods] = moment - (moment - since) * times;
+            growing[goods] = moment - (moment - since) * factor;
     }
 
     public bool IsBoosted(int boost) => Edit<Purse>().Boosts.GetValueOrDefault(boost) > now;
@@ -172,6 +174,9 @@ sealed partial class Player
         boosts[boost] = (IsBoosted(boost) ? boosts[boost] : now) + time;
     }
 
+    /// <summary>
+    /// Returns all goods for the client. A boost counts 1 while it is active, and has its end in place of a maximum.
+    /// </summary>
     public List<AccountGoodsVO> AllGoods() => [.. sentGoods.Select(goods => new AccountGoodsVO
     {
         account_sid = Sid,

@@ -23,11 +23,15 @@ sealed class Bag
 
 sealed partial class Player
 {
+    // types of stacks
     const int Eggs = AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG;
     const int Cards = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT;
     const int Items = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM;
 
-    /// <summary>The initial space for monsters, and for other stacks: more than there are different ones.</summary>
+    // groups of table_inven_extend
+    const int MonsterGroup = 1, CardGroup = 2, ItemGroup = 3, EggGroup = 4;
+
+    /// <summary>The initial space for monsters, and for stacks of each type: more than there can be.</summary>
     const int InitialMonsterSpace = 100, StackSpace = 999;
 
     public Monsters Monsters => Edit<Monsters>();
@@ -81,7 +85,7 @@ sealed partial class Player
         if (stack == null)
             Bag.List.Add(stack = new()
             {
-                sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = ItemKind(key),
+                sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = StackType(key),
                 reg_date = FormatTime(now),
             });
         stack.count += count;
@@ -99,7 +103,8 @@ sealed partial class Player
         return stack;
     }
 
-    static int ItemKind(int key) => TableManager.GetItem(key)?._item_type switch
+    /// <summary>Returns the type of stack for an item. That of the item table is more specific.</summary>
+    static int StackType(int key) => TableManager.GetItem(key)?._item_type switch
     {
         >= 1 and <= 10 => Eggs,
         >= 11 and <= 20 => Cards,
@@ -111,8 +116,8 @@ sealed partial class Player
     public (int Places, int Step) Space(int group)
     {
         int step = Read<Bag>().Widened.GetValueOrDefault(group);
-        int first = group == 1 ? InitialMonsterSpace : StackSpace;
-        return (first + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
+        int initial = group == MonsterGroup ? InitialMonsterSpace : StackSpace;
+        return (initial + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
     }
 
     /// <summary>Pays for more space. Returns the stack of tickets if these were used, otherwise nothing.</summary>
@@ -123,17 +128,25 @@ sealed partial class Player
         return [];
     }
 
-    public bool HasRoomForMonster => Read<Monsters>().List.Count < Space(1).Places;
+    public bool HasRoomForMonster => Read<Monsters>().List.Count < Space(MonsterGroup).Places;
 
     public ResInvenGetListAll AllInventory()
     {
         var list = new ResInvenGetListAll { result = eResult.Success, roraz_list = Read<Monsters>().List };
-        (list.roraz_max, list.roraz_slot_number) = Space(1);
-        (list.option_max, list.option_slot_number) = Space(2);
-        (list.item_max, list.item_slot_number) = Space(3);
-        (list.egg_max, list.egg_slot_number) = Space(4);
+        (list.roraz_max, list.roraz_slot_number) = Space(MonsterGroup);
+        (list.option_max, list.option_slot_number) = Space(CardGroup);
+        (list.item_max, list.item_slot_number) = Space(ItemGroup);
+        (list.egg_max, list.egg_slot_number) = Space(EggGroup);
         foreach (var stack in Read<Bag>().List)
-            (stack.item_type == Eggs ? list.egg_list : stack.item_type == Cards ? list.option_list : list.item_list).Add(stack);
+        {
+            var part = stack.item_type switch
+            {
+                Eggs => list.egg_list,
+                Cards => list.option_list,
+                _ => list.item_list,
+            };
+            part.Add(stack);
+        }
         return list;
     }
 }

@@ -68,12 +68,14 @@ sealed partial class Player
             expire_date = FormatTime(date + mailLifetime),
         };
         var mails = Edit<Mailbox>().List;
-        var alike = mails.FindAll(old => IsRequest(old) == IsRequest(mail));
-        if (alike.Count >= (IsRequest(mail) ? MaxRequests : MaxMails))
+        var competing = mails.FindAll(old => IsRequest(old) == IsRequest(mail));
+        if (competing.Count >= (IsRequest(mail) ? MaxRequests : MaxMails))
         {
-            var news = alike.Where(static old => old.mailbox_item_type == 0).GroupBy(static old => old.mailbox_type);
-            var oldest = alike.Find(old => CanDelete(old, lastSeen))
-                ?? news.MaxBy(static type => type.Count())?.First();
+            var withoutAttachment = competing
+                .Where(static old => old.mailbox_item_type == 0)
+                .GroupBy(static old => old.mailbox_type);
+            var oldest = competing.Find(old => CanDelete(old, lastSeen))
+                ?? withoutAttachment.MaxBy(static type => type.Count())?.First();
             if (oldest != null) mails.Remove(oldest);
         }
         mails.Add(mail);

@@ -35,10 +35,12 @@ sealed partial class Player
     {
         if (Read<DayMissions>().Date != Today) return;
         var received = Edit<DayMissions>().Received;
-        var waiting = table_daily_mission.Data._list.FindAll(mission =>
+        var uncollected = table_daily_mission.Data._list.FindAll(mission =>
             !received.Contains(mission._key) && Progress(mission) >= mission._mission_count);
-        foreach (var prize in waiting.GroupBy(static mission => mission._reward_type, static mission => mission._reward_value))
+        var prizes = uncollected
+            .GroupBy(static mission => mission._reward_type, static mission => mission._reward_value);
+        foreach (var prize in prizes)
             SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS, prize.Key, amount: prize.Sum());
-        received.AddRange(waiting.ConvertAll(static mission => mission._key));
+        received.AddRange(uncollected.ConvertAll(static mission => mission._key));
     }
 }

@@ -10,7 +10,11 @@ sealed partial class Player
     // types in the reward table that stand for a random monster or option card
     const int RandomMonster = 20, RandomCard = 21;
 
-    const int SelectOne = 1, HighGrade = 5;
+    /// <summary>The selection type of a row that gives one of its prizes. Others draw for each prize.</summary>
+    const int SelectOne = 1;
+
+    /// <summary>The grade from which random monsters are new ones, if possible.</summary>
+    const int HighGrade = 5;
 
     /// <summary>Returns the goods key for the type of a reward or mail; 0 for monsters and items.</summary>
     public static int GoodsOf(int rewardType) => rewardType switch
@@ -33,12 +37,12 @@ sealed partial class Player
         reward.result = eResult.Success;
         var prizes = row.Prizes();
         foreach (var prize in row._select_type == SelectOne
-            ? [Draw(prizes)]
+            ? [DrawPrize(prizes)]
             : prizes.Where(prize => ServerRandom.Source.Next(10000) < prize.Chance))
         {
             switch (prize.Type)
             {
-                case RandomMonster:
+                case RandomMonster: // the digits of the key are rarity and attribute, and the amount is the grade
                     reward.roraz_list.Add(AddMonster(DrawMonster(prize.Key / 10, prize.Key % 10, prize.Amount)));
                     break;
                 case RandomCard: reward.item_list.Add(AddItem(DrawCard(prize.Key), prize.Amount)); break;
@@ -48,11 +52,11 @@ sealed partial class Player
         return reward;
     }
 
-    static Prize Draw(Prize[] prizes)
+    static Prize DrawPrize(Prize[] prizes)
     {
-        int left = ServerRandom.Source.Next(prizes.Sum(prize => prize.Chance));
+        int roll = ServerRandom.Source.Next(prizes.Sum(prize => prize.Chance));
         foreach (var prize in prizes)
-            if ((left -= prize.Chance) < 0) return prize;
+            if ((roll -= prize.Chance) < 0) return prize;
         return prizes[^1];
     }
 
@@ -85,13 +89,15 @@ sealed partial class Player
     int DrawMonster(int rarity, int attribute, int grade)
     {
         var choice = table_roraz.Data._list.FindAll(row =>
-            row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
+            row._grade == grade
+                && (rarity == 0 || row._roraz_rarity == rarity)
+                && (attribute == 0 || row._attribute == attribute));
         if (rarity == (int)ERorazRarity.Special || grade >= HighGrade)
         {
-            var met = Read<Book>().List.Select(page => page.dic_key / 10).ToHashSet();
-            if (choice.FindAll(row => !met.Contains(row._key / 10)) is [_, ..] newKinds) choice = newKinds;
+            var collected = Read<Book>().List.Select(page => page.dic_key / 10).ToHashSet();
+            if (choice.FindAll(row => !collected.Contains(row._key / 10)) is [_, ..] newKinds) choice = newKinds;
             else if (choice.FindAll(row =>
-                !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] higherGrades)
+                !Monsters.List.Exists(mine => IsAtLeast(mine.roraz_key, row._key))) is [_, ..] higherGrades)
                 choice = higherGrades;
         }
         RefusedException.ThrowIf(choice.Count == 0, eResult.TableError);
@@ -99,10 +105,11 @@ sealed partial class Player
     }
 
     /// <summary>True if mine is the same kind in at least that grade, which is the last digit of a key.</summary>
-    static bool IsAsFar(int mine, int other) => mine / 10 == other / 10 && mine >= other;
+    static bool IsAtLeast(int mine, int other) => mine / 10 == other / 10 && mine >= other;
 
     static int DrawCard(int grade)
     {
+        // types 11 to 18 are option cards, and the group is their grade
         var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 18 && row._item_group == grade);
         RefusedException.ThrowIf(choice.Count == 0, eResult.TableError);
         return choice[ServerRandom.Source.Next(choice.Count)]._key;

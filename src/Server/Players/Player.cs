@@ -43,7 +43,8 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Profile PublicProfile => ReadOrBlank<Profile>();
 
     /// <summary>Tells the client with its next reply that a list has changed.</summary>
-    public void Announce(ERefreshType list) => Profile.Changes[(int)list] = Profile.Changes.GetValueOrDefault((int)list) + 1;
+    public void Announce(ERefreshType list) =>
+        Profile.Changes[(int)list] = Profile.Changes.GetValueOrDefault((int)list) + 1;
 
     /// <summary>Returns a document of this account for changing.</summary>
     public T Edit<T>() where T : class, new() => world.Edit<T>(Sid);

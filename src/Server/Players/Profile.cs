@@ -16,6 +16,7 @@ sealed class Profile
     /// <summary>The progress in each tutorial, by the types of <see cref="ReqTutorial"/>.</summary>
     public Dictionary<int, int> Tutorials = [];
 
+    /// <summary>The lessons of <see cref="ReqEventTutorial"/> that are done.</summary>
     public List<int> EventTutorials = [];
 
     /// <summary>True if the player still has to get the hill that lessons of earlier versions gave away.</summary>

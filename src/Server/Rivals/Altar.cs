@@ -28,7 +28,11 @@ static class Altar
 
     /// <summary>The key of the best grade that these points reach.</summary>
     public static int Grade(int points) =>
-        table_pvp_altar.Data._list.Where(grade => grade._min_point <= points).Select(grade => grade._key).DefaultIfEmpty(Bronze).Min();
+        table_pvp_altar.Data._list
+            .Where(grade => grade._min_point <= points)
+            .Select(grade => grade._key)
+            .DefaultIfEmpty(Bronze)
+            .Min();
 
     /// <summary>The points for matchmaking; a player who has never fought gets those of a beginner.</summary>
     public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.FirstPoints;
@@ -49,7 +53,7 @@ static class Altar
         var players = player.World.PlayerStats.Figures
             .Where(other => other.Value.AltarPoint > 0 && other.Key != player.Sid && !recent.Contains(other.Key))
             .Select(other => (Distance: Math.Abs(other.Value.AltarPoint - points), Sid: other.Key))
-            .First(CandidateCount, static (one, other) => one.CompareTo(other))
+            .TakeSorted(CandidateCount, static (one, other) => one.CompareTo(other))
             .ConvertAll(other => player.FindRequired(other.Sid));
         return Nearest(player.Rivals.All.Where(rival => !recent.Contains(rival.Sid)).Concat(players), points);
     }
@@ -85,9 +89,9 @@ static class Altar
         var (mana, coins) = Penalty(victorsPoints);
         return (Take(AccountGoodsVO.GOODS_TYPE_MANABIT, mana), Take(AccountGoodsVO.GOODS_TYPE_COIN, coins));
 
-        int Take(int goods, int most)
+        int Take(int goods, int max)
         {
-            int taken = (int)Math.Min(most, player.Count(goods));
+            int taken = (int)Math.Min(max, player.Count(goods));
             player.Add(goods, -taken);
             return taken;
         }
@@ -102,7 +106,7 @@ static class Altar
 
     /// <summary>Keeps a new player out of last month's ranking, by which others may still be paid.</summary>
     public static void ExcludeNewPlayer(Player player) =>
-        Result.Keep(player, Board.Altar, player.Today.AddDays(-player.Today.Day), 0);
+        Result.Save(player, Board.Altar, player.Today.AddDays(-player.Today.Day), 0);
 
     /// <summary>
     /// Pays for the past month if the player has fought in it: by place for the best three, otherwise by grade. Points
@@ -111,12 +115,15 @@ static class Altar
     public static void EndSeason(Player player)
     {
         var lastDay = player.Today.AddDays(-1);
-        Result.Keep(player, Board.Altar, lastDay, player.AltarPoint);
+        Result.Save(player, Board.Altar, lastDay, player.AltarPoint);
         if (!player.Read<Duels>().HasFought) return;
         var duels = player.Edit<Duels>();
         duels.HasFought = false;
         duels.Streak = 0;
-        if ((TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Place) ?? TableManager.GetAltarGrade(Grade(player.AltarPoint))) is { } prize)
+        // in the table, the best three places have rows of their own, with the place as their key
+        var prize = TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Place)
+            ?? TableManager.GetAltarGrade(Grade(player.AltarPoint));
+        if (prize != null)
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);
     }
 }
@@ -154,8 +161,14 @@ sealed class Duels
     public int StreakAfter(bool won) => won ? Math.Max(Streak, 0) + 1 : Math.Min(Streak, 0) - 1;
 
     /// <summary>The reward for a win. A revenge also returns what the lost defence has cost.</summary>
-    public (int Mana, int Coins) Prize =>
-        (Altar.WinReward(Points).Mana + (Grudge?.mailbox_item_key ?? 0), Altar.WinReward(Points).Coins + (Grudge?.mailbox_item_type ?? 0));
+    public (int Mana, int Coins) Prize
+    {
+        get
+        {
+            var (mana, coins) = Altar.WinReward(Points);
+            return (mana + (Grudge?.mailbox_item_key ?? 0), coins + (Grudge?.mailbox_item_type ?? 0));
+        }
+    }
 }
 
 sealed class Forfeit

@@ -8,7 +8,7 @@ static class DailyRanking
 {
     const int MinPoints = 30, PointRange = 1100, DaysKept = 7;
 
-    /// <summary>Two rivals, others each day, reach at least the player's usual points times these factors.</summary>
+    /// <summary>Two rivals, others each day, reach at least the player's average points times these factors.</summary>
     static readonly double[] pacerFactors = [1.05, 0.9];
 
     /// <summary>A player's results in past days and seasons.</summary>
@@ -24,19 +24,23 @@ static class DailyRanking
     public static Ranking Of(Player viewer, DateTime day)
     {
         var rivals = viewer.Rivals;
-        var date = Rivals.DayNumber(day);
-        double usual = viewer.ReadOrBlank<PastDays>().Points.Where(past => past.Key < day).OrderBy(past => past.Key).TakeLast(DaysKept)
+        int dayNumber = Rivals.DayNumber(day);
+        double average = viewer.ReadOrBlank<PastDays>().Points
+            .Where(past => past.Key < day)
+            .OrderBy(past => past.Key)
+            .TakeLast(DaysKept)
             .Select(past => past.Value).DefaultIfEmpty().Average();
-        int firstPacer = (int)(rivals.Chance(Purpose.Pacer, date) * Rivals.Count);
+        int firstPacer = (int)(rivals.Chance(Purpose.Pacer, dayNumber) * Rivals.Count);
         double elapsed = rivals.ElapsedFraction(day, 1);
         return new(viewer, rival => (long)(FinalPoints(rival) * elapsed), player => player.PointsOn(day));
 
         double FinalPoints(Rival rival)
         {
+            // half of a rival's activity is constant, and the other half changes each day
             double activity = (rivals.Chance(Purpose.DailyPoints, rival.Number)
-                + rivals.Chance(Purpose.DailyPoints, rival.Number, date)) / 2;
+                + rivals.Chance(Purpose.DailyPoints, rival.Number, dayNumber)) / 2;
             return Math.Max(MinPoints + PointRange * Math.Pow(activity, 3),
-                usual * pacerFactors.ElementAtOrDefault((firstPacer + rival.Number) % Rivals.Count));
+                average * pacerFactors.ElementAtOrDefault((firstPacer + rival.Number) % Rivals.Count));
         }
     }
 

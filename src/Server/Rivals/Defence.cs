@@ -35,7 +35,7 @@ static class Defence
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day)
     {
         foreach (var attack in player.Read<Attacks>().News)
-            yield return new(Timeline.NowOrLater(player, attack.At), then => BookQueued(then, attack));
+            yield return new(Timeline.NowOrLater(player, attack.At), playerThen => BookQueued(playerThen, attack));
         if (player.Rivals.Chance(Purpose.Defence, player.Sid, Rivals.DayNumber(day)) < DailyAttackChance)
             yield return new(player.Rivals.RandomTime(day, Purpose.Defence, player.Sid), SimulateAttack);
     }
@@ -50,8 +50,8 @@ static class Defence
     {
         int points = player.AltarPoint;
         if (points == 0 || !player.IsActive) return;
-        double Chance(int draw) =>
-            player.Rivals.Chance(Purpose.Defence, player.Sid, Rivals.DayNumber(player.Today), draw);
+        double Chance(int roll) =>
+            player.Rivals.Chance(Purpose.Defence, player.Sid, Rivals.DayNumber(player.Today), roll);
 
         var attacker = Rivals.Pick(Altar.Nearest(player.Rivals.All, points), Chance(1));
         bool holds = Chance(2) < Strength.Chance(player.Power, attacker.Power);

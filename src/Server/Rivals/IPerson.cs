@@ -34,7 +34,7 @@ static class PersonExtensions
     public static AccountDeckRorazVO Deck(this IPerson person)
     {
         var team = person.Team();
-        AccountInventoryRorazVO At(int place) => team.ElementAtOrDefault(place) ?? new();
+        AccountInventoryRorazVO At(int slot) => team.ElementAtOrDefault(slot) ?? new();
         return new()
         {
             sid = person.Sid, account_sid = person.Sid, deck_type = AccountDeckVO.DECK_TYPE_ARENA_1, repeat = At(0).repeat,

@@ -50,9 +50,14 @@ sealed class Ladder
     /// </summary>
     public int PlaceWon(Player winner, int place)
     {
-        int equal = place;
-        while (equal > 1 && winner.Find(List[equal - 2]) is { } above && winner.BestPower >= above.Power + Strength.TenToOne) equal--;
-        return place - (place - equal) / 2;
+        int highest = place;
+        while (highest > 1
+            && winner.Find(List[highest - 2]) is { } above
+            && winner.BestPower >= above.Power + Strength.TenToOne)
+        {
+            highest--;
+        }
+        return place - (place - highest) / 2;
     }
 
     /// <summary>Plays the rivals' challenges up to now. A new ranking starts with all places held by rivals.</summary>
@@ -65,7 +70,10 @@ sealed class Ladder
         }
         var ladder = viewer.World.Edit<Ladder>(0);
         if (ladder.List.Count == 0)
-            ladder.List = [.. viewer.Rivals.All.OrderByDescending(rival => rival.AltarPoint).Take(Places).Select(rival => rival.Sid)];
+            ladder.List = [.. viewer.Rivals.All
+                .OrderByDescending(rival => rival.AltarPoint)
+                .Take(Places)
+                .Select(rival => rival.Sid)];
         if (ladder.LastMove == default || viewer.IsFarAhead(ladder.LastMove))
         {
             // aligned so that one challenge falls exactly on the start of each day, as the week ends together with one
@@ -75,9 +83,11 @@ sealed class Ladder
         }
         while (ladder.LastMove + challengeInterval <= viewer.Now)
         {
-            var then = viewer.At(ladder.LastMove += challengeInterval);
-            if (then.Now == Player.DayStart(then.Today) && ESeason.Week.BeginsOn(then.Today)) ladder.EndWeek(then);
-            ladder.RunChallenge(then);
+            ladder.LastMove += challengeInterval;
+            var viewerThen = viewer.At(ladder.LastMove);
+            bool isDayStart = viewerThen.Now == Player.DayStart(viewerThen.Today);
+            if (isDayStart && ESeason.Week.BeginsOn(viewerThen.Today)) ladder.EndWeek(viewerThen);
+            ladder.RunChallenge(viewerThen);
         }
     }
 
@@ -88,12 +98,14 @@ sealed class Ladder
             Notes.Add(new(player.Sid, viewer.Now, MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK, RankOf(player)));
     }
 
+    /// <summary>Plays a rival's challenge. The viewer only gives the time and access to all players.</summary>
     void RunChallenge(Player viewer)
     {
         var rivals = viewer.Rivals;
-        double Chance(int draw) =>
-            rivals.Chance(Purpose.Ladder, viewer.Now.Ticks / challengeInterval.Ticks, draw: draw);
+        double Chance(int roll) =>
+            rivals.Chance(Purpose.Ladder, viewer.Now.Ticks / challengeInterval.Ticks, roll: roll);
 
+        // the challenger's own place; the one after the last stands for a rival who is not ranked
         int from = 2 + (int)(Chance(0) * Places);
         int place = Rivals.Pick(ChallengeablePlaces(from), Chance(1));
         var challenger = from <= Places
@@ -126,7 +138,8 @@ sealed class Ladder
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day) =>
         Of(player).Notes
             .Where(note => note.Player == player.Sid)
-            .Select(note => new TimelineEvent(Timeline.NowOrLater(player, note.At), then => SendNews(then, note)));
+            .Select(note => new TimelineEvent(
+                Timeline.NowOrLater(player, note.At), playerThen => SendNews(playerThen, note)));
 
     static void SendNews(Player player, Note note)
     {
@@ -147,5 +160,6 @@ sealed class Climber
     /// <summary>The place at stake in the current challenge, and the one lost in defence; 0 for none.</summary>
     public int Goal, LostPlace;
 
+    /// <summary>The day on which the player last returned to a lost place.</summary>
     public DateTime ReturnDay;
 }

@@ -18,7 +18,9 @@ static class LandRanking
         var held = Land.HeldNear(viewer);
         double today = rivals.ElapsedFraction(day, 1);
         double days = 1 + rivals.Age + today;
-        return new(viewer, rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)), player => Figure(player, list, day));
+        return new(viewer,
+            rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)),
+            player => Figure(player, list, day));
 
         double Activity(Rival rival, int date = 0) => VisitsPerDay * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch
@@ -58,7 +60,7 @@ static class LandRanking
         {
             int figure = Figure(own, list, day);
             // recording it again would remove the results of later weeks
-            if (own.ResultOf((Board)list, day) is null) Result.Keep(player, (Board)list, day, figure);
+            if (own.ResultOf((Board)list, day) is null) Result.Save(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
                 Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
         }
@@ -69,7 +71,7 @@ static class LandRanking
     {
         var day = player.Today.AddDays(-1);
         while (!ESeason.Week.BeginsOn(day.AddDays(1))) day = day.AddDays(-1);
-        foreach (var list in Enum.GetValues<ELandRanking>()) Result.Keep(player, (Board)list, day, 0);
+        foreach (var list in Enum.GetValues<ELandRanking>()) Result.Save(player, (Board)list, day, 0);
     }
 
     /// <summary>
@@ -84,9 +86,9 @@ static class LandRanking
         var first = Player.DayOf(settled);
         var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))
             .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)))
-            .Take(Result.Kept)
+            .Take(Result.MaxPerBoard)
             .Where(day => own.ResultOf(Board.Lands, day) is null);
-        foreach (var day in ended) Result.Keep(loser, Board.Lands, day, own.Lands);
+        foreach (var day in ended) Result.Save(loser, Board.Lands, day, own.Lands);
     }
 
     static int MailOf(ELandRanking list) => list switch

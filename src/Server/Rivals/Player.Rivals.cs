@@ -18,7 +18,8 @@ sealed partial class Player : IPerson
         Rivals.Find(sid) ?? (sid > 0 && Other(sid) is { PublicProfile.HasName: true } other ? other : (IPerson?)null);
 
     /// <summary>Returns another player or rival, or refuses the request if there is none with this sid.</summary>
-    public IPerson FindRequired(long sid) => sid != Sid && Find(sid) is { } other ? other : throw new RefusedException(eResult.NotExist);
+    public IPerson FindRequired(long sid) =>
+        sid != Sid && Find(sid) is { } other ? other : throw new RefusedException(eResult.NotExist);
 
     /// <summary>
     /// Finds somebody by name. Players come before rivals: in earlier versions, a player could choose the name that a

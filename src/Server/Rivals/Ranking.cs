@@ -38,13 +38,14 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     int Compare(Entry one, Entry other) => one.Figure != other.Figure ? other.Figure.CompareTo(one.Figure)
         : one.Sid == viewer.Sid ? -1 : other.Sid == viewer.Sid ? 1 : one.Sid.CompareTo(other.Sid);
 
-    public IEnumerable<Row> Top => Entries.Where(static entry => entry.Figure > 0).First(MaxRows, Compare)
-        .Select((entry, above) => new Row(above + 1, viewer.Find(entry.Sid)!, entry.Figure));
+    public IEnumerable<Row> Top => Entries.Where(static entry => entry.Figure > 0).TakeSorted(MaxRows, Compare)
+        .Select((entry, index) => new Row(index + 1, viewer.Find(entry.Sid)!, entry.Figure));
 
     /// <summary>Returns the row of a player or rival, with place 0 if not ranked.</summary>
     public Row Of(IPerson person)
     {
-        var entry = person.Sid == viewer.Sid ? own : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
+        var entry = person.Sid == viewer.Sid ? own
+            : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
             : new(person.Sid, ofPlayer(viewer.World.PlayerStats.Figures.GetValueOrDefault(person.Sid)));
         return entry.Figure > 0
             ? new(1 + Entries.Count(other => other.Sid != entry.Sid && Compare(other, entry) < 0), person, entry.Figure)
@@ -73,7 +74,7 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
 static class EnumerableExtensions
 {
     /// <summary>Returns the first items in sorted order, without sorting or storing all of them.</summary>
-    public static List<T> First<T>(this IEnumerable<T> all, int count, Comparison<T> order)
+    public static List<T> TakeSorted<T>(this IEnumerable<T> all, int count, Comparison<T> order)
     {
         // in reversed order, so that the last of them is dequeued first
         var first = new PriorityQueue<T, T>(Comparer<T>.Create((one, other) => order(other, one)));

@@ -12,14 +12,19 @@ enum Board { Lands, DailyCoin, TotalCoin, TotalKolva, Castle, Altar, Pond }
 /// </summary>
 readonly record struct Result(Board Board, DateTime Day, int Figure)
 {
-    /// <summary>The number of results that are kept for each ranking.</summary>
-    public const int Kept = 8;
+    /// <summary>The number of results that are kept for each ranking. Older ones are removed.</summary>
+    public const int MaxPerBoard = 8;
 
-    public static void Keep(Player player, Board board, DateTime day, int figure)
+    public static void Save(Player player, Board board, DateTime day, int figure)
     {
         var past = player.Edit<DailyRanking.PastDays>();
         var before = past.Results.Where(one => one.Board == board && one.Day < day);
         // a new list, because the player's standing still refers to the old one
-        past.Results = [.. past.Results.Where(one => one.Board != board), .. before.TakeLast(Kept - 1), new(board, day, figure)];
+        past.Results =
+        [
+            .. past.Results.Where(one => one.Board != board),
+            .. before.TakeLast(MaxPerBoard - 1),
+            new(board, day, figure),
+        ];
     }
 }

@@ -40,6 +40,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
 
     public int Avatar => summoners[number % summoners.Length];
 
+    // settled rivals go from MaxPower down to MinPower; companions grow with the age of the world
     public int Power { get; } = (int)(number - Rivals.SettledCount is > 0 and var companion
         ? 850 + 10 * companion + 4000 * Math.Pow((double)companion / Rivals.CompanionCount, 1.5) * (1 - Math.Exp(-rivals.Age / 45))
         : MinPower + (MaxPower - MinPower) * Math.Pow((Rivals.SettledCount - number) / (Rivals.SettledCount - 1.0), 1.7));
@@ -48,7 +49,8 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     {
         get
         {
-            double time = (rivals.Now - DateTime.UnixEpoch).TotalDays / DriftDays + rivals.Chance(Purpose.Form, number, draw: 1);
+            double time = (rivals.Now - DateTime.UnixEpoch).TotalDays / DriftDays
+                + rivals.Chance(Purpose.Form, number, roll: 1);
             var period = (int)Math.Floor(time);
             var fraction = time - Math.Floor(time);
             double drift = double.Lerp(rivals.Chance(Purpose.Form, number, period),
@@ -64,14 +66,17 @@ sealed class Rival(Rivals rivals, int number) : IPerson
         {
             var levels = table_account_level.Data._list;
             int cost = Roster.ChooseMonsters(Power, Decks.Size, RandomFor(0)).Sum(kind => kind._deck_cost);
-            return Math.Clamp((Power - 500) / 110, (levels.Find(level => level._deck_cost_max >= cost) ?? levels[^1])._key, levels.Count);
+            var lowest = levels.Find(level => level._deck_cost_max >= cost) ?? levels[^1];
+            return Math.Clamp((Power - 500) / 110, lowest._key, levels.Count);
         }
     }
 
     /// <summary>A random part of what the next level takes.</summary>
-    public int Exp => (int)(rivals.Chance(Purpose.Exp, number, Level) * (TableManager.GetAccountLevel(Level)?._next_exp ?? 0));
+    public int Exp =>
+        (int)(rivals.Chance(Purpose.Exp, number, Level) * (TableManager.GetAccountLevel(Level)?._next_exp ?? 0));
 
-    public DateTime LastSeen => rivals.Now.AddHours(-MaxAbsenceHours * rivals.Chance(Purpose.Seen, number, Rivals.DayNumber(rivals.Now)));
+    public DateTime LastSeen =>
+        rivals.Now.AddHours(-MaxAbsenceHours * rivals.Chance(Purpose.Seen, number, Rivals.DayNumber(rivals.Now)));
 
     public AccountInventoryRorazVO Representative => Team()[0];
 
@@ -82,15 +87,15 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public List<AccountInventoryRorazVO> Team(int points, int size = Decks.Size, int variant = 0)
     {
         var team = Roster.Build(points, size, RandomFor(variant));
-        foreach (var (place, monster) in team.Index())
+        foreach (var (slot, monster) in team.Index())
         {
-            monster.sid = Sid * MonstersPerRival + place;
+            monster.sid = Sid * MonstersPerRival + slot;
             monster.account_sid = Sid;
-            monster.skill_order = place < Decks.Size ? place + 1 : 0;
+            monster.skill_order = slot < Decks.Size ? slot + 1 : 0;
         }
         return team;
     }
 
     Func<int, double> RandomFor(int variant) =>
-        draw => rivals.Chance(Purpose.Team, number, draw == Roster.Favourite ? 0 : variant, draw);
+        roll => rivals.Chance(Purpose.Team, number, roll == Roster.Favourite ? 0 : variant, roll);
 }

@@ -5,10 +5,19 @@ namespace Server;
 /// <summary>What rivals do as friends: send and accept requests, offer help, and borrow monsters.</summary>
 static class RivalFriends
 {
-    const int OtherHelpers = 6, HelperHours = 6, HelpersBelow = 200, HelpersAbove = 600;
-    const int AskersWithin = 300, MaxAnswerMinutes = 20, Strangers = 2, MaxGiftsPerDay = 6;
-    const double FriendBorrowChance = 0.25, StrangerBorrowChance = 0.5;
+    /// <summary>How many rivals offer help besides the friends, and after how many hours they change.</summary>
+    const int HelperCount = 6, HelperHours = 6;
 
+    /// <summary>How much weaker or stronger than the player helpers can be, and senders of requests.</summary>
+    const int HelpersBelow = 200, HelpersAbove = 600, AskersWithin = 300;
+
+    const int MaxAnswerMinutes = 20, MaxGiftsPerDay = 6;
+
+    /// <summary>The daily chance that each friend, and each of two strangers, borrows the player's monster.</summary>
+    const double FriendBorrowChance = 0.25, StrangerBorrowChance = 0.5;
+    const int Strangers = 2;
+
+    /// <summary>The companions, by number, whom a new player has as friends.</summary>
     static readonly int[] firstFriends = [8, 12, 16];
 
     [Stored("gifts-day")]
@@ -21,11 +30,11 @@ static class RivalFriends
     [Stored("late-gifts-day")]
     sealed class LateGifts : Gifts;
 
-    /// <summary>Gives a new player some rivals as friends, and removes friends who no longer exist.</summary>
+    /// <summary>Gives a new player some companions as friends, and removes friends who no longer exist.</summary>
     public static void AddFirstFriends(Player player)
     {
         var friends = player.Edit<Friends>().Since;
-        foreach (long gone in friends.Keys.Where(sid => player.Find(sid) == null).ToList()) friends.Remove(gone);
+        foreach (long unknown in friends.Keys.Where(sid => player.Find(sid) == null).ToList()) friends.Remove(unknown);
         foreach (int number in firstFriends) player.Befriend(player.Rivals.Companion(number));
     }
 
@@ -45,12 +54,13 @@ static class RivalFriends
     /// <summary>Rivals who offer help besides the friends. They change at 1, 7, 13 and 19 o'clock.</summary>
     public static IEnumerable<Rival> Helpers(Player player) =>
         FriendCandidates(player, HelpersBelow, HelpersAbove, Purpose.Helper,
-            (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(OtherHelpers);
+            (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(HelperCount);
 
     /// <summary>Sends a rival's friend request on days of play 2, 4 and every 7th, up to half the limit.</summary>
     public static void SendRequestFromRival(Player player, int daysPlayed)
     {
-        if (daysPlayed is not (2 or 4) && daysPlayed % 7 != 0 || player.Read<Friends>().Since.Count * 2 >= player.MaxFriends) return;
+        bool isDayForRequest = daysPlayed is 2 or 4 || daysPlayed % 7 == 0;
+        if (!isDayForRequest || player.Read<Friends>().Since.Count * 2 >= player.MaxFriends) return;
         var others = FriendCandidates(player, AskersWithin, AskersWithin, Purpose.Request, daysPlayed);
         if (others.FirstOrDefault(rival => !player.HasRequestFrom(rival)) is { } asker)
             player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(asker);
@@ -65,7 +75,8 @@ static class RivalFriends
     public static void CorrectAnswerTimes(Player player)
     {
         var answers = player.Edit<Friends>().Answers;
-        foreach (long sid in answers.Keys.ToList()) answers[sid] = Player.Earlier(answers[sid], player.Now.AddMinutes(MaxAnswerMinutes));
+        var latest = player.Now.AddMinutes(MaxAnswerMinutes);
+        foreach (long sid in answers.Keys.ToList()) answers[sid] = Player.Earlier(answers[sid], latest);
     }
 
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day)
@@ -73,7 +84,8 @@ static class RivalFriends
         var rivals = player.Rivals;
         var friends = player.Read<Friends>();
         var date = Rivals.DayNumber(day);
-        foreach (var (sid, moment) in friends.Answers) yield return new(Timeline.NowOrLater(player, moment), then => Accept(then, sid));
+        foreach (var (sid, time) in friends.Answers)
+            yield return new(Timeline.NowOrLater(player, time), playerThen => Accept(playerThen, sid));
         if (!player.IsActive) yield break;
 
         var friendsToday = friends.Since.Keys
@@ -82,7 +94,8 @@ static class RivalFriends
             from stranger in Enumerable.Range(1, Strangers)
             where rivals.Chance(Purpose.Gift, player.Sid, date, stranger) < StrangerBorrowChance
             select Rivals.Pick(rivals.All, rivals.Chance(Purpose.Gift, player.Sid, date, Strangers + stranger)).Sid);
-        foreach (long sid in borrowers.Distinct()) yield return new(rivals.RandomTime(day, Purpose.Gift, sid), then => Borrow(then, sid));
+        foreach (long sid in borrowers.Distinct())
+            yield return new(rivals.RandomTime(day, Purpose.Gift, sid), playerThen => Borrow(playerThen, sid));
     }
 
     static void Accept(Player player, long sid)

@@ -71,20 +71,30 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
     public static T Pick<T>(IReadOnlyList<T> choice, double chance) => choice[(int)(chance * choice.Count)];
 
     /// <summary>For how many days the companions have grown, with <see cref="IdleDayGrowth"/> for idle ones.</summary>
-    public double Age => calendar.DaysPlayed == 0 ? 0
-        : calendar.DaysPlayed - 1 + IdleDayGrowth * Math.Max(0, (Player.DayOf(now) - calendar.FirstDay).Days + 1 - calendar.DaysPlayed);
+    public double Age
+    {
+        get
+        {
+            if (calendar.DaysPlayed == 0) return 0;
+            int days = (Player.DayOf(now) - calendar.FirstDay).Days + 1;
+            return calendar.DaysPlayed - 1 + IdleDayGrowth * Math.Max(0, days - calendar.DaysPlayed);
+        }
+    }
 
     /// <summary>A random number from 0 to below 1, which is always the same for the same arguments.</summary>
-    /// <param name="draw">Distinguishes several random numbers for one purpose; from 0 to 999.</param>
-    public double Chance(Purpose purpose, long a, long b = 0, int draw = 0) =>
-        Game.Country.HashRandom.Of(a, b, unchecked(calendar.Seed + (int)purpose * 1000 + draw));
+    /// <param name="roll">Distinguishes several random numbers for one purpose; from 0 to 999.</param>
+    public double Chance(Purpose purpose, long a, long b = 0, int roll = 0) =>
+        Game.Country.HashRandom.Of(a, b, unchecked(calendar.Seed + (int)purpose * 1000 + roll));
 
     /// <summary>The number of a day since 1970, as an argument for <see cref="Chance"/>.</summary>
     public static int DayNumber(DateTime day) => (day - DateTime.UnixEpoch).Days;
 
     /// <summary>A random time of a day, but not at night, for things that rivals do.</summary>
-    public DateTime RandomTime(DateTime day, Purpose purpose, long which) =>
-        day.AddHours(Morning).AddSeconds((int)(Chance(purpose, which, DayNumber(day), draw: 999) * (Midnight - Morning) * 3600));
+    public DateTime RandomTime(DateTime day, Purpose purpose, long id)
+    {
+        double fraction = Chance(purpose, id, DayNumber(day), roll: 999);
+        return day.AddHours(Morning).AddSeconds((int)(fraction * (Midnight - Morning) * 3600));
+    }
 
     /// <summary>How much of a period of days has passed, from 0 to 1. It starts in the morning of the first.</summary>
     public double ElapsedFraction(DateTime firstDay, int days) =>

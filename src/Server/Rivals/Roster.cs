@@ -7,7 +7,7 @@ namespace Server;
 /// <summary>Builds a rival's team of a given strength. It raises grades first, then awakening, then cards.</summary>
 static class Roster
 {
-    /// <summary>The number of the draw that decides a rival's favourite element.</summary>
+    /// <summary>The number of the roll that decides a rival's favourite element.</summary>
     public const int Favourite = 0;
 
     const int Classes = 4, Elements = 5, HighestGrade = 6, HighestSkill = 10, PointsPerSkill = 450;
@@ -27,14 +27,14 @@ static class Roster
     const int PointsPerStep = 10;
     const int MaxAwakeningPoints = HighestGrade * PointsPerStep;
 
-    /// <param name="random">Returns a rival's random number from 0 to 1 for each draw.</param>
+    /// <param name="random">Returns a rival's random number from 0 to below 1 for the number of a roll.</param>
     public static List<AccountInventoryRorazVO> Build(int points, int size, Func<int, double> random)
     {
         var kinds = ChooseMonsters(points, size, random);
         int Difference(int upgrades) => Strength.Points(Upgraded(upgrades).Select(Player.ToRorazData), size) - points;
         List<AccountInventoryRorazVO> Upgraded(int upgrades) =>
-            [.. kinds.Select((kind, place) =>
-                CreateMonster(kind, Skill(points), (upgrades + size - 1 - place) / size))];
+            [.. kinds.Select((kind, slot) =>
+                CreateMonster(kind, Skill(points), (upgrades + size - 1 - slot) / size))];
 
         int low = 0;
         int high = (MaxAwakeningPoints + Cards * HighestGrade) * size;
@@ -67,15 +67,15 @@ static class Roster
         int first = (int)(random(1) * Classes);
         List<Kind> team = [];
         List<Kind> all = table_roraz.Data._list.FindAll(kind => kind._grade == 1);
-        for (int place = 0; place < size; place++)
+        for (int slot = 0; slot < size; slot++)
         {
-            var choice = all.FindAll(kind => kind._roraz_class == (first + place) % Classes + 1 && !team.Contains(kind));
+            var choice = all.FindAll(kind => kind._roraz_class == (first + slot) % Classes + 1 && !team.Contains(kind));
             Prefer(kind => points > CommonUpTo || kind._roraz_rarity == (int)ERorazRarity.Normal);
             Prefer(kind => points < TopGradeFrom || kind._max_grade == HighestGrade);
             Prefer(kind => points < RareFrom || kind._roraz_rarity == (int)ERorazRarity.Unique);
             Prefer(kind => points < RareFrom || kind._roraz_rarity > (int)ERorazRarity.Normal);
-            Prefer(kind => place % 2 == 1 || kind._attribute == element);
-            team.Add(Rivals.Pick(choice, random(2 + place)));
+            Prefer(kind => slot % 2 == 1 || kind._attribute == element);
+            team.Add(Rivals.Pick(choice, random(2 + slot)));
 
             void Prefer(Predicate<Kind> wish) => choice = choice.Exists(wish) ? choice.FindAll(wish) : choice;
         }

@@ -102,7 +102,8 @@ struct Figures
     public readonly int? ResultOf(Board board, DateTime day)
     {
         if (Results?.Find(one => one.Board == board && one.Day == day) is { } result && result.Day == day) return result.Figure;
-        bool hasAll = Results?.Count(one => one.Board == board) < Result.Kept; // otherwise older ones may be missing
+        // otherwise older results may have been removed
+        bool hasAll = Results?.Count(one => one.Board == board) < Result.MaxPerBoard;
         return hasAll && Results!.Find(one => one.Board == board).Day > day ? 0 : null;
     }
 }

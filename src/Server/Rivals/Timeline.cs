@@ -43,9 +43,9 @@ static class Timeline
     {
         try
         {
-            bool isEventful = Visit(player);
+            bool hadEvents = Visit(player);
             player.World.Save();
-            return isEventful;
+            return hadEvents;
         }
         catch (EventFailedException failed)
         {
@@ -53,11 +53,11 @@ static class Timeline
             SkipEvent(player.At(failed.Moment));
             return CatchUp(player.At(player.Now));
         }
-        catch (Exception fault) { Api.Undo(player.World, "offline progress", fault); }
+        catch (Exception exception) { Api.Undo(player.World, "offline progress", exception); }
         return false;
     }
 
-    /// <summary>Skips an event that has thrown an exception: it would block all later ones.</summary>
+    /// <summary>Skips an event that has thrown an exception. Otherwise it would block all later ones.</summary>
     static void SkipEvent(Player player)
     {
         RunEvents(player.At(player.Now.AddTicks(-1)));
@@ -79,14 +79,14 @@ static class Timeline
     {
         if (!player.PublicProfile.HasName) return false;
         if (player.World.Read<Calendar>(0).DaysPlayed == 0) UpdateCalendar(player);
-        bool isEventful = RunEvents(player);
+        bool hadEvents = RunEvents(player);
         var visits = player.Read<Visits>();
         bool isNewDay = visits.DaysPlayed == 0 || player.IsOver(Player.DayOf(visits.Last));
-        if (!isNewDay && player.Now < visits.Last + saveInterval) return isEventful;
+        if (!isNewDay && player.Now < visits.Last + saveInterval) return hadEvents;
         UpdateCalendar(player);
         player.Edit<Visits>().Last = player.Now;
         if (isNewDay) RivalFriends.SendRequestFromRival(player, ++visits.DaysPlayed);
-        return isEventful;
+        return hadEvents;
     }
 
     static void UpdateCalendar(Player player)
@@ -104,7 +104,10 @@ static class Timeline
         }
     }
 
-    /// <summary>Processes all events up to now: none while a clock that was set back a little catches up.</summary>
+    /// <summary>
+    /// Processes all events up to now, and returns true if there were any. After the clock was set back a little,
+    /// there are none until it has caught up.
+    /// </summary>
     public static bool RunEvents(Player player)
     {
         Ladder.RunChallenges(player);
@@ -119,23 +122,23 @@ static class Timeline
             Altar.ExcludeNewPlayer(player);
         }
         var moment = visits.Settled;
-        var isEventful = false;
+        var hadEvents = false;
         for (var day = Player.DayOf(moment); day <= player.Today; day = day.AddDays(1))
             while (NextEvents(player, day, moment) is [var first, ..] events)
             {
                 moment = first.At;
-                isEventful = true;
+                hadEvents = true;
                 try
                 {
                     foreach (var one in events) one.Apply(player.At(moment));
                 }
-                catch (Exception fault) when (fault is not IOException)
+                catch (Exception exception) when (exception is not IOException)
                 {
-                    throw new EventFailedException(moment, fault);
+                    throw new EventFailedException(moment, exception);
                 }
             }
-        if (isEventful || player.Now >= visits.Settled + saveInterval) player.Edit<Visits>().Settled = player.Now;
-        return isEventful;
+        if (hadEvents || player.Now >= visits.Settled + saveInterval) player.Edit<Visits>().Settled = player.Now;
+        return hadEvents;
     }
 
     /// <summary>
@@ -162,9 +165,10 @@ static class Timeline
     /// <summary>Returns the next event of a day, with all others at the same time.</summary>
     static List<TimelineEvent> NextEvents(Player player, DateTime day, DateTime after)
     {
-        var then = player.At(after > Player.DayStart(day) ? after : Player.DayStart(day));
-        var due = sources.SelectMany(source => source(then, day))
+        var playerThen = player.At(after > Player.DayStart(day) ? after : Player.DayStart(day));
+        var due = sources.SelectMany(source => source(playerThen, day))
             .Where(one => one.At > after && one.At <= player.Now && Player.DayOf(one.At) == day);
-        return [.. due.GroupBy(one => one.At).MinBy(together => together.Key) ?? Enumerable.Empty<TimelineEvent>()];
+        var next = due.GroupBy(one => one.At).MinBy(simultaneous => simultaneous.Key);
+        return [.. next ?? Enumerable.Empty<TimelineEvent>()];
     }
 }

@@ -8,10 +8,10 @@ static class Backup
 {
     static readonly TimeSpan rotationInterval = TimeSpan.FromDays(1);
 
-    public static string Of(string file) => file + ".copy";
+    public static string Latest(string file) => file + ".copy";
     static string Older(string file) => file + ".older-copy";
 
-    static IEnumerable<string> All(string file) => new[] { Of(file), Older(file) }.Where(File.Exists);
+    static IEnumerable<string> All(string file) => new[] { Latest(file), Older(file) }.Where(File.Exists);
 
     /// <summary>Creates the exception for a damaged database, which tells the user how to restore a backup.</summary>
     public static DamagedException Damaged(string file, string reason)
@@ -29,9 +29,10 @@ static class Backup
     public static void Rotate(string file, string copy)
     {
         // the absolute difference, because a clock that was ahead may have dated the older one in the future
-        if (File.Exists(Of(file)) && (File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file))).Duration() > rotationInterval)
-            File.Move(Of(file), Older(file), true);
-        File.Move(copy, Of(file), true);
+        var difference = File.GetLastWriteTime(Latest(file)) - File.GetLastWriteTime(Older(file));
+        if (File.Exists(Latest(file)) && difference.Duration() > rotationInterval)
+            File.Move(Latest(file), Older(file), true);
+        File.Move(copy, Latest(file), true);
     }
 
     /// <summary>
@@ -57,7 +58,7 @@ static class Backup
         foreach (var copy in All(file))
         {
             File.Copy(copy, file);
-            if (Try(file, store => store.CheckAll()))
+            if (Try(file, static store => store.CheckAll()))
             {
                 // otherwise the next backup would replace the older, intact copy with a damaged one
                 damaged.ForEach(static copy => Files.Quarantine(copy));
@@ -72,7 +73,7 @@ static class Backup
             $"{file} was left as it is, because its backups are damaged too. To start over, move them all somewhere else."));
     }
 
-    /// <summary>Looks for documents in the backups. Returns each from the latest one where it is intact.</summary>
+    /// <summary>Looks for documents in the backups. Returns each from the latest backup that has it intact.</summary>
     public static List<(string Kind, long Owner, byte[] Body)> Find(string file, List<(string Kind, long Owner)> wanted)
     {
         List<(string Kind, long Owner, byte[] Body)> found = [];
@@ -80,17 +81,18 @@ static class Backup
         {
             var missing = wanted.Except(found.Select(static one => (one.Kind, one.Owner))).ToList();
             if (missing.Count == 0) break;
-            var taken = File.GetLastWriteTime(copy);
+            var backupTime = File.GetLastWriteTime(copy);
             Try(copy, store => found.AddRange(
                 from one in missing
                 let saved = store.Read(one.Kind, one.Owner)
                 where saved is { IsIntact: true }
                 select (one.Kind, one.Owner, saved.Value.Body)));
-            File.SetLastWriteTime(copy, taken); // opening it has changed the time of the backup
+            File.SetLastWriteTime(copy, backupTime); // opening the file has changed it
         }
         return found;
     }
 
+    /// <summary>Opens a backup and does something with it. Returns false if that fails because of damage.</summary>
     static bool Try(string file, Action<Store> work)
     {
         try

@@ -69,10 +69,12 @@ sealed class Store : IDisposable
             throw new IOException(CommonUtil.ByLanguage($"{Path} 파일은 더 새로운 버전에서 저장됐어요. 로라즈를 업데이트해 주세요.",
                 $"{Path} was written by a newer version of Roraz. Please update this one."));
         IsMigrated = version < Versions.Steps.Length;
-        IsBackedUp = !IsMigrated && Execute("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
+        IsBackedUp = !IsMigrated && Execute("PRAGMA application_id") is 1L && File.Exists(Backup.Latest(Path));
         // writes even if nothing is new, so that a read-only file is noticed at the start
-        Execute($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; {BackupFlag(IsBackedUp)}; COMMIT");
-        if (IsEmpty && File.Exists(Backup.Of(Path))) throw Backup.Damaged(Path, "it is empty or missing");
+        string migrations = string.Join(';', Versions.Steps[(int)version..]);
+        string newVersion = $"PRAGMA user_version = {Versions.Steps.Length}";
+        Execute($"BEGIN; {migrations}; {newVersion}; {BackupFlag(IsBackedUp)}; COMMIT");
+        if (IsEmpty && File.Exists(Backup.Latest(Path))) throw Backup.Damaged(Path, "it is empty or missing");
     }
 
     /// <summary>The SQL that notes in the file itself whether the last backup is up to date.</summary>
@@ -115,10 +117,10 @@ sealed class Store : IDisposable
     T TranslateErrors<T>(Func<T> work)
     {
         try { return work(); }
-        catch (SqliteException fault)
+        catch (SqliteException exception)
         {
-            var reason = SQLitePCL.raw.sqlite3_errstr(fault.SqliteErrorCode).utf8_to_string();
-            throw fault.SqliteErrorCode switch
+            var reason = SQLitePCL.raw.sqlite3_errstr(exception.SqliteErrorCode).utf8_to_string();
+            throw exception.SqliteErrorCode switch
             {
                 SQLITE_BUSY => new InUseException(Path),
                 SQLITE_ERROR or SQLITE_CORRUPT or SQLITE_NOTADB => Backup.Damaged(Path, reason),
@@ -190,7 +192,8 @@ sealed class Store : IDisposable
             + " ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;
-        foreach (var (kind, owner, body) in documents) Bind(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
+        foreach (var (kind, owner, body) in documents)
+            Bind(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
         if (IsBackedUp) Execute(BackupFlag(false));
         transaction.Commit();
         IsBackedUp = false;
@@ -199,7 +202,7 @@ sealed class Store : IDisposable
     /// <summary>Makes a new backup; if that fails, the last one stays. Then compacts the file if needed.</summary>
     public void MakeBackup() => TranslateErrors(() =>
     {
-        var unfinished = Backup.Of(Path) + ".new";
+        var unfinished = Backup.Latest(Path) + ".new";
         File.Delete(unfinished);
         try
         {

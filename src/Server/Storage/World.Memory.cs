@@ -34,7 +34,8 @@ sealed partial class World
     {
         if (!guests.Contains(guest)) return;
         guestToSave = guest;
-        foreach (var cache in caches.Values.Where(cache => cache.Documents.ContainsKey(guest))) edited.Add((cache, guest));
+        foreach (var cache in caches.Values)
+            if (cache.Documents.ContainsKey(guest)) edited.Add((cache, guest));
     }
 
     /// <summary>Evicts the first guest if there are too many, and returns its sid; otherwise null.</summary>

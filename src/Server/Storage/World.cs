@@ -87,7 +87,7 @@ sealed partial class World(Store store)
         if (Find<T>(owner) is { IsDamaged: true } or { Saved: null }) throw Damaged(CacheOf<T>().Kind, owner);
     }
 
-    /// <summary>Returns a new unique id, for an account, a monster, an item, a mail or a deck.</summary>
+    /// <summary>Returns a new unique id (sid), for example for an account, a monster or a mail.</summary>
     public long NewSid() => ++Edit<Numbers>(0).Last;
 
     [Stored("numbers")]
@@ -218,7 +218,8 @@ sealed partial class World(Store store)
             ReadAll<Profile>((account, profile) => recreated.AddRange(
                 from text in new[] { profile.Login, profile.Name }
                 where lost.Contains((signpost, AccountIndex.Of(text)))
-                select (signpost, AccountIndex.Of(text), new Document(typeof(AccountIndex), null) { Value = new AccountIndex { Account = account } }.Write())));
+                let index = new Document(typeof(AccountIndex), null) { Value = new AccountIndex { Account = account } }
+                select (signpost, AccountIndex.Of(text), index.Write())));
         }
         foreach (var (kind, owner, _) in recreated)
             Logger.Warning($"the document \"{kind}\" of {owner} was recreated");
@@ -237,9 +238,9 @@ sealed partial class World(Store store)
             RepairPlayers(); // otherwise a damaged document could replace its last intact backup
             store.MakeBackup();
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Logger.Warning("the accounts could not be backed up: " + fault.Message);
+            Logger.Warning("the accounts could not be backed up: " + exception.Message);
         }
     }
 }

@@ -35,8 +35,8 @@ readonly record struct AreaTile(int X, int Y)
     {
         double x = X + ((int)(east * CellsPerSide) + 0.5) / CellsPerSide;
         double y = Y + ((int)(south * CellsPerSide) + 0.5) / CellsPerSide;
-        var place = Geo.OfTile(x, y, PlaceName.AreaZoom);
-        return (place.Latitude, place.Longitude);
+        var position = Geo.OfTile(x, y, PlaceName.AreaZoom);
+        return (position.Latitude, position.Longitude);
     }
 
     /// <summary>The centre of the cell this many cells east and south of a position, but within the tile.</summary>
@@ -47,9 +47,10 @@ readonly record struct AreaTile(int X, int Y)
             Math.Clamp(y % CellsPerSide + south, 0, CellsPerSide - 1) / (double)CellsPerSide);
     }
 
+    /// <summary>The tile as a single number, from 0.</summary>
     public int Number => X * TilesPerSide + Y;
 
-    public static AreaTile Numbered(long number) => Of((int)(number / TilesPerSide), (int)(number % TilesPerSide));
+    public static AreaTile OfNumber(long number) => Of((int)(number / TilesPerSide), (int)(number % TilesPerSide));
 
     /// <summary>The distance in tiles; a diagonal step counts as one. It wraps around at the date line.</summary>
     public int DistanceTo(AreaTile other) =>

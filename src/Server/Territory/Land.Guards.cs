@@ -12,17 +12,19 @@ sealed partial class Land
     /// The team with which Diri guards land without a holder: a little weaker than the player's best free monsters,
     /// and different in each area. Empty if the land has a holder.
     /// </summary>
-    public List<AccountInventoryRorazVO> Keeper() => Holder != null ? [] : viewer.Rivals.All[0].Team(KeeperPoints, variant: Tile.Number);
+    public List<AccountInventoryRorazVO> DirisTeam() =>
+        Holder != null ? [] : viewer.Rivals.All[0].Team(DirisPoints, variant: Tile.Number);
 
     /// <summary>
     /// The strength of Diri's team. It is lower for a player without any land: they can only try the area where they
     /// are, whatever team is there.
     /// </summary>
-    int KeeperPoints => viewer.SparePower - SystemValues.KeeperHandicap
+    int DirisPoints => viewer.SparePower - SystemValues.KeeperHandicap
         - (viewer.Read<Holdings>().Held.Count == 0 ? SystemValues.FirstLandHandicap : 0);
 
     /// <summary>The holder's deck with its monsters.</summary>
-    public AccountKingDeckVO Guards() => Holder switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
+    public AccountKingDeckVO Guards() =>
+        Holder switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
 
     public int GuardPoints => Guards() is var deck && Holder is Player
         ? Strength.Points(deck.Slots().OfType<CRorazData>())
@@ -57,7 +59,8 @@ sealed partial class Land
     AccountKingDeckVO Guards(Player holder)
     {
         var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.ReadOrBlank<GuardDecks>()) ?? new()));
-        AccountInventoryRorazVO Member(long sid) => holder.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
+        AccountInventoryRorazVO Member(long sid) =>
+            holder.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
         deck.voRoraz1 = Member(deck.roraz1_inven_sid);
         deck.voRoraz2 = Member(deck.roraz2_inven_sid);
         deck.voRoraz3 = Member(deck.roraz3_inven_sid);

@@ -10,7 +10,8 @@ sealed partial class Land
     const int MinStaySeconds = 5;
 
     /// <summary>The holder's deck that guards the area; null unless a player holds it.</summary>
-    public AccountKingDeckVO? GuardDeck(GuardDecks decks) => decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
+    public AccountKingDeckVO? GuardDeck(GuardDecks decks) =>
+        decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
 
     /// <summary>Books a challenge that the guards have won, and mails their holder.</summary>
     public void RecordDefence(IPerson challenger)
@@ -38,12 +39,12 @@ sealed partial class Land
     /// <summary>Lets the time in which the winner can take the area begin earlier, and updates the warnings.</summary>
     void AdvanceDanger(DateTime start)
     {
-        var ahead = Tenure.GuardStart - start;
-        if (!IsBeaten || ahead <= TimeSpan.Zero) return;
+        var change = Tenure.GuardStart - start;
+        if (!IsBeaten || change <= TimeSpan.Zero) return;
         Edit();
         var warnings = viewer.Edit<Mailbox>().List.FindAll(IsCurrentWarning);
-        Tenure.GuardStart -= ahead;
-        Tenure.GuardEnd -= ahead;
+        Tenure.GuardStart -= change;
+        Tenure.GuardEnd -= change;
         warnings.ForEach(SetExpiry);
     }
 
@@ -99,9 +100,12 @@ sealed partial class Land
             }
         }
         // the cell of the old tree can always be used again, even if a building is in it too
-        bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);
+        bool isSameCell = Find(Tenure.Seat) is { } oldTree
+            && AreaTile.CellAt(oldTree.Lat, oldTree.Lon) == AreaTile.CellAt(lat, lon);
         Vacate(next);
-        var seat = IsPublic ? plot.Things[0] : isOldPlace ? Place(Thing.Tree, next.Sid, lat, lon) : SetUp(Thing.Tree, next.Sid, lat, lon);
+        var seat = IsPublic ? plot.Things[0]
+            : isSameCell ? Place(Thing.Tree, next.Sid, lat, lon)
+            : SetUp(Thing.Tree, next.Sid, lat, lon);
         if (IsPublic) seat.Sid = NextSid();
         seat.Taxed = viewer.Now;
         seat.Earned = new();
@@ -124,8 +128,8 @@ sealed partial class Land
     {
         var all = Of(holder);
         if (all.TrueForAll(static land => land.IsMine)) return;
-        var posted = all.Where(static land => land.IsMine).Select(static land => land.Tenure.DeckIndex).ToList();
-        var idle = holder.Edit<GuardDecks>().List.FindAll(deck => deck.use_deck && !posted.Contains(deck.deck_index));
+        var onGuard = all.Where(static land => land.IsMine).Select(static land => land.Tenure.DeckIndex).ToList();
+        var idle = holder.Edit<GuardDecks>().List.FindAll(deck => deck.use_deck && !onGuard.Contains(deck.deck_index));
         foreach (var deck in idle) deck.use_deck = false;
         foreach (var land in all.Where(static land => !land.IsMine))
         {
@@ -146,9 +150,9 @@ sealed partial class Land
         CollectTax();
         Harvest();
         var winner = IsBeaten ? viewer.Find(Tenure.Winner) as Player : null;
-        var left = Tenure.GuardEnd - viewer.Now;
+        var remaining = Tenure.GuardEnd - viewer.Now;
         Vacate(viewer);
-        if (winner != null) MarkBeaten(winner, left);
+        if (winner != null) MarkBeaten(winner, remaining);
     }
 
     /// <summary>Removes the holder and all trees. Until the area is regenerated, any player can take it.</summary>

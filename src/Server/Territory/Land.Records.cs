@@ -11,10 +11,10 @@ sealed partial class Land
     public string Name => NameOf(Tile, Tenure.Name, viewer.World.Language);
 
     /// <summary>The name that the holder has given to the area, otherwise its own one in this language.</summary>
-    static string NameOf(AreaTile tile, string given, Engine.Language language) =>
-        given == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
-        : IsLessonHillName(given) ? TableManager.GetString(HillOfLessons, language)
-        : given;
+    static string NameOf(AreaTile tile, string chosen, Engine.Language language) =>
+        chosen == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
+        : IsLessonHillName(chosen) ? TableManager.GetString(HillOfLessons, language)
+        : chosen;
 
     /// <summary>
     /// True for the name of the hill that earlier lessons gave away. The holder has not chosen it, so it is translated
@@ -28,11 +28,11 @@ sealed partial class Land
     {
         var sender = reader.Find(mail.Sender) as Rival;
         if (mail.Area == 0 && sender is null) return mail;
-        var read = Json.Read<AccountMailboxVO>(Json.Write(mail));
-        if (sender is not null) read.account_name = sender.Name;
+        var copy = Json.Read<AccountMailboxVO>(Json.Write(mail));
+        if (sender is not null) copy.account_name = sender.Name;
         if (mail.Area != 0)
-            read.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
-        return read;
+            copy.king_area_name = NameOf(Thing.TileOf(mail.Area), mail.king_area_name, reader.World.Language);
+        return copy;
     }
 
     int Condition => (int)(IsPublic ? EAreaType.Public : EAreaType.Private);
@@ -45,7 +45,7 @@ sealed partial class Land
         reply.area_condition = Condition;
         reply.area_name = Name;
         reply.accountAreaZoneObj = Objects();
-        reply.userRoraz = Keeper();
+        reply.userRoraz = DirisTeam();
         if (IsPublic)
         {
             reply.king_area_join = Square();

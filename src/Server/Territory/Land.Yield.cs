@@ -11,8 +11,12 @@ sealed partial class Land
     /// <summary>The things that earn tax: the holder's tree or tower, and each tree of the family.</summary>
     IEnumerable<Thing> TaxSources => Find(Tenure.Seat) is { } seat ? Family.Prepend(seat) : [];
 
-    int TaxOf(Thing thing) => (int)(Math.Clamp((viewer.Now - thing.Taxed).TotalHours, 0, SystemValues.TaxHours)
-        * HourlyTax(thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
+    /// <summary>The coins that a thing has earned since the last tax. It stops earning after some hours.</summary>
+    int TaxOf(Thing thing)
+    {
+        double hours = Math.Clamp((viewer.Now - thing.Taxed).TotalHours, 0, SystemValues.TaxHours);
+        return (int)(hours * HourlyTax(thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
+    }
 
     int HourlyTax(int baseTax) => Holder?.ScaleByLevel(baseTax) ?? baseTax;
 

@@ -66,7 +66,8 @@ sealed partial class Land
     }
 
     /// <summary>The areas that a player holds.</summary>
-    public static List<Land> Of(Player holder) => holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
+    public static List<Land> Of(Player holder) =>
+        holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
 
     /// <summary>
     /// Corrects times that were stored while the clock was ahead, so that tax and Kolva grow again from now on, and

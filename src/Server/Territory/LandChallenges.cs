@@ -6,18 +6,27 @@ namespace Server;
 /// <summary>What the rivals do to a player's land: they challenge its guards, take it, and join its family.</summary>
 static class LandChallenges
 {
-    enum Draw { Challenge, Challenger, Who, Fight, Rematch, Move, Member }
+    /// <summary>What the random numbers of a day decide. They are seeded by this order: never change it.</summary>
+    enum Roll { IsChallenged, ChallengerStrength, ChallengerChoice, Battle, Rematch, JoinsFamily, MemberChoice }
 
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day)
     {
         foreach (var tile in player.Read<Holdings>().Held)
         {
             var tenure = new Land(player, tile).Tenure;
-            if (player.Find(tenure.Winner) is Rival) yield return new(tenure.GuardEnd, then => Rematch(then, tile));
-            if (Chance(player, tile, day, Draw.Challenge) * 100 < SystemValues.LandChallengePercent)
-                yield return new(player.Rivals.RandomTime(day, Purpose.Challenge, tile.Number), then => Challenge(then, tile));
-            if (tenure.AllowsFamily && Chance(player, tile, day, Draw.Move) * 100 < SystemValues.FamilyMovePercent)
-                yield return new(player.Rivals.RandomTime(day, Purpose.Land, tile.Number), then => MoveIn(then, tile));
+            if (player.Find(tenure.Winner) is Rival)
+                yield return new(tenure.GuardEnd, playerThen => Rematch(playerThen, tile));
+            if (Chance(player, tile, day, Roll.IsChallenged) * 100 < SystemValues.LandChallengePercent)
+            {
+                var time = player.Rivals.RandomTime(day, Purpose.Challenge, tile.Number);
+                yield return new(time, playerThen => Challenge(playerThen, tile));
+            }
+            if (tenure.AllowsFamily
+                && Chance(player, tile, day, Roll.JoinsFamily) * 100 < SystemValues.FamilyMovePercent)
+            {
+                var time = player.Rivals.RandomTime(day, Purpose.Land, tile.Number);
+                yield return new(time, playerThen => JoinFamily(playerThen, tile));
+            }
         }
         foreach (var tile in player.Read<Holdings>().Joined)
         {
@@ -25,13 +34,14 @@ static class LandChallenges
             bool hasTree = !land.IsMine && land.TreeOf(player.Sid) != null;
             // the tree may be gone already, if another player has changed the area after it was regenerated
             var time = hasTree ? land.Lapses : Player.DayStart(day).AddMinutes(1);
-            yield return new(time, then => LeaveFamily(then, tile));
+            yield return new(time, playerThen => LeaveFamily(playerThen, tile));
         }
     }
 
-    static double Chance(Player player, AreaTile tile, DateTime day, Draw draw) =>
-        player.Rivals.Chance(Purpose.Challenge, tile.Number, Rivals.DayNumber(day), 1 + (int)draw);
+    static double Chance(Player player, AreaTile tile, DateTime day, Roll roll) =>
+        player.Rivals.Chance(Purpose.Challenge, tile.Number, Rivals.DayNumber(day), 1 + (int)roll);
 
+    /// <summary>Has a rival challenge the guards of an area, unless the player is protected from that now.</summary>
     static void Challenge(Player player, AreaTile tile)
     {
         var land = new Land(player, tile);
@@ -43,9 +53,9 @@ static class LandChallenges
         challenged.Add(player.Now);
 
         int points = ChallengerPoints(land.GuardPoints, player.Now - land.Tenure.Since,
-            Chance(player, tile, player.Today, Draw.Challenger));
-        var challenger = player.Rivals.Near(points, Chance(player, tile, player.Today, Draw.Who));
-        if (Beats(player, challenger, land, Draw.Fight))
+            Chance(player, tile, player.Today, Roll.ChallengerStrength));
+        var challenger = player.Rivals.Near(points, Chance(player, tile, player.Today, Roll.ChallengerChoice));
+        if (Beats(player, challenger, land, Roll.Battle))
             land.MarkBeaten(challenger, TimeSpan.FromHours(SystemValues.WarningHours));
         else land.RecordDefence(challenger);
     }
@@ -73,7 +83,7 @@ static class LandChallenges
         var lost = player.Edit<Holdings>().Lost;
         land.Tenure.Winner = 0;
         lost.RemoveAll(time => time <= player.LastSeen);
-        if (lost.Count >= SystemValues.LandsLostAway || !Beats(player, challenger, land, Draw.Rematch))
+        if (lost.Count >= SystemValues.LandsLostAway || !Beats(player, challenger, land, Roll.Rematch))
         {
             land.RecordDefence(challenger);
             return;
@@ -82,18 +92,19 @@ static class LandChallenges
         land.HandTo(challenger, 0, seat.Lat, seat.Lon);
     }
 
-    static bool Beats(Player player, IPerson challenger, Land land, Draw draw) =>
-        Chance(player, land.Tile, player.Today, draw) < land.ChanceOf(challenger);
+    static bool Beats(Player player, IPerson challenger, Land land, Roll roll) =>
+        Chance(player, land.Tile, player.Today, roll) < land.ChanceOf(challenger);
 
     /// <summary>Adds a rival to the family, if there is a free place, with a tree next to the holder's.</summary>
-    static void MoveIn(Player player, AreaTile tile)
+    static void JoinFamily(Player player, AreaTile tile)
     {
         var land = new Land(player, tile);
         var place = Array.IndexOf(land.Tenure.Family, 0);
         var seat = land.Find(land.Tenure.Seat)!;
         if (place < 0) return;
-        var rival = player.Rivals.Near(
-            player.BestPower + (place - 2) * SystemValues.GuardSpread, Chance(player, tile, player.Today, Draw.Member));
+        int points = player.BestPower + (place - 2) * SystemValues.GuardSpread;
+        var rival = player.Rivals.Near(points, Chance(player, tile, player.Today, Roll.MemberChoice));
+        // each of the four places is at one corner of the holder's tree
         var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, place % 2 * 2 - 1, place / 2 * 2 - 1);
         if (land.TreeOf(rival.Sid) == null && land.IsFree(lat, lon)) land.AddToFamily(rival, lat, lon);
     }

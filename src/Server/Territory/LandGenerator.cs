@@ -14,20 +14,23 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     /// <summary>Generated things have serial numbers below this, all others from here on.</summary>
     public const int GeneratedSerials = 16;
 
+    /// <summary>The group of ornaments in table_decoopt.</summary>
     const int Ornaments = 1;
 
-    enum Draw { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
+    /// <summary>What the random numbers of an area decide. They are seeded by this order: never change it.</summary>
+    enum Roll { Phase, IsPublic, IsHeld, GuardStrength, AllowsFamily, East, South, Count, BuildingKind, RivalChoice }
 
     /// <summary>The viewer's own home, since a new one is only added to all homes when the request is saved.</summary>
     readonly AreaTile? ownHome = viewer.ReadOrBlank<Holdings>().Home;
 
-    double Chance(AreaTile tile, Draw draw, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)draw);
+    double Chance(AreaTile tile, Roll roll, int variant = 0) =>
+        viewer.Rivals.Chance(Purpose.Land, tile.Number, variant, (int)roll);
 
     /// <summary>The current period of a tile. With each new one, every few weeks, the area is regenerated.</summary>
     (int Number, DateTime Begin) PeriodOf(AreaTile tile)
     {
         int days = SystemValues.LandDrawDays;
-        int phase = (int)(Chance(tile, Draw.Phase) * days);
+        int phase = (int)(Chance(tile, Roll.Phase) * days);
         int period = (DateOnly.FromDateTime(viewer.Now).DayNumber + phase) / days;
         return (period, DateOnly.FromDayNumber(period * days - phase).ToDateTime(default));
     }
@@ -38,10 +41,10 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     {
         var (period, begin) = PeriodOf(tile);
         int distance = Math.Min(viewer.World.PlayerStats.Homes.DistanceTo(tile), ownHome?.DistanceTo(tile) ?? int.MaxValue);
-        double ConstantChance(Draw draw) => this.Chance(tile, draw);
-        double Chance(Draw draw, int serial = 0) => this.Chance(tile, draw, period * GeneratedSerials + serial);
+        double ConstantChance(Roll roll) => this.Chance(tile, roll);
+        double Chance(Roll roll, int serial = 0) => this.Chance(tile, roll, period * GeneratedSerials + serial);
 
-        bool isPublic = distance > 0 && ConstantChance(Draw.Public) * 100 < SystemValues.PublicPercent;
+        bool isPublic = distance > 0 && ConstantChance(Roll.IsPublic) * 100 < SystemValues.PublicPercent;
         var plot = new Plot { Lapses = NextRegeneration(tile), IsPublic = isPublic };
         Thing Add(int kind, long owner, int key, double east, double south)
         {
@@ -56,25 +59,31 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         }
         var (east, south) = FindDryGround(tile, plot.IsPublic ? 0 : period);
         if (isPublic)
-            Add(Thing.Tower, 0, Pick(row => row._key >= Building.FirstTower, ConstantChance(Draw.Kind)), east, south);
+        {
+            int tower = Pick(row => row._key >= Building.FirstTower, ConstantChance(Roll.BuildingKind));
+            Add(Thing.Tower, 0, tower, east, south);
+        }
 
-        int heldPercent = distance == 0 ? 0 : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
-        if (Chance(Draw.Held) * 100 >= heldPercent) return plot;
-        int points = GuardPoints(distance, Chance(Draw.Points));
+        // the last percentage also counts for all areas that are farther away
+        int heldPercent = distance == 0
+            ? 0
+            : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
+        if (Chance(Roll.IsHeld) * 100 >= heldPercent) return plot;
+        int points = GuardPoints(distance, Chance(Roll.GuardStrength));
         var tenure = plot.Tenure;
-        tenure.Holder = viewer.Rivals.Near(points, Chance(Draw.Who)).Sid;
+        tenure.Holder = viewer.Rivals.Near(points, Chance(Roll.RivalChoice)).Sid;
         tenure.Since = begin;
         tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
         if (plot.IsPublic) return plot;
 
         // ornaments go on both sides of the tree, the family's trees into a row behind it
-        for (int i = 0; i < (int)(Chance(Draw.Count) * Math.Min(distance, 3)); i++)
-            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Draw.Kind, i)),
+        for (int i = 0; i < (int)(Chance(Roll.Count) * Math.Min(distance, 3)); i++)
+            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Roll.BuildingKind, i)),
                 east + (i * 2.0 - 1) / AreaTile.CellsPerSide, south);
-        tenure.AllowsFamily = Chance(Draw.Family) * 100 < SystemValues.FamilyLandPercent;
-        for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Draw.Count, 1) * 3); i++)
+        tenure.AllowsFamily = Chance(Roll.AllowsFamily) * 100 < SystemValues.FamilyLandPercent;
+        for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Roll.Count, 1) * 3); i++)
         {
-            long member = viewer.Rivals.Near(points, Chance(Draw.Who, i + 1)).Sid;
+            long member = viewer.Rivals.Near(points, Chance(Roll.RivalChoice, i + 1)).Sid;
             if (plot.Things.Exists(thing => thing.Owner == member)) continue;
             double treeEast = east + (i * 2.0 - 1) / AreaTile.CellsPerSide;
             tenure.Family[i] = Add(Thing.Tree, member, 0, treeEast, south - 1.0 / AreaTile.CellsPerSide).Sid;
@@ -95,9 +104,10 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         const int Tries = 60;
         for (int attempt = 0; ; attempt++)
         {
-            double Offset(Draw draw) => 0.5 + (Chance(tile, draw, period * Tries + attempt) - 0.5) * Math.Min(0.25 + 0.05 * attempt, 0.85);
-            var east = Offset(Draw.East);
-            var south = Offset(Draw.South);
+            double range = Math.Min(0.25 + 0.05 * attempt, 0.85);
+            double Position(Roll roll) => 0.5 + (Chance(tile, roll, period * Tries + attempt) - 0.5) * range;
+            var east = Position(Roll.East);
+            var south = Position(Roll.South);
             if (skipTerrain
                 || attempt == Tries - 1
                 || tile.PointAt(east, south) is var (lat, lon) && Game.Country.Terrain.IsDry(new Geo(lat, lon)))
@@ -107,13 +117,14 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         }
     }
 
+    /// <summary>The strength of the guards at this distance from the nearest player's home, in tiles.</summary>
     static int GuardPoints(int distance, double chance)
     {
-        int most = SystemValues.StrongestGuards;
-        int least = SystemValues.FarGuards;
-        if (distance > SystemValues.HomeReach) return least + (int)(chance * (most - least));
-        int usual = SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance;
-        return Math.Min(most, usual + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
+        int max = SystemValues.StrongestGuards;
+        int min = SystemValues.FarGuards;
+        if (distance > SystemValues.HomeReach) return min + (int)(chance * (max - min));
+        int average = SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance;
+        return Math.Min(max, average + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
     }
 
     static int Pick(Predicate<table_decoopt.Data.Values> fits, double chance)

@@ -20,7 +20,7 @@ sealed class Plot
     public Tenure Tenure = new();
     public List<Thing> Things = [];
 
-    /// <summary>How many things were ever added to the generated ones. They get serial numbers by this.</summary>
+    /// <summary>How many things were ever added to the generated ones: the source of their serial numbers.</summary>
     public int Made;
 }
 
@@ -64,11 +64,12 @@ sealed class Thing
     /// <summary>The Kolva harvested by its owner, and the tax that it has earned for the holder of the area.</summary>
     public Earnings Earned = new();
 
+    /// <param name="serial">The number of a thing in its area, from 1; 0 gives a sid for the area itself.</param>
     public static long SidOf(AreaTile tile, int serial) => (tile.Number + 1L) << SerialBits | (uint)serial;
 
     public static AreaTile TileOf(long sid) =>
         sid >> SerialBits is > 0 and <= (long)AreaTile.TilesPerSide * AreaTile.TilesPerSide and var number
-            ? AreaTile.Numbered(number - 1)
+            ? AreaTile.OfNumber(number - 1)
             : throw new RefusedException(eResult.NotExist);
 }
 

@@ -16,14 +16,14 @@ sealed unsafe class BareLoop : IDisposable
     readonly List<Quad> quads = [];
     readonly RenderTexture2D target = Raylib.LoadRenderTexture(540, 960);
     readonly Material material = Raylib.LoadMaterialDefault();
-    readonly int seen, eye, light, tint, flash, style, grow;
+    readonly int viewProjection, eye, light, tint, flash, style, grow;
     readonly Camera camera = Camera.Main!;
     readonly Shader shader;
 
     public BareLoop(GameWindow window)
     {
         shader = Raylib.LoadShaderFromMemory(Source("toon.vert"), Source("toon.frag"));
-        seen = LocationOf("seen");
+        viewProjection = LocationOf("viewProjection");
         eye = LocationOf("eye");
         light = LocationOf("light");
         tint = LocationOf("tint");
@@ -64,7 +64,7 @@ sealed unsafe class BareLoop : IDisposable
         return mesh;
     }
 
-    void AddQuads(QuadBatch.Vertex[] vertices, uint texture, Matrix4x4 viewProjection)
+    void AddQuads(QuadBatch.Vertex[] vertices, uint texture, Matrix4x4 quadProjection)
     {
         var half = new Vector2(target.Texture.Width, target.Texture.Height) / 2;
         foreach (var quad in vertices.Chunk(4))
@@ -83,8 +83,8 @@ sealed unsafe class BareLoop : IDisposable
 
         Vector2 OnScreen(QuadBatch.Vertex vertex)
         {
-            var seen = Vector4.Transform(vertex.Position, viewProjection);
-            return half + half * new Vector2(seen.X, -seen.Y) / seen.W;
+            var clip = Vector4.Transform(vertex.Position, quadProjection);
+            return half + half * new Vector2(clip.X, -clip.Y) / clip.W;
         }
     }
 
@@ -95,7 +95,7 @@ sealed unsafe class BareLoop : IDisposable
         if (camera is { SkyTop: { } top, SkyBottom: { } horizon })
             Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B), new(horizon.R, horizon.G, horizon.B));
         Rlgl.EnableDepthTest();
-        Raylib.SetShaderValueMatrix(shader, seen, Matrix4x4.Transpose(camera.View * camera.Projection));
+        Raylib.SetShaderValueMatrix(shader, viewProjection, Matrix4x4.Transpose(camera.View * camera.Projection));
         Raylib.SetShaderValue(shader, eye, camera.Node.Position, ShaderUniformDataType.Vec3);
         Raylib.SetShaderValue(shader, light, Vector3.Normalize(new(-0.4f, 0.9f, -0.6f)), ShaderUniformDataType.Vec3);
         Raylib.SetShaderValue(shader, tint, Vector4.One, ShaderUniformDataType.Vec4);

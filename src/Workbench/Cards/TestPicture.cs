@@ -14,7 +14,7 @@ enum PhotoCondition { Ordinary, Tilted, Small, Near, Blurred, Noisy, Dim, Glarin
 sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ordinary) : IDisposable
 {
     const int Width = Frames.Long, Height = Frames.Short;
-    const float Lens = 1100;
+    const float FocalLength = 1100; // of the simulated camera, in pixels
 
     readonly Random random = new(seed);
 
@@ -27,26 +27,26 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     public TestPicture DrawBackground()
     {
         Picture.SetTo(RandomColour());
-        if (condition == PhotoCondition.Print) Letters();
-        else if (condition == PhotoCondition.Desk) Desk();
-        else new Action[] { Shapes, Shapes, Chequers, Stripes, Clouds }[random.Next(5)]();
+        if (condition == PhotoCondition.Print) DrawLetters();
+        else if (condition == PhotoCondition.Desk) DrawDesk();
+        else new Action[] { DrawShapes, DrawShapes, DrawChequers, DrawStripes, DrawClouds }[random.Next(5)]();
         return this;
     }
 
-    void Shapes()
+    void DrawShapes()
     {
-        for (int left = random.Next(100, 500); left > 0; left--)
+        for (int remaining = random.Next(100, 500); remaining > 0; remaining--)
         {
-            var at = RandomPoint();
+            var centre = RandomPoint();
             var size = random.Next(8, 110);
-            Point Near() => at + new Point(random.Next(-size, size), random.Next(-size, size));
-            if (left % 3 == 0) Picture.Circle(at, size / 2, RandomColour(), -1, LineTypes.AntiAlias);
-            else if (left % 3 == 1) Picture.Rectangle(at, Near(), RandomColour(), -1);
-            else Picture.FillConvexPoly([at, Near(), Near()], RandomColour(), LineTypes.AntiAlias);
+            Point Near() => centre + new Point(random.Next(-size, size), random.Next(-size, size));
+            if (remaining % 3 == 0) Picture.Circle(centre, size / 2, RandomColour(), -1, LineTypes.AntiAlias);
+            else if (remaining % 3 == 1) Picture.Rectangle(centre, Near(), RandomColour(), -1);
+            else Picture.FillConvexPoly([centre, Near(), Near()], RandomColour(), LineTypes.AntiAlias);
         }
     }
 
-    void Chequers()
+    void DrawChequers()
     {
         var side = random.Next(14, 90);
         var colour = RandomColour();
@@ -54,7 +54,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
             for (int x = y % 2; x * side < Width; x += 2) Picture.Rectangle(new Rect(x * side, y * side, side, side), colour, -1);
     }
 
-    void Stripes()
+    void DrawStripes()
     {
         var step = random.Next(12, 80);
         var slant = random.Next(-Height, Height);
@@ -63,7 +63,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
             Picture.Line(new(x, 0), new(x + slant, Height), colour, step / 3, LineTypes.AntiAlias);
     }
 
-    void Clouds()
+    void DrawClouds()
     {
         int rows = random.Next(4, 60);
         using var few = new Mat(rows, rows * 2, MatType.CV_8UC3);
@@ -71,7 +71,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         Cv2.Resize(few, Picture, new(Width, Height), interpolation: InterpolationFlags.Cubic);
     }
 
-    void Letters()
+    void DrawLetters()
     {
         Picture.SetTo(Scalar.All(RandomFloat(215, 255)));
         float size = RandomFloat(0.5f, 1.3f);
@@ -81,7 +81,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     }
 
     /// <summary>Draws a wooden desk with sheets of text, keyboards, notes, pens and cups.</summary>
-    void Desk()
+    void DrawDesk()
     {
         float light = RandomFloat(0.5f, 1);
         Scalar Wood(float shade) => new(110 * light * shade, 160 * light * shade, 215 * light * shade);
@@ -90,11 +90,12 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
             Picture.Line(new(0, y), new(Width, y + random.Next(-20, 20)),
                 Wood(RandomFloat(0.75f, 0.95f)), random.Next(1, 4),
                 LineTypes.AntiAlias);
-        foreach (var thing in random.GetItems<Action<Rect>>([Sheet, Sheet, Keyboard, Notes, Cup], random.Next(10, 17)))
+        Action<Rect>[] items = [DrawSheet, DrawSheet, DrawKeyboard, DrawNotes, DrawCup];
+        foreach (var drawItem in random.GetItems(items, random.Next(10, 17)))
         {
             var size = new Size(random.Next(250, 620), random.Next(200, 420));
             var corner = new Point(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2));
-            thing(new Rect(corner, size) & new Rect(0, 0, Width, Height));
+            drawItem(new Rect(corner, size) & new Rect(0, 0, Width, Height));
         }
         for (int pens = random.Next(2, 6); pens > 0; pens--)
         {
@@ -104,24 +105,24 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         }
     }
 
-    void Sheet(Rect place)
+    void DrawSheet(Rect area)
     {
-        using var paper = new Mat(Picture, place);
+        using var paper = new Mat(Picture, area);
         paper.SetTo(Scalar.All(RandomFloat(215, 255)));
         float size = RandomFloat(0.4f, 0.9f);
-        for (float y = 30 * size; y < place.Height; y += 34 * size)
+        for (float y = 30 * size; y < area.Height; y += 34 * size)
             paper.PutText(random.GetString("abcdefghiklmnoprstuwy  AEMRT .", 80), new(14, y),
                 HersheyFonts.HersheyComplex, size, Scalar.All(40), 1, LineTypes.AntiAlias);
     }
 
-    void Keyboard(Rect place)
+    void DrawKeyboard(Rect area)
     {
-        using var board = new Mat(Picture, place);
+        using var board = new Mat(Picture, area);
         var dark = random.Next(20, 60);
         var key = random.Next(34, 56);
         board.SetTo(Scalar.All(dark));
-        for (int y = 6; y + key < place.Height; y += key + 6)
-            for (int x = 6 + y % 17; x + key < place.Width; x += key + 6)
+        for (int y = 6; y + key < area.Height; y += key + 6)
+            for (int x = 6 + y % 17; x + key < area.Width; x += key + 6)
             {
                 board.Rectangle(new Rect(x, y, key, key), Scalar.All(dark + 35), -1);
                 board.PutText(random.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", 1),
@@ -130,20 +131,20 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
             }
     }
 
-    void Notes(Rect place)
+    void DrawNotes(Rect area)
     {
-        using var pad = new Mat(Picture, place);
+        using var pad = new Mat(Picture, area);
         pad.SetTo(RandomColour());
-        for (int y = 24; y < place.Height; y += 26) pad.Line(new(0, y), new(place.Width, y), Scalar.All(120), 1);
+        for (int y = 24; y < area.Height; y += 26) pad.Line(new(0, y), new(area.Width, y), Scalar.All(120), 1);
         for (int words = 14; words > 0; words--)
             pad.PutText(random.GetString("abcdefghiklmnoprstuwy", 7),
-                new(random.Next(place.Width), 20 + 26 * random.Next(1 + place.Height / 26)),
+                new(random.Next(area.Width), 20 + 26 * random.Next(1 + area.Height / 26)),
                 HersheyFonts.HersheyScriptSimplex, 0.9, Scalar.All(50), 2, LineTypes.AntiAlias);
     }
 
-    void Cup(Rect place)
+    void DrawCup(Rect area)
     {
-        var middle = new Point(place.X + place.Width / 2, place.Y + place.Height / 2);
+        var middle = new Point(area.X + area.Width / 2, area.Y + area.Height / 2);
         var radius = random.Next(60, 130);
         var colour = RandomColour();
         Picture.Circle(middle, radius, colour, -1, LineTypes.AntiAlias);
@@ -186,7 +187,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         var corners = Array.ConvertAll(flat, corner =>
         {
             var turned = Vector3.Transform(new(corner.X - wide / 2f, corner.Y - high / 2f, 0), rotation);
-            return middle + turned.AsVector2() * Lens / (Lens + turned.Z);
+            return middle + turned.AsVector2() * FocalLength / (FocalLength + turned.Z);
         });
 
         var onPicture = corners.Select(static corner => new Point2f(corner.X, corner.Y));

@@ -101,14 +101,14 @@ sealed class BattleFilms : Films
     }
 
     /// <summary>A battle from the server. Its first round is won immediately, to show the next opponent.</summary>
-    static Film Requested(string name, Action ask) => new(name, FourAgainstFour())
+    static Film Requested(string name, Action request) => new(name, FourAgainstFour())
     {
-        Request = ask, Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Pictures = 30,
+        Request = request, Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Pictures = 30,
         OnFrame = static battle => { if (battle.IsFighting) battle.Opponent.Surrender(); },
     };
 
-    static Film CloseUp(string name, BattleSetup setup, Func<BattleEvent, bool> at) =>
-        new(name, setup) { Trigger = at, Before = 2, Pictures = 9, Cut = Cut.Field };
+    static Film CloseUp(string name, BattleSetup setup, Func<BattleEvent, bool> trigger) =>
+        new(name, setup) { Trigger = trigger, Before = 2, Pictures = 9, Cut = Cut.Field };
     static Film Stills(string name, BattleSetup setup) =>
         new(name, setup) { Trigger = static e => e.Kind == RoundBegins, Interval = 3, Pictures = 3, Cut = Cut.Full };
 

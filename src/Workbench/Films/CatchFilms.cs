@@ -8,7 +8,7 @@ namespace Workbench;
 static class CatchFilms
 {
     const string Folder = "catch/";
-    const float Every = 0.2f;
+    const float Interval = 0.2f;
     const int Before = 6, Pictures = 24;
 
     static readonly (string Name, bool Outside, CatchResultType Result, float Answer)[] all =
@@ -26,8 +26,8 @@ static class CatchFilms
         foreach (var (name, outside, result, answer) in films)
         {
             var fight = Begin(harness, outside, result, answer);
-            var pictures = FilmGallery.Shoot(window, harness.Step, () => !fight.IsRunning, Every, Before, Pictures)!;
-            GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Every),
+            var pictures = FilmGallery.Shoot(window, harness.Step, () => !fight.IsRunning, Interval, Before, Pictures)!;
+            GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Interval),
                 Path.Combine(folder, Folder, name + ".png"));
         }
     }

@@ -53,13 +53,13 @@ static class FilmGallery
 
     static List<Image>? Shoot(Film film, GameWindow window, GameHarness harness)
     {
-        bool hasCome = film.Trigger is null;
+        bool hasOccurred = film.Trigger is null;
         BattleView.Instance.Shown += Watch;
-        var pictures = Shoot(window, Step, () => hasCome, film.Interval, film.Before, film.Pictures);
+        var pictures = Shoot(window, Step, () => hasOccurred, film.Interval, film.Before, film.Pictures);
         if (BattleView.Existing is { } view) view.Shown -= Watch;
         return pictures;
 
-        void Watch(BattleEvent e, UnitView? unit) => hasCome |= film.Trigger?.Invoke(e) == true;
+        void Watch(BattleEvent e, UnitView? unit) => hasOccurred |= film.Trigger?.Invoke(e) == true;
 
         void Step()
         {
@@ -68,13 +68,17 @@ static class FilmGallery
         }
     }
 
-    /// <summary>Takes pictures before and after the moment at which hasCome becomes true.</summary>
-    /// <returns>Null if it does not become true within 200 seconds of play.</returns>
-    public static List<Image>? Shoot(GameWindow window, Action step, Func<bool> hasCome, float every, int before, int count)
+    /// <summary>
+    /// Takes pictures before and after the moment at which <paramref name="hasOccurred"/> becomes true.
+    /// </summary>
+    /// <param name="seconds">The interval between two pictures.</param>
+    /// <returns>Null if that does not happen within 200 seconds of play.</returns>
+    public static List<Image>? Shoot(
+        GameWindow window, Action step, Func<bool> hasOccurred, float seconds, int before, int count)
     {
         List<Image> pictures = [];
-        int interval = Math.Max(1, (int)MathF.Round(every / GameHarness.FrameSeconds));
-        for (int frame = 0; !hasCome(); frame++)
+        int interval = Math.Max(1, (int)MathF.Round(seconds / GameHarness.FrameSeconds));
+        for (int frame = 0; !hasOccurred(); frame++)
         {
             if (frame * GameHarness.FrameSeconds > Timeout)
             {
@@ -83,13 +87,13 @@ static class FilmGallery
             }
             if (before > 0 && frame % interval == 0) Take();
             if (pictures.Count > Math.Max(0, before)) DropFirst();
-            Steps(1);
+            StepFrames(1);
         }
-        Steps(interval * -before);
-        for (; pictures.Count < count; Steps(interval)) Take();
+        StepFrames(interval * -before);
+        for (; pictures.Count < count; StepFrames(interval)) Take();
         return pictures;
 
-        void Steps(int frames)
+        void StepFrames(int frames)
         {
             for (; frames > 0; frames--) step();
         }

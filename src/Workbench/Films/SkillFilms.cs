@@ -12,7 +12,7 @@ sealed class SkillFilms : Films
 
     static readonly string[] friends = ["brookstone", "coalpaw", "podshot", "clovercat"];
     static readonly string[] foes = ["kettleback", "inkpaw", "dewpop", "honeyjelly"];
-    static readonly string[] raised =
+    static readonly string[] attributeBuffs =
     [
         nameof(roraz_atk_r), nameof(roraz_def_r), nameof(roraz_cri_r), nameof(roraz_mspd_r), nameof(roraz_max_hp_r),
     ];
@@ -68,7 +68,7 @@ sealed class SkillFilms : Films
     static Film OfSigns() => new("signs", Versus(Sturdy(friends), Sturdy(foes)))
     {
         Trigger = static e => e.Kind == RoundBegins, Interval = 2, Before = -1, Pictures = 6, Cut = Cut.Field,
-        OnFrame = ShowBuffs([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. raised]),
+        OnFrame = ShowBuffs([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. attributeBuffs]),
     };
 
     static string EffectName(int skillKey) =>

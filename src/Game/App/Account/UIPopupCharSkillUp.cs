@@ -11,7 +11,7 @@ public class UIPopupCharSkillUp : UIBase
     [Linked] Label m_txtName = null!, m_txtDesc = null!, m_txtValue = null!, m_txtResult = null!;
     int m_nCurSkillLevel, m_nMaxSkillLevel, m_nSkillPoint = 1;
 
-    int Free => m_DataManager.GetAccount().nSkillPoint;
+    int MaxPoints => Math.Min(m_DataManager.GetAccount().nSkillPoint, m_nMaxSkillLevel - m_nCurSkillLevel);
 
     public void Open(int index, int skillKey, int maxLevel)
     {
@@ -35,13 +35,13 @@ public class UIPopupCharSkillUp : UIBase
     public void OnClickSkillPoint(int step)
     {
         int points = m_nSkillPoint + step;
-        m_nSkillPoint = step < 0 ? Math.Max(points, 1) : Math.Min(Math.Min(points, Free), m_nMaxSkillLevel - m_nCurSkillLevel);
+        m_nSkillPoint = step < 0 ? Math.Max(points, 1) : Math.Min(points, MaxPoints);
         DisplaySkillPoint();
     }
 
     public void OnClickSkillMax()
     {
-        m_nSkillPoint = Math.Min(m_nMaxSkillLevel - m_nCurSkillLevel, Free);
+        m_nSkillPoint = MaxPoints;
         DisplaySkillPoint();
     }
 }

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
-    [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020, WhatIsWrong = 3022;
+    [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020, OnlyLettersAndDigits = 3022;
 
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;
@@ -68,7 +68,7 @@ public partial class UIPopupNickname : UIBase
         if (InvalidCharacters().IsMatch(m_uiInput.Value))
         {
             SetPassed(false, Hint);
-            m_UIManager.ShowError(TableManager.GetString(WhatIsWrong));
+            m_UIManager.ShowError(TableManager.GetString(OnlyLettersAndDigits));
             return;
         }
         m_NetManager.RequestCheckNickname(m_strCheckedName = m_uiInput.Value);

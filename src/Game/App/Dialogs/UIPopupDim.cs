@@ -20,6 +20,7 @@ public class UIPopupDim : UIBase
     StartType mStartType;
     PlayAnimationFinishCallback? mCallbackOpen, mCallbackClose;
 
+    /// <summary>Sets the start type, which <see cref="Show"/> uses, and the callbacks of both animations.</summary>
     /// <param name="dimStarttype">Whether it starts closed and is about to open, or the other way round.</param>
     public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback,
         PlayAnimationFinishCallback? eventCloseCallback)

@@ -15,6 +15,7 @@ public class UIPopupToast : UIBase
     DismissReceiver? mCallbackDismiss;
     Routine? m_coDismiss;
 
+    /// <summary>Sets the message for the next <see cref="Show"/>, and a callback for its end.</summary>
     public void SetMessage(string msg, DismissReceiver? receiver)
     {
         mMessage = msg;

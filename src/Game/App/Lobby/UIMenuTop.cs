@@ -21,7 +21,9 @@ public class UIMenuTop : UIBase
     {
         base.Init();
         float edge = Get<Widget>()!.Width / 2;
-        m_uiTweenPos = [.. m_goTopGroup.Children.Select(item => (item, item.LocalPosition.X - MathF.CopySign(edge, item.LocalPosition.X)))];
+        m_uiTweenPos = [.. m_goTopGroup.Children.Select(item => (item, FromEdge(item.LocalPosition.X)))];
+
+        float FromEdge(float x) => x - MathF.CopySign(edge, x);
     }
 
     public override void Show(bool show)

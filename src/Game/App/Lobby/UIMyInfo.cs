@@ -93,7 +93,7 @@ public class UIMyInfo : UIBase
         do
         {
             active = 0;
-            foreach (var (type, ended) in boostEndTexts)
+            foreach (var (type, endText) in boostEndTexts)
             {
                 ref bool bActive = ref m_bBoost[(int)type];
                 bool wasActive = bActive;
@@ -101,7 +101,7 @@ public class UIMyInfo : UIBase
                 if (bActive) active++;
                 else if (wasActive)
                 {
-                    m_UIManager.ShowActionMessage(TableManager.GetString(ended));
+                    m_UIManager.ShowActionMessage(TableManager.GetString(endText));
                     if (type == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
                     m_DataManager.Changed(EData.Goods); // tickets and stamina regenerate at normal speed again
                 }

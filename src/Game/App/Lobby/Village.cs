@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>Adapts the lobby's village to the local time: sky, lanterns and stars, birds and crickets.</summary>
 public sealed class Village : Component
 {
+    // hours of the day
     const float LightsOn = 18.2f, LightsOff = 6.5f, StarsOn = 19.5f, StarsOff = 5.5f;
 
     /// <summary>Volume of the birds and crickets, 0 to 1, balanced with the lobby's music.</summary>

@@ -7,6 +7,7 @@ public class UIPopupNotice : UIBase
 {
     [Linked] WebView m_webView = null!;
 
+    /// <summary>Must be set before <see cref="Show"/>.</summary>
     public string Url = "";
 
     public override void Show(bool show)

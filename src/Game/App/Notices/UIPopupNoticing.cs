@@ -18,6 +18,7 @@ public class UIPopupNoticing : UIBase
         Node.SetLayer(Layers.TopUI);
     }
 
+    /// <summary>Sets the texts for the next <see cref="Show"/>. The field ignores taps from now on.</summary>
     public void SetNoticing(int titleKey, int noticeKey)
     {
         mTitleTableCode = titleKey;

@@ -239,7 +239,8 @@ public sealed class OpenBook : Component
     void UncoverCards()
     {
         if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } creature) return;
-        if (leaves.Exists(leaf => leaf.Stands == EUILayer.Above && leaf.Opened > creature.Opened && leaf.Number < creature.Number))
-            UIPopupRorazInfo.HideForPopup();
+        bool coversLaterPopup = leaves.Exists(leaf =>
+            leaf.Stands == EUILayer.Above && leaf.Opened > creature.Opened && leaf.Number < creature.Number);
+        if (coversLaterPopup) UIPopupRorazInfo.HideForPopup();
     }
 }

@@ -33,7 +33,7 @@ public abstract class UIBase : Component
     /// <summary>The widget that darkens everything behind a popup; null if there is none.</summary>
     public Widget? Dim { get; private set; }
 
-    long changesShown;
+    long shownChangeCount;
 
     protected bool m_bInit, m_bShow;
     protected UIManager m_UIManager = null!;
@@ -87,14 +87,14 @@ public abstract class UIBase : Component
 
     protected sealed override void OnLateUpdate()
     {
-        if (Shows != EData.None && m_DataManager.CountChanges(Shows) != changesShown) RefreshNow();
+        if (Shows != EData.None && m_DataManager.CountChanges(Shows) != shownChangeCount) RefreshNow();
     }
 
     void RefreshNow()
     {
         if (this == null) return;
         Refresh();
-        changesShown = m_DataManager.CountChanges(Shows);
+        shownChangeCount = m_DataManager.CountChanges(Shows);
     }
 
     /// <summary>Handles the close button of a popup.</summary>

@@ -149,6 +149,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     }
 
     /// <summary>Shows a page instead of the current one.</summary>
+    /// <param name="stack">True to put it on the stack, so that later pages lead back to it.</param>
     public void ShowUIPage(EUIPage uiPage, bool stack)
     {
         if (GetUI(uiPage) is not { } page) return;
@@ -195,9 +196,9 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public void HideAllPopup() => HideAll(static page => page.Stands == EUILayer.Above);
 
     /// <summary>Hides the selected pages, but not system messages, the connecting overlay and tutorials.</summary>
-    void HideAll(Func<UIBase, bool> which)
+    void HideAll(Func<UIBase, bool> isSelected)
     {
-        foreach (var page in m_dicUIPage.Values.Where(page => page != null && which(page)).ToArray())
+        foreach (var page in m_dicUIPage.Values.Where(page => page != null && isSelected(page)).ToArray())
             if (page is UIPopup popup) popup.HidePopup(EPopupID.Notice);
             else if (page is not (UIConnectServer or UILobbyTutorial)) page.Show(false);
     }

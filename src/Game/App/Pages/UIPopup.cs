@@ -43,7 +43,8 @@ public class UIPopup : UIBase
             m_listPopupInfo.Add(info);
             return false;
         }
-        if (!m_sCurInfo.IsNone && !m_listPopupInfo.Exists(waiting => waiting.eID == m_sCurInfo.eID)) m_listPopupInfo.Add(m_sCurInfo);
+        bool isListed = m_listPopupInfo.Exists(waiting => waiting.eID == m_sCurInfo.eID);
+        if (!m_sCurInfo.IsNone && !isListed) m_listPopupInfo.Add(m_sCurInfo);
         m_sCurInfo = info;
         return true;
     }

@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>Chooses the scene that follows the title: the pending tutorial, or else the lobby or the field.</summary>
 static class FirstScene
 {
-    const int RenewedStep = 14;
-
     static readonly ETutorialType[] previews =
     [
         ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4,
@@ -23,22 +21,22 @@ static class FirstScene
 
     public static eSCENE_TYPE Choose(GameManagerContainer progress)
     {
-        bool renewed = progress.m_nTutorialStep[(int)ETutorialType.Renew] >= RenewedStep;
-        if (!renewed && IsPending(ETutorialType.NewRenew))
+        bool isRenewComplete = !IsPending(ETutorialType.Renew);
+        if (!isRenewComplete && IsPending(ETutorialType.NewRenew))
             return progress.m_nTutorialStep[(int)ETutorialType.NewRenew] switch
             {
                 <= 0 => eSCENE_TYPE.GAME,
                 >= 4 => eSCENE_TYPE.LOBBY,
                 _ => eSCENE_TYPE.TUTORIALBRAKKAGO,
             };
-        if (IsPending(ETutorialType.BrakkaKing_1) && (renewed || IsPending(ETutorialType.BrakkaKing_2)))
+        if (IsPending(ETutorialType.BrakkaKing_1) && (isRenewComplete || IsPending(ETutorialType.BrakkaKing_2)))
             return eSCENE_TYPE.LOBBY;
         if (IsPending(ETutorialType.BrakkaKing_2)) return eSCENE_TYPE.GOOGLEMAP;
         if (IsPending(ETutorialType.NewBrakkaGo_1)) return eSCENE_TYPE.TUTORIALBRAKKAGO;
         if (IsPending(ETutorialType.BrakkaKing_3)) return eSCENE_TYPE.GOOGLEMAP;
         if (IsPending(ETutorialType.NewBrakkaGo_2))
             return IsPending(ETutorialType.HomeToBrakka) ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.TUTORIALBRAKKAGO;
-        return renewed ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.ATTACK;
+        return isRenewComplete ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.ATTACK;
 
         bool IsPending(ETutorialType type) => progress.IsCheckTutorial(type);
     }

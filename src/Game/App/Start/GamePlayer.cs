@@ -33,6 +33,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
 
     static void LoginProcess(string id)
     {
+        // must come first: a login carries the current session, and End() discards the replies to all earlier requests
         Session.End();
         NetManager.Instance.RequestLogin(id);
     }

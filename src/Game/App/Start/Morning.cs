@@ -11,6 +11,7 @@ public sealed class Morning : Component
     const float MaxSpeed = 0.45f, MoonEnd = 0.9f, StarsEnd = 0.6f, RaysStart = 0.35f;
     const float FriendWidth = 1.15f, FriendHeight = 1.4f;
 
+    /// <summary>The progress at which each monster arrives.</summary>
     static readonly float[] arrivals = [0.15f, 0.33f, 0.5f, 0.68f];
     static readonly Colour sunlight = new(255, 236, 170, 150);
 
@@ -21,7 +22,7 @@ public sealed class Morning : Component
     [Linked] Animator gate = null!;
     [Linked] Figure summoner = null!;
     [Linked] Node[] friends = [];
-    int arrived;
+    int arrivedCount;
 
     /// <summary>
     /// Target of <see cref="Progress"/>, from 0 (night) to 1 (day). Progress follows at limited speed and never goes
@@ -46,7 +47,8 @@ public sealed class Morning : Component
         if (Progress >= TargetProgress) return;
         Progress = Math.Min(TargetProgress, Progress + MaxSpeed * Clock.Delta);
         Show();
-        while (arrived < friends.Length && Progress >= arrivals[arrived]) DropIn(friends[arrived++].Children[0]);
+        while (arrivedCount < friends.Length && Progress >= arrivals[arrivedCount])
+            DropIn(friends[arrivedCount++].Children[0]);
         if (Progress >= 1) StartRoutine(WakeGate());
     }
 

@@ -146,7 +146,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         Data.ATTEND_TABLE_KEY = reply.data.attend_key;
         Data.ATTEND_RECV_INDEX = reply.data.attend_recv_index;
         if (!reply.data.recv_reward) return;
-        Screens.GetUI<CalendarPopup>(Screens.m_eCurScene == eSCENE_TYPE.ATTACK ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend)
+        bool isInField = Screens.m_eCurScene == eSCENE_TYPE.ATTACK;
+        Screens.GetUI<CalendarPopup>(isInField ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend)
             ?.Open(Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX);
     }
 

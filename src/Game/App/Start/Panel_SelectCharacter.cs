@@ -11,7 +11,7 @@ namespace Game;
 /// <remarks>The game itself never opens this panel.</remarks>
 public sealed class Panel_SelectCharacter : Panel_Base
 {
-    [Text] const int WhatIsWrong = 3022, Refused = 3020, NotChecked = 3017;
+    [Text] const int OnlyLettersAndDigits = 3022, Refused = 3020, NotChecked = 3017;
 
     const float SlideDistance = 2000;
     static readonly Vector3 chosenPosition = new(-306, -11, 0);
@@ -100,8 +100,8 @@ public sealed class Panel_SelectCharacter : Panel_Base
     void CheckName()
     {
         string name = inputName.Value;
-        bool isPlain = name.Length > 1 && !UIPopupNickname.InvalidCharacters().IsMatch(name);
-        verify_name = isPlain
+        bool hasValidCharacters = name.Length > 1 && !UIPopupNickname.InvalidCharacters().IsMatch(name);
+        verify_name = hasValidCharacters
             && !Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase));
         if (verify_name)
         {
@@ -110,7 +110,7 @@ public sealed class Panel_SelectCharacter : Panel_Base
         }
         inputName.Value = "";
         inputName.IsFocused = true;
-        ShowText(isPlain ? Refused : WhatIsWrong);
+        ShowText(hasValidCharacters ? Refused : OnlyLettersAndDigits);
     }
 
     void ShowText(int text) => ShowMessage(TableManager.GetString(text), MessageType.OK);

@@ -35,8 +35,11 @@ public class ModelView : Picture, IPointerTarget
 
     public ModelView() => Touch = true;
 
-    public void ShowCharacter(int key, string name) =>
-        SetModel(UIModelCreator.Instance.CreateCharacterModel(key, name, RemoveModel()));
+    public void ShowCharacter(int key, string name)
+    {
+        Clear(); // first, so that the new model can reuse the render target
+        SetModel(UIModelCreator.Instance.CreateCharacterModel(key, name, this));
+    }
 
     /// <summary>Shows a monster in a square at the bottom of the view. The space above is for jumping.</summary>
     public void ShowRoraz(string model) => ShowFitted(model, MaxEnlargement);
@@ -46,7 +49,8 @@ public class ModelView : Picture, IPointerTarget
 
     void ShowFitted(string model, float maxScale)
     {
-        SetModel(UIModelCreator.Instance.CreateRorazModel(model, model, RemoveModel()));
+        Clear(); // first, so that the new model can reuse the render target
+        SetModel(UIModelCreator.Instance.CreateRorazModel(model, model, this));
         if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
         var extents = Vector3.Max(-box.Low, box.High);
         float fit = Math.Min(RoomHeight / extents.Y, RoomRadius / Math.Max(extents.X, extents.Z));
@@ -69,14 +73,12 @@ public class ModelView : Picture, IPointerTarget
         Angle = Front;
     }
 
-    public void Clear() => RemoveModel();
-
-    ModelView RemoveModel()
+    /// <summary>Removes the model.</summary>
+    public void Clear()
     {
         if (UIModelCreator.Existing is { } models) models.Remove(Model);
         Model = null;
         Target = null;
-        return this;
     }
 
     public void Click() => Clicked?.Invoke();

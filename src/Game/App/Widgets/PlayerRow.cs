@@ -14,18 +14,18 @@ public class PlayerRow : ListRow
 
     public static string MedalOf(int rank) => medals.ElementAtOrDefault(rank - 1) ?? "";
 
-    /// <param name="place">The player's rank; 0 if not ranked yet.</param>
-    public void Show(int place, string emblemImage, int playerLevel, string name, long? points, bool isMe = false)
+    /// <param name="playerRank">0 if the player is not ranked yet.</param>
+    public void Show(int playerRank, string emblemImage, int playerLevel, string name, long? points, bool isMe = false)
     {
-        medal.Image = MedalOf(place);
-        rank.Text = medal.Image != "" ? "" : place > 0 ? $"{place:N0}" : "-";
+        medal.Image = MedalOf(playerRank);
+        rank.Text = medal.Image != "" ? "" : playerRank > 0 ? $"{playerRank:N0}" : "-";
         emblem.Image = emblemImage;
         level.Text = NumberFormat.Level(playerLevel);
         nickname.Text = name;
         score.Text = $"{points:N0}";
         SetStyle(golden: isMe);
-        if (place == 1 && !isMe) Get<Sprite>()!.Image = "Rank_1st_Bg";
-        crown.SetActive(place == 1);
+        if (playerRank == 1 && !isMe) Get<Sprite>()!.Image = "Rank_1st_Bg";
+        crown.SetActive(playerRank == 1);
         face.Node.SetActive(false);
     }
 

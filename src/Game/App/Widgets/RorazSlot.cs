@@ -145,18 +145,18 @@ public class RorazSlot : Tile
             : (0, "MAX");
 
     /// <summary>Returns the experience needed for the next awakening; 0 if the grade allows no more.</summary>
-    int ExpOf(int level) => level < monster.m_nGrade ? Experience.ToAwaken(monster.m_nExpGroupKey, level) : 0;
+    int ExpToAwaken(int level) => level < monster.m_nGrade ? Experience.ToAwaken(monster.m_nExpGroupKey, level) : 0;
 
     /// <summary>Shows the growth from an earlier awakening and experience to the current ones.</summary>
-    /// <param name="done">Progress of the growth, 0 to 1.</param>
-    public void ShowGrowth(int preLevel, int preExp, float done)
+    /// <param name="progress">0 for the earlier state, 1 for the current one.</param>
+    public void ShowGrowth(int preLevel, int preExp, float progress)
     {
         int gain = monster.m_nCurExp - preExp, level = preLevel;
-        for (int i = preLevel; i < monster.m_nAwakeningCount; i++) gain += ExpOf(i);
-        int exp = preExp + (int)(gain * done);
-        while (level < monster.m_nAwakeningCount && exp >= ExpOf(level)) exp -= ExpOf(level++);
+        for (int i = preLevel; i < monster.m_nAwakeningCount; i++) gain += ExpToAwaken(i);
+        int exp = preExp + (int)(gain * progress);
+        while (level < monster.m_nAwakeningCount && exp >= ExpToAwaken(level)) exp -= ExpToAwaken(level++);
         DisplayExpGauge(true);
-        SetExp(exp, ExpOf(level));
+        SetExp(exp, ExpToAwaken(level));
         SetAwakeningStar(level);
     }
 }

@@ -64,10 +64,12 @@ public class UICustomButton : Button
         // the icon keeps its colours: it shows in which goods the price is paid
         foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true))
             sprite.Grey = LooksDisabled && sprite.Node.Name != "Icon";
-        if (Node.Child("Face")?.Get<Sprite>() is not { } face || face.Image.LastIndexOf('-') + 1 is not (> 0 and var end)) return;
-        activeColour ??= face.Image[end..];
+        if (Node.Child("Face")?.Get<Sprite>() is not { } face) return;
+        int colourStart = face.Image.LastIndexOf('-') + 1; // the name of the image ends with its colour
+        if (colourStart == 0) return;
+        activeColour ??= face.Image[colourStart..];
         string colour = LooksDisabled ? "dead" : activeColour;
-        face.Image = face.Image[..end] + colour;
+        face.Image = face.Image[..colourStart] + colour;
         face.Grey = false;
         foreach (var word in Node.GetAllInChildren<Label>(inactive: true))
             if (word.Kind == "button") word.Colour = Colour.Names["on-" + colour];

@@ -63,7 +63,7 @@ public class UIScrollViewReuse : ScrollView
         InvalidateCells();
         ContentLength = Pad.X + (Count + Columns - 1) / Columns * step[ScrollAxis] - Gap[ScrollAxis] + Pad.Y;
         if (Most > 0) Resize(Size with { Y = Math.Min(Most, Count == 0 ? MinEmptyHeight : Length) });
-        Offset = Math.Clamp(Offset, 0, Range);
+        Offset = Math.Clamp(Offset, 0, Range); // raises Moved, which fills the cells
     }
 
     /// <summary>Scrolls an item as close to the middle of the window as possible.</summary>

@@ -40,12 +40,13 @@ public sealed partial record WebPage(string Headline, string Text)
             : null;
         var blocks = Block()
             .Matches((english ?? sections.FirstOrDefault())?.Groups[2].Value ?? html)
-            .ToLookup(static block => Tag(block) == "h1");
-        return new(blocks[true].Select(Words).FirstOrDefault(""),
-            string.Join("\n\n", blocks[false].Select(static block => Tag(block) == "li" ? "· " + Words(block) : Words(block))));
+            .ToLookup(static block => TagOf(block) == "h1");
+        var headline = blocks[true].Select(TextOf).FirstOrDefault("");
+        var paragraphs = blocks[false].Select(static block => (TagOf(block) == "li" ? "· " : "") + TextOf(block));
+        return new(headline, string.Join("\n\n", paragraphs));
 
-        static string Tag(Match block) => block.Groups[1].Value.ToLowerInvariant();
-        static string Words(Match block) =>
+        static string TagOf(Match block) => block.Groups[1].Value.ToLowerInvariant();
+        static string TextOf(Match block) =>
             Whitespace().Replace(WebUtility.HtmlDecode(Tags().Replace(block.Groups[2].Value, "")), " ").Trim();
     }
 

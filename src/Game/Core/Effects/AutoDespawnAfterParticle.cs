@@ -7,12 +7,12 @@ public sealed class AutoDespawnAfterParticle : Component
 {
     const float MaxSeconds = 20;
 
-    readonly List<Particles> all = [];
-    bool watching;
+    readonly List<Particles> particles = [];
+    bool isWatching;
 
     public void DoAutoDespawn()
     {
-        watching = true;
+        isWatching = true;
         StopRoutine(nameof(Watch));
         StartRoutine(Watch());
     }
@@ -20,17 +20,17 @@ public sealed class AutoDespawnAfterParticle : Component
     /// <summary>Continues watching when the node is enabled again, but not when the pool reuses the effect.</summary>
     protected override void OnEnabled()
     {
-        if (watching && ObjectPools.Instance.IsSpawned(Node)) DoAutoDespawn();
-        else watching = false;
+        if (isWatching && ObjectPools.Instance.IsSpawned(Node)) DoAutoDespawn();
+        else isWatching = false;
     }
 
     IEnumerator<Wait> Watch()
     {
         double end = Clock.Time + MaxSeconds;
-        all.Clear();
-        Node.GetAllInChildren(inactive: true, all);
+        particles.Clear();
+        Node.GetAllInChildren(inactive: true, particles);
         do yield return Wait.Frame;
-        while (Clock.Time <= end && all.Exists(static particles => particles.IsActiveAndEnabled && particles.Alive));
+        while (Clock.Time <= end && particles.Exists(static one => one.IsActiveAndEnabled && one.Alive));
         ObjectPools.Instance.Despawn(Node);
     }
 }

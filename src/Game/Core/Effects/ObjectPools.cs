@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows effects in the 3D world by name, and reuses them through an object pool.</summary>
 public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
 {
-    static readonly List<Particles> playing = [];
+    static readonly List<Particles> particlesBuffer = [];
 
     Pool _spawnPool = null!;
 
@@ -45,8 +45,8 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
     /// <summary>Restarts an effect at its current position.</summary>
     public static void Replay(Node effect)
     {
-        playing.Clear();
-        foreach (var particles in effect.GetAllInChildren(inactive: false, playing))
+        particlesBuffer.Clear();
+        foreach (var particles in effect.GetAllInChildren(inactive: false, particlesBuffer))
         {
             particles.Clear();
             particles.Play();

@@ -35,8 +35,10 @@ public class CAccount
     {
         nAltarPoint = point;
         eAltarGrade = EAltarGrade.Grandmaster;
-        while (eAltarGrade < EAltarGrade.Bronze && !(TableManager.GetAltarGrade((int)eAltarGrade * GradeKeyStep)?._min_point <= point))
-            eAltarGrade++;
+        while (eAltarGrade < EAltarGrade.Bronze && !IsReached(eAltarGrade)) eAltarGrade++;
+
+        bool IsReached(EAltarGrade grade) =>
+            TableManager.GetAltarGrade((int)grade * GradeKeyStep)?._min_point <= point;
     }
 
     /// <summary>

@@ -3,6 +3,7 @@ namespace Game;
 /// <summary>The figures of the player's record page.</summary>
 public class CRecord
 {
+    /// <summary>Base keys (_base_roraz) of the monsters that the page counts separately.</summary>
     public const int HawkEagle = 122, FlyingSquirrel = 133;
 
     public int nReturnRorazCount, nRorazCount, nRorazInvenSlotCount, nOptCardCount, nCraftSlotCount;

@@ -134,14 +134,14 @@ public class CUserAccount : CAccount
 
     /// <summary>Calls back once this player's deck is known. Requests it from the server if necessary.</summary>
     /// <param name="ranking">The ranking in which the player was found.</param>
-    public void WithDeck(Engine.Component asker, Action then, int ranking = AltarRanking)
+    public void WithDeck(Engine.Component asker, Action callback, int ranking = AltarRanking)
     {
-        if (listRoraz.Count > 0) then();
+        if (listRoraz.Count > 0) callback();
         else
             NetManager.Instance.RequestRankingSlotDeck(ranking, nSid).Then(asker, reply =>
             {
                 if (reply.data.deck_vo is { } deck) SetDeck(deck);
-                then();
+                callback();
             });
     }
 

@@ -20,8 +20,17 @@ public partial class DataManager
     /// <summary>Seconds until the daily reset; negative between the reset and the next reply.</summary>
     public int DAY_REMAIN_TIME => m_nDayRemainTime - (int)m_ChkTimerDayRemain.GetTime();
 
-    /// <summary>The current game day, which lasts until the daily reset.</summary>
-    public DateTime Today => CommonUtil.GetNowDate() is var now && now == default ? now : now.AddSeconds(-ResetAt).Date;
+    /// <summary>
+    /// The current game day, which lasts until the daily reset; DateTime.MinValue until the server has sent its time.
+    /// </summary>
+    public DateTime Today
+    {
+        get
+        {
+            var now = CommonUtil.GetNowDate();
+            return now == default ? default : now.AddSeconds(-ResetAt).Date;
+        }
+    }
 
     // Whole seconds since each of these last grew by one.
     public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();
@@ -74,13 +83,13 @@ public partial class DataManager
     public void EndBoost(EBoostType type, int ago)
     {
         Changed(EData.Goods);
-        var clock = type switch
+        var timer = type switch
         {
             EBoostType.Banana => m_ChkTimerBanana,
             EBoostType.Altar => m_ChkTimerAltarTicket,
             _ => null,
         };
-        if (clock?.GetTime() is { } passed && passed > ago) clock.ResetTime(2 * passed - ago);
+        if (timer?.GetTime() is { } passed && passed > ago) timer.ResetTime(2 * passed - ago);
     }
 
     /// <summary>Watches the boosts until none is active.</summary>

@@ -22,7 +22,10 @@ public partial class DataManager
     /// </summary>
     IEnumerator<Wait> LoadTextureShopPackage()
     {
-        foreach (var (package, banner) in m_GameEvent.GetShopPackage().Select(static one => (one, PictureCache.Load(one.strURL))).ToList())
+        var downloads = m_GameEvent.GetShopPackage()
+            .Select(static package => (package, PictureCache.Load(package.strURL)))
+            .ToList(); // starts all of them
+        foreach (var (package, banner) in downloads)
         {
             yield return Wait.For(banner);
             package.texture = banner.Result;

@@ -149,8 +149,8 @@ public class FightField : Component
         return Wait.Until(() => Undecided != this);
     }
 
-    /// <summary>Removes the stage if the server has refused the request: there is no result to act out then.</summary>
-    public void CloseIfRefused(IWaitable request)
+    /// <summary>Removes the stage if the request is refused or lost: there is no result to act out then.</summary>
+    public void CloseIfFailed(IWaitable request)
     {
         if (Undecided == this) StartRoutine(Ending());
 

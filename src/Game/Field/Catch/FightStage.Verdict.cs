@@ -18,7 +18,7 @@ public partial class FightStage
         [new(-1.5f, 0, 2.3f), new(1.5f, 0, 2.3f), new(-2.3f, 0, 3.7f), new(2.3f, 0, 3.7f)];
 
     /// <summary>How the camera moves in on the creature: offset, tilt, and its new size if orthographic.</summary>
-    (Vector3 By, float Tilt, float Size) closeUp;
+    (Vector3 Offset, float Tilt, float Size) closeUp;
 
     /// <param name="joins">Whether it joins; null until the server answers. Its heart beats until then.</param>
     /// <param name="runsAway">True if it runs away when it does not join.</param>
@@ -66,7 +66,7 @@ public partial class FightStage
         var rig = shake.Node.Parent!;
         float tilt = shake.Node.LocalEuler.X;
         float size = camera.Size;
-        Tween.Move(rig, rig.LocalPosition + closeUp.By, CloseUpSeconds).With(Ease.InOutQuad);
+        Tween.Move(rig, rig.LocalPosition + closeUp.Offset, CloseUpSeconds).With(Ease.InOutQuad);
         Tween.Value(rig, 0, 1, CloseUpSeconds, t =>
         {
             shake.Node.LocalEuler = new(float.Lerp(tilt, closeUp.Tilt, t), 0, 0);
@@ -94,12 +94,11 @@ public partial class FightStage
         if (wild is not null) PlaySound(wild.Row._roraz_sound, isAlone: true);
         yield return Wait.Seconds(JoySeconds);
         var camera = shake.Get<Camera>()!;
-        var cameraPosition = Node.ToLocal(camera.Node.Position) * 0.62f;
+        var leapTarget = Node.ToLocal(camera.Node.Position) * 0.62f; // most of the distance to the camera
         float faceHeight = 0.6f * (wild?.Body.Get<Figure>()?.Top ?? 0);
         if (camera.Orthographic) Tween.Value(objEnemyRorazBox, 1, 2.4f, LeapSeconds, Grow).With(Ease.InQuad);
         else
-            Tween.Move(objEnemyRorazBox, cameraPosition with { Y = cameraPosition.Y * 0.4f }, LeapSeconds)
-                .With(Ease.InQuad);
+            Tween.Move(objEnemyRorazBox, leapTarget with { Y = leapTarget.Y * 0.4f }, LeapSeconds).With(Ease.InQuad);
         yield return Wait.Seconds(LeapSeconds);
 
         // an orthographic camera cannot show the leap, so the creature grows instead, while its face stays in place

@@ -29,7 +29,9 @@ public partial class FightStage : Component
             Tween.Move(Body, Vector3.UnitZ * (start - Distance - back), seconds);
     }
 
-    const float HitFraction = 0.45f, RestSeconds = 0.5f, ArrivalSeconds = 0.3f;
+    /// <summary>Fraction of an attack animation after which the hit lands.</summary>
+    const float HitFraction = 0.45f;
+    const float RestSeconds = 0.5f, ArrivalSeconds = 0.3f;
     /// <summary>How far friends step back between attacks.</summary>
     const float RestingDistance = 0.4f;
     /// <summary>How far a hit pushes the wild monster.</summary>
@@ -81,8 +83,8 @@ public partial class FightStage : Component
         camera.Light = fieldCamera.Light;
         var clearing = Node.GetInChildren<Clearing>()!;
         var near = Stage.FindAll<GroundThing>()
-            .FindAll(thing => clearing.Reaches(thing.Node.Position.Down(), thing.Width / 2));
-        hiddenNodes = [.. hidden, .. near.Select(static thing => thing.Node)];
+            .FindAll(zoneObject => clearing.Reaches(zoneObject.Node.Position.Down(), zoneObject.Width / 2));
+        hiddenNodes = [.. hidden, .. near.Select(static zoneObject => zoneObject.Node)];
         foreach (var node in hiddenNodes) node.SetLayer(Layers.Of("Backstage"));
     }
 
@@ -157,9 +159,9 @@ public partial class FightStage : Component
         }
     }
 
-    void Hit(Fighter from)
+    void Hit(Fighter attacker)
     {
-        var side = Node.ToLocal(from.Body.Position);
+        var side = Node.ToLocal(attacker.Body.Position);
         blows.LocalPosition = side * 0.4f + new Vector3(0, 0.4f, -0.6f);
         Tween.Stop(objEnemyRorazBox);
         Tween.Move(objEnemyRorazBox, default, PushSeconds).From(-PushDistance * Vector3.Normalize(side with { Y = 0 }))

@@ -65,8 +65,8 @@ public class UIAttackDirectBattle : FieldPopup
         objTouchStart.SetActive(true);
 
         Vector3 RandomPosition() => new(Dice.Roll(-halfWidth, halfWidth), Dice.Roll(-halfHeight, halfHeight), 0);
-        bool IsCrowded(Vector3 at) =>
-            mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, at) <= Field.SPIRIT_MIN_DISTANCE);
+        bool IsCrowded(Vector3 point) =>
+            mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, point) <= Field.SPIRIT_MIN_DISTANCE);
     }
 
     public void StartDirectCatch()

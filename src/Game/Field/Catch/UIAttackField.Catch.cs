@@ -24,7 +24,7 @@ public partial class UIAttackField
 
     /// <summary>Reports the end of a fight for a creature. The server decides whether it is caught.</summary>
     void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating) =>
-        mFightField.CloseIfRefused(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
+        mFightField.CloseIfFailed(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
 
     void EndBattleCatch()
     {

@@ -47,10 +47,10 @@ public class UIPopupCatchResult : FieldPopup
     /// </summary>
     public static bool IsNew(CRorazData roraz, int owned)
     {
-        int line = roraz.m_nKey / 10;
-        var page = table_dictionary.Data._list.Find(one => one._key / 10 == line);
+        int kind = roraz.m_nKey / 10; // without the last digit, which is the grade
+        var page = table_dictionary.Data._list.Find(one => one._key / 10 == kind);
         return page is not null && DataManager.Instance.FindArchiveRoraz(page._key) is null
-            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == line) <= owned;
+            && DataManager.Instance.GetInvenRorazList().Count(one => one.m_nKey / 10 == kind) <= owned;
     }
 
     public void SetResult(Attack_CatchResult result, Action? callbackClose)

@@ -31,16 +31,16 @@ public abstract class GroundThing : Component
         where T : GroundThing, new()
     {
         var node = new Node(typeof(T).Name, parent) { Position = position with { Y = 0 } };
-        var thing = node.Add<T>();
+        var zoneObject = node.Add<T>();
         var body = ResourceManager.LoadAttackOfBrakkaResources(model, new Node("Body", node), shadow: true)!;
-        thing.figure = body.Get<Figure>()!;
+        zoneObject.figure = body.Get<Figure>()!;
         body.LocalScale = new(scale);
-        float width = thing.Width;
-        thing.figure.Shadow = 1.6f; // large enough to be visible on all sides
-        thing.AddShapes(width * 0.8f);
+        float width = zoneObject.Width;
+        zoneObject.figure.Shadow = 1.6f; // large enough to be visible on all sides
+        zoneObject.AddShapes(width * 0.8f);
         node.Add<Clearing>().Radius = width / 2 + 5;
         body.Parent!.Add<ShrinkingOccluder>().Radius = width / 4;
-        return thing;
+        return zoneObject;
     }
 
     protected virtual void AddShapes(float width) => AddBox(width, 0, Height);

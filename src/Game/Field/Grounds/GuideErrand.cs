@@ -13,7 +13,7 @@ public static class GuideErrand
     static string Zone => $"{BrakkaAttackContainer.Instance.ZoneArea}";
 
     /// <summary>True if a guide was sent in this zone and has left the player.</summary>
-    public static bool WasHere => Prefs.GetText(Name).Split(' ', 2) is [var guide, var zone]
+    public static bool IsForThisZone => Prefs.GetText(Name).Split(' ', 2) is [var guide, var zone]
         && zone == Zone
         && long.TryParse(guide, out long sid)
         && DataManager.Instance.GetInvenRoraz(sid) is null;

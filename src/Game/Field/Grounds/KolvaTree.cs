@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>The tree of a territory: green if somebody holds the land, dark if it is still Diri's.</summary>
+/// <summary>The tree of a territory: green if somebody holds the land, dark if it is Diri's.</summary>
 public class KolvaTree : GroundThing
 {
     public const string Green = "pr_kolvatree";
@@ -44,7 +44,9 @@ public class KolvaTree : GroundThing
         AddBox(width, Height / 2, Height);
     }
 
-    protected override void OnRisen() => Show("ef_kolvatreeon").DestroyAfter(2);
+    protected override void OnRisen() => ShowFallingLeaves();
+
+    void ShowFallingLeaves() => Show("ef_kolvatreeon").DestroyAfter(2);
 
     /// <summary>Shows a hidden tree as its owner sees it: half transparent, in a haze.</summary>
     public void SetHidden(bool isHidden)
@@ -79,7 +81,7 @@ public class KolvaTree : GroundThing
     /// <summary>Removes the fruit, with an effect of falling leaves.</summary>
     public void Harvest()
     {
-        if (HasFruit) OnRisen();
+        if (HasFruit) ShowFallingLeaves();
         ShowFruit(false);
     }
 }

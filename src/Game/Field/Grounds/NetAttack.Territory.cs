@@ -11,9 +11,9 @@ public partial class NetAttack
         On<CResKingInfo>(OnResponseKingInfo);
         On<CResKingBattleStart>(OnResponseKingBattleStart);
         On<CResKingTreeHarvest>(OnResponseKingTreeHarvest);
-        On<CResKingTreePlant>(static reply => OnZoneTaken(reply.data, reply.request.deck_index,
+        On<CResKingTreePlant>(static reply => OnTakeZoneReply(reply.data, reply.request.deck_index,
             EAreaRequestReason.OwnTree, reply.data.tree_sid));
-        On<CResKingRandmarkPlant>(static reply => OnZoneTaken(reply.data, reply.request.deck_index,
+        On<CResKingRandmarkPlant>(static reply => OnTakeZoneReply(reply.data, reply.request.deck_index,
             EAreaRequestReason.Landmark));
         On<CResKingNormalTreePlant>(static reply =>
             RequestAreaAfter(reply.data, EAreaRequestReason.FamilyTree, reply.data.tree_sid));
@@ -37,7 +37,7 @@ public partial class NetAttack
     static void RequestAreaAfter(ResBase data, EAreaRequestReason reason, long objectSid = 0) =>
         RequestArea(NetKingOfBrakka.AcceptedInField(data) ? reason : EAreaRequestReason.Refresh, objectSid);
 
-    static void OnZoneTaken(ResBase data, int deckIndex, EAreaRequestReason reason, long treeSid = 0)
+    static void OnTakeZoneReply(ResBase data, int deckIndex, EAreaRequestReason reason, long treeSid = 0)
     {
         if (data.result == eResult.Success)
         {
@@ -53,7 +53,7 @@ public partial class NetAttack
         var data = reply.data;
         var zone = data.zoneArea;
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
-        long holder = ZoneOwner.Here.Sid;
+        long previousHolder = ZoneOwner.Here.Sid;
         Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
             data.aiRoraz);
         Field.NameZone(zone.area_name);
@@ -61,8 +61,8 @@ public partial class NetAttack
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
         page.BuildKingObject((EAreaRequestReason)data.call_flag, reply.request.ObjectSid);
         // a player who has just taken the zone is congratulated instead
-        bool isNews = ZoneOwner.Here.Sid != holder && !Field.IsOwnZone;
-        if (data.call_flag == (int)EAreaRequestReason.Refresh && isNews) page.AnnounceOwner();
+        bool hasNewHolder = ZoneOwner.Here.Sid != previousHolder && !Field.IsOwnZone;
+        if (data.call_flag == (int)EAreaRequestReason.Refresh && hasNewHolder) page.AnnounceOwner();
     }
 
     static void OnResponseKingUseRoraz(CResKingUseRoraz reply)

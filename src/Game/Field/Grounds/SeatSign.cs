@@ -30,7 +30,7 @@ public class SeatSign : Component
         sign.SetActive(Target != null
             && Target.Node.Active
             && !BrakkaAttackContainer.Instance.isBuildCamMode
-            && Point(Target));
+            && MoveAbove(Target));
     }
 
     void OnClick()
@@ -38,7 +38,8 @@ public class SeatSign : Component
         if (Target != null) UIAttackField.Existing?.Tap(Target);
     }
 
-    bool Point(GroundThing target)
+    /// <summary>Moves the sign above its target. Returns false if it must not be visible.</summary>
+    bool MoveAbove(GroundThing target)
     {
         if (UIAttackField.Existing is not { } page || Camera.Main is not { } camera || Camera.Ui is not { } uiCamera)
             return false;

@@ -96,13 +96,14 @@ public partial class UIAttackField
     /// <summary>Lets a tree or building rise. The player turns to it and steps back, to see it.</summary>
     Routine? ShowRising(long sid)
     {
-        if (Objects[sid] is not { } thing) return null;
-        TurnCameraTo(thing);
-        if (mAvatar.IsSteered) mAvatar.StepBackFrom(thing.Node.Position, RisingDistance);
-        return thing.Rise();
+        if (Objects[sid] is not { } zoneObject) return null;
+        TurnCameraTo(zoneObject);
+        if (mAvatar.IsSteered) mAvatar.StepBackFrom(zoneObject.Node.Position, RisingDistance);
+        return zoneObject.Rise();
     }
 
-    void TurnCameraTo(GroundThing thing) => mCameraControl.LookAlong(thing.Node.Position - mOurFavor.Position);
+    void TurnCameraTo(GroundThing zoneObject) =>
+        mCameraControl.LookAlong(zoneObject.Node.Position - mOurFavor.Position);
 
     void Congratulate()
     {
@@ -113,7 +114,7 @@ public partial class UIAttackField
     /// <summary>Lets a tree or building that the server has removed sink into the ground.</summary>
     public void DestroyObject(long sid)
     {
-        if (Objects.Release(sid) is { } thing) thing.Sink();
+        if (Objects.Release(sid) is { } zoneObject) zoneObject.Sink();
     }
 
     /// <summary>Shows a guide that the server has accepted. It has left the player for good.</summary>
@@ -135,7 +136,7 @@ public partial class UIAttackField
     /// <summary>Shows the arrow of a guide that was sent here earlier. The guide itself does not come back.</summary>
     void ResumeGuide()
     {
-        if (!GuideErrand.WasHere) GuideErrand.Clear();
+        if (!GuideErrand.IsForThisZone) GuideErrand.Clear();
         else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
     }
 

@@ -18,7 +18,7 @@ public partial class UIAttackField
     GridMesh Grid => (Objects.Node.Child("GridMap") ?? new("GridMap", Objects.Node)).GetOrAdd<GridMesh>();
 
     /// <summary>The reason why the player cannot plant a tree on this land; null if they can.</summary>
-    string? WhyNoTree
+    string? PlantingObstacle
     {
         get
         {
@@ -47,14 +47,17 @@ public partial class UIAttackField
             OccupiedCells());
     }
 
-    /// <summary>Returns the centres of occupied cells. For a winner, trees do not count: they are removed.</summary>
+    /// <summary>
+    /// Returns the centres of occupied cells. Trees do not count if a winner plants one, which replaces all others.
+    /// </summary>
     IEnumerable<Vector3> OccupiedCells()
     {
-        bool cleared = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
-        var things = Field.zoneObjList
-            .Where(thing => !(cleared && thing.deploy_type == ZoneObjects.Tree))
-            .Select(static thing => new Coordinates(thing.deploy_lat, thing.deploy_lon).ToWorld());
-        return (Objects[ZoneObjects.DarkTree] is { } dark ? things.Append(dark.Node.Position) : things).Select(CellAt);
+        bool ignoresTrees = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
+        var positions = Field.zoneObjList
+            .Where(record => !(ignoresTrees && record.deploy_type == ZoneObjects.Tree))
+            .Select(static record => new Coordinates(record.deploy_lat, record.deploy_lon).ToWorld());
+        if (Objects[ZoneObjects.DarkTree] is { } darkTree) positions = positions.Append(darkTree.Node.Position);
+        return positions.Select(CellAt);
     }
 
     public void OnEventRotation(long sid)
@@ -100,7 +103,7 @@ public partial class UIAttackField
         else
         {
             var position = Coordinates.FromWorld(cell).Rounded;
-            if (WhyNoTree is null) TreePlantPopup(position);
+            if (PlantingObstacle is null) TreePlantPopup(position);
             else // the holder may have opened the gate since
                 NetAttack.RequestArea(EAreaRequestReason.Refresh)?.Then(this, _ => TreePlantPopup(position));
         }
@@ -113,7 +116,7 @@ public partial class UIAttackField
         void Plant() =>
             ChooseGuardDeck(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
-        if (WhyNoTree is { } reason)
+        if (PlantingObstacle is { } reason)
             Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, reason, null, ObjectPlantFinish);
         else if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
         else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));

@@ -12,33 +12,33 @@ public partial class UIAttackField
     void HandleGroundTap(FieldTap tap)
     {
         if (Field.isBuildCamMode) ChooseCell(tap.Point);
-        else if (tap.Hit != null && tap.Hit.GetInParents<GroundThing>() is { } thing) Tap(thing);
+        else if (tap.Hit != null && tap.Hit.GetInParents<GroundThing>() is { } zoneObject) Tap(zoneObject);
     }
 
     /// <summary>Opens the popup of a tree or building. From afar, walks closer instead (not in GPS mode).</summary>
-    internal void Tap(GroundThing thing)
+    internal void Tap(GroundThing zoneObject)
     {
-        if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > MaxTapDistance)
-            WalkTowards(thing);
+        if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, zoneObject.Node.Position) > MaxTapDistance)
+            WalkTowards(zoneObject);
         else // another player may have changed it
-            NetAttack.RequestArea(EAreaRequestReason.Refresh)?.Then(thing, _ => OpenPopup(thing));
+            NetAttack.RequestArea(EAreaRequestReason.Refresh)?.Then(zoneObject, _ => OpenPopup(zoneObject));
     }
 
-    void OpenPopup(GroundThing thing)
+    void OpenPopup(GroundThing zoneObject)
     {
-        if (thing is KolvaTree) KolvaTreePopupType(thing.Sid);
-        else if (Field.FindObject(thing.Sid) is not { } record) return;
+        if (zoneObject is KolvaTree) KolvaTreePopupType(zoneObject.Sid);
+        else if (Field.FindObject(zoneObject.Sid) is not { } record) return;
         else if (!Owner.IsPrivate) TapLandmark(record);
         else if (record.account_sid == m_DataManager.GetAccount().nSid)
             m_UIManager.GetUI<UIPopupBrakkaObject>()!.Open(record, OnEventRotation);
-        else m_UIManager.GetUI<UIPopupBrakkaObjectM>()!.Open(record, thing.Top);
+        else m_UIManager.GetUI<UIPopupBrakkaObjectM>()!.Open(record, zoneObject.Top);
     }
 
-    void WalkTowards(GroundThing thing)
+    void WalkTowards(GroundThing zoneObject)
     {
         Field.AddToast(TableManager.GetString(TooFar));
-        mAvatar.WalkTo(thing.Node.Position
-            + Vector3.Normalize(mOurFavor.Position - thing.Node.Position) * MaxTapDistance * 0.7f);
+        mAvatar.WalkTo(zoneObject.Node.Position
+            + Vector3.Normalize(mOurFavor.Position - zoneObject.Node.Position) * MaxTapDistance * 0.7f);
     }
 
     void KolvaTreePopupType(long sid)
@@ -68,16 +68,16 @@ public partial class UIAttackField
     /// Calls back with the deck that will guard the zone: the one that has won here if it is known and free, otherwise
     /// one that the player chooses.
     /// </summary>
-    void ChooseGuardDeck(Action<int> take)
+    void ChooseGuardDeck(Action<int> onChosen)
     {
         bool isKnown = Field.battleZone == Field.ZoneArea;
         if (isKnown && m_DataManager.GetBrakkaDeck() is { bGuard: false } deck && !deck.IsEmptyLeader())
-            take(deck.nIndex);
+            onChosen(deck.nIndex);
         else UIPopupBrakkaDeckList.Page.Open((nDeck, _) =>
         {
             m_DataManager.SetBrakkaDeckIndex(nDeck);
             Field.battleZone = Field.ZoneArea;
-            take(nDeck);
+            onChosen(nDeck);
         }, challengeCost: false, showSelect: true, toGuard: true);
     }
 }

@@ -33,9 +33,9 @@ public class ZoneObjects : Component
         long me = DataManager.Instance.GetAccount().nSid;
         foreach (var record in records)
         {
-            var thing = this[record.sid] ?? Store(record.sid, Create(record));
-            if (thing is KolvaTree tree) tree.SetHidden(record.hidden_flag == 1 && record.account_sid == me);
-            if (thing is not Building building) continue;
+            var zoneObject = this[record.sid] ?? Store(record.sid, Create(record));
+            if (zoneObject is KolvaTree tree) tree.SetHidden(record.hidden_flag == 1 && record.account_sid == me);
+            if (zoneObject is not Building building) continue;
             building.Angle = record.deploy_angle_y;
             if (record.deploy_name != "") Names.Spawn(building, record.deploy_name);
         }
@@ -44,7 +44,7 @@ public class ZoneObjects : Component
     public void Clear() => Show([], null);
 
     /// <summary>Removes an object from the zone without destroying it, so that it can still be animated.</summary>
-    public GroundThing? Release(long sid) => objects.Remove(sid, out var thing) ? thing : null;
+    public GroundThing? Release(long sid) => objects.Remove(sid, out var zoneObject) ? zoneObject : null;
 
     GroundThing? Create(AccountZoneObjVO record)
     {
@@ -54,13 +54,13 @@ public class ZoneObjects : Component
             : Building.Create(Node, record.deploy_key, position);
     }
 
-    GroundThing? Store(long sid, GroundThing? thing)
+    GroundThing? Store(long sid, GroundThing? zoneObject)
     {
-        if (thing != null)
+        if (zoneObject != null)
         {
-            objects[sid] = thing;
-            thing.Sid = sid;
+            objects[sid] = zoneObject;
+            zoneObject.Sid = sid;
         }
-        return thing;
+        return zoneObject;
     }
 }

@@ -16,6 +16,7 @@ public partial class UIAttackInven
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108, YourTree = 81105, YourTower = 105005;
     [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
+    /// <summary>Items of the buttons, in the order of <see cref="EFieldButton"/>; -1 and -2 stand for none.</summary>
     static readonly int[] mArrItems =
         [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
 
@@ -90,16 +91,16 @@ public partial class UIAttackInven
 
     void SendGuide()
     {
-        var (line, notNeeded, title, yours) = Field.IsPrivateZone
+        var (baseKey, notNeeded, title, yours) = Field.IsPrivateZone
             ? (TreeGuide, NoTreeGuideNeeded, SendTreeGuide, YourTree)
             : (TowerGuide, NoTowerGuideNeeded, SendTowerGuide, YourTower);
         if (FieldPage is { IsGuideOut: true }) Field.Notice(GuideIsOut);
         else if (!IsFindFeildLandRover()) Field.Notice(NothingToFind);
         else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Notice(notNeeded);
         else if (ZoneOwner.Here.IsMe) Field.Notice(yours);
-        else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0)
-            UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneFree, line, null);
-        else OpenSpecificRoraz(line, TableManager.GetString(title));
+        else if (m_DataManager.GetInvenBaseRorazVolume(baseKey, true) == 0)
+            UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneFree, baseKey, null);
+        else OpenSpecificRoraz(baseKey, TableManager.GetString(title));
     }
 
     /// <summary>True if there is a tree or tower to find: the holder's, or Diri's if there is no holder.</summary>

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// A warning before the field opens: the deck has an empty slot, so that the player can only go to their decks; or
-/// they are about to walk in the real world.
+/// Warns the player that the field deck has an empty slot, and leads to their decks; or, in GPS mode, that they are
+/// about to walk in the real world.
 /// </summary>
 public class UIPopupFieldWarning : UIPopupFieldEnter
 {

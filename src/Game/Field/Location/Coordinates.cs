@@ -13,8 +13,8 @@ public readonly record struct Coordinates(double latitude, double longitude)
 
     static WorldOrigin origin = new(Geo.Start);
 
-    public static implicit operator Geo(Coordinates place) => new(place.latitude, place.longitude);
-    public static implicit operator Coordinates(Geo place) => new(place.Latitude, Wrapped(place.Longitude));
+    public static implicit operator Geo(Coordinates position) => new(position.latitude, position.longitude);
+    public static implicit operator Coordinates(Geo position) => new(position.Latitude, Wrapped(position.Longitude));
 
     public bool IsOnEarth => Math.Abs(latitude) <= 90 && Math.Abs(longitude) <= 180;
 
@@ -28,7 +28,9 @@ public readonly record struct Coordinates(double latitude, double longitude)
     public static double Wrapped(double longitude) =>
         longitude is >= -180 and < 180 ? longitude : ((longitude - 180) % 360 + 360) % 360 - 180;
 
-    /// <summary>Replaces the one of records, which would never end: some properties are Coordinates too.</summary>
+    /// <summary>
+    /// Replaces the generated method of records. It would never end, as some properties are coordinates themselves.
+    /// </summary>
     public override string ToString() => toLatLongString();
     public string toLatLongString() => string.Create(CultureInfo.InvariantCulture, $"{latitude},{longitude}");
 
@@ -54,7 +56,7 @@ public readonly record struct Coordinates(double latitude, double longitude)
 
     // ---- the world: a unit is a metre, x goes east and z north
 
-    public static void setWorldOrigin(Coordinates place) => origin = new(place);
+    public static void setWorldOrigin(Coordinates position) => origin = new(position);
 
     public Vector3 ToWorld() => origin.ToWorld(this);
     public static Coordinates FromWorld(Vector3 point) => origin.ToGeo(point);

@@ -14,30 +14,30 @@ public abstract class GPSManager : Component
     public void startAttackMgr() => Stage.Find<SensorManager>()?.startUpdate();
     public void stopAttackMgr() => Stage.Find<SensorManager>()?.stopUpdate();
 
-    protected abstract EventSystem.Msg.Base PassedOn(GPSEvent fix);
+    protected abstract EventSystem.Msg.Base CreateMessage(GPSEvent gpsEvent);
 
     protected override void OnCreate() => Handler.RegListner(OnEvent, eType.GPSEvent);
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
 
     void OnEvent(EventSystem.Msg.Base msg)
     {
-        if (msg is not GPSEvent { eventType: eGPSEventType.GPSLocationUpdate } fix) return;
-        realCharLat = fix.gpsLocationInfo.latitude;
-        realCharLng = fix.gpsLocationInfo.longitude;
-        Handler.Broadcast(PassedOn(fix));
+        if (msg is not GPSEvent { eventType: eGPSEventType.GPSLocationUpdate } gpsEvent) return;
+        realCharLat = gpsEvent.gpsLocationInfo.latitude;
+        realCharLng = gpsEvent.gpsLocationInfo.longitude;
+        Handler.Broadcast(CreateMessage(gpsEvent));
     }
 }
 
 /// <summary>Passes the device's position on to the field. Part of <see cref="BrakkaAttackContainer"/>.</summary>
 public sealed class BrakkaAttackGPSMgr : GPSManager
 {
-    protected override EventSystem.Msg.Base PassedOn(GPSEvent fix) => new BrakkaAttackMgrEvent(fix);
+    protected override EventSystem.Msg.Base CreateMessage(GPSEvent gpsEvent) => new BrakkaAttackMgrEvent(gpsEvent);
 }
 
 /// <summary>Passes the device's position on to the territory map, and is in its scene.</summary>
 public sealed class BrakkaKingGPSMgr : GPSManager
 {
-    protected override EventSystem.Msg.Base PassedOn(GPSEvent fix) => new BrakkaKingMgrEvent(fix);
+    protected override EventSystem.Msg.Base CreateMessage(GPSEvent gpsEvent) => new BrakkaKingMgrEvent(gpsEvent);
 }
 
 public sealed class BrakkaAttackMgrEvent(GPSEvent gpsEvent) : EventSystem.Msg.Base(eType.BrakkaAttackMgrEvent)

@@ -63,7 +63,7 @@ public sealed partial class LocationManager : Component
         return found == point ? NearestFreePoint(point, radius) : found;
     }
 
-    public static (int X, int Y) ZoneOf(Coordinates place) => place.OnMap.Rounded.Tile(_fieldZoneZoomLevel);
+    public static (int X, int Y) ZoneOf(Coordinates position) => position.OnMap.Rounded.Tile(_fieldZoneZoomLevel);
 
     /// <summary>Makes the map tile that the player is in the new zone.</summary>
     public void UpdateFieldZonePos()

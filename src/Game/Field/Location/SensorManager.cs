@@ -72,7 +72,7 @@ public sealed class SensorManager : Component
 public sealed record GPSLocationInfo(float latitude, float longitude, float altitude = 0, float heading = 0,
     float accuracy = 0, float speed = 0)
 {
-    public Coordinates Place => new(latitude, longitude);
+    public Coordinates Position => new(latitude, longitude);
 }
 
 public enum eGPSEventType

@@ -58,7 +58,7 @@ public sealed class WildCreature : Component
         if (!isFleeing) StartRoutine(RunBehaviour());
     }
 
-    /// <summary>Clears scenery around the creature when away from its marker, where there is space anyway.</summary>
+    /// <summary>Clears scenery around the creature, except at its marker, which has enough space anyway.</summary>
     protected override void OnUpdate() => clearing.Enabled = IsAway;
 
     IEnumerator<Wait> RunBehaviour()
@@ -94,11 +94,12 @@ public sealed class WildCreature : Component
     /// <summary>True if moving by this offset would bring the creature too close to one of the two.</summary>
     bool ComesNear(Vector3 offset, float distance)
     {
-        var (from, until) = (Node.Position.Down(), (Node.Position + offset).Down());
+        var start = Node.Position.Down();
+        var end = (Node.Position + offset).Down();
         return Walker is { } walker && (IsNear(walker.Body) || IsNear(walker.LeadBody));
 
         bool IsNear(Node node) => node.ActiveInTree && node.Position.Down() is var position
-            && Vector2.Distance(position, Flat.Nearest(position, from, until)) < distance;
+            && Vector2.Distance(position, Flat.Nearest(position, start, end)) < distance;
     }
 
     /// <summary>Leaves the path of players who run, and moves away from those who stand.</summary>

@@ -38,7 +38,8 @@ public sealed class CountrySounds : Component
         if (Clock.RealTime >= updateDue)
         {
             updateDue = Clock.RealTime + UpdateInterval;
-            (water.TargetVolume, fountain.TargetVolume, birds.TargetVolume, wind.TargetVolume) = ground.SoundsAt(Node.Position);
+            (water.TargetVolume, fountain.TargetVolume, birds.TargetVolume, wind.TargetVolume) =
+                ground.SoundsAt(Node.Position);
         }
         foreach (var loop in all) loop.Update();
         sinceStep = walker.IsOnFoot ? sinceStep + Clock.Delta : 0;

@@ -74,7 +74,7 @@ public sealed class FieldAvatar : Component, ITappable
     public void WalkTo(Vector3 point)
     {
         var offset = point - Node.Position;
-        Go(Node.Position + offset * Math.Min(1, MaxWalkDistance / offset.Length()));
+        SetTarget(Node.Position + offset * Math.Min(1, MaxWalkDistance / offset.Length()));
         goalMark.SetActive(true);
     }
 
@@ -83,12 +83,12 @@ public sealed class FieldAvatar : Component, ITappable
     {
         var offset = point - Node.Position;
         if (offset.Length() < 1) offset = Vector3.UnitZ;
-        Go(offset.Length() < distance ? point - Vector3.Normalize(offset) * distance : Node.Position);
+        SetTarget(offset.Length() < distance ? point - Vector3.Normalize(offset) * distance : Node.Position);
         isSteppingBack = true;
         onArrival = () => heading = Vector3.Normalize(offset);
     }
 
-    void Go(Vector3 end)
+    void SetTarget(Vector3 end)
     {
         target = end;
         speed = SystemValues.WalkingSpeed;

@@ -24,8 +24,8 @@ public sealed class GroundLine : Component
             foreach (int index in (ReadOnlySpan<int>)[0, 3, 1, 0, 2, 3])
                 triangles.Add((ushort)(vertices.Count + index));
             float outer = Across / 2, inner = outer - Width;
-            vertices.AddRange([Direction(i) * inner, Direction(i) * outer, Direction(i + 1) * inner,
-                Direction(i + 1) * outer]);
+            vertices.AddRange([PointAt(i) * inner, PointAt(i) * outer, PointAt(i + 1) * inner,
+                PointAt(i + 1) * outer]);
         }
         var shape = new Node("Line", Node) { LocalPosition = new(0, 0.01f, 0) }.Add<MeshShape>();
         shape.Mesh = new([.. vertices], [.. vertices.Select(static _ => Vector3.UnitY)],
@@ -33,7 +33,8 @@ public sealed class GroundLine : Component
         shape.Tint = Colour;
     }
 
-    Vector3 Direction(int piece)
+    /// <summary>Returns the point where a segment begins, on an outline around the origin from -1 to 1.</summary>
+    Vector3 PointAt(int piece)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * piece / Pieces);
         return new Vector3(cos, 0, sin) / (Square ? Math.Max(Math.Abs(sin), Math.Abs(cos)) : 1);

@@ -142,7 +142,7 @@ public sealed class GyroCamCtrl : Component
         var avatarPosition = Get<Camera>()!.WorldToViewport(avatar.Node.Position + lookOffset);
         Vector2 delta = Pointer.Position - prePosTouch;
         Vector2 fromAvatar = Pointer.Position - new Vector2((avatarPosition.X - 0.5f) * Camera.ScreenWidth,
-            (avatarPosition.Y - 0.5f) * 1920);
+            (avatarPosition.Y - 0.5f) * Camera.ScreenHeight);
         float angle = DragDegrees * (Math.Abs(delta.X) >= Math.Abs(delta.Y)
             ? fromAvatar.Y > 0 ? delta.X : -delta.X
             : fromAvatar.X < 0 ? delta.Y : -delta.Y);

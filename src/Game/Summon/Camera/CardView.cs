@@ -5,10 +5,11 @@ using Engine.Models;
 namespace Game;
 
 /// <summary>Position, width and rotation of a card on the screen, in interface units.</summary>
-/// <param name="Turn">Degrees, anticlockwise.</param>
-public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
+/// <param name="Rotation">Degrees, anticlockwise.</param>
+public readonly record struct CardPose(Vector2 Middle, float Width, float Rotation)
 {
-    const float Proportion = 63 / 88f;
+    /// <summary>Width of a printed card divided by its height.</summary>
+    const float AspectRatio = 63 / 88f;
 
     public static CardPose Of(Vector2 upperLeft, Vector2 upperRight, Vector2 lowerRight, Vector2 lowerLeft)
     {
@@ -16,7 +17,7 @@ public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
         Vector2 up = (upperLeft - lowerLeft + upperRight - lowerRight) / 2;
         // a tilt shortens one side, so the other one determines the size
         return new((upperLeft + upperRight + lowerRight + lowerLeft) / 4,
-            Math.Max(across.Length(), up.Length() * Proportion),
+            Math.Max(across.Length(), up.Length() * AspectRatio),
             MathF.Atan2(-up.X, up.Y) * Rotations.ToDegrees);
     }
 }
@@ -27,8 +28,8 @@ public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
 /// </summary>
 public sealed class CardView : Component
 {
-    const float Pitch = 28;
-    const float BattlePitch = 40;
+    /// <summary>Degrees by which the camera looks down, normally and during a battle.</summary>
+    const float Pitch = 28, BattlePitch = 40;
     const float Distance = 60;
     const float HalfScreen = Camera.ScreenHeight / 2;
     /// <summary>Width of a card in world units.</summary>
@@ -43,7 +44,8 @@ public sealed class CardView : Component
     const float CalmLag = 0.3f;
     /// <summary>Seconds of smoothing for a card that has moved by a tenth of its width or more.</summary>
     const float QuickLag = 0.03f;
-    const float ScreenEdge = 0.88f;
+    /// <summary>How far creatures can move from the middle of the screen (0) to its edge (1).</summary>
+    const float MaxEdgeDistance = 0.88f;
 
     CardPose card = new(default, 400, 0);
     /// <summary>The smoothed position of the card on the screen, with its width as Z.</summary>
@@ -61,7 +63,8 @@ public sealed class CardView : Component
     public static void Move(Node creature, Vector3 step)
     {
         var next = creature.Position + step;
-        if (EdgeDistance(next) <= Math.Max(ScreenEdge, EdgeDistance(creature.Position))) creature.Position = next;
+        float limit = Math.Max(MaxEdgeDistance, EdgeDistance(creature.Position));
+        if (EdgeDistance(next) <= limit) creature.Position = next;
     }
 
     /// <summary>Returns how far a point is from the middle of the screen: 0 in the middle, 1 at the edge.</summary>
@@ -79,7 +82,7 @@ public sealed class CardView : Component
         {
             current = new(pose.Middle, pose.Width);
             velocity = default;
-            rotation = pose.Turn;
+            rotation = pose.Rotation;
             angularVelocity = 0;
         }
     }
@@ -89,14 +92,15 @@ public sealed class CardView : Component
         var target = new Vector3(card.Middle, card.Width);
         float lag = float.Lerp(CalmLag, QuickLag, Math.Min(1, Vector3.Distance(current, target) * 10 / card.Width));
         current = DampedSpring.Follow(current, target, ref velocity, lag, Clock.Delta);
-        rotation = DampedSpring.Follow(rotation, rotation + MathF.IEEERemainder(card.Turn - rotation, 360),
+        rotation = DampedSpring.Follow(rotation, rotation + MathF.IEEERemainder(card.Rotation - rotation, 360),
             ref angularVelocity, CalmLag / 2, Clock.Delta);
         battleZoom = DampedSpring.Follow(battleZoom, ShowsArena ? 1 : 0, ref battleZoomVelocity, 0.5f, Clock.Delta);
 
         float pitch = float.Lerp(Pitch, BattlePitch, battleZoom);
         float height = (Creature == null ? 0 : Creature.Top) * MathF.Cos(pitch * Rotations.ToRadians);
-        float near = Math.Min(current.Z / CardWidth, MaxCreatureHeight / Math.Max(1, height));
-        float unit = float.Lerp(near, Math.Min(near, MaxBattleUnit), battleZoom);
+        // the size of a world unit on the screen
+        float normalUnit = Math.Min(current.Z / CardWidth, MaxCreatureHeight / Math.Max(1, height));
+        float unit = float.Lerp(normalUnit, Math.Min(normalUnit, MaxBattleUnit), battleZoom);
         Get<Camera>()!.Size = HalfScreen / unit;
         Node.Euler = new(pitch, rotation, 0);
         Node.Position = -(Node.Right * current.X + Node.Up * Math.Min(current.Y, BarsBottom - height * unit)) / unit

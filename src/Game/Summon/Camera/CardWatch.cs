@@ -11,22 +11,22 @@ public sealed class CardWatch
     public const int ThoroughSearchInterval = 30;
 
     /// <summary>An image and the cards in it.</summary>
-    /// <param name="Almost">True if it shows something like a card, but none that is known.</param>
-    public sealed record ScanResult(Bitmap Picture, List<CardDetection> Found, bool Almost);
+    /// <param name="HasPossibleCard">True if it shows something like a card, but none that is known.</param>
+    public sealed record ScanResult(Bitmap Picture, List<CardDetection> Found, bool HasPossibleCard);
 
     readonly ConcurrentQueue<Bitmap> reusable = [];
     readonly Channel<Bitmap> captured;
     readonly TaskCompletionSource firstSearch = new();
-    volatile bool stopping, knowsCards;
+    volatile bool stopping, isDetectorReady;
     volatile EVisionError error;
     ScanResult? newestResult, lastTaken;
 
-    /// <param name="still">True if there is only one image, which is worth a thorough search.</param>
-    public CardWatch(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool still)
+    /// <param name="isSingleImage">True if there is only one image, which is worth a thorough search.</param>
+    public CardWatch(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool isSingleImage)
     {
         captured = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest },
             reusable.Enqueue);
-        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(createDetector, still)));
+        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(createDetector, isSingleImage)));
         FirstSearched = Task.WhenAny(firstSearch.Task, Ended);
     }
 
@@ -69,7 +69,7 @@ public sealed class CardWatch
         using var source = open();
         while (!stopping && source.Next(reusable.TryDequeue(out var free) ? free : null) is { } picture)
         {
-            if (!knowsCards) Publish(new(Copy(picture), [], false)); // learning the cards takes seconds
+            if (!isDetectorReady) Publish(new(Copy(picture), [], false)); // creating the detector takes seconds
             captured.Writer.TryWrite(picture);
         }
         captured.Writer.TryComplete();
@@ -89,19 +89,28 @@ public sealed class CardWatch
         if (Interlocked.Exchange(ref newestResult, result) is { } unused) reusable.Enqueue(unused.Picture);
     }
 
-    void Search(Func<ICardDetector> createDetector, bool still)
+    void Search(Func<ICardDetector> createDetector, bool isSingleImage)
     {
         var detector = createDetector();
-        knowsCards = true;
+        isDetectorReady = true;
         var misses = 0;
-        var almost = false;
+        var hasPossibleCard = false;
         while (captured.Reader.WaitToReadAsync().AsTask().Result && !stopping)
         {
             if (!captured.Reader.TryRead(out var picture)) continue;
-            bool thorough = still || misses % ThoroughSearchInterval == ThoroughSearchInterval - 1;
+            bool thorough = isSingleImage || misses % ThoroughSearchInterval == ThoroughSearchInterval - 1;
             var found = detector.Search(picture, thorough);
-            (misses, almost) = found.Count > 0 ? (0, false) : (misses + 1, thorough ? detector.SeesGlass() : almost);
-            Publish(new(picture, found, almost));
+            if (found.Count > 0)
+            {
+                misses = 0;
+                hasPossibleCard = false;
+            }
+            else
+            {
+                misses++;
+                if (thorough) hasPossibleCard = detector.SeesGlass();
+            }
+            Publish(new(picture, found, hasPossibleCard));
             firstSearch.TrySetResult();
         }
     }

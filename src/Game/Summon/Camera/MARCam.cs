@@ -24,13 +24,14 @@ public sealed class MARCam : Component
 
     CardWatch? watch;
     ICardDetector? detector;
+    /// <summary>How far the image is moved from the middle of the screen, so that the card stays visible.</summary>
     Vector2 slide;
 
     /// <summary>The file that is shown; null for the camera.</summary>
     public string? File { get; private set; }
     public IReadOnlyList<CardDetection> Found { get; private set; } = [];
     /// <summary>True if the image shows something like a card, but none that is known.</summary>
-    public bool Almost { get; private set; }
+    public bool HasPossibleCard { get; private set; }
     public EVisionError Error { get; private set; }
 
     /// <summary>
@@ -43,12 +44,12 @@ public sealed class MARCam : Component
         File = file;
         Error = EVisionError.None;
         Found = [];
-        Almost = false;
+        HasPossibleCard = false;
         Enabled = false; // keeps showing the last image
         yield return Wait.For(watch?.Ended ?? cameraReleased);
         var vision = Vision;
         watch = new(() => file is null ? vision.OpenCamera() : vision.OpenPicture(file),
-            () => detector ??= vision.CreateDetector(MARData.All), still: file is not null);
+            () => detector ??= vision.CreateDetector(MARData.All), isSingleImage: file is not null);
         Enabled = picture.Bitmap is null; // the very first image is shown before it has been searched
         yield return Wait.For(watch.FirstSearched);
         Enabled = true;
@@ -69,7 +70,7 @@ public sealed class MARCam : Component
         if ((Error = watch.Error) != EVisionError.None)
         {
             Found = [];
-            Almost = false;
+            HasPossibleCard = false;
             picture.Bitmap = null;
             edges[0].Bitmap = null;
             edges[1].Bitmap = null;
@@ -82,7 +83,7 @@ public sealed class MARCam : Component
     {
         var pixels = new Vector2(result.Picture.Width, result.Picture.Height);
         Found = result.Found;
-        Almost = result.Almost;
+        HasPossibleCard = result.HasPossibleCard;
         picture.Bitmap = result.Picture;
         picture.Size = pixels * Math.Max(screen.X / pixels.X, screen.Y / pixels.Y);
         picture.Node.LocalScale = new(File is null ? -1 : 1, 1, 1); // a webcam faces the player, who expects a mirror
@@ -101,7 +102,8 @@ public sealed class MARCam : Component
                 : cardPosition;
         }
         var maxSlide = Vector2.Max(default, picture.Size - screen) / 2;
-        picture.Node.LocalPosition = new(slide = Vector2.Clamp(slide, -maxSlide, maxSlide), 0);
+        slide = Vector2.Clamp(slide, -maxSlide, maxSlide);
+        picture.Node.LocalPosition = new(slide, 0);
     }
 
     /// <summary>Returns where on the screen a detected card is.</summary>

@@ -21,7 +21,8 @@ public sealed partial class PlayActiveSkill
     /// <summary>The effects of the skill in progress.</summary>
     readonly List<Node> mArrSkillEffect = [];
 
-    static void Play(string sound, bool isAlone = false) => GameSoundManager.Instance.PlaySFX(sound, isAlone: isAlone);
+    static void PlaySound(string sound, bool isAlone = false) =>
+        GameSoundManager.Instance.PlaySFX(sound, isAlone: isAlone);
 
     /// <summary>Creates an effect at a creature's feet, in its scale; null if there is none.</summary>
     static Node? CreateEffect(string name, Node creature)
@@ -58,7 +59,7 @@ public sealed partial class PlayActiveSkill
     /// <summary>
     /// Shows one of the skill's effects. It was made for the battlefield; its gesture tells where to place it here.
     /// </summary>
-    IEnumerator<Wait> CoSkillAction(float start, string part, string name, Node? enemy)
+    IEnumerator<Wait> CoSkillAction(float start, string bodyPart, string name, Node? enemy)
     {
         if (start < 0) yield break;
         if (start > 0) yield return Wait.Seconds(start);
@@ -66,11 +67,11 @@ public sealed partial class PlayActiveSkill
         if (CreateEffect(name, origin) is not { } effect) yield break;
         mArrSkillEffect.Add(effect);
         var gesture = effect.GetInChildren<Gesture>();
-        if (gesture is not null) Play(gesture.Sound);
+        if (gesture is not null) PlaySound(gesture.Sound);
         if (gesture is RunGesture or StompGesture or null) yield break;
 
         effect.LocalScale = System.Numerics.Vector3.One;
-        effect.Position = (origin.FindBelow(part) is { } found ? found : origin).Position;
+        effect.Position = (origin.FindBelow(bodyPart) is { } found ? found : origin).Position;
         effect.Rotation = Creature.Rotation * Rotations.FromEuler(new(0, -90, 0)); // it was modelled facing right
         if (enemy == null || skill.Shoots || gesture is GiftGesture or WaveGesture) yield break;
         var target = enemy.Position with { Y = effect.Position.Y };
@@ -94,14 +95,14 @@ public sealed partial class PlayActiveSkill
         const int KnocksDown = 1, Pushes = 2, PushesFar = 3;
         int action = mSkillData._hit_action;
         Run(CoHitEffect(enemy, after: 0));
-        Play(mSkillData._hit_sound);
+        PlaySound(mSkillData._hit_sound);
         if (action == KnocksDown) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.battle_down);
         enemy.PlayAnimation(action == KnocksDown ? dam2 : dam);
-        var shown = ShowBuffs(enemy, 0.8f);
+        var buffs = ShowBuffs(enemy, 0.8f);
         yield return action is Pushes or PushesFar
             ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4,
                 step => CardView.Move(enemy.Node, step)))
-            : shown;
+            : buffs;
     }
 
     Wait ShowBuffs(RorazAnimator enemy, float seconds)

@@ -87,7 +87,7 @@ public sealed partial class PlayActiveSkill : Component
         mSkillEffectData = table_roraz_skill_action.Data.GetItem(rorazData._skill_key)!;
         skill = SummonSkill.Of(mSkillData);
         ShowBriefly(Teleport, Creature);
-        Play(rorazData._roraz_sound, isAlone: true);
+        PlaySound(rorazData._roraz_sound, isAlone: true);
     }
 
     /// <summary>Ends the skill in progress, and removes all enemies.</summary>
@@ -99,6 +99,7 @@ public sealed partial class PlayActiveSkill : Component
         mEnemyList.Clear();
     }
 
+    /// <summary>Lets the 1 key show the number that appears with a clock. It adds no time.</summary>
     protected override void OnUpdate() { if (Keys.Pressed(Key.One) && mRorazAnimator != null) ShowSeconds(10); }
 
     public void CreateEnemy() => StartRoutine(CoCreateEnemy());
@@ -174,10 +175,12 @@ public sealed partial class PlayActiveSkill : Component
     void FindEnemy()
     {
         for (int i = 0; i < mEnemyList.Count && mEnemyAnimator == null; i++)
-            if (Vector3.Distance(mEnemyList[i].Node.Position, Creature.Position) < skill.Range) Play(mEnemyList[i]);
+            if (DistanceTo(mEnemyList[i]) < skill.Range) UseSkillOn(mEnemyList[i]);
     }
 
-    /// <summary>Removes a defeated enemy. It brings no gold once the time is up and the result is reported.</summary>
+    /// <summary>
+    /// Removes a defeated enemy. It brings no gold after the time is up, as the result has been reported by then.
+    /// </summary>
     void FinishPlaySkill(RorazAnimator enemy)
     {
         ShowBriefly(Gone, enemy.Node);

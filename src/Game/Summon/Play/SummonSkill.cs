@@ -12,6 +12,7 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
     public bool Shoots => m_SkillType is SkillType.Shooting or SkillType.ShootingAttribute or SkillType.Healing;
     public bool TakesTheWholeClip =>
         m_SkillType is SkillType.Dash or SkillType.DashReturn or SkillType.Charge or SkillType.AllBuff;
+    /// <summary>Distance in world units from which the creature uses the skill on an enemy.</summary>
     public float Range => Shoots ? 7 : 5;
 
     public static SummonSkill Of(table_roraz_skill.Data.Values row)
@@ -20,7 +21,7 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
         if (target == TargetType.PartyAll && row._target_count <= 1) target = TargetType.Me;
         var basic = new SummonSkill(SkillType.Normal, target, IsBufftype(row._buff_type_1),
             IsBufftype(row._buff_type_2));
-        bool helps = basic.m_typeBuff1 < BuffType.DEBUFF || basic.m_typeBuff2 < BuffType.DEBUFF;
+        bool hasHelpfulBuff = basic.m_typeBuff1 < BuffType.DEBUFF || basic.m_typeBuff2 < BuffType.DEBUFF;
         return row._skill_type switch
         {
             "skill_object_normal" or "skill_object_enemyobject_erasure" =>
@@ -33,7 +34,7 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
             "skill_atk_to_allybuff_notme" => basic with
             {
                 m_SkillType = SkillType.AllBuff,
-                m_typeTarget = helps ? TargetType.PartyAll : target,
+                m_typeTarget = hasHelpfulBuff ? TargetType.PartyAll : target,
             },
             "skill_object_gethp" or "skill_object_proportionaldmg_gethp" => row._hc_value_2 switch
             {
@@ -42,7 +43,7 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
                 >= 4 and <= 7 => Heal(TargetType.PartyAll, BuffType.BUFF_HEAL_ALL),
                 _ => Heal(target, BuffType.NONE),
             },
-            "skill_melee_normal" when helps && IsOfASupporter(row._key) =>
+            "skill_melee_normal" when hasHelpfulBuff && BelongsToSupporter(row._key) =>
                 Heal(TargetType.Me, BuffType.BUFF_HEAL_ONLY_ME) with { FirstEffect = "ef_hr_whawk_skill_water_1_2" },
             _ => basic,
         };
@@ -50,7 +51,7 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
 
     static SummonSkill Heal(TargetType target, BuffType buff) => new(SkillType.Healing, target, buff, BuffType.NONE);
 
-    static bool IsOfASupporter(int skillKey) =>
+    static bool BelongsToSupporter(int skillKey) =>
         $"{skillKey}" is { Length: > 5 } digits && int.Parse(digits[5..]) is >= 40 and <= 48;
 
     static BuffType IsBufftype(string name) => name switch

@@ -5,10 +5,10 @@ using Server;
 
 namespace Tests.Server;
 
-public sealed class InterfaceTests
+public sealed class ServerOperationTests
 {
-    /// <summary>Files of the content server answer these.</summary>
-    static readonly Type[] fetched = [typeof(ReqSystemCheckMaintenance), typeof(ReqSystemBundleUrl)];
+    /// <summary>Requests that are returned with files, not by an operation.</summary>
+    static readonly Type[] downloads = [typeof(ReqSystemCheckMaintenance), typeof(ReqSystemBundleUrl)];
 
     [Fact]
     public void The_server_knows_every_request_that_the_game_sends()
@@ -18,19 +18,19 @@ public sealed class InterfaceTests
             .Where(static type =>
                 ((ReqBase)Activator.CreateInstance(type)!).Path is { Length: > 0 } path
                     && !Operation.All.ContainsKey(path));
-        Assert.Equal("", Names(unknown.Except(fetched)));
+        Assert.Equal("", Names(unknown.Except(downloads)));
     }
 
-    /// <summary>What a reply says by itself, Failed, means that nobody has said anything: it would be told as a success.</summary>
+    /// <summary>Failed is the value of an unset result, so returning it would count as a success.</summary>
     [Fact]
-    public void Operations_refuse_by_throwing_so_that_nothing_stays_of_what_they_did()
+    public void Operations_refuse_by_throwing_so_that_their_changes_are_rolled_back()
     {
-        var answered = Directory.EnumerateFiles(Path.Combine(Content.Build.Root, "src/Server/Operations"), "*.cs",
+        var returned = Directory.EnumerateFiles(Path.Combine(Content.Build.Root, "src/Server/Operations"), "*.cs",
             SearchOption.AllDirectories)
             .SelectMany(static file => File.ReadLines(file)
                 .Where(static line => line.Replace("new RefusedException(eResult.Failed)", "").Contains("Failed"))
                 .Select(line => $"{Path.GetFileName(file)}: {line.Trim()}"));
-        Assert.Empty(answered);
+        Assert.Empty(returned);
 
         static ResMissionList Refuse(Player player, ReqMissionList request) => new() { result = eResult.NotExist };
         Assert.Throws<RefusedException>(() =>
@@ -40,14 +40,14 @@ public sealed class InterfaceTests
     }
 
     [Fact]
-    public void Every_list_that_a_client_sends_has_a_greatest_length()
+    public void Every_list_in_a_request_has_a_maximum_length()
     {
-        var endless =
+        var unlimited =
             from operation in Operation.All.Values
             from list in Lists(operation.GetType().GenericTypeArguments[0])
             where !list.IsDefined(typeof(AtMostAttribute), false)
             select $"{list.DeclaringType!.Name}.{list.Name}";
-        Assert.Empty(endless);
+        Assert.Empty(unlimited);
 
         static IEnumerable<FieldInfo> Lists(Type record) => record.GetFields().SelectMany(static field =>
             field.FieldType.IsAssignableTo(typeof(ICollection)) ? [field]

@@ -4,11 +4,11 @@ using QZO.TBL;
 
 namespace Tests.App;
 
-/// <summary>Screens to which nothing leads yet.</summary>
-public sealed class SpareScreenTests : ScreenTest
+/// <summary>Pages and panels that the game itself never opens.</summary>
+public sealed class UnusedPageTests : ScreenTest
 {
     [Fact]
-    public void The_notice_of_the_test_version_is_read_once_and_made_afresh()
+    public void The_notice_of_the_test_version_is_created_again_after_it_was_closed()
     {
         var notice = Screens.GetUI(EUIPage.UIPopupCBTNotice)!;
         notice.Show(true);
@@ -23,7 +23,7 @@ public sealed class SpareScreenTests : ScreenTest
     [InlineData("S", false)]
     [InlineData("Sky lar", false)]
     [InlineData("xDAMNx", false)]
-    public void The_chosen_summoner_takes_only_a_fitting_name(string name, bool passes)
+    public void The_older_summoner_page_accepts_only_valid_names(string name, bool passes)
     {
         Table_Ban.Data._list.Add(new() { _van_name = "damn" });
         var panel = PrefabLoader.GetPrefab("Panel_SelectCharacter")!
@@ -35,10 +35,10 @@ public sealed class SpareScreenTests : ScreenTest
             .ToList();
         panel.Click_Character1();
         Frames(70);
-        Assert.True(others[0].Node.LocalPosition.X < -1900, "the other one stays in sight");
+        Assert.True(others[0].Node.LocalPosition.X < -1900, "the other summoner is still visible");
         panel.Node.GetInChildren<TextInput>()!.Value = name;
         panel.Click_Complete();
-        Assert.False(panel.verify_name, "nobody has looked at the name");
+        Assert.False(panel.verify_name, "the name has not been checked yet");
         panel.Click_VerifyName();
         Assert.Equal(passes, panel.verify_name);
         panel.Click_Back();
@@ -47,7 +47,7 @@ public sealed class SpareScreenTests : ScreenTest
     }
 
     [Fact]
-    public void Signing_in_hides_the_ways_to_do_so_until_it_fails()
+    public void Signing_in_hides_the_login_buttons_until_it_fails()
     {
         var panel = PrefabLoader.GetPrefab("Panel_Login")!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_Login>()!;
         Frames();

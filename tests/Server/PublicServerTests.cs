@@ -6,14 +6,14 @@ using static Game.AccountMailboxVO;
 
 namespace Tests.Server;
 
-/// <summary>What strangers could do to players on a server that is open to many.</summary>
-public sealed class CrowdTests : ServerTest
+/// <summary>What strangers could do to other players on a public server.</summary>
+public sealed class PublicServerTests : ServerTest
 {
     List<AccountMailboxVO> Mails(int type) =>
         Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
 
     [Fact]
-    public void Who_has_no_name_gets_one_and_does_nothing_else()
+    public void An_account_without_a_name_can_only_choose_one()
     {
         long mara = Join("Mara").sid;
         Login("nameless");
@@ -35,7 +35,7 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void A_helper_gets_so_many_gifts_a_day()
+    public void A_player_whose_monster_is_borrowed_gets_a_limited_number_of_gifts_a_day()
     {
         long mara = Join("Mara").sid;
         Join("Lora");
@@ -50,7 +50,7 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void Who_borrows_today_leaves_the_gifts_of_days_that_the_helper_has_not_seen_yet()
+    public void Gifts_of_an_earlier_day_that_are_booked_late_have_their_own_limit()
     {
         long mara = Join("Mara").sid;
         Join("Lora");
@@ -67,7 +67,7 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void A_full_mailbox_lets_go_of_the_notices_of_which_there_are_most_and_of_no_present()
+    public void A_full_mailbox_drops_the_most_frequent_news_and_never_an_attachment()
     {
         Join("Mara");
         Arrange(static player =>
@@ -91,7 +91,7 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void Presents_wait_for_who_is_away_and_come_in_time_from_who_was()
+    public void Attachments_do_not_expire_while_a_player_is_away_or_when_sent_late()
     {
         Join("Mara");
         Arrange(static player => player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1));
@@ -103,14 +103,14 @@ public sealed class CrowdTests : ServerTest
         Login("id of Mara");
         Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
 
-        // a friend comes back, whose land was lost long ago with Mara's tree on it
+        // land with Mara's tree was lost 35 days ago, but is only processed now that its holder returns
         Arrange(static player => player.At(player.Now.AddDays(-35))
             .SendMail(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed, 1));
         Assert.Single(Mails(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY));
     }
 
     [Fact]
-    public void Strangers_who_ask_to_be_friends_push_out_only_each_other()
+    public void Friend_requests_replace_only_other_friend_requests()
     {
         Join("Mara");
         Arrange(static player =>
@@ -124,7 +124,7 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void Presents_outlast_a_clock_that_was_years_ahead_or_behind()
+    public void Attachments_survive_a_clock_that_was_years_ahead_or_behind()
     {
         Join("Mara");
         var now = clock.Time;
@@ -140,15 +140,15 @@ public sealed class CrowdTests : ServerTest
         Assert.True(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count > 2);
     }
 
-    /// <summary>Stands in for an operation and counts those who have asked for it and wait for their turn.</summary>
-    sealed class Line : Operation, IDisposable
+    /// <summary>Replaces an operation, and counts its requests that were read but have not run yet.</summary>
+    sealed class QueueCounter : Operation, IDisposable
     {
         readonly Operation operation;
         int length;
 
-        public int Longest { get; private set; }
+        public int MaxLength { get; private set; }
 
-        public Line(ReqBase request)
+        public QueueCounter(ReqBase request)
         {
             operation = All[request.Path];
             All[Path] = this;
@@ -161,7 +161,7 @@ public sealed class CrowdTests : ServerTest
 
         public override ReqBase? Read(string body)
         {
-            lock (operation) Longest = Math.Max(Longest, ++length);
+            lock (operation) MaxLength = Math.Max(MaxLength, ++length);
             return operation.Read(body);
         }
 
@@ -175,7 +175,7 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public async Task Who_asks_for_very_much_at_once_holds_up_nobody_at_another_address()
+    public async Task Many_requests_from_one_address_do_not_delay_those_from_another()
     {
         const int Crowd = 40, AtOnce = 2;
         Join("Mara");
@@ -183,30 +183,30 @@ public sealed class CrowdTests : ServerTest
         using var friend = ClientAt("127.0.0.3");
         var missions = new ReqMissionList();
         var check = new ReqSessionCheck();
-        using var crowdsLine = new Line(missions);
-        using var friendsLine = new Line(check);
+        using var crowdQueue = new QueueCounter(missions);
+        using var friendQueue = new QueueCounter(check);
         Task AskAt(HttpClient http, ReqBase request) =>
             Task.Factory.StartNew(() => Post(request, Json.Write(request), http), TaskCreationOptions.LongRunning);
-        static bool Comes(Func<bool> moment) => SpinWait.SpinUntil(moment, TimeSpan.FromMinutes(1));
+        static bool WaitUntil(Func<bool> moment) => SpinWait.SpinUntil(moment, TimeSpan.FromMinutes(1));
 
         List<Task> asked = [];
-        bool isInLine = false;
-        // nobody has their turn before this ends, however long the friend's request takes on a busy machine
+        bool isFriendQueued = false;
+        // no request runs before this ends, however slow the machine is
         Arrange(_ =>
         {
             asked.AddRange(Enumerable.Range(0, Crowd).Select(_ => AskAt(crowd, missions)));
-            Comes(() => crowdsLine.Longest >= AtOnce);
+            WaitUntil(() => crowdQueue.MaxLength >= AtOnce);
             asked.Add(AskAt(friend, check));
-            isInLine = Comes(() => friendsLine.Longest > 0);
+            isFriendQueued = WaitUntil(() => friendQueue.MaxLength > 0);
         });
         await Task.WhenAll(asked);
-        Assert.Equal((true, AtOnce), (isInLine, crowdsLine.Longest));
+        Assert.Equal((true, AtOnce), (isFriendQueued, crowdQueue.MaxLength));
     }
 
     [Fact]
-    public void One_address_holds_so_many_connections_and_gets_new_ones_when_they_end()
+    public void The_connections_per_address_are_limited_and_free_again_when_they_end()
     {
-        const int Crowd = 100, Most = 64;
+        const int Crowd = 100, MaxConnections = 64;
         static bool IsClosed(Socket socket) => socket.Poll(0, SelectMode.SelectRead);
         using var friend = ClientAt("127.0.0.3");
         using var late = ClientAt("127.0.0.2");
@@ -218,14 +218,16 @@ public sealed class CrowdTests : ServerTest
         var sockets = Enumerable.Range(0, Crowd)
             .Select(_ => Connect("127.0.0.2", new(server.Address.Host, server.Address.Port)))
             .ToList();
-        Assert.True(SpinWait.SpinUntil(() => sockets.Count(IsClosed) >= Crowd - Most, TimeSpan.FromSeconds(10)));
-        Assert.Equal((true, false, Crowd - Most), (IsAnswered(friend), IsAnswered(late), sockets.Count(IsClosed)));
+        Assert.True(
+            SpinWait.SpinUntil(() => sockets.Count(IsClosed) >= Crowd - MaxConnections, TimeSpan.FromSeconds(10)));
+        Assert.Equal((true, false, Crowd - MaxConnections),
+            (IsAnswered(friend), IsAnswered(late), sockets.Count(IsClosed)));
         sockets.ForEach(static socket => socket.Dispose());
         Assert.True(SpinWait.SpinUntil(() => IsAnswered(late), TimeSpan.FromSeconds(10)));
     }
 
     [Fact]
-    public void The_map_lists_no_more_than_it_shows()
+    public void A_request_for_the_map_is_limited_to_what_it_shows()
     {
         Join("Mara");
         eResult List(int side) => Result(new ReqKingMainInfo { start_x = 100, end_x = 99 + side, start_y = 100, end_y = 99 + side });

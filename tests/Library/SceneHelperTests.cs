@@ -8,10 +8,10 @@ using Tests.Engine;
 
 namespace Tests.Library;
 
-public sealed class SceneAidTests : StageTest
+public sealed class SceneHelperTests : StageTest
 {
     [Fact]
-    public void A_label_tells_the_frames_of_a_second()
+    public void The_label_shows_the_frames_per_second()
     {
         var rate = new Node("rate").Add<FPSCheck>();
         var label = rate.Add<Label>();
@@ -23,7 +23,7 @@ public sealed class SceneAidTests : StageTest
     [Theory]
     [InlineData("https://example.com/a", true)]
     [InlineData("file:///etc/passwd", false)]
-    public void A_button_opens_pages_of_the_web_and_nothing_else(string address, bool opens)
+    public void A_link_button_opens_web_pages_but_no_local_files(string address, bool opens)
     {
         Uri? opened = null;
         Device.OpenUri = uri => opened = uri;
@@ -34,7 +34,7 @@ public sealed class SceneAidTests : StageTest
     }
 
     [Fact]
-    public void A_text_in_the_world_is_read_along_the_view()
+    public void A_text_in_the_world_faces_the_camera()
     {
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Position = new(3, 4, -5);
@@ -46,21 +46,21 @@ public sealed class SceneAidTests : StageTest
     [Theory]
     [InlineData(false, 0.01f)]
     [InlineData(true, 2.01f)]
-    public void A_shadow_lies_on_what_is_below(bool once, float height)
+    public void A_shadow_is_placed_on_the_surface_below_its_object(bool once, float height)
     {
         new Node("table").Add<BoxShape>().Size = new(1, 4, 1);
-        var thing = new Node("thing");
-        var shadow = new Node("plane", thing);
-        thing.Position = new(0, 9, 0);
-        thing.Add<ShadowPlane>().run_only_once = once;
+        var item = new Node("item");
+        var shadow = new Node("plane", item);
+        item.Position = new(0, 9, 0);
+        item.Add<ShadowPlane>().run_only_once = once;
         Frames();
-        thing.Position = new(2, 9, 0);
+        item.Position = new(2, 9, 0);
         Frames();
         Assert.Equal(height, shadow.Position.Y, 0.001f);
     }
 
     [Fact]
-    public void A_map_trembles_when_it_is_dragged_beyond_its_edge()
+    public void The_map_shakes_when_it_is_dragged_beyond_its_edge()
     {
         var map = new Node("map").Add<UIWorldMap_Lobby>();
         Frames();
@@ -73,13 +73,13 @@ public sealed class SceneAidTests : StageTest
     }
 
     [Fact]
-    public void A_walk_plays_by_itself_and_the_device_is_not_heard()
+    public void A_simulated_walk_replaces_the_positions_of_the_device()
     {
         new Node("sensor").Add<SensorManager>();
         var device = new Node("gps").Add<BrakkaAttackGPSMgr>();
-        List<GPSLocationInfo> heard = [];
-        void Hear(EventSystem.Msg.Base msg) => heard.Add(((BrakkaAttackMgrEvent)msg).gpsEvent.gpsLocationInfo);
-        Handler.RegListner(Hear, eType.BrakkaAttackMgrEvent);
+        List<GPSLocationInfo> received = [];
+        void OnGpsEvent(EventSystem.Msg.Base msg) => received.Add(((BrakkaAttackMgrEvent)msg).gpsEvent.gpsLocationInfo);
+        Handler.RegListner(OnGpsEvent, eType.BrakkaAttackMgrEvent);
         var walk = new Node("walk").Add<TutorialGPS>();
         walk.setTutorialMode();
         Device.Location = (37, 127);
@@ -89,11 +89,11 @@ public sealed class SceneAidTests : StageTest
         for (int i = 0; i < 5; i++) walk.StartRoutine(walk.tutorialGPSPlay(i));
         walk.tutorialMoveStop();
         var path = TutorialGPS.gArTestLocationInfo;
-        Assert.Equal([path[0], .. path, path[3] with { speed = 0 }], heard);
+        Assert.Equal([path[0], .. path, path[3] with { speed = 0 }], received);
         Assert.Equal(path[3].latitude, device.realCharLat);
         walk.tutorialStop();
         Frames(80);
-        Handler.RemoveListner(Hear);
+        Handler.RemoveListner(OnGpsEvent);
         Assert.Equal(37, device.realCharLat);
     }
 
@@ -102,16 +102,16 @@ public sealed class SceneAidTests : StageTest
     [InlineData("0", false, false)]
     [InlineData("2", false, true)]
     [InlineData("+", true, true)]
-    public void A_digit_replays_the_motions_of_its_group(string typed, bool first, bool second)
+    public void A_digit_key_replays_the_motions_of_its_node(string typed, bool first, bool second)
     {
-        var trial = new Node("trial").Add<TestTween>();
+        var replay = new Node("parent").Add<TestTween>();
         List<Motion> motions = [];
         foreach (var name in (string[])["first", "second"])
         {
-            motions.Add(new Node(name, trial.Node).Add<Motion>());
+            motions.Add(new Node(name, replay.Node).Add<Motion>());
             motions[^1].Enabled = false;
         }
-        trial.m_goTweenObject = [.. motions.Select(static motion => motion.Node)];
+        replay.m_goTweenObject = [.. motions.Select(static motion => motion.Node)];
         foreach (char key in typed) Keys.Type(key);
         Frames();
         Assert.Equal([first, second], motions.Select(static motion => motion.Enabled));

@@ -8,12 +8,12 @@ using Tests.Battle;
 
 namespace Tests.Library;
 
-public sealed class ShowpieceTests : BattleTest
+public sealed class SummonerAndProjectileTests : BattleTest
 {
-    public ShowpieceTests() => Play.Prepare(Options.Read([])!);
+    public SummonerAndProjectileTests() => Play.Prepare(Options.Read([])!);
 
     [Fact]
-    public void An_avatar_runs_to_its_corner_without_passing_it_and_cheers()
+    public void A_summoner_runs_exactly_to_its_corner_and_cheers()
     {
         var avatar = new Node("avatar").Add<SummonerAvatar>();
         avatar.Init(EPlayerType.Ziro, ePlayerType._1);
@@ -26,7 +26,7 @@ public sealed class ShowpieceTests : BattleTest
     }
 
     [Fact]
-    public void A_summoning_lands_its_monster_and_ends_after_its_last_effect()
+    public void A_summoned_monster_lands_and_the_sequence_ends_after_its_last_effect()
     {
         var anchor = new Node("anchor") { Position = new(2, 3, 1) };
         bool finished = false;
@@ -46,7 +46,7 @@ public sealed class ShowpieceTests : BattleTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_simple_projectile_takes_its_owners_attack_once(bool homing)
+    public void A_simple_projectile_deals_its_owners_attack_power_once(bool homing)
     {
         Begin(BattleSetup.Versus(Team.Of(Starters[0]), Lasting(1)));
         Battle.ResetIgrases();

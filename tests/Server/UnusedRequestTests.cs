@@ -4,11 +4,11 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Server;
 
-/// <summary>Requests that a client may make, though none of the game's pages does.</summary>
-public sealed class SeldomAskedTests : LandTest
+/// <summary>Requests that the server supports although no page of the game sends them.</summary>
+public sealed class UnusedRequestTests : LandTest
 {
     [Fact]
-    public void Each_shelf_of_the_bag_can_be_asked_for_by_itself()
+    public void Each_part_of_the_bag_can_be_requested_alone()
     {
         var all = Ask(new ReqInvenGetListAll()).data;
         var creatures = Ask(new ReqInvenGetRorazList()).data;
@@ -22,10 +22,10 @@ public sealed class SeldomAskedTests : LandTest
     }
 
     [Fact]
-    public void The_tax_of_one_land_is_paid_once_and_counts_among_the_sums()
+    public void The_tax_of_one_area_is_paid_once_and_counts_towards_the_totals()
     {
-        Ask(Planting(home));
-        Wait(20);
+        Ask(PlantRequest(home));
+        WaitHours(20);
         Login("id of Mara");
         var asking = new ReqKingGetReward { king_area_x = home.X, king_area_y = home.Y };
         Assert.Equal((600, 0), (Ask(asking).data.receive_reward, Ask(asking).data.receive_reward));
@@ -36,10 +36,10 @@ public sealed class SeldomAskedTests : LandTest
     }
 
     [Fact]
-    public void A_deck_is_emptied_unless_it_is_on_guard()
+    public void A_deck_can_be_emptied_unless_it_is_on_guard()
     {
         var reset = new ReqKingDeckReset { deck_index = 1 };
-        Ask(Planting(home));
+        Ask(PlantRequest(home));
         Assert.Equal(eResult.KingInUseDeck, Result(reset));
         Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
         Ask(reset);
@@ -47,12 +47,12 @@ public sealed class SeldomAskedTests : LandTest
     }
 
     [Fact]
-    public void A_battle_in_the_field_against_another_player_ends_once_and_changes_no_purse()
+    public void A_practice_battle_in_the_field_ends_once_and_changes_no_coins()
     {
         long rival = Ask(new ReqAbsRankList()).data.rank_list[50].account_sid;
         var deck = Ask(new ReqAttackGetUserDeck { user_account_sid = rival }).data;
         Assert.Equal((rival, 4), (deck.account!.sid, deck.roraz.Count));
-        Assert.Equal(eResult.NotExist, Result(new ReqAttackBattleStart { user_account_sid = me }));
+        Assert.Equal(eResult.NotExist, Result(new ReqAttackBattleStart { user_account_sid = accountSid }));
         var finish = new ReqAttackBattleFinish { user_account_sid = rival, win = true };
         Assert.Equal(eResult.Failed, Result(finish));
         long coins = Owned(GOODS_TYPE_COIN);
@@ -64,13 +64,13 @@ public sealed class SeldomAskedTests : LandTest
     }
 
     [Fact]
-    public void A_drawn_room_of_the_castle_ends_the_run_and_pays_for_those_before()
+    public void A_draw_in_the_castle_ends_the_run_and_pays_for_the_rooms_before()
     {
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleDraw()));
         Arrange(static player => player.Edit<Castle>().Run = new() { Rooms = 2 });
         long coins = Owned(GOODS_TYPE_CROWD_COIN);
         Ask(new ReqCrowdBattleDraw());
-        Ask(new ReqCrowdBattleDraw()); // the report came twice
+        Ask(new ReqCrowdBattleDraw()); // a repeated report
         Assert.Equal(coins + 2 * SystemValues.CroudRoomCoins, Owned(GOODS_TYPE_CROWD_COIN));
     }
 }

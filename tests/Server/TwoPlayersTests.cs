@@ -6,12 +6,12 @@ using static Game.AccountMailboxVO;
 
 namespace Tests.Server;
 
-/// <summary>What two people on one server do to each other while one of them is away.</summary>
-public sealed class TwoFriendsTests : ServerTest
+/// <summary>What two players on one server do to each other while one of them is away.</summary>
+public sealed class TwoPlayersTests : ServerTest
 {
     readonly long mara, lora;
 
-    public TwoFriendsTests()
+    public TwoPlayersTests()
     {
         mara = Join("Mara").sid;
         lora = Join("Lora").sid;
@@ -22,7 +22,7 @@ public sealed class TwoFriendsTests : ServerTest
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
-    public void A_week_in_the_castle_has_one_master_whoever_comes_first(int fewer)
+    public void The_castle_has_one_owner_each_week_whoever_logs_in_first(int fewer)
     {
         foreach (var (name, rooms) in new[] { ("Mara", Castle.AllRooms), ("Lora", Castle.AllRooms - fewer) })
         {
@@ -44,14 +44,14 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     /// <summary>
-    /// The first of June is a Monday: the day, the week and the month end together. 31 days later June is over as well, in
-    /// which Nora has had no part either.
+    /// The first of June is a Monday, so the day, the week and the month end together. 31 days later June is over too,
+    /// in which Nora has had no part either.
     /// </summary>
     [Theory]
     [InlineData("Mara", "Lora", 1)]
     [InlineData("Lora", "Mara", 1)]
     [InlineData("Lora", "Mara", 31)]
-    public void Prizes_go_by_what_was_reached_when_the_season_ended(string first, string second, int daysAway)
+    public void Prizes_depend_on_the_figures_at_the_end_of_the_season(string first, string second, int daysAway)
     {
         void Reach(string name, int figure)
         {
@@ -82,11 +82,11 @@ public sealed class TwoFriendsTests : ServerTest
         Assert.All(Prizes("Mara").Zip(Prizes("Lora")), static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
     }
 
-    /// <summary>Who was there all the time, but of whom so old a result is no longer kept, counts as they stand.</summary>
+    /// <summary>Null means that the result is no longer stored: then the current figure counts.</summary>
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(global::Server.Result.Kept, null)]
-    public void Only_who_came_later_had_no_part_in_a_season(int laterResults, int? figure)
+    [InlineData(global::Server.Result.MaxPerBoard, null)]
+    public void Only_a_player_who_joined_later_has_a_result_of_0(int laterResults, int? figure)
     {
         var season = new DateTime(2026, 3, 8);
         var later = Enumerable.Range(1, laterResults).Select(week => new global::Server.Result(Board.Lands, season.AddDays(7 * week), 5));
@@ -94,7 +94,7 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Land_that_changes_hands_when_the_week_is_over_changes_none_of_its_prizes()
+    public void Land_that_changes_hands_after_the_week_does_not_change_its_prizes()
     {
         List<AreaTile> lands = [];
         void Take(int land) => Arrange(player =>
@@ -123,7 +123,7 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Land_that_is_lost_after_weeks_away_counts_in_each_of_them()
+    public void Land_that_is_lost_after_weeks_away_counts_for_each_of_them()
     {
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         Login("id of Mara");
@@ -140,7 +140,7 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Lands_that_are_lost_one_by_one_after_months_away_all_count_in_the_first_of_those_weeks()
+    public void Areas_that_are_lost_one_by_one_after_months_away_all_count_for_the_first_week()
     {
         clock.Time = new(2026, 3, 8, 12, 0, 0); // a Sunday
         Login("id of Mara");
@@ -157,10 +157,10 @@ public sealed class TwoFriendsTests : ServerTest
         Arrange(static player => Assert.Equal([("Mara", 3)],
             LandRanking.Of(player, ELandRanking.BrakkaKing, new(2026, 3, 8)).Top.Select(static row => (row.Person.Name, row.Figure))));
         Login("id of Mara");
-        Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING)); // it is the only one in which she was there
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING)); // for the only week in which she has played
     }
 
-    /// <summary>The player who is logged in meets another at the altar, as if the search had found them.</summary>
+    /// <summary>Attacks another player at the altar, as if the search had found them.</summary>
     void Attack(long other, bool win = true)
     {
         Arrange(player =>
@@ -180,24 +180,24 @@ public sealed class TwoFriendsTests : ServerTest
         Ask(new ReqAltarBattleFinish { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, target_account_sid = other, win = win });
     }
 
-    (long Points, long Coins) Purse() => (Owned(GOODS_TYPE_ALTAR_POINT), Owned(GOODS_TYPE_COIN));
+    (long Points, long Coins) PointsAndCoins() => (Owned(GOODS_TYPE_ALTAR_POINT), Owned(GOODS_TYPE_COIN));
 
     [Fact]
-    public void Who_is_attacked_at_the_altar_hears_of_it_and_loses_once_a_day()
+    public void A_player_who_is_attacked_at_the_altar_gets_a_mail_and_loses_once_a_day()
     {
         Login("id of Mara");
         Arrange(static player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
-        var before = Purse();
+        var before = PointsAndCoins();
         var marasSession = session;
         Login("id of Lora");
         Ask(new ReqInvenUpdateDeckSkillOrder { deck_sid = Deck(11).sid, skill_order2 = 2, skill_order3 = 1, repeat = true });
         Attack(mara);
 
         session = marasSession;
-        me = mara;
+        accountSid = mara;
         Ask(new ReqMissionList());
-        var after = Purse();
-        Assert.Equal(after.Coins, Goods(GOODS_TYPE_COIN)); // her game is told at once
+        var after = PointsAndCoins();
+        Assert.Equal(after.Coins, Goods(GOODS_TYPE_COIN)); // her client is told with the next reply
         var lost = Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL));
         Assert.Equal(("Lora", before.Coins - after.Coins), (lost.account_name, lost.mailbox_item_type));
         Assert.True(after.Points < before.Points && after.Coins < before.Coins);
@@ -206,7 +206,7 @@ public sealed class TwoFriendsTests : ServerTest
         Attack(mara);
         Attack(mara, win: false);
         Login("id of Mara");
-        Assert.Equal(after, Purse());
+        Assert.Equal(after, PointsAndCoins());
         Assert.Equal([0, lost.mailbox_item_type], Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL).Select(static mail => mail.mailbox_item_type).Order());
         Assert.Equal(0, Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS)).mailbox_item_type);
 
@@ -221,7 +221,7 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Who_has_been_away_for_three_days_is_only_told()
+    public void An_attack_costs_an_absent_player_nothing_and_only_sends_a_mail()
     {
         Login("id of Mara");
         Arrange(static player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
@@ -233,7 +233,7 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Who_loses_a_place_in_the_ranking_to_a_friend_may_take_it_back()
+    public void A_place_in_the_ranking_that_was_lost_to_a_player_can_be_regained()
     {
         Arrange(player =>
         {
@@ -258,7 +258,7 @@ public sealed class TwoFriendsTests : ServerTest
     [Theory]
     [InlineData(12, true)]
     [InlineData(5, false)]
-    public void The_best_at_the_pond_is_named_for_a_day_also_when_it_was_a_friend(int chain, bool isBest)
+    public void The_best_at_the_pond_is_shown_the_next_day_even_if_it_was_a_player(int chain, bool isBest)
     {
         ResMoonPondGetInfo Info()
         {
@@ -274,7 +274,7 @@ public sealed class TwoFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Names_of_rivals_are_taken_in_both_languages_and_who_has_one_already_is_found()
+    public void Names_of_rivals_are_taken_in_both_languages_and_a_player_who_has_one_is_found()
     {
         string[] names = [.. Enum.GetValues<Language>().Select(static language => TableManager.GetString(Rival.FirstName, language))];
         foreach (string reader in new[] { "ko", "en" })

@@ -46,7 +46,7 @@ public sealed partial class PlayActiveSkill
         mCallbackFinish?.Invoke();
     }
 
-    void Play(RorazAnimator enemy)
+    void UseSkillOn(RorazAnimator enemy)
     {
         Stop();
         mIsPlayingSkill = true;
@@ -76,8 +76,8 @@ public sealed partial class PlayActiveSkill
     void BeginSkill(Node? enemy)
     {
         ShowBriefly(Aura, Creature);
-        Play(mRorazData._roraz_sound);
-        Play(mSkillData._skill_sound);
+        PlaySound(mRorazData._roraz_sound);
+        PlaySound(mSkillData._skill_sound);
         mRorazAnimator.PlayAnimation(skilla);
         StartSkillEffect(enemy);
     }
@@ -86,7 +86,7 @@ public sealed partial class PlayActiveSkill
     {
         yield return Wait.Seconds(mAttackTime);
         mRorazAnimator.PlayAnimation(idle);
-        yield return Run(Advance(mAttechSpd, Gap(enemy) - 1, withCreature: false));
+        yield return Run(Advance(mAttechSpd, DistanceTo(enemy) - 1, withCreature: false));
         DestroySkillEffects(0);
         yield return Run(PlayEnemyDamage(enemy));
     }
@@ -94,7 +94,7 @@ public sealed partial class PlayActiveSkill
     IEnumerator<Wait> CoDash(RorazAnimator enemy)
     {
         var start = Creature.Position;
-        yield return Run(Advance(mMoveSpd * 2.5f, Gap(enemy) - 1.5f, withCreature: true));
+        yield return Run(Advance(mMoveSpd * 2.5f, DistanceTo(enemy) - 1.5f, withCreature: true));
         DestroySkillEffects(0);
         if (skill.m_SkillType == DashReturn) Creature.Position = start;
         mRorazAnimator.PlayAnimation(idle);
@@ -105,12 +105,12 @@ public sealed partial class PlayActiveSkill
     {
         yield return Wait.Seconds(SkillLength);
         mRorazAnimator.PlayAnimation(move);
-        yield return Run(Advance(mMoveSpd, Gap(enemy) - 3, withCreature: true));
-        Play(mRorazData._skill_sound);
+        yield return Run(Advance(mMoveSpd, DistanceTo(enemy) - 3, withCreature: true));
+        PlaySound(mRorazData._skill_sound);
         mRorazAnimator.PlayAnimation(atk);
         yield return Wait.Seconds(ChargeSeconds * 0.4f);
         Run(CoHitEffect(enemy, after: 0));
-        Play(mRorazData._hit_sound);
+        PlaySound(mRorazData._hit_sound);
         enemy.PlayAnimation(dam);
         DestroySkillEffects(1);
         yield return ShowBuffs(enemy, 0.8f);
@@ -152,14 +152,14 @@ public sealed partial class PlayActiveSkill
         if (skill.Shoots) yield return Run(Advance(mAttechSpd, 4, withCreature: false));
         else if (skill.m_SkillType == Charge)
         {
-            Play(mRorazData._skill_sound);
+            PlaySound(mRorazData._skill_sound);
             mRorazAnimator.PlayAnimation(atk);
             yield return Wait.Seconds(ChargeSeconds * 0.5f);
         }
         EndPlay();
     }
 
-    float Gap(RorazAnimator enemy) => Vector3.Distance(enemy.Node.Position, Creature.Position);
+    float DistanceTo(RorazAnimator enemy) => Vector3.Distance(enemy.Node.Position, Creature.Position);
 
     /// <summary>Moves the skill's effects the way the creature faces, with or without the creature.</summary>
     IEnumerator<Wait> Advance(float speed, float distance, bool withCreature) =>
