@@ -47,7 +47,7 @@ static class Backup
             {
                 using var store = new Store(file);
                 store.CheckAll();
-                return CommonUtil.ByLanguage($"{file} 파일은 이상이 없어서 그대로 뒀어요.", $"{file} is not damaged and was left as it is.");
+                return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있는 상태라 그대로 뒀어요.", $"{file} can be used and was left as it is.");
             }
             catch (DamagedException) { }
         if (!hasCopy)
