@@ -4,12 +4,12 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>From the lobby to a rival at the altar or in the absolute ranking, and back.</summary>
+/// <summary>Battles at the altar and for the absolute ranking, from the lobby and back.</summary>
 public sealed class AltarJourney : BattleJourney
 {
     static int Tickets => Data.GetGoodsCount(EGoodsType.AltarTicket);
 
-    void Give(int goods, int count) => Arrange(player => player.Set(goods, count));
+    void SetGoods(int goods, int count) => Arrange(player => player.Set(goods, count));
 
     void Search()
     {
@@ -19,7 +19,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_win_pays_the_stakes_and_the_result_leads_back_by_itself()
+    public void A_win_pays_what_was_shown_and_the_result_page_closes_automatically()
     {
         Arrange(static player => player.Boost(GOODS_TYPE_BOOSTER_BATTLE, TimeSpan.FromHours(1)));
         Restart();
@@ -30,7 +30,7 @@ public sealed class AltarJourney : BattleJourney
         var coins = Data.GetGoodsCount(EGoodsType.Coin);
         Press("Start");
         See("VS");
-        Back(); // the battle has been paid for
+        Back(); // has no effect: the battle has been paid for
         Decide(win: true);
         See("To the altar");
         See("VICTORY");
@@ -42,9 +42,9 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void Tickets_grow_in_the_lobby_while_bananas_are_full()
+    public void Tickets_recharge_in_the_lobby_while_bananas_are_full()
     {
-        Give(GOODS_TYPE_ALTAR_TICKET, 1);
+        SetGoods(GOODS_TYPE_ALTAR_TICKET, 1);
         Restart();
         Assert.True(Data.IsCheckGooldsFull(EGoodsType.Banana));
         int before = Tickets;
@@ -54,7 +54,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_waits_is_kept_for_nothing_and_what_a_defeat_takes_is_told_before_the_start_and_before_leaving()
+    public void The_opponent_is_kept_for_free_and_the_cost_of_a_defeat_is_shown_before_start_and_surrender()
     {
         Search();
         var rival = Data.GetMatchPlayer()!;
@@ -71,7 +71,8 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         UntilFighting();
         Back();
-        See($"it costs {rival.nLoseCoin:N0} Coins, {rival.nLoseManaPiece:N0} Mana Shards and {rival.nLosePoint} points");
+        See($"it costs {rival.nLoseCoin:N0} Coins, "
+            + $"{rival.nLoseManaPiece:N0} Mana Shards and {rival.nLosePoint} points");
         Answer(yes: true);
         See($"-{rival.nLosePoint}", patience: 60);
         UntilPage(EUIPage.UIAltar);
@@ -79,14 +80,14 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_has_dropped_out_of_the_hundred_may_still_take_the_lost_place_back()
+    public void A_player_who_has_dropped_out_of_the_ranking_can_still_take_back_the_lost_rank()
     {
         Arrange(static player => player.Edit<global::Server.Climber>().LostPlace = 98);
-        Give(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+        SetGoods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
         Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
         Press("Take back rank 98");
         Press("Take back");
-        Until(static () => Account.nAbsoluteRank == 98, "the old place");
+        Until(static () => Account.nAbsoluteRank == 98, "the old rank");
         Until(() => !CanPress("Take back rank 98"), "nothing more to take back");
         See("Your next goal: 5 places higher.");
 
@@ -98,7 +99,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_defeat_in_an_even_fight_is_not_put_down_to_strength()
+    public void The_advice_after_an_even_fight_does_not_blame_strength()
     {
         Search();
         See("Even fight");
@@ -107,14 +108,14 @@ public sealed class AltarJourney : BattleJourney
         See("DEFEAT");
         RunFor(1);
         Assert.False(Shows("too strong"));
-        See("Up"); // the first rank after none
+        See("Up"); // any rank is better than none
     }
 
     [Fact]
-    public void A_new_grade_is_told_with_what_it_brings()
+    public void A_new_grade_is_announced_with_its_reward()
     {
         int silver = AltarRules.Grades.First(static grade => grade._rank == (int)EAltarGrade.Silver)._min_point;
-        Give(GOODS_TYPE_ALTAR_POINT, silver - 1);
+        SetGoods(GOODS_TYPE_ALTAR_POINT, silver - 1);
         Search();
         Press("Start");
         Decide(win: true);
@@ -123,25 +124,25 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_result_leaves_out_the_points_that_an_attack_took_during_the_battle()
+    public void The_result_leaves_out_points_that_were_lost_to_an_attack_during_the_battle()
     {
         const int Before = 1300, Attacked = 1290;
-        Give(GOODS_TYPE_ALTAR_POINT, Before);
+        SetGoods(GOODS_TYPE_ALTAR_POINT, Before);
         Search();
         Press("Start");
         UntilFighting();
-        Give(GOODS_TYPE_ALTAR_POINT, Attacked);
+        SetGoods(GOODS_TYPE_ALTAR_POINT, Attacked);
         Decide(win: true);
         Until(static () => Account.nAltarPoint != Before, "the new points");
         See($"+{Account.nAltarPoint - Attacked}");
     }
 
     [Fact]
-    public void A_rank_that_was_not_known_before_the_battle_is_not_said_to_have_risen()
+    public void A_rank_that_was_unknown_before_the_battle_is_not_shown_as_a_rise()
     {
-        Give(GOODS_TYPE_ALTAR_POINT, 1300);
+        SetGoods(GOODS_TYPE_ALTAR_POINT, 1300);
         Search();
-        Account.nAltarRanking = 0; // as for who comes from a letter
+        Account.nAltarRanking = 0; // as for a revenge, which starts from a mail
         Press("Start");
         Decide(win: true);
         See("VICTORY");
@@ -150,7 +151,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits_until_sent_away()
+    public void A_paid_rematch_is_kept_until_the_player_confirms_the_search_for_another_opponent()
     {
         Search();
         var rival = Data.GetMatchPlayer()!.nSid;
@@ -161,9 +162,10 @@ public sealed class AltarJourney : BattleJourney
         RunFor(8);
         Press("Rematch");
         UntilPage(EUIPage.UIAltarReady);
-        Assert.Equal((rival, kolva - SystemValues.AltarReplayPrice), (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva)));
+        Assert.Equal((rival, kolva - SystemValues.AltarReplayPrice),
+            (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva)));
         RunFor(2);
-        Back(); // from the guide, which opens for who has lost
+        Back(); // closes the guide, which opens after a defeat
         Back();
         UntilPage(EUIPage.UIAltar);
         Back();
@@ -186,7 +188,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void The_back_key_closes_the_menu_of_a_battle_then_what_lies_on_its_result_then_the_result()
+    public void The_back_key_closes_the_battle_menu_and_later_the_popup_on_the_result_and_then_the_result()
     {
         Search();
         Press("Start");
@@ -205,15 +207,15 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_double_click_on_the_search_starts_no_battle_and_one_on_the_start_only_one()
+    public void A_double_click_on_Search_starts_no_battle_and_one_on_Start_only_one()
     {
         void DoubleClick(string button)
         {
             RunFor(1);
-            var place = Middle(Pressable().First(widget => Bears(widget, button)));
-            Tap(place);
+            var position = Middle(Pressable().First(widget => Bears(widget, button)));
+            Tap(position);
             RunFor(0.15f);
-            Tap(place);
+            Tap(position);
         }
         Press("Altar");
         int tickets = Tickets;
@@ -226,7 +228,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_rival_who_is_gone_costs_no_ticket_and_another_is_free()
+    public void An_opponent_who_no_longer_exists_costs_no_ticket_and_the_next_search_is_free()
     {
         Search();
         int tickets = Tickets;
@@ -244,7 +246,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void While_the_month_is_being_settled_the_altar_leads_back_to_the_lobby()
+    public void While_the_monthly_ranking_is_being_settled_the_altar_leads_back_to_the_lobby()
     {
         Press("Altar");
         Until(static () => Screens.IsOpen(EUIPage.UIAltar), "the altar");
@@ -256,7 +258,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_list_that_fails_says_so_and_is_asked_for_again()
+    public void An_empty_ranking_says_so_and_can_be_requested_again()
     {
         Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
         RunFor(0.1f);
@@ -268,10 +270,10 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_second_search_costs_mana_and_tickets_are_bought_at_their_price()
+    public void A_second_search_costs_mana_and_tickets_can_be_bought_at_the_price_shown()
     {
-        Give(GOODS_TYPE_ALTAR_TICKET, 0);
-        Give(GOODS_TYPE_MANABIT, 100);
+        SetGoods(GOODS_TYPE_ALTAR_TICKET, 0);
+        SetGoods(GOODS_TYPE_MANABIT, 100);
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Altar");
         Press("Search");
@@ -290,14 +292,14 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void The_ranking_opens_after_some_wins_and_a_won_challenge_takes_the_place()
+    public void The_absolute_ranking_opens_after_some_wins_and_a_won_challenge_takes_the_opponents_rank()
     {
         Press("Altar");
         Press("Challenge");
         See($"Win {SystemValues.WinsForRankingBattles.Value} more");
         Press("OK");
         Back();
-        Give(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+        SetGoods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
         Account.nAltarTotalWinCnt = SystemValues.WinsForRankingBattles;
         Settings.IsAutoBattle = false;
         Press("Altar");
@@ -305,14 +307,14 @@ public sealed class AltarJourney : BattleJourney
         See("Challenge one of the bottom 5");
         Press("Challenge");
         See("Ranking battle");
-        int place = Data.GetMatchPlayer()!.nAbsoluteRank;
+        int rank = Data.GetMatchPlayer()!.nAbsoluteRank;
         Press("Start");
         foreach (bool win in (bool[])[true, false, true]) Decide(win);
         Assert.True(Battle.Controls.IsAutoBattle);
-        See($"Absolute rank {place}");
+        See($"Absolute rank {rank}");
         Press("Absolute ranking");
         UntilPage(EUIPage.UIAbsoluteRanking);
         See("You're in the top hundred");
-        Assert.Equal(("battle_finish", place), (Asked, Account.nAbsoluteRank));
+        Assert.Equal(("battle_finish", rank), (Asked, Account.nAbsoluteRank));
     }
 }

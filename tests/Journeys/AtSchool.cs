@@ -6,28 +6,33 @@ using Lessons = Server.Lessons;
 
 namespace Tests.Journeys;
 
-/// <summary>A new player who does what the lessons show: taps the light, reads on, and fights when nobody explains.</summary>
+/// <summary>
+/// Base of tests with a new player who follows the lessons: taps the highlight, reads the dialogues, and fights
+/// without help when nothing is explained.
+/// </summary>
 public abstract class AtSchool : Journey
 {
     const int FirstCard = 1150001;
 
-    static readonly string[] waysOn = ["Light", "Tap", "Next", "OK", "확인", "To the lobby", "로비로", "Go on"];
+    /// <summary>The buttons that continue, by name or text.</summary>
+    static readonly string[] continueButtons = ["Light", "Tap", "Next", "OK", "확인", "To the lobby", "로비로", "Go on"];
 
     protected static GameManagerContainer Progress => GameManagerContainer.Instance;
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
 
-    /// <summary>An account with a name, which has come so far.</summary>
+    /// <summary>Starts with an account that has a name and this progress in the lessons.</summary>
     protected void Enrol(params (int Track, int Progress)[] reached)
     {
         Begin(Language.English, named: true, Lessons.All);
         Arrange(player =>
         {
-            foreach (var (track, progress) in reached) global::Server.LessonProgress.ReportProgress(player, track, progress);
+            foreach (var (track, progress) in reached)
+                global::Server.LessonProgress.ReportProgress(player, track, progress);
         });
         Restart();
     }
 
-    /// <summary>Quits, starts again, and goes where the tap on the title leads.</summary>
+    /// <summary>Quits, starts again, and opens the scene that follows the title.</summary>
     protected void Restart()
     {
         Player.Restart();
@@ -35,65 +40,72 @@ public abstract class AtSchool : Journey
         RunFor(0.05f);
     }
 
-    /// <param name="meanwhile">Is asked before every tap; true when it has done something in its place.</param>
+    /// <summary>Follows the lessons until this is reached.</summary>
+    /// <param name="meanwhile">Called before every tap. Returns true if it has done something instead.</param>
     protected void Follow(Func<bool> arrived, Func<bool>? meanwhile = null)
     {
         for (int taps = 0; ; taps++)
         {
-            Assert.True(taps < 5000, "the lessons go round in circles");
-            Vector2? way = null;
-            Until(() => arrived() || Clock.Frame % 6 == 0 && (way = WayOn()) is not null,
-                $"a way on from {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
-            if (way is not { } place) return;
+            Assert.True(taps < 5000, "the lessons repeat without end");
+            Vector2? next = null;
+            Until(() => arrived() || Clock.Frame % 6 == 0 && (next = FindNextTap()) is not null,
+                $"something to tap in {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
+            if (next is not { } position) return;
             if (meanwhile?.Invoke() == true) continue;
-            TapCalmly(place);
+            TapCalmly(position);
         }
     }
 
-    /// <summary>Creatures, growth and goods of the whole road, each once.</summary>
-    /// <param name="card">What the first friend wears; who skips that lesson keeps the card in the bag.</param>
-    protected void HasWhatTheLessonsGive(int card = FirstCard)
+    /// <summary>Asserts that the player has the monsters, growth and goods of all lessons, each once.</summary>
+    /// <param name="card">The card of the first monster; 0 if it is still in the bag, as after Skip.</param>
+    protected void AssertLessonRewards(int card = FirstCard)
     {
         var friend = Data.GetDeck(ERorazDeckType.Stage, 0)!.Slots[0]!;
         Assert.Equal((SystemValues.LessonTeam[0].Value, 1, 2, 2, card),
-            (friend.m_nKey, friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel, friend.CardIn(0)));
+            (friend.m_nKey, friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel,
+                friend.CardIn(0)));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind =>
             Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value),
                 Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));
         Assert.Single(Data.GetInvenRorazList(), static one => one.m_nKey == UIBrakkaGOTutorial.Clovercat);
         Arrange(player =>
         {
-            // against an account that has just begun
-            var fresh = player.Other(player.World.NewGuest());
-            global::Server.NewAccount.Create(fresh, "another login");
+            // compared with a new account
+            var newcomer = player.Other(player.World.NewGuest());
+            global::Server.NewAccount.Create(newcomer, "another login");
             Assert.All([CRorazData.AwakeningFruit, 6100002],
-                item => Assert.Equal(Held(fresh, item), Held(player, item)));
-            Assert.Equal(Held(fresh, FirstCard), Held(player, FirstCard) + (card == 0 ? 0 : 1));
-            Assert.Equal(2 * SystemValues.CatchLessonHearts, player.Count(GOODS_TYPE_HART) - fresh.Count(GOODS_TYPE_HART));
-            Assert.True(player.Count(GOODS_TYPE_COIN) >= fresh.Count(GOODS_TYPE_COIN) + SystemValues.TerritoryLessonReward);
-            Assert.True(player.Count(GOODS_TYPE_KOLVA) >= fresh.Count(GOODS_TYPE_KOLVA) + SystemValues.HarvestLessonKolva);
+                item => Assert.Equal(CountOf(newcomer, item), CountOf(player, item)));
+            Assert.Equal(CountOf(newcomer, FirstCard), CountOf(player, FirstCard) + (card == 0 ? 0 : 1));
+            long Gained(int goods) => player.Count(goods) - newcomer.Count(goods);
+            Assert.Equal(2 * SystemValues.CatchLessonHearts, Gained(GOODS_TYPE_HART));
+            Assert.True(Gained(GOODS_TYPE_COIN) >= SystemValues.TerritoryLessonReward);
+            Assert.True(Gained(GOODS_TYPE_KOLVA) >= SystemValues.HarvestLessonKolva);
         });
 
-        static int Held(global::Server.Player player, int item) =>
+        static int CountOf(global::Server.Player player, int item) =>
             player.Bag.List.Where(stack => stack.item_key == item).Sum(static stack => stack.count);
     }
 
-    Vector2? WayOn()
+    /// <summary>Returns the position of the next tap; null while there is nothing to tap.</summary>
+    Vector2? FindNextTap()
     {
-        // a tap on the goal of a walk leads there
+        // during a walk, a tap on the goal leads there
         if (Stage.Find<LessonWorld>()?.Goal is { } goal)
             return Spot.Of(goal, height: 0, goal, mustTakeTouch: false)?.Middle;
-        return ButtonOn() is { } button ? Middle(button) : null;
+        return FindNextButton() is { } button ? Middle(button) : null;
     }
 
-    Widget? ButtonOn()
+    Widget? FindNextButton()
     {
-        if (Stage.Find<Speech>() is { CanContinue: true } || Stage.Find<Prologue>() != null) return Stage.Find("Beside")?.Get<Widget>();
-        // where the pointer reaches the game, something may be lit all the same
+        if (Stage.Find<Speech>() is { CanContinue: true } || Stage.Find<Prologue>() != null)
+            return Stage.Find("Beside")?.Get<Widget>();
+        // a step that lets input reach the game may highlight something too
         if (Stage.Find("Glow") is { } glow && Stage.Find("Beside") == null) return glow.Get<Widget>();
         var pressable = Pressable().ToList();
         if (Lesson is null && Stage.SceneName != "Scene_Game") return null;
-        return waysOn.Select(words => pressable.Find(widget => Bears(widget, words))).FirstOrDefault(static found => found != null)
+        return continueButtons
+            .Select(words => pressable.Find(widget => Bears(widget, words)))
+            .FirstOrDefault(static found => found != null)
             ?? pressable.Find(static widget => widget.Get<UIBattlePortait>() != null || widget.Name == "Circle");
     }
 }

@@ -7,7 +7,7 @@ using Record = Server.Record;
 
 namespace Tests.Journeys;
 
-/// <summary>The game ends while "VICTORY!" is still on the screen, or the line does.</summary>
+/// <summary>The game is closed during a victory's animation, or before the server has booked the battle.</summary>
 public sealed class BrokenOffJourney : BattleJourney
 {
     const int LastSecond = 6, PremiumEgg = 2001;
@@ -19,21 +19,21 @@ public sealed class BrokenOffJourney : BattleJourney
         return count;
     }
 
-    /// <summary>Wins a battle again and again, and ends the game one second later each time.</summary>
-    /// <param name="booked">How many wins the server knows of.</param>
-    void WinAndQuit(Action begin, Func<long> booked, int rounds = 1)
+    /// <summary>Wins a battle several times, and closes the game one second later each time.</summary>
+    /// <param name="countBooked">Returns how many wins the server has booked.</param>
+    void WinAndQuit(Action begin, Func<long> countBooked, int rounds = 1)
     {
         for (int second = 0; second <= LastSecond; second++)
         {
             begin();
-            long before = booked();
+            long before = countBooked();
             for (int round = 0; round < rounds; round++) Decide(win: true);
             RunFor(second);
-            bool unheard = Prefs.Has(PendingBattleReport.Name);
-            Assert.True(unheard || second > 0);
+            bool isPending = Prefs.Has(PendingBattleReport.Name);
+            Assert.True(isPending || second > 0);
             Restart();
-            if (unheard) Read("Your last");
-            Assert.Equal((second, before + 1, false), (second, booked(), Prefs.Has(PendingBattleReport.Name)));
+            if (isPending) Read("Your last");
+            Assert.Equal((second, before + 1, false), (second, countBooked(), Prefs.Has(PendingBattleReport.Name)));
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Press("OK");
     }
 
-    static void Meet(long sid, List<AccountInventoryRorazVO> team)
+    static void SetOpponent(long sid, List<AccountInventoryRorazVO> team)
     {
         CUserAccount user = new() { nSid = sid };
         user.SetDeck(team);
@@ -51,15 +51,15 @@ public sealed class BrokenOffJourney : BattleJourney
     }
 
     [Fact]
-    public void A_stage_counts_once() => WinAndQuit(
+    public void A_won_stage_is_booked_once() => WinAndQuit(
         () => Done(Net.RequestStageStart(FirstStage, 0)),
         () => Count(static player => player.Edit<Record>().adventure_play_count), rounds: 2);
 
-    /// <summary>Once the team has fallen again, what the revival was for is over.</summary>
+    /// <summary>A second defeat uses up the revival.</summary>
     [Theory]
     [InlineData(false, 0, 0)]
     [InlineData(true, 3, 5)]
-    public void A_revival_is_paid_back_unless_the_team_has_fallen_again(bool fallen, int bananas, int kolva)
+    public void A_revival_is_refunded_unless_the_team_has_been_defeated_again(bool isDefeated, int bananas, int kolva)
     {
         int Spent(EGoodsType goods, int before) => before - Data.GetGoodsCount(goods);
         var bananasBefore = Data.GetGoodsCount(EGoodsType.Banana);
@@ -68,22 +68,23 @@ public sealed class BrokenOffJourney : BattleJourney
         Decide(win: false);
         Answer(yes: true);
         Until(() => !Battle.IsWaitingForRevive && Spent(EGoodsType.Kolva, kolvaBefore) == 5, "the revival");
-        if (fallen) Decide(win: false);
+        if (isDefeated) Decide(win: false);
         Restart();
-        if (!fallen) Read("Kolva +5");
-        Assert.Equal((bananas, kolva), (Spent(EGoodsType.Banana, bananasBefore), Spent(EGoodsType.Kolva, kolvaBefore)));
+        if (!isDefeated) Read("Kolva +5");
+        Assert.Equal((bananas, kolva),
+            (Spent(EGoodsType.Banana, bananasBefore), Spent(EGoodsType.Kolva, kolvaBefore)));
         Assert.False(Shows("was interrupted"));
     }
 
     [Fact]
-    public void A_fortress_counts_once()
+    public void A_won_fortress_is_booked_once()
     {
         CStageData fortress = new();
         fortress.InitMahaClan(101, EDifficulty.Easy, "");
         WinAndQuit(() =>
         {
             var clan = QZO.TBL.table_mahatribe.Data.GetItem(101)!;
-            clan._dungeon_available_value = 0; // as often as one likes
+            clan._dungeon_available_value = 0; // no limit of entries
             Arrange(player => player.AddItem(clan._Ipjang_key_1, clan._Ipjang_key_value_1));
             Account.cMahaStage = fortress;
             Done(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
@@ -91,33 +92,35 @@ public sealed class BrokenOffJourney : BattleJourney
     }
 
     [Fact]
-    public void A_match_at_the_altar_counts_once_and_is_no_defeat() => WinAndQuit(() =>
+    public void A_won_altar_battle_is_booked_once_and_not_as_a_defeat() => WinAndQuit(() =>
     {
         Arrange(static player => player.Set(GOODS_TYPE_ALTAR_TICKET, 5));
         var found = Player.Ask(new ReqAltarFindOpponent()).data;
         Player.Ask(new ReqAltarBattleStart());
-        Meet(found.sid, found.roraz);
+        SetOpponent(found.sid, found.roraz);
         Scene_Game.Enter(EBattleType.Altar);
-    }, () => Count(static player => player.Edit<Record>().altar_win_count - 10 * player.Edit<Record>().altar_lose_count));
+    },
+    () => Count(static player =>
+        player.Edit<Record>().altar_win_count - 10 * player.Edit<Record>().altar_lose_count));
 
     [Fact]
-    public void A_ranking_match_takes_its_place() => WinAndQuit(() =>
+    public void A_won_ranking_battle_takes_the_opponents_rank() => WinAndQuit(() =>
     {
         Arrange(static player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
         var ranks = Player.Ask(new ReqAbsRankList()).data;
         var next = ranks.rank_list[(ranks.my_ranking == 0 ? ranks.rank_list.Count : (int)ranks.my_ranking - 1) - 1];
         Player.Ask(new ReqAbsRankBattleStart { target_account_sid = next.account_sid });
-        Meet(next.account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
+        SetOpponent(next.account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
         Scene_Game.Enter(EBattleType.RankBattle);
     },
     () =>
-        Player.Ask(new ReqAbsRankList()).data is { my_ranking: > 0 and var place } ranks
-            ? ranks.rank_list.Count + 1 - place
+        Player.Ask(new ReqAbsRankList()).data is { my_ranking: > 0 and var rank } ranks
+            ? ranks.rank_list.Count + 1 - rank
             : 0,
     rounds: 2);
 
     [Fact]
-    public void A_room_of_the_castle_stays_won() => WinAndQuit(
+    public void A_won_room_of_the_castle_is_booked_once() => WinAndQuit(
         () =>
         {
             Arrange(static player => player.Set(GOODS_TYPE_BANANA, 60));
@@ -126,7 +129,7 @@ public sealed class BrokenOffJourney : BattleJourney
         }, () => Count(static player => player.Edit<Castle>().Run?.Rooms ?? 0));
 
     [Fact]
-    public void A_win_at_the_pond_lengthens_the_chain_without_another_round() => WinAndQuit(() =>
+    public void A_won_round_at_the_pond_is_booked_without_another_round() => WinAndQuit(() =>
     {
         Arrange(static player => player.Edit<Pond>().BestChain = player.EditDaily<PondDay>().Games =
             player.EditDaily<PondDay>().BestChain = 0);
@@ -135,24 +138,24 @@ public sealed class BrokenOffJourney : BattleJourney
     }, () => Count(static player => player.Edit<Pond>().BestChain));
 
     [Fact]
-    public void A_territory_waits_for_the_winners_tree()
+    public void A_conquered_area_is_reserved_for_the_winners_tree()
     {
         Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home is somewhere else
-        var held = new Queue<KingAreaVO>(Enumerable.Range(27930, 80)
+        var ownedAreas = new Queue<KingAreaVO>(Enumerable.Range(27930, 80)
             .Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data.kingArea)
             .Where(static area => area is { owner_tree_sid: > 0, area_condition: 2 }));
         KingAreaVO area = new();
         WinAndQuit(() =>
         {
             Arrange(static player => player.Add(GOODS_TYPE_COIN, 10_000));
-            area = held.Dequeue();
+            area = ownedAreas.Dequeue();
             Challenge(area);
             var field = BrakkaAttackContainer.Instance;
             field.fieldZoneCondition = 2;
             field.kingFieldZoneInfo = area;
             field.battleTreeSid = area.owner_tree_sid;
             Data.SetBrakkaDeckIndex(1);
-            Meet(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
+            SetOpponent(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
             Scene_Game.Enter(EBattleType.BrakkaGo);
         }, () => NextOwner() == Account.nSid ? 1 : 0);
 
@@ -175,32 +178,32 @@ public sealed class BrokenOffJourney : BattleJourney
     }
 
     [Fact]
-    public void A_battle_that_no_longer_counts_is_told_of_once()
+    public void The_player_is_told_once_that_a_battle_can_no_longer_be_booked()
     {
-        ReqBase[] ends =
+        ReqBase[] reports =
         [
-            new ReqAdventureStageFinish(), new ReqMahaFinish(), new ReqAltarBattleFinish(), new ReqAbsRankBattleFinish(),
-            new ReqCrowdBattleNextStart(), new ReqCrowdBattleFinish(), new ReqMoonPondSavePoint(), new ReqKingBattleFinish(),
-            new ReqAttackArBattleFinish(),
+            new ReqAdventureStageFinish(), new ReqMahaFinish(), new ReqAltarBattleFinish(),
+            new ReqAbsRankBattleFinish(), new ReqCrowdBattleNextStart(), new ReqCrowdBattleFinish(),
+            new ReqMoonPondSavePoint(), new ReqKingBattleFinish(), new ReqAttackArBattleFinish(),
         ];
-        using var told = new NetRecorder();
-        foreach (var end in ends)
+        using var recorder = new NetRecorder();
+        foreach (var report in reports)
         {
-            PendingBattleReport.Save(end);
+            PendingBattleReport.Save(report);
             Screens.StartRoutine(PendingBattleReport.Resend());
             Read("Your last battle can no longer be counted.");
-            Assert.DoesNotContain(told.Calls, static call => call.StartsWith("error"));
+            Assert.DoesNotContain(recorder.Calls, static call => call.StartsWith("error"));
         }
     }
 
-    /// <summary>The server's answer came too late, or the egg was still to be opened.</summary>
+    /// <summary>Either the reply came too late, or the player had not opened the egg yet.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_hatched_unseen_is_shown_in_the_next_lobby(bool answered)
+    public void A_monster_that_has_hatched_unseen_is_shown_in_the_next_lobby(bool hasReply)
     {
         int before = Data.GetInvenRorazList().Count;
-        if (answered)
+        if (hasReply)
         {
             Done(Net.RequestShopBuy(PremiumEgg, 1));
             See("Tap the egg");
@@ -215,11 +218,11 @@ public sealed class BrokenOffJourney : BattleJourney
     }
 
     [Fact]
-    public void A_match_that_was_left_is_lost_and_told_of_at_the_altar()
+    public void An_abandoned_altar_battle_is_lost_and_reported_at_the_altar()
     {
         var found = Player.Ask(new ReqAltarFindOpponent()).data;
         Player.Ask(new ReqAltarBattleStart());
-        Meet(found.sid, found.roraz);
+        SetOpponent(found.sid, found.roraz);
         Scene_Game.Enter(EBattleType.Altar);
         UntilFighting();
         Restart();

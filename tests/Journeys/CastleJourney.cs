@@ -4,7 +4,7 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>Runs through the croud castle.</summary>
+/// <summary>Runs through the Croud Castle.</summary>
 public sealed class CastleJourney : BattleJourney
 {
     static int CastleCoins => Data.GetGoodsCount(EGoodsType.CroudCoin);
@@ -23,9 +23,9 @@ public sealed class CastleJourney : BattleJourney
         Press("Get ready");
     }
 
-    static long Sid(Roraz unit) => unit.RorazData.m_nSID;
+    static long SidOf(Roraz unit) => unit.RorazData.m_nSID;
 
-    /// <summary>Past the merchant, who is there by chance.</summary>
+    /// <summary>Wins a room, and closes the merchant's shop, which opens at random.</summary>
     void WinRoom()
     {
         int room = Account.nCroudPoint;
@@ -37,9 +37,9 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void A_run_reports_each_room_and_what_was_drunk_and_ends_in_the_shop()
+    public void A_run_reports_each_room_and_the_used_potions_and_ends_in_the_shop()
     {
-        GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder = [9, 1, -1]; // of another version
+        GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder = [9, 1, -1]; // as saved by another version
         Data.Changed(EData.Modes);
         See($"{BattleSetupBuilder.Stock(BattleSetupBuilder.Scrolls[1])} scroll");
         Press("Potions");
@@ -52,7 +52,7 @@ public sealed class CastleJourney : BattleJourney
         Assert.InRange(BattleSetupBuilder.Stock(BattleSetupBuilder.Potion), 0, potions - 1);
         Decide(win: false);
         See("Take more Roraz next time!");
-        Back(); // no answer
+        Back(); // does not answer the question
         Answer(yes: true);
         Decide(win: false);
         See("WELL FOUGHT!", patience: 60);
@@ -61,7 +61,7 @@ public sealed class CastleJourney : BattleJourney
 
         Press("To the shop");
         Press($"{Data.GetGoodsCount(EGoodsType.Coin):N0}");
-        Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "where coins are sold");
+        Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "the shop for coins");
         Back();
         Press("Again");
         UntilFighting();
@@ -74,15 +74,17 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void Whoever_is_lost_with_all_kinds_at_home_is_not_told_to_take_more_for_a_twin()
+    public void A_second_monster_of_a_kind_is_no_reason_to_advise_a_larger_team()
     {
         Arrange(static player =>
         {
             player.AddMonster(Data.GetInvenRorazList()[0].m_nKey);
             Data.InitInventory(player.AllInventory());
         });
-        var kinds = Data.GetInvenRorazList().DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute));
-        Done(Net.RequestCroudDeckUpdate([.. kinds.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]));
+        var sids = Data.GetInvenRorazList()
+            .DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute))
+            .Select(static roraz => roraz.m_nSID);
+        Done(Net.RequestCroudDeckUpdate([.. sids.Concat(new long[10]).Take(10)]));
         Press("Start");
         Decide(win: false);
         See("Your team is down.");
@@ -90,19 +92,20 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void Whoever_gives_up_after_a_won_room_meets_neither_the_merchant_nor_the_next_room()
+    public void Giving_up_after_a_won_room_skips_the_merchant_and_the_next_room()
     {
         SystemValues.CroudShopChance.Row!._value_2 = 100;
         Press("Start");
         Decide(win: true);
         Back();
         Answer(yes: true);
-        Until(() => Screens.IsOpen(EUIPage.UICroudShop) || Shows("ROUND") || Shows("Rooms cleared: 1"), "the result", 60);
+        Until(() => Screens.IsOpen(EUIPage.UICroudShop) || Shows("ROUND") || Shows("Rooms cleared: 1"),
+            "the result", 60);
         See("Rooms cleared: 1", patience: 0);
     }
 
     [Fact]
-    public void A_run_that_is_broken_off_goes_on_after_a_restart_for_time_and_not_for_a_second_fee()
+    public void Resuming_an_interrupted_run_costs_time_but_no_second_fee()
     {
         Press("Start");
         UntilFighting();
@@ -120,7 +123,7 @@ public sealed class CastleJourney : BattleJourney
         UntilFighting();
         Restart();
         See("Rooms cleared so far: 2");
-        Restart(); // every lobby asks again
+        Restart(); // the lobby asks again every time
         int bananas = Data.GetGoodsCount(EGoodsType.Banana);
         See("Rooms cleared so far: 2");
         See("Closing this ends the run.");
@@ -131,11 +134,11 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
             (Battle.nCurrWave, Battle.Setup.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
         See("Croud Castle · Room 3");
-        Assert.Equal(Battle.Setup.CroudLostSeconds, Battle.Clock.AccumConsumeTime, 10f); // and nothing more
+        Assert.Equal(Battle.Setup.CroudLostSeconds, Battle.Clock.AccumConsumeTime, 10f); // no other time was lost
         Assert.InRange(Battle.Setup.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
 
-        // all are well, in their new places, and may be revived once more
-        Assert.Equal((sids[1], 1), (Sid(Battle.Mine.leaderRoraz!), Battle.Mine.HealthFraction()));
+        // all monsters are healthy, in their new slots, and can be revived once more
+        Assert.Equal((sids[1], 1), (SidOf(Battle.Mine.leaderRoraz!), Battle.Mine.HealthFraction()));
         Decide(win: false);
         Answer(yes: true);
         UntilFighting();
@@ -145,7 +148,7 @@ public sealed class CastleJourney : BattleJourney
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_closes_the_question_about_a_broken_run_ends_it_and_is_paid_for_its_rooms(bool byKey)
+    public void Declining_to_resume_an_interrupted_run_ends_it_and_pays_for_its_rooms(bool byBackKey)
     {
         Press("Start");
         WinRoom();
@@ -153,16 +156,16 @@ public sealed class CastleJourney : BattleJourney
         Restart();
         int coins = CastleCoins;
         See("Rooms cleared so far: 2");
-        if (byKey) Back();
+        if (byBackKey) Back();
         else Press("Give up");
         See($"You received {2 * SystemValues.CroudRoomCoins} Croud Coins!");
-        Until(static () => Account.nCroudGameCount == 1, "the record");
+        Until(static () => Account.nCroudGameCount == 1, "the booked run");
         Assert.Equal((0, 2, coins + 2 * SystemValues.CroudRoomCoins),
             (Account.nCroudPoint, Account.nCroudMaxPoint, CastleCoins));
     }
 
     [Fact]
-    public void A_run_whose_time_is_up_counts_at_once_and_its_rooms_pay_no_second_time_that_day()
+    public void An_interrupted_run_without_time_left_is_booked_at_the_start_and_a_room_pays_once_a_day()
     {
         for (int run = 1; run <= 2; run++)
         {
@@ -174,7 +177,7 @@ public sealed class CastleJourney : BattleJourney
                 ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!"
                 : "You already have today's Croud Coins");
             Press("OK");
-            Until(() => Account.nCroudGameCount == run, "the record");
+            Until(() => Account.nCroudGameCount == run, "the booked run");
             Assert.Equal(1, Account.nCroudMaxPoint);
         }
         CroudRun.StartOrResume(Screens);
@@ -184,19 +187,19 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void A_run_that_was_lost_in_its_first_room_as_the_game_closed_ends_without_a_message()
+    public void A_run_lost_in_its_first_room_just_before_a_restart_ends_without_a_message()
     {
         Press("Start");
         Decide(win: false);
         Answer(yes: false);
         RunFor(0.5f);
         Restart();
-        Until(static () => Account.nCroudGameCount == 1, "the record");
+        Until(static () => Account.nCroudGameCount == 1, "the booked run");
         Assert.False(Screens.IsAnyPopupOpen);
     }
 
     [Fact]
-    public void Whoever_could_not_go_on_later_is_told_before_quitting()
+    public void The_player_is_warned_before_quitting_a_run_that_could_not_be_resumed()
     {
         Press("Start");
         WinRoom();
@@ -212,28 +215,28 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void The_arena_stays_dark_between_the_menu_and_its_question_and_is_free_as_soon_as_that_has_closed()
+    public void The_battle_stays_dimmed_between_menu_and_question_and_takes_input_right_after_them()
     {
         Press("Start");
         UntilFighting();
         Back();
         RunFor(0.5f);
-        List<float> darks = [];
-        Player.Stepped += () => darks.Add(Darkness());
+        List<float> dimming = [];
+        Player.Stepped += () => dimming.Add(Darkness());
         Press("Save and quit");
         Press("Keep playing");
         RunFor(0.5f);
-        Assert.All(darks, static dark => Assert.InRange(dark, 0.8f, 1));
-        darks.Clear();
+        Assert.All(dimming, static amount => Assert.InRange(amount, 0.8f, 1));
+        dimming.Clear();
         Press("Fight on");
-        Assert.InRange(darks[^1], 0.5f, 0.99f);
+        Assert.InRange(dimming[^1], 0.5f, 0.99f);
         Assert.True(CanPress("Auto"));
         RunFor(0.2f);
-        Assert.Equal(0, darks[^1]);
+        Assert.Equal(0, dimming[^1]);
     }
 
     [Fact]
-    public void The_merchant_says_when_the_castle_pays_to_who_can_buy_nothing_yet()
+    public void If_the_player_can_afford_nothing_the_merchant_says_when_the_castle_pays()
     {
         foreach (int coins in (int[])[100, 1])
         {
@@ -245,7 +248,7 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void A_revival_that_cannot_be_paid_names_what_is_missing()
+    public void If_a_revival_is_too_expensive_the_missing_currency_is_named()
     {
         Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 0));
         Press("Start");
@@ -255,11 +258,12 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void An_answer_that_fails_between_two_rooms_leads_out_and_the_run_is_still_there_tomorrow()
+    public void After_a_failed_request_between_rooms_the_run_can_still_be_resumed_the_next_day()
     {
         Press("Start");
         WinRoom();
-        Arrange(static player => player.BeginBattle(EBattleType.Friendly, 0)); // the server forgets the room
+        // replaces the battle that the server expects
+        Arrange(static player => player.BeginBattle(EBattleType.Friendly, 0));
         Decide(win: true);
         Press("OK", patience: 60);
         See("Rooms cleared so far: 1", patience: 60);
@@ -274,16 +278,17 @@ public sealed class CastleJourney : BattleJourney
         See("Since you resumed this run", patience: 60);
     }
 
-    void NearTheEnd()
+    /// <summary>Restarts ten minutes before the season ends.</summary>
+    void MoveToEndOfSeason()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(ESeason.Week.SecondsLeft() - 600);
         Restart();
     }
 
     [Fact]
-    public void A_saved_run_that_its_season_closes_without_pay_is_told_of_too()
+    public void The_player_is_told_of_a_saved_run_that_ended_with_its_season_even_without_pay()
     {
-        NearTheEnd();
+        MoveToEndOfSeason();
         CroudRun.StartOrResume(Screens);
         WinRoom();
         Arrange(static player => player.EditDaily<global::Server.CastleDay>().PaidRooms = 1);
@@ -294,9 +299,9 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void Whoever_quits_after_the_season_has_ended_is_told_that_the_run_ends_too()
+    public void After_the_end_of_a_season_quitting_warns_that_the_run_ends()
     {
-        NearTheEnd();
+        MoveToEndOfSeason();
         CroudRun.StartOrResume(Screens);
         WinRoom();
         Back();
@@ -322,9 +327,9 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void A_season_that_ends_lets_a_running_fight_count_and_closes_a_saved_run()
+    public void The_end_of_a_season_lets_a_current_run_continue_and_ends_a_saved_one()
     {
-        NearTheEnd();
+        MoveToEndOfSeason();
         CroudRun.StartOrResume(Screens);
         WinRoom();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
@@ -333,7 +338,7 @@ public sealed class CastleJourney : BattleJourney
         See("Rooms cleared: 2", patience: 60);
 
         Restart();
-        NearTheEnd();
+        MoveToEndOfSeason();
         CroudRun.StartOrResume(Screens);
         WinRoom();
         Restart();
@@ -347,7 +352,7 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void The_merchant_waits_half_a_minute_on_auto_too_and_then_the_run_goes_on()
+    public void The_shop_between_two_rooms_closes_after_half_a_minute_in_auto_mode_too()
     {
         UICroudShop.Open(ECroudShop.Battle);
         RunFor(SystemValues.CroudShopSeconds - 1);
@@ -357,7 +362,7 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void The_gate_asks_first_for_a_leader_and_then_for_room_and_the_shop_after_a_run_for_no_room()
+    public void A_run_needs_a_leader_and_room_in_the_bag_but_another_one_right_after_it_needs_no_room()
     {
         var deck = CroudRun.Deck!;
         long[] sids = [.. deck.listRorazSid];
@@ -372,7 +377,7 @@ public sealed class CastleJourney : BattleJourney
         Back();
 
         var entry = SystemValues.CroudEntryGoods.Row!;
-        entry._value_1 = 5; // goods that nobody knows
+        entry._value_1 = 5; // an unknown currency
         Data.Changed(EData.Modes);
         RunFor(0.1f);
         Press("Start");
@@ -386,7 +391,7 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void Potions_and_scrolls_go_along_as_they_were_chosen_and_the_choice_is_kept()
+    public void The_selected_potions_and_scrolls_are_used_and_the_selection_is_saved()
     {
         Arrange(static player =>
         {
@@ -394,25 +399,25 @@ public sealed class CastleJourney : BattleJourney
             Data.InitInventory(player.AllInventory());
         });
         Press("Battle items");
-        // Fire is taken back, and then finds no place as the fourth
+        // the second tap deselects Fire, and the third has no effect, as three others are selected by then
         foreach (string scroll in (string[])["Fire", "Power", "Fire", "Ice", "Healing", "Fire"])
             Press($"Scroll of {scroll}");
         foreach (string step in (string[])["-", "-", "+", "-"]) Press(step);
         See("48%");
         Press("OK");
-        CommonUtil.LoadSettingFile(); // as after a crash
+        CommonUtil.LoadSettingFile(); // as if the game had crashed
 
         Press("Scrolls");
         Press("Potions");
-        AssertTaken(BattleSetupBuilder.Potion, BattleSetupBuilder.Scrolls[3], BattleSetupBuilder.Scrolls[1],
+        AssertUsed(BattleSetupBuilder.Potion, BattleSetupBuilder.Scrolls[3], BattleSetupBuilder.Scrolls[1],
             BattleSetupBuilder.Scrolls[2]);
         Restart();
-        Press("OK"); // the fee is given back
+        Press("OK"); // the fee is refunded
         GetReady();
         Press("Scrolls");
-        AssertTaken(BattleSetupBuilder.Potion);
+        AssertUsed(BattleSetupBuilder.Potion);
 
-        void AssertTaken(params int[] items)
+        void AssertUsed(params int[] items)
         {
             Press("Start");
             UntilFighting();
@@ -422,13 +427,13 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
-    public void The_deck_is_emptied_and_filled_by_the_servers_word()
+    public void The_deck_can_be_emptied_and_filled_and_matches_the_one_on_the_server()
     {
         var members = CroudRun.Deck!.listRorazSid.ToList();
         new DeckSlot(CroudRun.Deck!, 2).Open();
         Press("Take out");
         members[2] = 0;
-        Until(static () => CroudRun.Deck!.Slots[2] is null, "the free place");
+        Until(static () => CroudRun.Deck!.Slots[2] is null, "the free slot");
         Assert.Equal(members, CroudRun.Deck!.listRorazSid);
         Arrange(player => Assert.Equal(members, player.Read<global::Server.Decks>().Castle));
 
@@ -439,7 +444,8 @@ public sealed class CastleJourney : BattleJourney
         See("Put a Roraz in the leader slot first.");
         Press("OK");
         new DeckSlot(CroudRun.Deck!, 0).Open();
-        Press(static widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null && widget.Get<RorazSlot>() != null, "a monster");
+        Press(static widget =>
+            widget.Node.GetInParents<UIPopupRorazEntry>() != null && widget.Get<RorazSlot>() != null, "a monster");
         Until(static () => !CroudRun.Deck!.IsEmptyLeader(), "the leader");
     }
 }

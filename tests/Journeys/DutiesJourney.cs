@@ -3,20 +3,21 @@ using Tests.Battle;
 
 namespace Tests.Journeys;
 
-/// <summary>A day's missions, each done in its own mode.</summary>
+/// <summary>The daily missions, each completed in its own mode.</summary>
 public sealed class DutiesJourney : BattleJourney
 {
-    /// <summary>Does it until the lobby knows the mission of that kind to be done.</summary>
-    void Fulfil(MissionGoal goal, Action once)
+    /// <summary>Repeats an action until the client knows that its mission is complete.</summary>
+    void Complete(MissionGoal goal, Action action)
     {
-        for (int left = Data.FindDailyMission((int)goal)!.nEndCount; !Data.FindDailyMission((int)goal)!.bSuccess; left--)
+        int remaining = Data.FindDailyMission((int)goal)!.nEndCount;
+        for (; !Data.FindDailyMission((int)goal)!.bSuccess; remaining--)
         {
-            Assert.True(left > 0, $"{goal} is not counted");
-            once();
+            Assert.True(remaining > 0, $"{goal} is not counted");
+            action();
         }
     }
 
-    void Home()
+    void ReturnToLobby()
     {
         Player.EnterLobby();
         Screens.HideAllPopup();
@@ -27,33 +28,34 @@ public sealed class DutiesJourney : BattleJourney
         new Admission(stage).Start(Data.GetHelperList()[0].nSid);
         for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
         Until(() => CanPress("Again"), "the result", 60);
-        Home();
+        ReturnToLobby();
     }
 
     [Fact]
-    public void All_are_done_and_paid_and_so_is_the_one_for_doing_all()
+    public void All_daily_missions_can_be_completed_and_paid_including_the_one_for_all_others()
     {
         Account.nSelectStageKey = FirstStage;
-        Fulfil(MissionGoal.StageCleared, () => Clear(Data.GetStageData(FirstStage)!));
-        Fulfil(MissionGoal.FortressBeaten, () => Clear(Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0]));
-        Fulfil(MissionGoal.AltarBattle, () =>
+        Complete(MissionGoal.StageCleared, () => Clear(Data.GetStageData(FirstStage)!));
+        Complete(MissionGoal.FortressBeaten,
+            () => Clear(Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0]));
+        Complete(MissionGoal.AltarBattle, () =>
         {
             foreach (string button in (string[])["Altar", "Search", "Start"]) Press(button);
             Decide(win: true);
             See("To the altar", patience: 60);
-            Home();
+            ReturnToLobby();
         });
-        Fulfil(MissionGoal.CroudRoom, () =>
+        Complete(MissionGoal.CroudRoom, () =>
         {
             CroudRun.StartOrResume(Screens);
             Decide(win: true);
             Until(static () => Account.nCroudPoint > 0, "the next room", 60);
-            Home();
+            ReturnToLobby();
             Done(Net.RequestCroudContinueCancel(0));
             Press("OK"); // the coins
         });
         Press("Workshop");
-        Fulfil(MissionGoal.Crafted, () =>
+        Complete(MissionGoal.Crafted, () =>
         {
             Press("Craft");
             foreach (string question in (string[])["What shall we make?", "Craft Warm Blanket ×1"])
@@ -66,9 +68,10 @@ public sealed class DutiesJourney : BattleJourney
         Back();
 
         var missions = Data.GetDailyMissionList();
-        int Prizes(EGoodsType goods) => missions.Where(mission => mission.eGoods == goods).Sum(static mission => mission.nGoodsCount);
-        var kinds = missions.Select(static mission => mission.eGoods).Distinct().ToList();
-        var expected = kinds.ConvertAll(goods => Data.GetGoodsCount(goods) + Prizes(goods));
+        int RewardIn(EGoodsType goods) =>
+            missions.Where(mission => mission.eGoods == goods).Sum(static mission => mission.nGoodsCount);
+        var currencies = missions.Select(static mission => mission.eGoods).Distinct().ToList();
+        var expected = currencies.ConvertAll(goods => Data.GetGoodsCount(goods) + RewardIn(goods));
         Press("Missions");
         foreach (var _ in missions)
         {
@@ -79,6 +82,6 @@ public sealed class DutiesJourney : BattleJourney
             RunFor(0.1f);
         }
         Assert.False(Data.IsMissionReward());
-        Assert.Equal(expected, kinds.ConvertAll(Data.GetGoodsCount));
+        Assert.Equal(expected, currencies.ConvertAll(Data.GetGoodsCount));
     }
 }

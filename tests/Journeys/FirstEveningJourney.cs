@@ -5,7 +5,7 @@ namespace Tests.Journeys;
 public sealed class FirstEveningJourney : OnTheRoad
 {
     [Fact]
-    public void Three_stages_are_won_and_a_level_gained_and_a_lone_fighter_falls_gets_up_and_gives_up()
+    public void A_player_wins_three_stages_and_a_level_and_then_loses_revives_and_gives_up()
     {
         var coins = Data.GetGoodsCount(EGoodsType.Coin);
         var hearts = Data.GetGoodsCount(EGoodsType.Heart);
@@ -25,7 +25,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Assert.False(CanPress("Next stage"));
         Press("Next stage");
         SeeResult("1-2 CLEAR");
-        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Setup.Helper); // a friend stays until the lobby
+        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Setup.Helper); // a friend helps until the lobby
         Press("Skip");
         Press("Stages", patience: 0.5f);
         Enter("1-3");
@@ -45,19 +45,19 @@ public sealed class FirstEveningJourney : OnTheRoad
         Pick(Data.GetInvenRorazList().MinBy(static roraz => roraz.m_cStat.nHP)!);
         StartAlone();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        Fall();
+        LoseBattle();
         See("Raise a Roraz's grade");
         Press("Revive");
         Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
-        Fall();
+        LoseBattle();
         Press("Give up");
         See("Collect stars");
         Assert.Equal([true, true, true, false], Data.GetStageList().Take(4).Select(static stage => stage.IsClear));
         AgreeWithServer();
     }
 
-    /// <summary>With much luck even the weakest would win alone.</summary>
-    void Fall()
+    /// <summary>Loses the battle: with luck, even the weakest monster might win it alone.</summary>
+    void LoseBattle()
     {
         RunFor(3);
         Until(static () => BattleManager.Instance.IsFighting, "the fight");
@@ -65,13 +65,16 @@ public sealed class FirstEveningJourney : OnTheRoad
     }
 
     [Fact]
-    public void Enough_stars_bring_one_present()
+    public void The_reward_for_stars_is_paid_once()
     {
         foreach (var stage in Data.GetStageList().Take(SystemValues.StarsForPresent / 3))
         {
             Arrange(player => player.BeginBattle(EBattleType.Adventure, stage.nKey));
             Player.ServerClock.Now += TimeSpan.FromMinutes(1);
-            Player.Ask(new ReqAdventureStageFinish { stage_key = stage.nKey, deck_sid = Deck.nSID, win = true, battle_time = 170 });
+            Player.Ask(new ReqAdventureStageFinish
+            {
+                stage_key = stage.nKey, deck_sid = Deck.nSID, win = true, battle_time = 170,
+            });
         }
         Player.EnterLobby();
         int mails = Data.GetMailList().Count;

@@ -6,7 +6,7 @@ namespace Tests.Journeys;
 public sealed class FirstStartJourney : Journey
 {
     [Fact]
-    public void A_new_player_comes_to_the_lobby_turns_the_music_off_and_goes_back()
+    public void A_new_player_reaches_the_lobby_and_turns_off_the_music()
     {
         Start();
         TakeANameAndPlay();
@@ -22,7 +22,7 @@ public sealed class FirstStartJourney : Journey
     }
 
     [Fact]
-    public void A_name_that_a_friend_takes_first_is_told_and_another_one_chosen()
+    public void If_another_player_takes_the_name_first_a_different_one_can_be_chosen()
     {
         Start();
         Press("Ziro");
@@ -41,7 +41,7 @@ public sealed class FirstStartJourney : Journey
     }
 
     [Fact]
-    public void The_banners_of_the_shop_come_with_the_lobby()
+    public void The_lobby_downloads_the_banners_of_the_shop()
     {
         StartInLobby();
         var packages = DataManager.Instance.GetGameEvent().GetShopPackage();
@@ -50,11 +50,11 @@ public sealed class FirstStartJourney : Journey
     }
 
     [Fact]
-    public void What_lies_under_a_popup_cannot_be_pressed_and_the_journey_says_what_can()
+    public void Buttons_under_a_popup_cannot_be_pressed_and_the_failure_lists_those_that_can()
     {
         StartInLobby();
         Press("Options");
-        var stuck = Assert.Throws<FailException>(() => Press("Adventure", patience: 1));
-        Assert.Matches("Could be pressed: .*Music", stuck.Message);
+        var failure = Assert.Throws<FailException>(() => Press("Adventure", patience: 1));
+        Assert.Matches("Could be pressed: .*Music", failure.Message);
     }
 }

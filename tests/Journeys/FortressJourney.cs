@@ -3,7 +3,7 @@ using Tests.Battle;
 
 namespace Tests.Journeys;
 
-/// <summary>The clans' fortresses. The journeys begin on a Wednesday at noon.</summary>
+/// <summary>Battles for the clans' fortresses. The server's clock starts on a Wednesday at noon.</summary>
 public sealed class FortressJourney : BattleJourney
 {
     public FortressJourney()
@@ -16,13 +16,13 @@ public sealed class FortressJourney : BattleJourney
         && row.Node.GetInChildren<global::Engine.Label>()!.Text == clan, clan);
 
     [Fact]
-    public void A_fortress_is_fought_wave_by_wave_and_counts_the_entry()
+    public void A_fortress_has_several_waves_and_costs_one_entry()
     {
         PressRow("Ember Clan");
-        See("60%"); // so often a harder battle brings its treasure
+        See("60%"); // the chance of a treasure at a higher difficulty
         Press("Choose");
         Press("Start");
-        Press("Set out"); // alone
+        Press("Set out"); // without a helper
         Decide(win: false);
         Answer(yes: true);
         for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) Decide(win: true);
@@ -32,7 +32,7 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void After_the_last_entry_of_the_day_the_way_back_in_is_grey_and_says_why()
+    public void After_the_last_entry_of_the_day_the_button_to_fight_again_says_why_it_is_disabled()
     {
         Arrange(static player => player.AddItem(9100001, 9));
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
@@ -49,7 +49,7 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_loses_where_only_one_grade_may_enter_is_not_told_to_outgrow_it()
+    public void The_advice_does_not_suggest_to_outgrow_the_only_grade_that_a_fortress_admits()
     {
         const int DawnClan = 105, Grade = 3;
         Arrange(static player =>
@@ -65,12 +65,12 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void A_locked_fortress_opens_for_hearts_and_closes_at_its_hour()
+    public void A_locked_fortress_can_be_opened_with_hearts_and_closes_on_time()
     {
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
         PressRow("Veil Clan");
         Press("Open");
-        Until(static () => Data.GetMahaClan(104)!.m_bOpen, "the open gate");
+        Until(static () => Data.GetMahaClan(104)!.m_bOpen, "the opened fortress");
         Assert.Equal(hearts - 100, Data.GetGoodsCount(EGoodsType.Heart));
         See("Closes in 09:5");
 
@@ -82,11 +82,11 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_leads_somebody_whom_a_clan_does_not_admit_reads_its_rule_at_the_gate()
+    public void A_deck_with_a_monster_that_the_clan_does_not_admit_is_refused_with_the_rule()
     {
         PressRow("Bark Clan");
         Press("Open");
-        Until(static () => Data.GetMahaClan(103)!.m_bOpen, "the open gate");
+        Until(static () => Data.GetMahaClan(103)!.m_bOpen, "the opened fortress");
         PressRow("Bark Clan");
         Press("Choose");
         Press("Start");
@@ -95,32 +95,32 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void Nobody_pays_for_a_gate_that_has_shut_during_the_question()
+    public void A_fortress_that_closes_while_the_player_is_asked_costs_nothing()
     {
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
         PressRow("Veil Clan");
         See("You pay only once.");
         Player.ServerClock.Now += TimeSpan.FromHours(10);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // any reply updates the client's clock
         Press("Open");
         See("This fortress is closed for now.");
         Assert.Equal(hearts, Data.GetGoodsCount(EGoodsType.Heart));
     }
 
     [Fact]
-    public void Only_a_gate_that_shuts_has_a_closing_time()
+    public void Only_a_fortress_that_closes_has_a_closing_time()
     {
-        // open from Saturday to Monday, every day until ten, and for good
+        // one is open from Saturday to Monday, one every day until ten, and one always
         Player.ServerClock.Now += TimeSpan.FromDays(3);
         Restart();
-        static int HoursLeft(int clan) => (Data.GetMahaClan(clan)!.SecondsToShut + 3599) / 3600;
+        static int HoursLeft(int clan) => (Data.GetMahaClan(clan)!.SecondsToClose + 3599) / 3600;
         Assert.Equal((60, 10, 0), (HoursLeft(101), HoursLeft(104), HoursLeft(103)));
     }
 
     [Fact]
-    public void Who_fights_over_midnight_may_go_again_where_the_gate_stays_open()
+    public void After_a_battle_over_midnight_a_fortress_that_is_still_open_can_be_entered_again()
     {
-        Player.ServerClock.Now += TimeSpan.FromDays(2.5) - TimeSpan.FromSeconds(20); // Friday's last
+        Player.ServerClock.Now += TimeSpan.FromDays(2.5) - TimeSpan.FromSeconds(20); // the last seconds of Friday
         Restart();
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
         Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
@@ -132,7 +132,7 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void A_clan_is_listed_only_on_its_day_and_lets_nobody_in_on_others()
+    public void A_weekly_clan_is_listed_and_can_be_entered_only_on_its_days()
     {
         string ember = Data.GetMahaClan(101)!.Title;
         string tide = Data.GetMahaClan(102)!.Title;

@@ -8,16 +8,17 @@ namespace Tests.Journeys;
 public sealed class LessonJourney : AtSchool
 {
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
-    static (int, int) Purse => (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Kolva));
+    static (int Coins, int Kolva) Purse => (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Kolva));
 
-    void PastTheRoad()
+    /// <summary>Starts with an account that has finished all main lessons.</summary>
+    void StartAfterLessons()
     {
         Enrol((TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1));
         Press("OK"); // the calendar
     }
 
     [Fact]
-    public void Who_loses_the_first_battle_is_comforted_and_goes_on()
+    public void A_player_who_loses_the_first_battle_is_consoled_and_continues()
     {
         Enrol();
         Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
@@ -27,24 +28,24 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void A_rival_whose_skill_is_faster_than_the_tap_only_puts_off_the_lesson()
+    public void An_enemy_skill_that_begins_before_the_tap_only_delays_the_lesson()
     {
         Enrol();
         Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
-        const string asked = "See it shine?";
-        See(asked);
+        const string words = "See it shine?";
+        See(words);
         var battle = BattleManager.Instance;
-        var rival = battle.Opponent.GetRoraz(0)!;
+        var enemy = battle.Opponent.GetRoraz(0)!;
         battle.Opponent.SP.Add(10);
-        rival.activeSkill!.fCurrCoolTime = -1;
+        enemy.activeSkill!.fCurrCoolTime = -1;
         RunFor(0.05f);
-        Assert.True(battle.SkillUse.ProcessAutoSkill_AI(rival));
-        Until(() => !Shows(asked), "the rival's skill");
-        See(asked);
+        Assert.True(battle.SkillUse.ProcessAutoSkill_AI(enemy));
+        Until(() => !Shows(words), "the opponent's skill");
+        See(words);
     }
 
     [Fact]
-    public void Both_rings_of_the_lesson_start_after_their_words_and_wait_on_the_mark_for_the_tap()
+    public void Both_timing_rings_start_after_the_dialogue_and_wait_at_the_mark_for_the_tap()
     {
         Enrol();
         foreach (var (words, onMark) in new[] { ("when it meets the gold", "I'm holding it"), ("Two in a row", "") })
@@ -54,7 +55,7 @@ public sealed class LessonJourney : AtSchool
             RunFor(5);
             Assert.InRange(circle.Progress, 0, 0.1f);
             Press("Beside");
-            Until(() => CanPress("Light"), "the light on the ring", 3);
+            Until(() => CanPress("Light"), "the highlight on the ring", 3);
             See(onMark);
             RunFor(30);
             Assert.True(circle.IsOpen);
@@ -65,7 +66,7 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_map_is_explained_where_the_player_is_before_it_flies_to_the_hill_and_leads_there()
+    public void The_lesson_on_the_map_begins_at_the_players_position_and_leads_to_the_hill()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
         See("Plant a tree");
@@ -81,19 +82,19 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void Who_speaks_stays_in_place_while_the_server_works()
+    public void The_speaker_does_not_move_while_the_server_works()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
         See("That was wonderful");
         RunFor(1);
-        var place = Stage.Find<Speech>()!.Node.LocalPosition;
+        var position = Stage.Find<Speech>()!.Node.LocalPosition;
         Screens.OpenPopup(EUIPage.UIConnectServer);
         RunFor(0.1f);
-        Assert.Equal(place, Stage.Find<Speech>()!.Node.LocalPosition);
+        Assert.Equal(position, Stage.Find<Speech>()!.Node.LocalPosition);
     }
 
     [Fact]
-    public void After_the_first_taxes_a_tap_on_Diri_leads_home()
+    public void After_the_first_taxes_a_tap_on_Diri_leads_to_the_lobby()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
             (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6));
@@ -104,7 +105,7 @@ public sealed class LessonJourney : AtSchool
     [Theory]
     [InlineData(13, "All it needs now is company")]
     [InlineData(57, "footprints")]
-    public void A_progress_that_fits_no_step_goes_on_from_the_last_one_before_it(int progress, string words)
+    public void A_progress_without_a_step_of_its_own_resumes_at_the_last_step_before_it(int progress, string words)
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, progress));
         See(words);
@@ -114,7 +115,7 @@ public sealed class LessonJourney : AtSchool
     [Theory]
     [InlineData(11)]
     [InlineData(14)]
-    public void Whose_decks_are_full_already_goes_on_with_the_booster(int progress)
+    public void A_player_whose_decks_are_already_full_continues_with_the_booster(int progress)
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, progress));
         Arrange(static player =>
@@ -128,9 +129,11 @@ public sealed class LessonJourney : AtSchool
         See("Here are your boosters");
     }
 
-    /// <summary>On a friend's server everything begins anew, but the device still knows what was chosen at home.</summary>
+    /// <summary>
+    /// On another server the account is new, but the device still has the selection of the player's other account.
+    /// </summary>
     [Fact]
-    public void The_first_stage_is_fought_by_the_deck_of_the_lessons_whichever_was_chosen_last()
+    public void The_first_stage_is_fought_with_the_deck_of_the_lessons_even_if_another_was_selected()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Card));
         Settings.SetLastDeck(ERorazDeckType.Stage, 2);
@@ -141,27 +144,29 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_workshop_gives_one_blanket_for_nothing_wherever_the_player_quits()
+    public void The_lesson_in_the_workshop_is_free_and_pays_once_wherever_the_player_quits()
     {
-        PastTheRoad();
+        StartAfterLessons();
         Arrange(static player =>
         {
-            var other = MakingOperations.Slots(player)[0]; // is not free, and goes on
+            // another item in production: it is not free, and continues
+            var recipe = QZO.TBL.table_recipe.Data._list.First(static one => one._key != CBaseItem.Blanket);
+            var other = MakingOperations.Slots(player)[0];
             other.status = AccountMakingVO.MAKING_STATUS_MAKING;
-            other.item_key = QZO.TBL.table_recipe.Data._list.First(static recipe => recipe._key != CBaseItem.Blanket)._key;
+            other.item_key = recipe._key;
             other.item_count = 1;
             other.start_time = global::Server.Player.FormatTime(player.Now);
             other.expire_time = global::Server.Player.FormatTime(player.Now.AddHours(2));
         });
-        var benches = NetManager.Instance.RequestCraftItemList();
-        Until(() => benches.Done, "the benches");
+        var slots = NetManager.Instance.RequestCraftItemList();
+        Until(() => slots.Done, "the workshop's slots");
         var blankets = Blankets;
         var purse = Purse;
-        HashSet<int> left = [];
+        HashSet<int> quitSteps = [];
         Press("Workshop");
         Follow(static () => Lesson is null, meanwhile: () =>
         {
-            if (!left.Add(Lesson!.m_nTutorialStep)) return false;
+            if (!quitSteps.Add(Lesson!.m_nTutorialStep)) return false;
             Restart();
             Press("Workshop");
             return true;
@@ -172,9 +177,9 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void Who_listens_until_the_blanket_is_done_collects_it()
+    public void A_blanket_that_is_finished_during_the_dialogue_can_be_collected()
     {
-        PastTheRoad();
+        StartAfterLessons();
         var blankets = Blankets;
         Press("Workshop");
         const string words = "finishes anything at once";
@@ -186,15 +191,15 @@ public sealed class LessonJourney : AtSchool
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void The_altar_finds_a_first_rival_and_does_not_begin_anew_for_who_quits_then(bool quits)
+    public void The_lesson_at_the_altar_finds_an_opponent_and_is_not_repeated_after_a_restart(bool quits)
     {
-        PastTheRoad();
+        StartAfterLessons();
         Press("Altar");
         Until(static () => Lesson is not null, "the lesson");
         Follow(() => Lesson is null || quits && Shows("Beatable?"));
         if (quits)
         {
-            Player.Step(); // the server has heard of it before anybody can read these words
+            Player.Step(); // the progress has reached the server before this text can be read
             Restart();
             Press("Altar");
             RunFor(0.5f);
@@ -205,21 +210,22 @@ public sealed class LessonJourney : AtSchool
         Assert.Null(Lesson);
     }
 
-    /// <summary>As far as the lessons ask.</summary>
-    void Win(int stage) =>
-        Arrange(player => player.Edit<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
+    /// <summary>Marks a stage as won on the server. That is all that the lessons check.</summary>
+    void Win(int stage) => Arrange(player =>
+        player.Edit<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Two_chapters_bring_five_eggs_once_also_to_who_finds_them_alone(bool led)
+    public void Two_chapters_bring_five_free_eggs_once_with_or_without_the_lesson(bool hasLesson)
     {
-        PastTheRoad();
-        if (led) Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
+        StartAfterLessons();
+        if (hasLesson)
+            Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
         Win(10020110);
         var creatures = Data.GetInvenRorazList().Count;
         var purse = Purse;
-        if (led)
+        if (hasLesson)
         {
             Restart();
             See("Two whole chapters");
@@ -242,24 +248,24 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void Who_leaves_between_the_first_victory_and_its_last_button_does_not_fight_it_again()
+    public void A_player_who_quits_on_the_result_of_the_first_stage_does_not_have_to_win_it_again()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
         Win(10010101);
         Restart();
-        Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the way to the map");
+        Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the lesson about the map");
     }
 
     [Theory]
     [InlineData(0)]
-    [InlineData(1)] // the cat is caught
-    public void Who_skips_the_lessons_stands_in_the_field_with_all_that_they_give(int hill)
+    [InlineData(1)] // the Clovercat is caught
+    public void Skipping_the_lessons_leads_to_the_field_and_gives_all_their_rewards(int hillProgress)
     {
-        if (hill == 0) Enrol();
+        if (hillProgress == 0) Enrol();
         else
             Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
-                (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
-        if (hill > 0) // it has been taught on the way there
+                (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hillProgress));
+        if (hillProgress > 0) // an earlier lesson has raised the first monster's grade
             Arrange(static player => player.Monsters.List[0].roraz_key++);
         Press("Skip");
         See("Skip all");
@@ -268,10 +274,12 @@ public sealed class LessonJourney : AtSchool
         Press("Skip");
         See("Skip all");
         Press("Skip");
-        Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
+        Until(static () =>
+            BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
         Assert.Equal((1, false), (Clock.Scale, Screens.m_bTutorial));
-        Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind => Assert.Equal(4, Data.GetDeck(kind, 0)!.Members.Count()));
-        HasWhatTheLessonsGive(card: 0);
+        Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack],
+            static kind => Assert.Equal(4, Data.GetDeck(kind, 0)!.Members.Count()));
+        AssertLessonRewards(card: 0);
         Restart();
         Until(() => CanPress("Adventure"), "the free lobby");
     }
@@ -279,21 +287,21 @@ public sealed class LessonJourney : AtSchool
     [Theory]
     [InlineData(2000, nameof(TaleOfMorning), 4)]
     [InlineData(2840, nameof(TaleOfMana), 6)]
-    public void A_tale_turns_its_pages_by_itself_while_the_game_stands_still(int title, string stage, int pages)
+    public void A_story_turns_its_pages_automatically_while_the_game_is_paused(int title, string stage, int pages)
     {
-        PastTheRoad();
-        double begun = Clock.RealTime;
+        StartAfterLessons();
+        double start = Clock.RealTime;
         UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Tell(title, stage).Frozen()]));
         for (int page = 1; page <= pages; page++) See(TableManager.GetString(title + page));
-        Until(static () => Lesson is null, "the end of the tale");
-        Assert.InRange(Clock.RealTime - begun, 10, 25);
+        Until(static () => Lesson is null, "the end of the story");
+        Assert.InRange(Clock.RealTime - start, 10, 25);
     }
 
     [Fact]
-    public void Taps_beside_the_light_and_the_back_key_change_nothing_and_a_stray_popup_can_be_closed()
+    public void Taps_beside_the_highlight_and_the_back_key_do_nothing_and_other_popups_can_be_closed()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
-        Until(() => CanPress("Light"), "the light");
+        Until(() => CanPress("Light"), "the highlight");
         int step = Lesson!.m_nTutorialStep;
         Tap(new(450, -860));
         Back();
@@ -309,7 +317,7 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void A_lesson_keeps_the_pointer_from_the_edges_of_a_wide_window_too()
+    public void A_lesson_blocks_input_at_the_edges_of_a_wide_window_too()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
         Follow(static () => Stage.SceneName == "Scene_GoogleMap" && Lesson is not null);
@@ -319,19 +327,20 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void A_step_without_its_target_is_tried_once_more_and_then_left_out()
+    public void A_step_without_its_target_is_tried_once_more_and_then_skipped()
     {
-        PastTheRoad();
-        int begun = 0;
-        UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Do(() => begun++), Step.Tap(EUIPage.UILobby, "nothing")]));
+        StartAfterLessons();
+        int starts = 0;
+        UILobbyTutorial.Open(new(ETutorialType.Altar,
+            [Step.Do(() => starts++), Step.Tap(EUIPage.UILobby, "nothing")]));
         Until(static () => Lesson is null, "the end of the lesson");
-        Assert.Equal(2, begun);
+        Assert.Equal(2, starts);
         Press("Adventure");
         ForgetErrors();
     }
 
     [Fact]
-    public void A_lost_session_leads_out_of_the_lesson_and_back_into_it()
+    public void After_a_lost_session_the_lesson_resumes()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 5));
         Follow(static () => Screens.IsOpen(EUIPage.UIPopupRorazUpgrade));

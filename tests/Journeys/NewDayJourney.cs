@@ -5,13 +5,13 @@ using Server.Operations;
 
 namespace Tests.Journeys;
 
-/// <summary>A page is open while something ends that it shows.</summary>
+/// <summary>What open pages show when a day, a season or an event ends.</summary>
 public sealed class NewDayJourney : OnTheRoad
 {
-    /// <summary>Begins the game anew ten seconds before that.</summary>
-    void StandBefore(double secondsLeft)
+    /// <summary>Restarts the game ten seconds before the given time, counted in seconds from now.</summary>
+    void RestartBefore(double seconds)
     {
-        Player.ServerClock.Now += TimeSpan.FromSeconds(secondsLeft - 10);
+        Player.ServerClock.Now += TimeSpan.FromSeconds(seconds - 10);
         Player.Restart();
         Player.EnterLobby();
     }
@@ -21,7 +21,7 @@ public sealed class NewDayJourney : OnTheRoad
     {
         int package = Data.GetGameEvent().GetShopPackage()[0].nTblKey;
         Arrange(player => ShopOperations.Buy(player, new() { shop_key = package }));
-        StandBefore(ESeason.Day.SecondsLeft());
+        RestartBefore(ESeason.Day.SecondsLeft());
         Press("Shop");
         See("School Bag");
         Assert.Single(Data.GetShopDisablePackage());
@@ -29,23 +29,24 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_lobby_that_still_loads_as_the_day_turns_shows_the_new_one()
+    public void A_lobby_that_is_still_loading_when_the_day_changes_shows_the_new_day()
     {
-        int all = SystemValues.PondChallenges;
+        int max = SystemValues.PondChallenges;
         Arrange(static player => player.EditDaily<PondDay>().Games = 1);
         WebAgent.WaitForTransfer = transfer =>
         {
             transfer.Wait();
-            return Wait.RealSeconds(Data.GetPondInfo().nCurChallengeCount == all - 1 ? 4 : 0); // slow once the pond has answered
+            bool hasPondReplied = Data.GetPondInfo().nCurChallengeCount == max - 1;
+            return Wait.RealSeconds(hasPondReplied ? 4 : 0); // later replies are slow
         };
-        StandBefore(ESeason.Day.SecondsLeft());
-        Until(() => Data.GetPondInfo().nCurChallengeCount == all, "today's challenges");
+        RestartBefore(ESeason.Day.SecondsLeft());
+        Until(() => Data.GetPondInfo().nCurChallengeCount == max, "today's challenges");
     }
 
     [Fact]
-    public void The_calendar_waits_for_an_egg_that_hatches()
+    public void The_calendar_waits_until_the_hatching_page_is_closed()
     {
-        StandBefore(ESeason.Day.SecondsLeft());
+        RestartBefore(ESeason.Day.SecondsLeft());
         UIPopupBreakEgg.Open([Data.GetInvenRorazList()[0]]);
         RunFor(15);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupAttend));
@@ -54,10 +55,10 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_fields_missions_that_were_put_aside_after_midnight_are_shown_the_next_evening()
+    public void Field_missions_that_were_hidden_after_midnight_are_shown_again_the_next_evening()
     {
         const string Missions = "Catch Roraz 0/3", Welcome = "Welcome!";
-        StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds + 600);
+        RestartBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds + 600);
         Player.EnterField();
         See(Missions);
         Press("Hide for today");
@@ -66,13 +67,13 @@ public sealed class NewDayJourney : OnTheRoad
         Player.EnterField();
         See(Welcome);
         Assert.False(Shows(Missions));
-        StandBefore(20 * 3600);
+        RestartBefore(20 * 3600);
         Player.EnterField();
         See(Missions);
     }
 
     [Fact]
-    public void Who_comes_back_after_weeks_is_told_of_all_that_has_been_paid_meanwhile()
+    public void A_player_who_returns_after_weeks_is_told_of_everything_that_was_paid()
     {
         Arrange(static player =>
         {
@@ -81,7 +82,7 @@ public sealed class NewDayJourney : OnTheRoad
             player.BeginBattle(EBattleType.Adventure, 0);
             player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 7);
         });
-        StandBefore(20 * 24 * 3600);
+        RestartBefore(20 * 24 * 3600);
         See("Kolva +7");
         See("They paid 10 Croud Coins");
         See("Your last streak of 5 still counts");
@@ -90,19 +91,19 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_run_that_ends_with_its_season_is_no_longer_offered()
+    public void A_castle_run_that_ended_with_its_season_can_no_longer_be_resumed()
     {
         Arrange(static player => Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true, Interruptions = 1 });
-        StandBefore(ESeason.Week.SecondsLeft());
+        RestartBefore(ESeason.Week.SecondsLeft());
         See("Resume");
         Read("They paid 10 Croud Coins");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCroudContinue));
     }
 
     [Fact]
-    public void The_castle_shows_its_new_master()
+    public void The_castle_shows_its_new_owner()
     {
-        StandBefore(ESeason.Week.SecondsLeft());
+        RestartBefore(ESeason.Week.SecondsLeft());
         Screens.ShowUIPage(EUIPage.UICastellanOfCroud, false);
         var old = Data.GetCastellanList()[^1];
         See($"Master No. {old.nSeason}");
@@ -110,21 +111,21 @@ public sealed class NewDayJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_events_follow_a_clock_that_is_set_right()
+    public void The_events_follow_a_correction_of_the_servers_clock()
     {
-        StandBefore(5 * 24 * 3600); // a Monday
+        RestartBefore(5 * 24 * 3600); // a Monday
         Assert.False(Shows("EVENT"));
         Player.ServerClock.Now -= TimeSpan.FromDays(1);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // any reply updates the client's clock
         See("EVENT");
     }
 
     [Fact]
-    public void The_lobby_counts_the_entries_to_the_clans_from_midnight_on()
+    public void The_lobby_shows_the_new_entries_to_the_clans_from_midnight_on()
     {
-        Player.Ask(new ReqMahaOpen { maha_key = 104 }); // its gate has shut for today
-        StandBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds);
-        SeeEntries(3); // not the dawn clan's: nobody is of its size yet
+        Player.Ask(new ReqMahaOpen { maha_key = 104 }); // this fortress is closed for today
+        RestartBefore((TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds);
+        SeeEntries(3); // without the Dawn Clan, which admits none of the player's monsters yet
         SeeEntries(4);
 
         void SeeEntries(int count) => Until(

@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-/// <summary>The whole road of lessons, from the first battle to the free lobby.</summary>
+/// <summary>All lessons of a new player, from the first battle to the lobby.</summary>
 public sealed class NewPlayerJourney : AtSchool
 {
     static readonly bool everyStep = Environment.GetEnvironmentVariable("EVERY_STEP") is not null;
@@ -11,7 +11,7 @@ public sealed class NewPlayerJourney : AtSchool
     static bool IsInTheField() => Stage.SceneName == "Scene_BrakkaAttack";
 
     [Fact]
-    public void A_new_player_is_led_from_the_first_start_to_the_free_lobby()
+    public void The_lessons_lead_a_new_player_from_the_first_start_to_the_lobby()
     {
         Start(lessons: global::Server.Lessons.All);
         TakeANameAndPlay();
@@ -23,7 +23,8 @@ public sealed class NewPlayerJourney : AtSchool
             return false;
         });
 
-        Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
+        Until(static () =>
+            BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
         Assert.Equal(power, BrakkaAttackContainer.Instance.curFightPoint);
         Press("OK"); // the calendar
         See("Today in the field");
@@ -34,22 +35,23 @@ public sealed class NewPlayerJourney : AtSchool
         Press("Menu");
         Press("Back to the lobby");
         Press("To the lobby");
-        Until(() => CanPress("Adventure"), "the free lobby");
+        Until(() => CanPress("Adventure"), "the lobby");
         Assert.False(Screens.m_bTutorial);
-        HasWhatTheLessonsGive();
+        AssertLessonRewards();
     }
 
-    /// <summary>Quits wherever something new has been stored; <c>./workbench lessons</c> does so before every tap.</summary>
+    /// <summary>Quits whenever new progress was stored; <c>./workbench lessons</c> does so at every step.</summary>
     [Fact]
-    public void Who_quits_comes_back_to_the_same_lesson_with_nothing_lost_or_doubled()
+    public void After_a_restart_the_same_lesson_resumes_and_no_reward_is_lost_or_doubled()
     {
         Enrol();
-        HashSet<string> left = [];
+        HashSet<string> quitMoments = [];
         Follow(IsInTheField, meanwhile: () =>
         {
             var stored = string.Join(' ', Progress.m_nTutorialStep);
             var track = Lesson?.Track.Progress;
-            if (!left.Add(everyStep ? $"{Stage.SceneName} {track} {Lesson?.m_nTutorialStep}" : stored)) return false;
+            string moment = everyStep ? $"{Stage.SceneName} {track} {Lesson?.m_nTutorialStep}" : stored;
+            if (!quitMoments.Add(moment)) return false;
             Restart();
             if (track is null
                 || !Progress.IsCheckTutorial(track is ETutorialType.Adventure ? ETutorialType.NewRenew : track.Value))
@@ -60,8 +62,8 @@ public sealed class NewPlayerJourney : AtSchool
             if (track != ETutorialType.Adventure) Assert.Equal(track, Lesson!.Track.Progress);
             return true;
         });
-        TestContext.Current.TestOutputHelper!.WriteLine($"{left.Count} restarts");
+        TestContext.Current.TestOutputHelper!.WriteLine($"{quitMoments.Count} restarts");
         Restart();
-        HasWhatTheLessonsGive();
+        AssertLessonRewards();
     }
 }

@@ -4,7 +4,7 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>A new player between lobby, stages and results.</summary>
+/// <summary>Base of tests with a new player in the lobby, with methods to play stages and see their results.</summary>
 public abstract class OnTheRoad : AtSchool
 {
     protected OnTheRoad()
@@ -17,7 +17,7 @@ public abstract class OnTheRoad : AtSchool
     protected static CRorazDeckData Deck => Data.GetCurrentDeck(ERorazDeckType.Stage)!;
     protected static int Bananas => Data.GetGoodsCount(EGoodsType.Banana);
 
-    /// <summary>Changes the account, and lets the client learn of it as a login does.</summary>
+    /// <summary>Changes the account on the server, and reloads bag and goods as a login does.</summary>
     private protected void Give(Action<global::Server.Player> change) => Arrange(server =>
     {
         change(server);
@@ -25,18 +25,20 @@ public abstract class OnTheRoad : AtSchool
         Data.UpdateGoods(server.AllGoods());
     });
 
-    /// <summary>Moves the server's clock to so many seconds after the next turn of the day, without letting the session end.</summary>
+    /// <summary>Moves the server's clock to this many seconds after the next change of the day.</summary>
     protected void TurnOfDay(int seconds)
     {
         var end = Player.ServerClock.Now;
         Arrange(server => end += server.DayLeft + TimeSpan.FromSeconds(seconds));
+        // with a request halfway, as the session would end without one
         var half = (end - Player.ServerClock.Now) / 2;
         Player.ServerClock.Now += half;
         Player.Ask(new ReqSessionCheck());
         Player.ServerClock.Now = end;
     }
 
-    /// <summary>Breaks the line while something happens, before or after the server has heard of it, and logs in anew.</summary>
+    /// <summary>Loses the connection during an action, and logs in again.</summary>
+    /// <param name="serverHeardIt">True if only the reply is lost; false if the request is lost too.</param>
     protected void LoseTheLine(bool serverHeardIt, Action meanwhile)
     {
         string address = WebAgent.url;
@@ -45,7 +47,7 @@ public abstract class OnTheRoad : AtSchool
         if (serverHeardIt)
         {
             Routine.AwaitWork();
-            Game.Session.End(); // the answer is there, but nobody takes it
+            Game.Session.End(); // the reply has arrived, but is ignored
             Screens.SetLogout("unstable network");
         }
         See("unstable network");
@@ -55,17 +57,19 @@ public abstract class OnTheRoad : AtSchool
         PassTheGate();
     }
 
-    /// <summary>Taps a stage of the road, twice unless it comes next or is on the card.</summary>
+    /// <summary>Enters a stage such as "1-2": by two taps, or one if it comes next or is on the card.</summary>
     protected void Enter(string stage)
     {
-        bool IsOnCard() => Stage.Find<AdventureSlot>()?.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage)) == true;
+        bool IsOnCard() => Stage.Find<AdventureSlot>() is { } card
+            && card.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage));
+        int index = int.Parse(stage[(stage.IndexOf('-') + 1)..]) - 1;
         Until(static () => Stage.Find<AdventureSlot>() is not null, "the road");
         bool wasOnCard = IsOnCard();
         Tap();
         if (!wasOnCard && IsOnCard()) Tap();
 
         void Tap() => Press(widget => widget is Button && widget.Node.GetInParents<RoadStone>() is { } stone
-            && stone == Stage.Find<StageRoad>()!.Stone(int.Parse(stage[(stage.IndexOf('-') + 1)..]) - 1), $"the stone of {stage}");
+            && stone == Stage.Find<StageRoad>()!.Stone(index), $"the stone of {stage}");
     }
 
     protected void GetReady()
@@ -78,13 +82,17 @@ public abstract class OnTheRoad : AtSchool
     protected void PressSlot(int slot) =>
         Press(widget => widget.Node == Stage.Find<UIAdventureReady>()!.GetDeckSlotTransform(slot), $"slot {slot}");
 
-    protected void Pick(CRorazData roraz) => Press(widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null
-        && widget.Get<RorazSlot>() != null
-        && widget.Node.GetInChildren<Picture>()!.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
+    /// <summary>Presses a monster in the picker for decks.</summary>
+    protected void Pick(CRorazData roraz) => Press(widget =>
+        widget.Node.GetInParents<UIPopupRorazEntry>() != null && IsTileOf(roraz, widget), roraz.m_strName);
 
-    protected void PressCreature(CRorazData roraz) => Press(widget => widget.Get<RorazSlot>() != null
-        && widget.Node.GetInChildren<Picture>() is { } face && face.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
+    protected void PressCreature(CRorazData roraz) => Press(widget => IsTileOf(roraz, widget), roraz.m_strName);
 
+    static bool IsTileOf(CRorazData roraz, Widget widget) => widget.Get<RorazSlot>() != null
+        && widget.Node.GetInChildren<Picture>() is { } face
+        && face.Image == CommonUtil.GetPortrait(roraz.m_strIconName);
+
+    /// <summary>Waits for a message, and closes it.</summary>
     protected void Read(string notice, string button = "OK")
     {
         See(notice);
@@ -99,35 +107,46 @@ public abstract class OnTheRoad : AtSchool
 
     protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
 
-    /// <param name="words">The stage, and how it ended.</param>
-    protected void SeeResult(string words) =>
-        Until(() => Stage.Find<UIAdventureResult>() is { IsActivate: true } && words.Split(' ').All(Shows), words, 300);
+    /// <summary>Waits for the result page of a stage.</summary>
+    /// <param name="words">The stage and its outcome, such as "1-1 CLEAR".</param>
+    protected void SeeResult(string words) => Until(
+        () => Stage.Find<UIAdventureResult>() is { IsActivate: true } && words.Split(' ').All(Shows), words, 300);
 
-    /// <summary>What the client holds by the replies alone is what the server has.</summary>
+    /// <summary>Asserts that the client, which only knows the replies, has the same data as the server.</summary>
     protected void AgreeWithServer() => Arrange(server =>
     {
         Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
-        EGoodsType[] purse = [EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.CroudCoin];
-        Assert.Equal(purse.Select(goods => (int)server.Count(global::Server.Player.GoodsKey(goods))), purse.Select(Data.GetGoodsCount));
-        int untilNext = 0;
-        Assert.InRange(server.Count(GOODS_TYPE_BANANA) - Account.GetCalcBananaValue(ref untilNext), -1, 1); // one may be growing just now
-        Assert.Equal(server.Monsters.List.Select(global::Server.Player.ToRorazData).Select(Figures).Order(),
-            Data.GetInvenRorazList().Select(Figures).Order());
+        EGoodsType[] currencies =
+            [EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.CroudCoin];
+        Assert.Equal(currencies.Select(goods => (int)server.Count(global::Server.Player.GoodsKey(goods))),
+            currencies.Select(Data.GetGoodsCount));
+        int chargeTime = 0;
+        // one banana may be recharged just now
+        Assert.InRange(server.Count(GOODS_TYPE_BANANA) - Account.GetCalcBananaValue(ref chargeTime), -1, 1);
+        Assert.Equal(server.Monsters.List.Select(global::Server.Player.ToRorazData).Select(Describe).Order(),
+            Data.GetInvenRorazList().Select(Describe).Order());
         Assert.Equal(server.Bag.List.Select(static stack => (stack.item_key, stack.count)).Order(),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(Data.GetInvenItemList)
                 .Select(static stack => (stack.nKey, stack.nVolume)).Order());
         var decks = server.Read<global::Server.Decks>().List;
-        Assert.All(decks, static deck => Assert.Equal(global::Server.Decks.Members(deck), Data.GetDeck(deck.sid)!.listRorazSid));
+        Assert.All(decks, static deck =>
+            Assert.Equal(global::Server.Decks.Members(deck), Data.GetDeck(deck.sid)!.listRorazSid));
         Assert.Equal(server.Read<global::Server.Decks>().Castle, CroudRun.Deck!.listRorazSid);
         Assert.Equal(
             server
                 .Read<global::Server.GuardDecks>().List
                 .Select(static deck => (deck.use_deck, string.Join(' ', global::Server.GuardDecks.Members(deck)))),
             Data.GetBrakkaDeckList().Select(static deck => (deck.bGuard, string.Join(' ', deck.listRorazSid))));
-        long[] inDecks = [.. decks.SelectMany(global::Server.Decks.Members), .. server.Read<global::Server.Decks>().Castle];
-        Assert.All(Data.GetInvenRorazList(), roraz => Assert.Equal(inDecks.Contains(roraz.m_nSID), roraz.m_bInsertDeck));
+        long[] inDecks =
+            [.. decks.SelectMany(global::Server.Decks.Members), .. server.Read<global::Server.Decks>().Castle];
+        Assert.All(Data.GetInvenRorazList(),
+            roraz => Assert.Equal(inDecks.Contains(roraz.m_nSID), roraz.m_bInsertDeck));
 
-        static string Figures(CRorazData one) => $"{one.m_nSID} {one.m_nKey} {one.Snapshot()} {one.m_nCurExp} {one.m_nSkillLevel} "
-            + $"{one.m_nLeaderSkillLevel} {one.m_bLocked} {string.Join(' ', one.m_OptCard!.Select(static card => card.nKey))}";
+        static string Describe(CRorazData one)
+        {
+            string cards = string.Join(' ', one.m_OptCard!.Select(static card => card.nKey));
+            return $"{one.m_nSID} {one.m_nKey} {one.Snapshot()} {one.m_nCurExp} {one.m_nSkillLevel} "
+                + $"{one.m_nLeaderSkillLevel} {one.m_bLocked} {cards}";
+        }
     });
 }

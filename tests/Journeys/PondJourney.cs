@@ -4,7 +4,7 @@ using Tests.Battle;
 
 namespace Tests.Journeys;
 
-/// <summary>Chains at the pond of moon.</summary>
+/// <summary>Runs at the Moon Pond.</summary>
 public sealed class PondJourney : BattleJourney
 {
     static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
@@ -24,7 +24,7 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_lost_round_is_fought_again_for_a_challenge_and_the_chain_pays_what_its_page_says()
+    public void A_lost_round_can_be_retried_for_a_challenge_and_the_run_pays_what_its_page_says()
     {
         int coins = Coins;
         Win(rounds: 3);
@@ -50,7 +50,7 @@ public sealed class PondJourney : BattleJourney
     [Theory]
     [InlineData(EPlayerType.Ziro, "vez")]
     [InlineData(EPlayerType.Vez, "gabi")]
-    public void The_pond_is_explained_by_a_friend_and_never_by_the_player_themselves(EPlayerType player, string friend)
+    public void The_pond_is_explained_by_another_character_than_the_players_own(EPlayerType player, string friend)
     {
         Data.GetAccount().ePlayerType = player;
         Press("Moon Pond");
@@ -59,7 +59,7 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_chain_that_is_broken_off_at_a_rest_is_paid_once_after_a_restart()
+    public void A_run_interrupted_at_a_resting_place_is_paid_once_after_a_restart()
     {
         int coins = Coins;
         Win(rounds: 3);
@@ -73,23 +73,23 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_chain_that_the_end_of_the_game_cuts_short_is_paid_as_after_a_defeat()
+    public void A_run_interrupted_during_a_battle_is_paid_as_after_a_defeat()
     {
         int coins = Coins;
         Win(rounds: 3);
         See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", patience: 60);
-        Back(); // no answer
+        Back(); // has no effect: the page needs a decision
         Press("Continue");
         foreach (int _ in (int[])[4, 5]) Decide(win: true);
         UntilFighting();
         Restart();
-        long left = PondRules.Coins(5, resting: false);
-        See($"streak of 5 still counts: the Moon Pond paid {left:N0} Coins");
+        long pay = PondRules.Coins(5, resting: false);
+        See($"streak of 5 still counts: the Moon Pond paid {pay:N0} Coins");
         Press("OK");
-        Assert.Equal(coins + left, Coins);
+        Assert.Equal(coins + pay, Coins);
 
         Press("Moon Pond");
-        Press("Close"); // its guide comes once more
+        Press("Close"); // the guide, which is shown again
         See("Challenges 2/3");
         See("Streak 5");
         Press("Start");
@@ -100,7 +100,7 @@ public sealed class PondJourney : BattleJourney
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_chain_that_is_cut_short_before_it_pays_is_told_of_too_and_a_paid_try_comes_back_unless_it_is_lost(bool lost)
+    public void An_interrupted_run_without_pay_is_reported_and_a_paid_retry_is_refunded_unless_it_was_lost(bool isLost)
     {
         Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
         Restart();
@@ -110,15 +110,15 @@ public sealed class PondJourney : BattleJourney
         Press("Try again", patience: 60);
         UntilFighting();
         Assert.Equal(kolva - SystemValues.PondReplayPrice, Data.GetGoodsCount(EGoodsType.Kolva));
-        if (lost) Decide(win: false);
+        if (isLost) Decide(win: false);
         Restart();
         See("ended with a streak of 2. It paid no Coins.");
-        Assert.Equal(!lost, Shows($"Kolva +{SystemValues.PondReplayPrice.Value}"));
-        Assert.Equal(lost ? kolva - SystemValues.PondReplayPrice : kolva, Data.GetGoodsCount(EGoodsType.Kolva));
+        Assert.Equal(!isLost, Shows($"Kolva +{SystemValues.PondReplayPrice.Value}"));
+        Assert.Equal(isLost ? kolva - SystemValues.PondReplayPrice : kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
 
     [Fact]
-    public void Nobody_sets_out_until_every_deck_has_a_leader()
+    public void A_run_needs_a_leader_in_every_pond_deck()
     {
         Press("Moon Pond");
         Press("Close");
@@ -129,7 +129,7 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_day_that_turns_over_the_open_page_brings_its_challenges()
+    public void When_the_day_changes_the_open_page_shows_the_new_challenges()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 8);
         Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
@@ -140,7 +140,7 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_chain_that_rests_over_the_end_of_the_day_is_paid()
+    public void A_run_that_rests_when_the_day_changes_is_paid()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
         Restart();
@@ -148,7 +148,7 @@ public sealed class PondJourney : BattleJourney
         Win(rounds: 3);
         See("Streak 3", patience: 60);
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // any reply updates the client's clock
         Press("Continue");
         See("A new day begins");
         Press("OK");
@@ -157,7 +157,7 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
-    public void A_new_day_ends_the_chain()
+    public void A_new_day_ends_the_run()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
         Restart();

@@ -5,7 +5,7 @@ namespace Tests.Journeys;
 public sealed class RankingJourney : OnTheRoad
 {
     [Fact]
-    public void The_lists_show_the_players_place_a_rankers_deck_and_the_prizes()
+    public void The_rankings_show_the_players_rank_the_decks_of_others_and_the_rewards()
     {
         Arrange(static player => player.Add(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT, 4321));
         Press("Ranking");
@@ -27,7 +27,7 @@ public sealed class RankingJourney : OnTheRoad
     }
 
     [Fact]
-    public void On_the_map_the_neighbours_are_ranked()
+    public void The_territory_ranking_opens_on_the_map()
     {
         Arrange(static player => global::Server.Land.TrySetHome(player, new(27940, 12690)));
         Player.EnterMap();
@@ -38,7 +38,7 @@ public sealed class RankingJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_record_counts_what_has_happened_since_the_lobby_opened()
+    public void The_record_includes_what_has_happened_since_the_lobby_was_opened()
     {
         Arrange(static player =>
         {

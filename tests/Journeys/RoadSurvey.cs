@@ -6,9 +6,9 @@ using Raylib_cs;
 namespace Tests.Journeys;
 
 /// <summary>
-/// Measures the lessons of a new player for <c>./workbench road</c>: taps, words and time until each of their great moments, for a reader
-/// of 200 words a minute who needs 0.8 s a tap, and lets the tales turn their own pages. Taps that cheer, walk or fight are play and do
-/// not count. Draws what each tap saw.
+/// Measures the lessons of a new player for <c>./workbench road</c>: the taps, words and time up to each milestone.
+/// Assumes 200 words per minute and 0.8 s per tap, and lets the stories turn their pages automatically. Taps that
+/// cheer, walk or fight do not count, as they are part of the game. Saves an image of the screen before each tap.
 /// </summary>
 public sealed class RoadSurvey : AtSchool
 {
@@ -18,12 +18,15 @@ public sealed class RoadSurvey : AtSchool
     static readonly string? language = Environment.GetEnvironmentVariable("ROAD");
 
     readonly List<Image> pictures = [];
-    readonly HashSet<string> read = [], seen = [];
-    int taps, words, told;
+    readonly HashSet<string> readTexts = [], moments = [];
+    int taps, words;
+    /// <summary>The words of stories. The time to read them is already in <see cref="played"/>.</summary>
+    int storyWords;
+    /// <summary>The game's own time in seconds.</summary>
     double played;
 
     [Fact]
-    public void Taps_words_and_time()
+    public void Measures_taps_words_and_time()
     {
         if (language is null) return;
         Begin(language == "ko" ? Language.Korean : Language.English, named: true, global::Server.Lessons.All);
@@ -32,34 +35,35 @@ public sealed class RoadSurvey : AtSchool
         Restart();
         Until("first skill", static () => Lesson?.m_nTutorialStep > 5);
         Until("first catch", static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 1);
-        Until("first own stage", static () => Stage.SceneName == "Scene_Game" && Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 5);
-        Until("hill won", static () => Progress.m_nTutorialStep[(int)ETutorialType.NewBrakkaGo_1] >= UIBrakkaGOTutorial.HillWon);
-        Until("free",
-            static () =>
-                Stage.SceneName == "Scene_BrakkaAttack"
-                    && BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        Until("first own stage", static () =>
+            Stage.SceneName == "Scene_Game" && Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 5);
+        Until("hill won", static () =>
+            Progress.m_nTutorialStep[(int)ETutorialType.NewBrakkaGo_1] >= UIBrakkaGOTutorial.HillWon);
+        Until("free", static () => Stage.SceneName == "Scene_BrakkaAttack"
+            && BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         RunFor(1);
-        Take();
-        Save();
+        TakeScreenshot();
+        SaveScreenshots();
 
-        void Until(string what, Func<bool> reached)
+        void Until(string milestone, Func<bool> reached)
         {
             Follow(reached, meanwhile: () =>
             {
-                string moment =
-                    $"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {Listen()} {Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}";
-                bool isNew = seen.Add(moment); // a tap that was too early is repeated
-                if (isNew) Take();
-                bool isTale = Stage.Find<Prologue>() != null;
-                if (isTale) RunFor(0.5f);
-                else if (isNew && !IsPlay) taps++;
-                return isTale;
+                string moment = $"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {ReadTexts()} "
+                    + $"{Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}";
+                bool isNew = moments.Add(moment); // a tap that came too early is repeated
+                if (isNew) TakeScreenshot();
+                bool isStory = Stage.Find<Prologue>() != null;
+                if (isStory) RunFor(0.5f);
+                else if (isNew && !IsPlaying) taps++;
+                return isStory;
             });
-            var time = TimeSpan.FromSeconds(played + (words - told) * SecondsPerWord + taps * SecondsPerTap);
-            TestContext.Current.TestOutputHelper!.WriteLine($"{what,-16} {time:m\\:ss} {taps,4} taps {words,5} words");
+            var time = TimeSpan.FromSeconds(played + (words - storyWords) * SecondsPerWord + taps * SecondsPerTap);
+            TestContext.Current.TestOutputHelper!
+                .WriteLine($"{milestone,-16} {time:m\\:ss} {taps,4} taps {words,5} words");
         }
 
-        void Take()
+        void TakeScreenshot()
         {
             window.DrawWhole();
             var picture = window.TakePicture();
@@ -68,24 +72,24 @@ public sealed class RoadSurvey : AtSchool
         }
     }
 
-    /// <summary>The pointer is free: the player walks, fights or cheers.</summary>
-    static bool IsPlay => Stage.Find("Beside") == null && !Screens.IsAnyPopupOpen;
+    /// <summary>True if input reaches the game: the player walks, fights or cheers.</summary>
+    static bool IsPlaying => Stage.Find("Beside") == null && !Screens.IsAnyPopupOpen;
 
-    /// <summary>What somebody says, or a tale tells. Each counts once.</summary>
-    string Listen()
+    /// <summary>Returns the texts of dialogue and story on the screen. Counts the words of each once.</summary>
+    string ReadTexts()
     {
         var texts = Stage.FindAll<Speech>().Cast<Component>().Concat(Stage.FindAll<Prologue>())
             .SelectMany(static one => one.Node.GetAllInChildren<Label>()).Select(static label => label.Text).ToList();
-        foreach (string text in texts.Where(read.Add))
+        foreach (string text in texts.Where(readTexts.Add))
         {
             int length = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
             words += length;
-            if (Stage.Find<Prologue>() != null) told += length; // its pages wait for the reader
+            if (Stage.Find<Prologue>() != null) storyWords += length; // the pages stay long enough to be read
         }
         return string.Join(' ', texts);
     }
 
-    void Save()
+    void SaveScreenshots()
     {
         int rows = (pictures.Count + Columns - 1) / Columns;
         var sheet = Raylib.GenImageColor(Columns * (Width + Gap), rows * (Height + Gap), Color.White);

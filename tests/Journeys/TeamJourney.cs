@@ -6,7 +6,7 @@ namespace Tests.Journeys;
 public sealed class TeamJourney : OnTheRoad
 {
     [Fact]
-    public void Members_are_swapped_moved_and_sent_home_within_the_cost()
+    public void Members_can_be_swapped_moved_and_removed_within_the_cost_limit()
     {
         GetReady();
         var first = Deck.Members.ToList();
@@ -21,7 +21,7 @@ public sealed class TeamJourney : OnTheRoad
         Pick(spare);
         PressSlot(3);
         Press("Swap");
-        Pick(first[0]); // the dearest moves although it would not fit in a second time
+        Pick(first[0]); // the most expensive one can move, although there is no room for its cost twice
         Until(() => CanPress("Start!"), "the picker to close");
         Assert.Equal([first[3], spare, first[2], first[0]], Deck.Members);
         See(first[3].m_strLeaderSkillDesc);
@@ -34,7 +34,7 @@ public sealed class TeamJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_deck_that_was_chosen_last_fights_also_after_a_restart()
+    public void The_deck_that_was_selected_last_is_still_selected_after_a_restart()
     {
         GetReady();
         Press("2");
@@ -42,20 +42,21 @@ public sealed class TeamJourney : OnTheRoad
         PressSlot(0);
         Pick(Data.GetInvenRorazList()[0]);
         Until(() => CanPress("Start!"), "the picker to close");
-        CommonUtil.SaveSettingFile(); // as the game does when it is quit
+        CommonUtil.SaveSettingFile(); // the game does this when the player quits
         Restart();
         GetReady();
         Assert.Same(Data.GetDeck(ERorazDeckType.Stage, 1), Deck);
     }
 
     [Fact]
-    public void Skills_take_their_turns_as_they_were_tapped()
+    public void Skills_are_used_in_the_order_in_which_they_were_tapped()
     {
         GetReady();
         Press("Skill order");
         Press("Reset");
         foreach (int slot in (int[])[3, 0, 3, 1])
-            Press(widget => widget.Get<RorazSlot>() != null && widget.Node.Parent!.Children[slot] == widget.Node, $"slot {slot}");
+            Press(widget => widget.Get<RorazSlot>() != null && widget.Node.Parent!.Children[slot] == widget.Node,
+                $"slot {slot}");
         bool repeats = Deck.bOrderRepeat;
         Press("Repeat the order");
         Press("Done");
@@ -64,25 +65,29 @@ public sealed class TeamJourney : OnTheRoad
     }
 
     [Fact]
-    public void Helpers_are_sorted_and_the_bag_stays_as_it_is()
+    public void Sorting_the_helpers_does_not_sort_the_bag()
     {
-        var asked = NetManager.Instance.RequestHelperList();
-        Until(() => asked.Done, "the helpers");
+        var request = NetManager.Instance.RequestHelperList();
+        Until(() => request.Done, "the helpers");
         GetReady();
         var bag = Data.GetInvenRorazList().ToList();
         Press("Sort");
         Press("Health");
         Press("Lowest first");
         Press("Sort");
-        var helpers = Data.GetHelperList().Select(static one => one.cAgentRoraz!).OrderBy(static one => one.m_cStat.nHP).ToList();
+        var helpers = Data.GetHelperList()
+            .Select(static one => one.cAgentRoraz!)
+            .OrderBy(static one => one.m_cStat.nHP)
+            .ToList();
         Assert.True(helpers.Count > 1);
-        Until(() => Stage.Find<UIAdventureReady>()!.Node.GetInChildren<UIScrollViewReuse>()!.CellOf(0)!.GetInChildren<Picture>()!.Image
-            == CommonUtil.GetPortrait(helpers[0].m_strIconName), "the weakest helper in front");
+        var candidates = Stage.Find<UIAdventureReady>()!.Node.GetInChildren<UIScrollViewReuse>()!;
+        string weakest = CommonUtil.GetPortrait(helpers[0].m_strIconName);
+        Until(() => candidates.CellOf(0)!.GetInChildren<Picture>()!.Image == weakest, "the weakest helper in front");
         Assert.Equal(bag, Data.GetInvenRorazList());
     }
 
     [Fact]
-    public void The_picker_follows_the_sort_behind_the_members()
+    public void The_picker_shows_the_members_first_and_sorts_the_others()
     {
         GetReady();
         PressSlot(0);
@@ -101,7 +106,7 @@ public sealed class TeamJourney : OnTheRoad
     }
 
     [Fact]
-    public void In_the_castle_a_member_changes_places_and_its_like_gives_way()
+    public void In_a_castle_deck_a_member_can_move_and_replaces_another_of_its_kind()
     {
         var owned = Data.GetInvenRorazList();
         var a = owned[0];

@@ -14,23 +14,26 @@ public sealed class AdviceTests : StoreTest
     [Theory]
     // fire burns wood, which drinks water
     [InlineData(new[] { Wood, Wood, Light, Wood }, new[] { Fire, Fire, Water, Dark }, false, "7048")]
-    [InlineData(new[] { Light, Light, Fire, Fire }, new[] { Dark, Dark, Wood, Wood }, false, "7052")] // both suffer
+    // light and dark beat each other
+    [InlineData(new[] { Light, Light, Fire, Fire }, new[] { Dark, Dark, Wood, Wood }, false, "7052")]
     [InlineData(new[] { Dark, Dark, Dark, Fire }, new[] { Light, Fire, Fire, Wood }, true, "7054")]
     [InlineData(new[] { Water }, new[] { Wood }, false, "7050")] // at the pond, one against one
-    public void A_lost_battle_names_its_reason(EAttribute[] mine, EAttribute[] theirs, bool wasHard, string told) =>
-        Assert.Equal(told, Advice.For(Team(mine), Team(theirs), wasHard));
+    public void The_advice_after_a_defeat_names_the_likely_reason(EAttribute[] mine, EAttribute[] theirs, bool wasHard,
+        string advice) =>
+        Assert.Equal(advice, Advice.For(Team(mine), Team(theirs), wasHard));
 
     [Theory]
     [InlineData(5, 6, false, "7054")]
     [InlineData(6, 5, false, "7054")]
     [InlineData(6, 6, false, "7052")]
     [InlineData(6, 6, true, "7057")]
-    public void Growth_is_advised_only_to_who_can_still_grow_and_aiming_only_to_who_aims(int grade, int awakening, bool isWatched, string told)
+    public void Growth_is_advised_only_if_possible_and_aiming_only_after_a_manual_battle(int grade,
+        int awakening, bool isAutomatic, string advice)
     {
         var mine = Team([Fire]);
         mine[0].m_nGrade = grade;
         mine[0].m_nAwakeningCount = awakening;
-        Assert.Equal(told, Advice.For(mine, Team([Fire]), wasHard: true, isWatched));
+        Assert.Equal(advice, Advice.For(mine, Team([Fire]), wasHard: true, isAutomatic));
     }
 
     static CRorazData[] Team(EAttribute[] attributes) =>

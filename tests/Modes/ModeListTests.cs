@@ -14,13 +14,17 @@ public sealed class ModeListTests : StoreTest
     }
 
     [Fact]
-    public void Maha_clans_know_who_paid_and_who_fought()
+    public void Paid_clans_are_open_and_battles_of_today_reduce_the_entries()
     {
         Data.InitMahaClanList(
             [new() { id = 1, maha_key = 5 }, new() { id = 2, maha_key = 6 }, new() { id = 3, maha_key = 5 },
                 new() { id = 4, maha_key = 99 }],
-            [new() { maha_id = 3 }, new() { maha_id = 77 }],
-            [new() { maha_key = 5, count = 1 }, new() { maha_key = 5, count = 1 }, new() { maha_key = 77, count = 1 }]);
+            opened: [new() { maha_id = 3 }, new() { maha_id = 77 }],
+            daily:
+            [
+                new() { maha_key = 5, count = 1 }, new() { maha_key = 5, count = 1 },
+                new() { maha_key = 77, count = 1 },
+            ]);
         Assert.Equal([(1, false, 1), (2, true, 0), (3, true, 3), (0, false, 0)],
             Data.GetMahaClanList().Select(clan => ((int)clan.m_nSID, clan.m_bOpen, clan.m_nCount)));
         Assert.Equal(EGoodsType.ManaPiece, Data.GetMahaClan(2)!.GetOpenGoods());
@@ -33,11 +37,14 @@ public sealed class ModeListTests : StoreTest
     [InlineData(0, "2026-02-01 10:00:00", "2026-02-09 13:00:00", false)]
     [InlineData(0, "2026-02-01", "soon", false)]
     [InlineData(1, "2026-02-01 10:00:00", "2026-03-09 13:00:00", false)]
-    public void A_dated_maha_clan_closes_every_day(int weekly, string begin, string end, bool open) =>
-        Assert.Equal(open, new CMahaClan(new() { maha_key = 5, week_flag = weekly, date_begin = begin, date_end = end }).IsTimeEnable());
+    public void A_dated_clan_closes_at_the_same_time_every_day(int weekly, string begin, string end, bool open) =>
+        Assert.Equal(open, new CMahaClan(new()
+        {
+            maha_key = 5, week_flag = weekly, date_begin = begin, date_end = end,
+        }).IsTimeEnable());
 
     [Fact]
-    public void Nobody_helps_without_a_monster()
+    public void Players_without_a_monster_are_not_listed_as_helpers()
     {
         AccountFriendVO Player(long sid, int roraz) =>
             new() { friend_account_sid = sid, roraz_key = roraz, roraz_inven_sid = roraz == 0 ? 0 : sid * 10 };
@@ -54,28 +61,31 @@ public sealed class ModeListTests : StoreTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_is_no_friend_any_more_helps_as_a_stranger(bool endedByPlayer)
+    public void A_former_friend_is_listed_as_a_stranger(bool endedByPlayer)
     {
-        AccountFriendVO[] friends =
-            [.. new[] { 1, 2 }.Select(static sid => new AccountFriendVO { friend_account_sid = sid, roraz_key = 1001, roraz_inven_sid = sid })];
+        static AccountFriendVO Friend(int sid) =>
+            new() { friend_account_sid = sid, roraz_key = 1001, roraz_inven_sid = sid };
+        AccountFriendVO[] friends = [Friend(1), Friend(2)];
         Data.InitHelperList([.. friends], []);
         Data.InitFriendList(0, [.. friends]);
         if (endedByPlayer) Data.DeleteFriend(2); else Data.InitFriendList(0, [friends[0]]);
-        Assert.Equal([(1, false), (2, true)], Data.GetHelperList().Select(static user => ((int)user.nSid, user.bHelper)));
+        Assert.Equal([(1, false), (2, true)],
+            Data.GetHelperList().Select(static user => ((int)user.nSid, user.bHelper)));
     }
 
     [Theory]
     [InlineData(1, 2)]
     [InlineData(4, 0)]
-    public void Challenges_of_the_pond_are_counted_down(int fought, int left)
+    public void The_pond_shows_how_many_challenges_are_left_today(int fought, int left)
     {
         Rows<table_system_value.Data.Values>([new() { _key = 150, _value_1 = 3 }]);
         Data.InitPondOfMoonData(new() { moonpond_today_gameCount = fought, mbackday_avatar_key = 2 });
-        Assert.Equal((left, EPlayerType.Kai), (Data.GetPondInfo().nCurChallengeCount, Data.GetPondInfo().eWinnerAvata));
+        var pond = Data.GetPondInfo();
+        Assert.Equal((left, EPlayerType.Kai), (pond.nCurChallengeCount, pond.eWinnerAvata));
     }
 
     [Fact]
-    public void An_area_is_known_once_by_its_place()
+    public void An_update_changes_the_known_area_instead_of_adding_another()
     {
         Data.UpdateBrakkaArea(new KingAreaVO
         {
@@ -120,9 +130,10 @@ public sealed class ModeListTests : StoreTest
     }
 
     [Fact]
-    public void The_last_castellan_is_the_one_of_this_season()
+    public void The_last_castle_owner_is_the_current_one()
     {
-        Data.InitCastellanList([new() { season_id = 3, account_sid = 30 }, new() { season_id = 1 }, new() { season_id = 2 }]);
+        Data.InitCastellanList(
+            [new() { season_id = 3, account_sid = 30 }, new() { season_id = 1 }, new() { season_id = 2 }]);
         Assert.Equal(30, Data.GetCastellan(2)!.nSID);
         Assert.Null(Data.GetCastellan(3));
         Assert.Null(Data.GetCastellan(-1));

@@ -88,7 +88,9 @@ public class Speech : Component
     /// <summary>Returns the model for a character: a replacement if the player looks like the character.</summary>
     public static string Cast(string friend) => IsPlayer(friend) ? standIns.GetValueOrDefault(friend, friend) : friend;
 
-    static (string Model, string Calm, string Mood) Shown(int code) => ModelOf(code, IsPlayer(Find(code)!.Model));
+    /// <summary>Returns the model that this player sees for a code, in the form of <see cref="ModelOf"/>.</summary>
+    static (string Model, string Calm, string Mood) VisibleModelOf(int code) =>
+        ModelOf(code, IsPlayer(Find(code)!.Model));
 
     // ---- lines
 
@@ -172,7 +174,7 @@ public class Speech : Component
         SetTalker(isSwapped ? 0 : 1, line._right, isNew);
         head.Node.SetActive(isInBox);
         int speaker = Speaks(line._left) ? line._left : line._right;
-        if (isInBox) head.Image = CommonUtil.PortraitFolder + Shown(speaker).Model;
+        if (isInBox) head.Image = CommonUtil.PortraitFolder + VisibleModelOf(speaker).Model;
         float headWidth = isInBox ? head.Width : 0;
         m_txtMsg.Node.LocalPosition = textPosition + new Vector3(headWidth / 2, 0, 0);
         m_txtMsg.Size = textSize - new Vector2(headWidth, 0);
@@ -192,7 +194,7 @@ public class Speech : Component
         picture.Node.SetActive(talker is not null && placement != Placement.Box);
         m_txtName[side].Node.Parent!.SetActive(speaks);
         if (talker is null) return;
-        var (model, calm, mood) = Shown(code);
+        var (model, calm, mood) = VisibleModelOf(code);
         picture.Image = CommonUtil.FigureFolder + model;
         picture.Colour = speaks ? Colour.White : new(128, 128, 153);
         m_txtName[side].Text = TableManager.GetString(calm == talker.Model

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The position of a step's target on the screen, in this frame.</summary>
+/// <summary>The area of the screen that a step's target covers in this frame. Also finds the targets.</summary>
 /// <param name="TapTarget">The widget that a tap there would press.</param>
 /// <param name="Cover">Another page that covers the target.</param>
 /// <param name="IsRound">True for a target in the 3D world, which gets a round highlight instead of a frame.</param>
@@ -17,14 +17,14 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? TapTarg
     public float Bottom => Middle.Y - Size.Y / 2;
 
     /// <summary>Returns a page if it is open, otherwise null.</summary>
-    public static T? Open<T>(EUIPage page) where T : UIBase =>
+    public static T? FindOpen<T>(EUIPage page) where T : UIBase =>
         UIManager.Instance.FindUI(page) is T { IsActivate: true } open ? open : null;
 
     /// <summary>
     /// Finds a node on an open page: the first button with this handler, such as "OnClickTab(2)", or the node with
     /// this name.
     /// </summary>
-    public static Node? On(EUIPage page, string name) => Open<UIBase>(page)?.Node is not { } top ? null
+    public static Node? FindNode(EUIPage page, string name) => FindOpen<UIBase>(page)?.Node is not { } top ? null
         : top.GetAllInChildren<Button>().Find(button => button.Handler == name)?.Node
             ?? top.FindBelow(name, inactive: false);
 
@@ -38,7 +38,7 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? TapTarg
         var spot = new Spot((widget != null ? widget.Node : target).Position.AsVector2(),
             Vector2.Max(minSize, widget != null ? widget.Size * widget.Node.WorldScale.AsVector2() : worldTargetSize),
             Page: target.GetInParents<UIBase>());
-        if (!spot.IsScrolledTo(target)) return null;
+        if (spot.ScrollsTo(target)) return null;
 
         drawList.Fill(Camera.UiMask);
         bool isDrawn = widget == null;
@@ -64,16 +64,17 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? TapTarg
         return new(Vector2.Clamp(onScreen, -limit, limit), worldTargetSize, IsRound: true);
     }
 
-    bool IsScrolledTo(Node target)
+    /// <summary>Returns true while the list that contains the target has to scroll to show it.</summary>
+    bool ScrollsTo(Node target)
     {
-        if (target.GetInParents<ScrollView>() is not { } list || list.Node == target) return true;
+        if (target.GetInParents<ScrollView>() is not { } list || list.Node == target) return false;
         int axis = list.Horizontal ? 0 : 1;
         float distance = (Middle - list.Node.Position.AsVector2())[axis];
         float maxDistance = Math.Max(0, list.Size[axis] - Size[axis]) / 2;
         float offset = Math.Clamp(list.Offset + (list.Horizontal ? distance : -distance), 0, list.Range);
-        if (Math.Abs(distance) <= maxDistance + 1 || Math.Abs(offset - list.Offset) < 1) return true;
+        if (Math.Abs(distance) <= maxDistance + 1 || Math.Abs(offset - list.Offset) < 1) return false;
         list.SpringTo(offset, 12);
-        return false;
+        return true;
     }
 
     static bool IsDescendant(Node? node, Node top)

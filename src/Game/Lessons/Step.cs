@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A lesson: a list of steps.</summary>
+/// <summary>A lesson: a list of steps, which <see cref="UILobbyTutorial"/> runs in order.</summary>
 /// <param name="Progress">The type of the stored progress with which the lesson resumes.</param>
 public sealed record Track(ETutorialType Progress, Step[] Steps)
 {
@@ -28,11 +28,11 @@ public sealed record Step
     internal string Stage = "";
     internal int? ResumeProgress;
     internal float Height;
-    internal bool WantsTap, IsOpen, IsBright, IsFrozen;
+    internal bool WantsTap, IsInteractive, IsBright, IsFrozen;
 
-    internal bool HasWords => Dialogue != 0 || Prologue != 0;
+    internal bool HasText => Dialogue != 0 || Prologue != 0;
     /// <summary>True if there is nothing to wait for.</summary>
-    internal bool IsInstant => !HasWords && !WantsTap && IsOver is null && Script is null;
+    internal bool IsInstant => !HasText && !WantsTap && IsOver is null && Script is null;
 
     // ---- kinds
 
@@ -51,9 +51,9 @@ public sealed record Step
     public static Step Tap(Func<Node?> target, Action? instead = null) =>
         new() { Target = target, WantsTap = true, Tapped = instead };
 
-    /// <summary>Waits for a tap on what <see cref="Spot.On"/> finds.</summary>
+    /// <summary>Waits for a tap on what <see cref="Spot.FindNode"/> finds.</summary>
     public static Step Tap(EUIPage page, string name, Action? instead = null) =>
-        Tap(() => Spot.On(page, name), instead);
+        Tap(() => Spot.FindNode(page, name), instead);
 
     public static Step Do(Action action) => new() { Enter = action };
 
@@ -76,7 +76,7 @@ public sealed record Step
     // ---- refinements
 
     /// <summary>Adds an action that runs at the start of the step.</summary>
-    public Step After(Action enter) => this with { Enter = Enter + enter };
+    public Step OnEnter(Action enter) => this with { Enter = Enter + enter };
 
     /// <summary>Adds a dialogue. With a tap, its last line stays until the player has tapped the target.</summary>
     public Step Saying(int dialogue) => this with { Dialogue = dialogue };
@@ -87,8 +87,8 @@ public sealed record Step
     /// <summary>Sets what the dialogue is about: the speakers and their text do not cover it.</summary>
     public Step About(Func<Node?> subject) => this with { Subject = subject };
 
-    /// <summary>Sets what the dialogue is about, as <see cref="Spot.On"/> finds it.</summary>
-    public Step About(EUIPage page, string name) => About(() => Spot.On(page, name));
+    /// <summary>Sets what the dialogue is about, as <see cref="Spot.FindNode"/> finds it.</summary>
+    public Step About(EUIPage page, string name) => About(() => Spot.FindNode(page, name));
 
     /// <summary>For a target in the world: sets the height of the highlight above its feet.</summary>
     public Step Above(float height) => this with { Height = height };
@@ -100,7 +100,7 @@ public sealed record Step
     public Step Unless(Func<bool> needless) => this with { ShouldSkip = needless };
 
     /// <summary>Lets input reach the game and does not dim it: for walking, or while a popup is open.</summary>
-    public Step Open() => this with { IsOpen = true };
+    public Step Interactive() => this with { IsInteractive = true };
 
     /// <summary>Does not dim the screen behind the speakers.</summary>
     public Step Bright() => this with { IsBright = true };

@@ -19,7 +19,7 @@ public static partial class Tracks
         Step.Say(2700).Frozen(),
         .. Skill(slot: 0, ready: 2710, ring: 2720, mark: 2730),
         .. Skill(slot: 3, ready: 2740, ring: 2750),
-        Step.Await(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 0).Open(),
+        Step.Await(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 0).Interactive(),
         Step.Say(2760).Unless(static () => !Scene_Game.Instance!.IsWon),
         Step.Say(2765).Unless(static () => Scene_Game.Instance!.IsWon),
         Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO)),
@@ -52,9 +52,9 @@ public static partial class Tracks
             .. call, .. call, .. call,
             Step.Say(ring).Frozen().Bright().About(Ring)
                 .Unless(static () => !Circle.IsOpen)
-                .After(static () => Circle.IsHeld = true),
+                .OnEnter(static () => Circle.IsHeld = true),
             Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark)
-                .After(static () => Circle.IsHeld = false),
+                .OnEnter(static () => Circle.IsHeld = false),
             tap with { Dialogue = mark, IsFrozen = mark != 0 },
         ];
     }

@@ -19,7 +19,7 @@ public static partial class Tracks
         Step.Report(ETutorialType.NewRenew, Welcomed),
 
         Step.From(Welcomed, static () => Restore(EUIPage.UIInven)),
-        Step.Tap(static () => Spot.Open<UIInven>(EUIPage.UIInven)?.GetRorazSlotPos(TeamMember(0)?.m_nKey ?? 0)),
+        Step.Tap(static () => Spot.FindOpen<UIInven>(EUIPage.UIInven)?.GetRorazSlotPos(TeamMember(0)?.m_nKey ?? 0)),
         AboutFriend(3130),
         .. Grow("OnClickToggleGrowth", "OnClickGradeUp"),
         Learn(EGrowthLesson.Grade, EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade"),
@@ -34,7 +34,7 @@ public static partial class Tracks
         AboutFriend(3140),
         .. Grow("OnClickToggleGrowth", "OnClickResetAwakeningScore"),
         Step.Tap(static () =>
-            Spot.Open<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
+            Spot.FindOpen<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
         Step.Tap(EUIPage.UIPopupResetAwakening, "OnClickReset"),
         Learn(EGrowthLesson.RollAgain, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
         Step.Tap(EUIPage.UIPopupResetAwakeningComplete, CloseButton).Bright(),
@@ -57,7 +57,7 @@ public static partial class Tracks
         AboutCards(3190, "Blue slot"),
         AboutCards(3200, "Special slot"),
         Step.Tap(Info, "Red slot").Saying(3210),
-        Step.Tap(static () => Spot.Open<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)?.GetCardRow(FirstCard)),
+        Step.Tap(static () => Spot.FindOpen<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)?.GetCardRow(FirstCard)),
         Learn(EGrowthLesson.Card, EUIPage.UIPopupItemInfo, "OnClickCardEquip"),
         Step.Pause(0.8f),
 
@@ -75,33 +75,34 @@ public static partial class Tracks
         .. FillSlot(ERorazDeckType.Stage, 2, report: 10),
         .. FillSlot(ERorazDeckType.Stage, 3, report: 11),
         AboutDecks(3240).Unless(static () => MemberCount(ERorazDeckType.Attack) > 1),
-        Step.Pause(1).Unless(static () => IsFull(ERorazDeckType.Attack)).After(static () =>
+        Step.Pause(1).Unless(static () => IsFull(ERorazDeckType.Attack)).OnEnter(static () =>
         {
             ShowDecks();
-            Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetScrollPos(ERorazDeckType.Attack);
+            Spot.FindOpen<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetScrollPos(ERorazDeckType.Attack);
         }),
         .. FillSlot(ERorazDeckType.Attack, 1, report: 12),
         .. FillSlot(ERorazDeckType.Attack, 2, report: 13),
         .. FillSlot(ERorazDeckType.Attack, 3, report: 14),
         Step.Tap(EUIPage.UIDeckViewAll, BackButton).Unless(static () => !Screens.IsOpen(EUIPage.UIDeckViewAll)),
         Step.Tap(EUIPage.UIMyInfo, "OnClickBuff").Saying(3250),
-        Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
+        Step.Tap(static () => Spot.FindOpen<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
             .Until(static () => HasLearnt(EGrowthLesson.Booster)),
         Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
 
         Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
         Step.Say(3270),
-        Step.Say(3280).Showing(static () => Spot.On(EUIPage.UIAdventure, "Present")),
+        Step.Say(3280).Showing(static () => Spot.FindNode(EUIPage.UIAdventure, "Present")),
         Step.Tap(static () =>
-            Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target),
+            Spot.FindOpen<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<StageRoad>()?.Stone(0).Target),
         // this step never ends here: the lesson continues in the battle, and its result ends it
         Step.Tap(EUIPage.UIAdventureReady, "Start").Saying(3290).Until(static () => false),
     ];
 
     static IEnumerable<Step> Talk(params int[] dialogues) => dialogues.Select(Step.Say);
     static Step AboutFriend(int dialogue) => Step.Say(dialogue).About(Info, "Model");
-    static Step AboutCards(int dialogue, string slot) => AboutFriend(dialogue).Showing(() => Spot.On(Info, slot));
+    static Step AboutCards(int dialogue, string slot) =>
+        AboutFriend(dialogue).Showing(() => Spot.FindNode(Info, slot));
 
     /// <summary>Returns the player's monster in this slot of the lessons' team, at any grade; null if none.</summary>
     static CRorazData? TeamMember(int slot) =>
@@ -129,7 +130,7 @@ public static partial class Tracks
     /// <summary>Opens a drawer and taps a button in it. The drawer may still be open from an earlier step.</summary>
     static Step[] Grow(string drawer, string button) =>
     [
-        Step.Tap(Info, drawer).Unless(() => Spot.On(Info, button) is { ActiveInTree: true }),
+        Step.Tap(Info, drawer).Unless(() => Spot.FindNode(Info, button) is { ActiveInTree: true }),
         Step.Tap(Info, button),
     ];
 
@@ -147,15 +148,15 @@ public static partial class Tracks
         if (!Screens.IsOpen(EUIPage.UIDeckViewAll)) Screens.ShowUIPage(EUIPage.UIDeckViewAll, true);
     }
 
-    static Step AboutDecks(int dialogue) => Step.Say(dialogue).After(ShowDecks);
+    static Step AboutDecks(int dialogue) => Step.Say(dialogue).OnEnter(ShowDecks);
 
     static IEnumerable<Step> FillSlot(ERorazDeckType deck, int slot, int report)
     {
         bool IsFilled() => Data.GetDeck(deck, 0)?.Slots[slot] is not null;
-        Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(deck, slot);
-        Node? Tile() =>
-            Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(TeamMember(slot)?.m_nKey ?? 0);
-        yield return Step.Tap(Slot).After(ShowDecks).Unless(IsFilled);
+        Node? Slot() => Spot.FindOpen<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(deck, slot);
+        Node? Tile() => Spot.FindOpen<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)
+            ?.GetSlotTranform(TeamMember(slot)?.m_nKey ?? 0);
+        yield return Step.Tap(Slot).OnEnter(ShowDecks).Unless(IsFilled);
         yield return Step.Tap(Tile).Until(IsFilled).Unless(IsFilled);
         yield return Step.Report(ETutorialType.NewRenew, report);
     }

@@ -27,7 +27,7 @@ public static partial class Tracks
     [
         Step.Say(3310).Bright(),
         Fly(hill, MapCell.AreaZoom),
-        Step.Say(3320).Showing(Label).After(static () => Map.ShowInvented(DorudsHill)),
+        Step.Say(3320).Showing(Label).OnEnter(static () => Map.ShowInvented(DorudsHill)),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo),
         Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true))
             .Saying(3330),
@@ -37,7 +37,7 @@ public static partial class Tracks
 
     static Step[] FirstTaxes() =>
     [
-        Step.Say(3490).Showing(Label).After(static () =>
+        Step.Say(3490).Showing(Label).OnEnter(static () =>
         {
             var me = Data.GetAccount();
             Map.View.SetMapPosition(hill, MapCell.AreaZoom);
@@ -46,8 +46,8 @@ public static partial class Tracks
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
             static () => UIPopupBrakkaIntegratedManagement.Page.Open()),
         Step.Say(3500),
-        Step.Say(3510).Showing(static () => Spot.On(Lands, "Taxes")),
-        Step.Say(3520).Showing(static () => Spot.On(Lands, "OnClickRewardKolva")),
+        Step.Say(3510).Showing(static () => Spot.FindNode(Lands, "Taxes")),
+        Step.Say(3520).Showing(static () => Spot.FindNode(Lands, "OnClickRewardKolva")),
         Step.Tap(Lands, "OnClickReward", static () =>
         {
             int coins = SystemValues.TerritoryLessonReward;
@@ -58,8 +58,8 @@ public static partial class Tracks
         Step.Tap(Lands, "Close").Bright(),
         Step.Tap(MapMenu, DiriIcon, static () => { })
             .Saying(3540)
-            .After(static () =>
-                ResourceManager.LoadObject(PrefabLoader.GetPrefab(DiriIcon), Spot.Open<UIBase>(MapMenu)?.Node)),
+            .OnEnter(static () =>
+                ResourceManager.LoadObject(PrefabLoader.GetPrefab(DiriIcon), Spot.FindOpen<UIBase>(MapMenu)?.Node)),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_3, eSCENE_TYPE.LOBBY)),
     ];
 
@@ -70,9 +70,9 @@ public static partial class Tracks
         Step.Say(3620).Bright(),
         Fly(halfway, MapView.MinZoom),
         Step.Say(3630).Bright()
-            .After(static () => GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_attack)),
+            .OnEnter(static () => GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_attack)),
         Fly(tower, MapView.MinZoom),
-        Fly(tower, StreetZoom).After(static () =>
+        Fly(tower, StreetZoom).OnEnter(static () =>
             Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
         Step.Tap(Label, static () => { }).Saying(3640),
         Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
@@ -80,7 +80,7 @@ public static partial class Tracks
 
     static Step[] Farewell() =>
     [
-        Step.Say(3680).Bright().After(static () =>
+        Step.Say(3680).Bright().OnEnter(static () =>
         {
             Map.View.SetMapPosition(tower, StreetZoom);
             Map.ShowInvented(Land(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
@@ -99,7 +99,7 @@ public static partial class Tracks
     }
 
     static Step Fly(Geo target, double zoom) =>
-        Step.Await(static () => !Map.View.IsFlying).After(() => Map.View.FlyTo(target, zoom));
+        Step.Await(static () => !Map.View.IsFlying).OnEnter(() => Map.View.FlyTo(target, zoom));
 
     static Step TapOnMap(UIGoogleMapBottom.EBottomMenuButtons button, Action? instead = null) =>
         Step.Tap(MapMenu, $"OnClickMenuItem({(int)button})", instead);

@@ -115,9 +115,9 @@ public static partial class Tracks
     static Step[] FirstBlanket()
     {
         static bool IsAtWork() => Data.GetCraftList().Exists(static slot => slot.nItemID == CBaseItem.Blanket);
-        static UIPopupCraftItem? Recipes() => Spot.Open<UIPopupCraftItem>(EUIPage.UIPopupCraftItem);
+        static UIPopupCraftItem? Recipes() => Spot.FindOpen<UIPopupCraftItem>(EUIPage.UIPopupCraftItem);
         static Node? CraftButton(ECraftState state) =>
-            Spot.Open<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(state);
+            Spot.FindOpen<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(state);
         return
         [
             Step.Tap(static () => CraftButton(ECraftState.Wait)).Saying(2130),
@@ -155,7 +155,7 @@ public static partial class Tracks
         Step.Tap(EUIPage.UIShopRoraz, "OnClickGacha(1)").Saying(2490),
         Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(static () => !Screens.IsOpen(EUIPage.UIPopup)),
         Step.Await(static () => HasReceivedEggs || Screens.IsOpen(EUIPage.UIPopup)),
-        Step.Await(static () => !Screens.IsOpen(EUIPage.UIPopupBreakEgg)).Open(),
+        Step.Await(static () => !Screens.IsOpen(EUIPage.UIPopupBreakEgg)).Interactive(),
         Step.Say(2500).Unless(static () => !HasReceivedEggs),
         Toast(ShopKnown).Unless(static () => !HasReceivedEggs),
     ];

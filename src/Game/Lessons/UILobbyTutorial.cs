@@ -20,6 +20,7 @@ public class UILobbyTutorial : UIBase
 
     static readonly Vector3 skipPosition = new(410, 880, 0), skipPositionBelowWater = new(410, 684, 0);
 
+    /// <summary>All that the overlay shows, and in it the full-screen button that keeps input from the game.</summary>
     [Linked] Node m_goBody = null!, m_goBlind = null!;
     [Linked] Widget m_goBtnTutorialAllSkip = null!;
     [Linked] Spotlight m_Light = null!;
@@ -27,11 +28,14 @@ public class UILobbyTutorial : UIBase
     [Linked] Prologue m_Prologue = null!;
 
     Routine? m_Script;
-    float m_fUnseen;
-    int m_nLostAt, m_nTaps;
+    /// <summary>Seconds for which the step's target has been missing or covered.</summary>
+    float m_fMissingTime;
+    /// <summary>The last step whose missing target made the lesson resume; -1 if there is none.</summary>
+    int m_nRecoveredStep;
+    int m_nTaps;
 
     /// <summary>The overlay while a lesson is running, otherwise null.</summary>
-    public static UILobbyTutorial? Running => Spot.Open<UILobbyTutorial>(EUIPage.UILobbyTutorial);
+    public static UILobbyTutorial? Running => Spot.FindOpen<UILobbyTutorial>(EUIPage.UILobbyTutorial);
 
     public Track Track { get; private set; } = null!;
     public int m_nTutorialStep { get; private set; }
@@ -51,7 +55,7 @@ public class UILobbyTutorial : UIBase
     {
         if (UIManager.Instance.GetUI<UILobbyTutorial>() is not { } page) return;
         page.Track = track;
-        page.m_nLostAt = -1;
+        page.m_nRecoveredStep = -1;
         page.m_UIManager.m_bTutorial = true;
         page.Show(true);
         if (isSet) page.Enter(page.StoredStep); else page.Resume();
@@ -92,7 +96,7 @@ public class UILobbyTutorial : UIBase
             var step = Track.Steps[nStep];
             if (step.ShouldSkip?.Invoke() == true) continue;
             m_nTutorialStep = nStep;
-            m_fUnseen = 0;
+            m_fMissingTime = 0;
             m_nTaps = 0;
             step.Enter?.Invoke();
             if (m_nTutorialStep != nStep || !IsActivate) return;
@@ -113,7 +117,7 @@ public class UILobbyTutorial : UIBase
         if (Running != this) Node.SetActive(false); // the scene or the session is over
         else if (Current.IsOver?.Invoke() ?? m_Script is { Done: true }) OnClickNextStep();
         else UpdateOverlay();
-        if (m_fUnseen > MissingTimeout) Recover();
+        if (m_fMissingTime > MissingTimeout) Recover();
     }
 
     void UpdateOverlay()
@@ -127,24 +131,26 @@ public class UILobbyTutorial : UIBase
         bool isWaiting = m_UIManager.IsOpen(EUIPage.UIConnectServer);
         bool hasMessage = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
         if (hasMessage && Keys.Pressed(Key.Back)) m_UIManager.ProcEscape();
-        m_fUnseen = AsksForTap && !isVisible && !isWaiting && !hasMessage ? m_fUnseen + Clock.RealDelta : 0;
-        bool isCovered = m_fUnseen > CoveredTimeout && spot?.Cover is { Stands: EUILayer.Above };
-        if (isCovered) m_fUnseen = Math.Min(m_fUnseen, 2 * CoveredTimeout);
+        m_fMissingTime = AsksForTap && !isVisible && !isWaiting && !hasMessage ? m_fMissingTime + Clock.RealDelta : 0;
+        bool isCovered = m_fMissingTime > CoveredTimeout && spot?.Cover is { Stands: EUILayer.Above };
+        if (isCovered) m_fMissingTime = Math.Min(m_fMissingTime, 2 * CoveredTimeout);
 
         m_goBody.SetActive(!hasMessage && !isCovered);
-        m_goBlind.SetActive(!step.IsOpen);
+        m_goBlind.SetActive(!step.IsInteractive);
         // no highlight while it is tiny: the lobby's buttons grow out of one point
         bool isTiny = spot is { IsRound: false } && target!.WorldScale.X < 0.5f;
         bool isHighlighted = isVisible && !isTiny && (AsksForTap || !step.WantsTap);
-        float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : isHighlighted ? DimForTap : 0;
+        float dim = step.IsInteractive || step.IsBright ? 0
+            : step.HasText ? DimForWords
+            : isHighlighted ? DimForTap : 0;
         m_Light.Show(isHighlighted ? spot : null, dim,
-            finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
+            finger: AsksForTap || step.IsInteractive, takesTap: AsksForTap && !step.IsInteractive);
         // the speakers stay in place while the server works
         var subject = Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false);
         m_Speech.Arrange(isVisible || isWaiting ? spot : null, subject,
-            canContinue: !AsksForTap && !step.IsOpen);
+            canContinue: !AsksForTap && !step.IsInteractive);
         PlaceSkip();
-        m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasWords
+        m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasText
             && !(isHighlighted && spot!.Value.Overlaps(m_goBtnTutorialAllSkip)));
     }
 
@@ -152,8 +158,9 @@ public class UILobbyTutorial : UIBase
     void PlaceSkip()
     {
         m_goBtnTutorialAllSkip.Node.LocalPosition = skipPosition;
-        if (Spot.Of(Spot.On(EUIPage.UIAttackInven, "Stamina"), 0, Node, mustTakeTouch: false) is { Cover: null } water
-            && water.Overlaps(m_goBtnTutorialAllSkip))
+        var stamina = Spot.FindNode(EUIPage.UIAttackInven, "Stamina");
+        if (Spot.Of(stamina, 0, Node, mustTakeTouch: false) is { Cover: null } area
+            && area.Overlaps(m_goBtnTutorialAllSkip))
         {
             m_goBtnTutorialAllSkip.Node.LocalPosition = skipPositionBelowWater;
         }
@@ -163,10 +170,10 @@ public class UILobbyTutorial : UIBase
     void Recover()
     {
         Logger.Error($"lesson {Track.Progress}: step {m_nTutorialStep} does not find its target");
-        if (m_nTutorialStep <= m_nLostAt) OnClickNextStep();
+        if (m_nTutorialStep <= m_nRecoveredStep) OnClickNextStep();
         else
         {
-            m_nLostAt = m_nTutorialStep;
+            m_nRecoveredStep = m_nTutorialStep;
             Resume();
         }
     }

@@ -19,7 +19,8 @@ public partial class DataManager
 
     public List<CMission> GetDailyMissionList() => m_listMission;
     public CMission? FindDailyMission(int type) => m_listMission.Find(mission => mission.nType == type);
-    public bool IsMissionReward() => m_listMission.Exists(static mission => mission is { bSuccess: true, bRecvReward: false });
+    public bool IsMissionReward() =>
+        m_listMission.Exists(static mission => mission is { bSuccess: true, bRecvReward: false });
 
     public void InitArchiveRoraz(List<AccountDictionaryVO> listVO)
     {

@@ -39,5 +39,6 @@ public partial class NetManager
 {
     public ReqMissionList RequestMissionList() => Send(new ReqMissionList());
 
-    public ReqMissionAcquire RequestMissionAcquire(int missionType) => Send(new ReqMissionAcquire { mission_type = missionType });
+    public ReqMissionAcquire RequestMissionAcquire(int missionType) =>
+        Send(new ReqMissionAcquire { mission_type = missionType });
 }

@@ -35,7 +35,7 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
         if (!Succeeded(reply.data) || Data.FindDailyMission(reply.request.mission_type) is not { } mission) return;
         mission.bRecvReward = true;
         Data.Changed(EData.Missions);
-        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(mission.eGoods), mission.nGoodsCount));
+        ShowReceived(mission.eGoods, mission.nGoodsCount);
     }
 
     void OnRecvArchiveRorazList(CResDictionaryList reply)
@@ -49,6 +49,9 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
         if (!Succeeded(reply.data) || Data.FindArchiveRoraz(reply.request.dic_key) is not { } entry) return;
         entry.Received(reply.request.reward_type) = 1;
         Data.Changed(EData.Book);
-        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(EGoodsType.Kolva), reply.data.reward.kolva));
+        ShowReceived(EGoodsType.Kolva, reply.data.reward.kolva);
     }
+
+    static void ShowReceived(EGoodsType goods, long count) =>
+        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(goods), count));
 }

@@ -21,7 +21,8 @@ public class UIPopupMission : UIBase
     protected override EData Shows => EData.Missions;
 
     protected override void Refresh() =>
-        list.Fill(IsNewDay ? [] : m_DataManager.GetDailyMissionList(), (DailyMissionSlot row, CMission mission) => row.Show(mission, GoTo));
+        list.Fill(IsNewDay ? [] : m_DataManager.GetDailyMissionList(),
+            (DailyMissionSlot row, CMission mission) => row.Show(mission, GoTo));
 
     void GoTo(EUIPage page)
     {

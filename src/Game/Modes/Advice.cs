@@ -3,12 +3,13 @@ namespace Game;
 /// <summary>The advice after a lost battle: the likely reason, and what would help.</summary>
 static class Advice
 {
-    /// <summary>The first of the texts that advise an attribute, by the opponents' most harmful one.</summary>
+    /// <summary>The advice against the first attribute. Those against the other two follow it.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
     [Text] const int AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058;
     /// <summary>Attributes are the reason if the opponents are ahead in more than this fraction of pairs.</summary>
     const float MaxAdvantage = 2 / 16f;
 
+    /// <summary>Returns the advice for the battle that was just lost; empty if the player gave up.</summary>
     public static string For(BattleManager battle)
     {
         if (battle.IsSurrender) return "";

@@ -6,8 +6,8 @@ public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
     /// <summary>The state of a team member before the battle.</summary>
     public sealed record Member(long Sid, int Level, int Exp, CRorazAwakening Stats)
     {
-        public static Member Of(CRorazData roraz) =>
-            new(roraz.m_nSID, roraz.m_nAwakeningCount, roraz.m_nCurExp, new(roraz.m_cStat.nAtk, roraz.m_cStat.nDef, roraz.m_cStat.nHP));
+        public static Member Of(CRorazData roraz) => new(roraz.m_nSID, roraz.m_nAwakeningCount, roraz.m_nCurExp,
+            new(roraz.m_cStat.nAtk, roraz.m_cStat.nDef, roraz.m_cStat.nHP));
     }
 
     public int LevelBefore { get; } = DataManager.Instance.GetAccount().nLevel;

@@ -21,7 +21,8 @@ public static class DeckReadiness
 
     /// <summary>Returns true if there is room for new monsters; otherwise tells the player to make some.</summary>
     public static bool HasRoom() =>
-        !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0) || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
+        !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0)
+        || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
 
     /// <summary>Returns true if all four pond decks have a leader; otherwise tells the player to choose one.</summary>
     public static bool HavePondLeaders() =>

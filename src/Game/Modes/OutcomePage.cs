@@ -69,8 +69,8 @@ public abstract class OutcomePage : UIBase
     protected void ShowDraw() => lostWord.Text = TableManager.GetString(Draw);
 
     /// <summary>
-    /// Leaves the page after a timeout, which the fuse shows. It pauses while a popup, a monster's details or the
-    /// connecting overlay is open.
+    /// Leaves the page after a timeout. The fuse, a shrinking bar, shows the remaining time. The time stops while a
+    /// popup, a monster's details or the connecting overlay is open.
     /// </summary>
     protected IEnumerator<Wait> LeaveAfterTimeout(Sprite fuse, Action leave)
     {

@@ -60,7 +60,7 @@ public sealed class PendingBattleReport : VOBase
             Answered(finish);
             if (finish.Result != eResult.UnknownError)
             {
-                if (Describe(finish) is { } news) UIManager.Instance.ShowReport(news);
+                if (Describe(finish) is { } message) UIManager.Instance.ShowReport(message);
                 yield break;
             }
             bool retry = false;
@@ -92,23 +92,26 @@ public sealed class PendingBattleReport : VOBase
     ReqBase? ReadAs<T>() where T : ReqBase, new() => new T().Path == path ? Json.Read<T>(body) : null;
 
     /// <summary>
-    /// Returns the news for the player. Null for a defeat that has cost nothing, and for the pond, which reports the
-    /// end of a run itself.
+    /// Returns the message for the player. Null for a defeat that has cost nothing, and for the pond, which reports
+    /// the end of a run itself.
     /// </summary>
     static string? Describe(ReqBase finish) => finish switch
     {
         { Result: not (eResult.Success or eResult.MoonPondDayOver) } => TableManager.GetString(VictoryIsLost),
         ReqAdventureStageFinish { win: true, Reply.data: var stage } =>
             CommonUtil.Format(VictoryCounts, stage.receive_coin, stage.receive_exp),
-        ReqMahaFinish { win: true, Reply.data: var clan } => CommonUtil.Format(VictoryCounts, clan.receive_coin, clan.receive_exp),
-        ReqAltarBattleFinish { win: true, Reply.data: var won } => CommonUtil.Format(AltarWon, won.receive_coin, won.receive_mana),
+        ReqMahaFinish { win: true, Reply.data: var clan } =>
+            CommonUtil.Format(VictoryCounts, clan.receive_coin, clan.receive_exp),
+        ReqAltarBattleFinish { win: true, Reply.data: var won } =>
+            CommonUtil.Format(AltarWon, won.receive_coin, won.receive_mana),
         ReqAltarBattleFinish { Reply.data: var lost } => AltarLoss(lost.lost_coin, lost.lost_mana),
         ReqAbsRankBattleFinish { win: true, Reply.data: var rank } => CommonUtil.Format(RankWon, rank.my_ranking),
         ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
         ReqKingBattleFinish { Reply.data: { coins_back: > 0 } land } => WonTooLate(land),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
         ReqAttackTodayMissionResult => TableManager.GetString(FreeLandWon),
-        ReqAttackArBattleFinish { Reply.data: { receive_gold: > 0 } cards } => CommonUtil.Format(CardCoins, cards.receive_gold),
+        ReqAttackArBattleFinish { Reply.data: { receive_gold: > 0 } cards } =>
+            CommonUtil.Format(CardCoins, cards.receive_gold),
         _ => null,
     };
 

@@ -20,7 +20,8 @@ public abstract class ReadyPage : UIBase
     {
         title.Text = strTitle;
         scenery.Image = strScenery;
-        rivals.Fill(team, (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, roraz == boss ? Large : Small));
+        rivals.Fill(team, (Standee figure, CRorazData roraz) =>
+            figure.Show(roraz.m_strModelPath, roraz == boss ? Large : Small));
     }
 
     public Node? GetDeckSlotTransform(int index) => decks.GetSlot(index);

@@ -4,12 +4,13 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>
-/// Shows the rewards of a battle one after another: stars, experience and coins, finds, the team's growth, the bonus
-/// and a new level. A tap skips the animation. At the end, the buttons to continue appear, which differ by mode.
+/// A result page that shows the rewards one after another: stars, experience and coins, finds, the team's growth, the
+/// bonus and a new level. A tap skips the animation. At the end, the buttons to continue appear, which differ by mode.
 /// </summary>
 public abstract class ResultPage : OutcomePage
 {
     [Text] const int Awakened = 7030;
+    /// <summary>The texts for gains in attack, defence and health, in this order.</summary>
     [Text(Count = 3)] const int FirstGain = 7036;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 2, AwakeningTime = 0.9f;
     /// <summary>Seconds from a tap until the buttons appear: one tap too many would pay for another battle.</summary>
@@ -161,11 +162,11 @@ public abstract class ResultPage : OutcomePage
         foreach (var (i, roraz) in Members.Index())
         {
             if (roraz is null || Result.Team[i] is not { } before || roraz.m_nAwakeningCount <= before.Level) continue;
-            var now = roraz.m_cStat;
-            var then = before.Stats;
+            var stats = roraz.m_cStat;
+            var oldStats = before.Stats;
             var tile = team.Node.Children[i];
             yield return Animate(AwakeningTime / 2);
-            int[] gains = [now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP];
+            int[] gains = [stats.nAtk - oldStats.nAtk, stats.nDef - oldStats.nDef, stats.nHP - oldStats.nHP];
             var texts = from gain in gains.Index()
                         where gain.Item > 0
                         select CommonUtil.Format(FirstGain + gain.Index, gain.Item);

@@ -17,7 +17,8 @@ public class StandingWell : Component
     public void ShowRank(string text, int before, int now)
     {
         int sign = now == before || now == 0 ? 0 : before == 0 || now < before ? 1 : -1;
-        Show(text, TableManager.GetString(sign > 0 ? Up : Down) + (before == 0 ? "" : $" {Math.Abs(before - now):N0}"), sign);
+        string difference = before == 0 ? "" : $" {Math.Abs(before - now):N0}";
+        Show(text, TableManager.GetString(sign > 0 ? Up : Down) + difference, sign);
         if (sign > 0) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_change);
     }
 

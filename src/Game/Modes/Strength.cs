@@ -47,23 +47,25 @@ public static class Strength
     // without a static constructor, the field above could be initialised before the tables are loaded
     static Strength() { }
 
-    static double Weight(double attack, double defence, double health) => Math.Sqrt(attack * Math.Sqrt(defence * health));
+    static double Weight(double attack, double defence, double health) =>
+        Math.Sqrt(attack * Math.Sqrt(defence * health));
 
     static double Weight(table_roraz.Data.Values kind) => Weight(kind._base_atk, kind._base_def, kind._base_hp);
 
     /// <summary>Rates a monster. A defender counts as two, because the others survive while it does.</summary>
-    static Rating Of(int kind, double weight, int skill) =>
-        new(100 * weight / baseWeights[kind] * (1 + BonusPerSkillLevel * (skill - 1)),
-            kind == (int)ERorazClass.Defender ? 2 : 1);
+    static Rating Of(ERorazClass monsterClass, double weight, int skillLevel) =>
+        new(100 * weight / baseWeights[(int)monsterClass] * (1 + BonusPerSkillLevel * (skillLevel - 1)),
+            monsterClass == ERorazClass.Defender ? 2 : 1);
 
     /// <summary>Rates a kind of monster without awakening and cards. A common one in grade 1 has about 100.</summary>
-    public static Rating Of(table_roraz.Data.Values kind, int skill) => Of(kind._roraz_class, Weight(kind), skill);
+    public static Rating Of(table_roraz.Data.Values kind, int skill) =>
+        Of((ERorazClass)kind._roraz_class, Weight(kind), skill);
 
     public static Rating Of(CRorazData monster)
     {
         var own = monster.m_cStat;
         var cards = monster.m_cAddStat;
-        return Of((int)monster.m_eClass, Weight(own.nAtk + cards.nAtk, own.nDef + cards.nDef, own.nHP + cards.nHP),
+        return Of(monster.m_eClass, Weight(own.nAtk + cards.nAtk, own.nDef + cards.nDef, own.nHP + cards.nHP),
             monster.m_nSkillLevel + monster.m_nAddSkillLevel);
     }
 
@@ -101,7 +103,9 @@ public static class Strength
         }));
 
     /// <summary>Returns the chance to win, from 0 to 1.</summary>
-    public static double Chance(int ours, int theirs, double tenToOne = TenToOne) => 1 / (1 + Math.Pow(10, (theirs - ours) / tenToOne));
+    /// <param name="tenToOne">The lead in points that means odds of 10 to 1.</param>
+    public static double Chance(int ours, int theirs, double tenToOne = TenToOne) =>
+        1 / (1 + Math.Pow(10, (theirs - ours) / tenToOne));
 
     public static EOdds Odds(int ours, int theirs) => Chance(ours, theirs) switch
     {
@@ -111,10 +115,14 @@ public static class Strength
     };
 
     /// <summary>Returns the word for the odds, in its colour.</summary>
-    public static string Word(this EOdds odds) => TextTint.Of(TableManager.GetString(FirstWord + (int)odds), odds switch
+    public static string Word(this EOdds odds)
     {
-        EOdds.Hard => "warning",
-        EOdds.Easy => "good",
-        _ => "ink",
-    });
+        string colour = odds switch
+        {
+            EOdds.Hard => "warning",
+            EOdds.Easy => "good",
+            _ => "ink",
+        };
+        return TextTint.Of(TableManager.GetString(FirstWord + (int)odds), colour);
+    }
 }

@@ -18,7 +18,8 @@ public class UIPopupAltarStartEff : UIBase
     /// <summary>Plays the animation for a battle against the match player, who must be set before.</summary>
     /// <param name="isLandDiri">True if Diri guards the land: that is no player, so no ranks are compared.</param>
     /// <param name="then">Called at the end instead of entering the battle, if one is running already.</param>
-    public static void Open(EBattleType type, ERorazDeckType deckType, int deckIndex, bool isLandDiri = false, Action? then = null)
+    public static void Open(EBattleType type, ERorazDeckType deckType, int deckIndex, bool isLandDiri = false,
+        Action? then = null)
     {
         UIManager.Instance.m_eCurrBattleType = type;
         var page = UIManager.Instance.GetUI<UIPopupAltarStartEff>()!;
@@ -31,7 +32,9 @@ public class UIPopupAltarStartEff : UIBase
     void SetInfo(ERorazDeckType deckType, int deckIndex, bool isLandDiri)
     {
         var user = m_DataManager.GetMatchPlayer() ?? new();
-        var deck = deckType == ERorazDeckType.Attack ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetDeck(deckType, deckIndex);
+        var deck = deckType == ERorazDeckType.Attack
+            ? m_DataManager.GetBrakkaDeck()
+            : m_DataManager.GetDeck(deckType, deckIndex);
         m_Player.SetMyDeckInfo(deckType, deckIndex, callback: false, isLandDiri);
         m_Match.SetUserDeckInfo(user, deckIndex, callback: false, deckType, isLandDiri);
         m_PlayerLeader.Show(deck?.Slots[0]?.m_strModelPath ?? "");

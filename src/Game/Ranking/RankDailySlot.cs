@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A row of any ranking. A tap shows that player's deck.</summary>
+/// <summary>A row of a <see cref="RankingPage"/>. A tap shows the player's deck.</summary>
 public class RankDailySlot : Component
 {
     [Linked] PlayerRow row = null!;

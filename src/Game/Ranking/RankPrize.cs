@@ -11,7 +11,8 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
     const int OpenEndedRank = 99999;
 
     public static IEnumerable<RankPrize> Daily => table_daily_rank.Data._list.Select(static row =>
-        new RankPrize(row._rank_min, row._rank_max, [CItemIcon.Of(new Prize(row._reward_type, 0, row._reward_value, 0))]));
+        new RankPrize(row._rank_min, row._rank_max,
+            [CItemIcon.Of(new Prize(row._reward_type, 0, row._reward_value, 0))]));
 
     /// <summary>The rewards of the altar. In its table, the key of a row without a grade is a rank.</summary>
     public static IEnumerable<RankPrize> Altar => table_pvp_altar.Data._list.Select(static row => row._rank == 0
@@ -20,17 +21,21 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
 
     public static IEnumerable<RankPrize> Of(SystemValue[] list) =>
         from row in list.Select(static value => value.Row).OfType<table_system_value.Data.Values>()
-        let kolva = row._value_5 > 0 ? new CItemIcon[] { new(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0) } : []
-        select new RankPrize(row._value_2, row._value_3, [.. Reward(row._value_4), .. kolva]);
+        let kolva = new CItemIcon(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0)
+        let goods = Reward(row._value_4)
+        select new RankPrize(row._value_2, row._value_3, [.. kolva.nValue > 0 ? goods.Append(kolva) : goods]);
 
     static IEnumerable<CItemIcon> Reward(int key) =>
         TableManager.GetReward(key)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
 
-    public static string Places(int first, int last) =>
+    public static string FormatRanks(int first, int last) =>
         CommonUtil.Format(first == last ? SingleRank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);
 
-    public string Title => Grade != EAltarGrade.None ? Grade.Title() : Places(First, Last);
+    public string Title => Grade != EAltarGrade.None ? Grade.Title() : FormatRanks(First, Last);
 
-    public bool IsFor(RankingEntry entry) =>
-        entry.Rank > 0 && (Grade != EAltarGrade.None ? Grade == entry.Grade : First <= entry.Rank && entry.Rank <= Last);
+    public bool IsFor(RankingEntry entry)
+    {
+        if (entry.Rank == 0) return false;
+        return Grade != EAltarGrade.None ? Grade == entry.Grade : First <= entry.Rank && entry.Rank <= Last;
+    }
 }

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The base class of the ranking pages, whose layout is the template RankingFrame.</summary>
-/// <remarks>Rivals change places all day, so a list is requested every time it is shown.</remarks>
+/// <remarks>The ranks of rivals change all day, so a list is requested every time it is shown.</remarks>
 public abstract class RankingPage : UIBase
 {
     [Text] const int Unranked = 106001, NobodyYet = 106002, NotArrived = 106003;
@@ -30,7 +30,8 @@ public abstract class RankingPage : UIBase
     /// <summary>Requests the selected list with <see cref="Load"/>.</summary>
     protected abstract void RequestList();
 
-    protected virtual string RankText(int rank) => rank == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(rank, rank);
+    protected virtual string RankText(int rank) =>
+        rank == 0 ? TableManager.GetString(Unranked) : RankPrize.FormatRanks(rank, rank);
 
     public override void Show(bool show)
     {
@@ -88,10 +89,10 @@ public abstract class RankingPage : UIBase
         if (IsActivate)
             m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user,
                 hideGrade: entry.Grade == EAltarGrade.None);
-    }, DeckOf);
+    }, DeckRankingType);
 
     /// <summary>The ranking type that is sent with a request for a player's deck.</summary>
-    protected virtual int DeckOf => ReqRankingList.RANKING_TYPE_ALTAR;
+    protected virtual int DeckRankingType => ReqRankingList.RANKING_TYPE_ALTAR;
 
     /// <summary>Requests the list again. Also called when the season ends while the page is open.</summary>
     protected void OnClickRetry() => RequestList();

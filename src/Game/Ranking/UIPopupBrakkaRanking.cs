@@ -25,7 +25,8 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override void RequestList() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
-        m_DataManager.GetBrakkaRankingList().Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
+        m_DataManager.GetBrakkaRankingList()
+            .Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
 }
 
 /// <summary>Ranked by number of areas, by today's tax, by all tax, and by all harvested Kolva.</summary>
@@ -33,7 +34,8 @@ public enum ELandRanking { BrakkaKing, DailyCoin, TotalCoin, TotalKolva }
 
 public static class LandRankings
 {
-    public static ESeason Season(this ELandRanking list) => list == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
+    public static ESeason Season(this ELandRanking list) =>
+        list == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
 
     public static SystemValue[] Prizes(this ELandRanking list) => list switch
     {

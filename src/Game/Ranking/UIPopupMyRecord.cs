@@ -45,7 +45,8 @@ public class UIPopupMyRecord : UIBase
             tile.Show(figures[i].Icon, CommonUtil.Format(FirstName + i, figures[i].Name), $"{figures[i].Value:N0}"));
     }
 
-    static string NameOf(int line) => TableManager.GetString(table_roraz.Data._list.Find(row => row._base_roraz == line)?._name_key ?? 0);
+    static string NameOf(int line) =>
+        TableManager.GetString(table_roraz.Data._list.Find(row => row._base_roraz == line)?._name_key ?? 0);
 }
 
 public class RecordSlot : Component

@@ -45,10 +45,10 @@ public class UIPopupRanking : RankingPage
         _ => RankPrize.Daily,
     };
 
-    protected override int DeckOf => Chosen == ETabButton.Daily ? RANKING_TYPE_DAILY : RANKING_TYPE_ALTAR;
+    protected override int DeckRankingType => Chosen == ETabButton.Daily ? RANKING_TYPE_DAILY : RANKING_TYPE_ALTAR;
 
-    protected override string RankText(int place) =>
-        Chosen == ETabButton.Absolute && place == 1 ? AltarRules.AbsoluteTitle(place) : base.RankText(place);
+    protected override string RankText(int rank) =>
+        Chosen == ETabButton.Absolute && rank == 1 ? AltarRules.AbsoluteTitle(rank) : base.RankText(rank);
 
     protected override void RequestList()
     {
@@ -57,11 +57,16 @@ public class UIPopupRanking : RankingPage
         if (Chosen == ETabButton.Absolute) Load(m_NetManager.RequestAbsRankingList(), _ => Absolute());
         else if (Chosen == ETabButton.Altar)
             Load(m_NetManager.RequestRankingList(RANKING_TYPE_ALTAR, true, Rows), reply => Altar(reply.data));
-        else Load(m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, Rows), reply => Daily(reply.data));
+        else
+        {
+            var request = m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, Rows);
+            Load(request, static reply => Daily(reply.data));
+        }
     }
 
     static RankingList Daily(ResRankingList list) => new(new(list.ranking, list.point),
-        list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new RankingEntry((int)vo.ranking, vo.point))));
+        list.rank_list.Select(static vo =>
+            (new CUserAccount(vo, RANKING_TYPE_DAILY), new RankingEntry((int)vo.ranking, vo.point))));
 
     RankingList Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
         list.rank_list.Select((vo, index) =>

@@ -11,13 +11,13 @@ public class RewardTile : Component
 
     public Node ActiveNode => creature.Node.Active ? creature.Node : thing.Node;
 
-    public void Show(CItemIcon icon, Action tap)
+    public void Show(CItemIcon icon, Action onTap)
     {
         var data = DataManager.Instance;
         if (icon.eIconType == EItemIconType.Roraz && data.GetBaseRoraz(icon.nItemKey) is { } roraz)
         {
             Activate(creature, roraz.m_strName);
-            creature.SetData(roraz, tap);
+            creature.SetData(roraz, onTap);
             return;
         }
         var item = data.GetBaseItem(icon.nItemKey) ?? new() { strIcon = icon.strIconName };
@@ -25,13 +25,13 @@ public class RewardTile : Component
             ? CommonUtil.GetGoodsString(Enum.Parse<EGoodsType>(icon.strIconName))
             : item.strName;
         Activate(thing, name);
-        thing.SetData(item, icon.nValue, tap);
+        thing.SetData(item, icon.nValue, onTap);
     }
 
-    public void ShowUnknown(Action tap)
+    public void ShowUnknown(Action onTap)
     {
         Activate(thing, "");
-        thing.SetData(new() { strIcon = "icon-question" }, tap);
+        thing.SetData(new() { strIcon = "icon-question" }, onTap);
     }
 
     void Activate(Tile active, string name)

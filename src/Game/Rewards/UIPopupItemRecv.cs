@@ -38,17 +38,21 @@ public class UIPopupItemRecv : UIBase
     void SetRecvItem(List<CItemIcon> listData, int coinValue, bool pack)
     {
         StopAllRoutines();
-        bool list = pack ? listData.Count > MaxPackSize : listData.Count > 1 || coinValue != 0;
-        if (list) listData.RemoveAll(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) });
+        bool isList = pack ? listData.Count > MaxPackSize : listData.Count > 1 || coinValue != 0;
+        if (isList) listData.RemoveAll(IsCoins);
         m_listRecvItem = listData;
-        m_nRevealed = list ? 0 : listData.Count;
+        m_nRevealed = isList ? 0 : listData.Count;
         m_Reserved = default;
-        m_goRootFew.Node.SetActive(!list);
-        m_ScrollView.Node.SetActive(list && listData.Count > 0);
-        m_Coins.Node.SetActive(list && coinValue != 0);
+        m_goRootFew.Node.SetActive(!isList);
+        m_ScrollView.Node.SetActive(isList && listData.Count > 0);
+        m_Coins.Node.SetActive(isList && coinValue != 0);
         m_Coins.Show(nameof(EGoodsType.Coin), NumberFormat.Times(coinValue));
-        StartRoutine(list ? Reveal() : Appear());
+        StartRoutine(isList ? Reveal() : Appear());
     }
+
+    /// <summary>True for coins, which a list shows in a line of their own.</summary>
+    static bool IsCoins(CItemIcon icon) =>
+        icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) };
 
     IEnumerator<Wait> Appear()
     {
@@ -71,7 +75,8 @@ public class UIPopupItemRecv : UIBase
         m_ScrollView.ResetPosition();
         while (m_nRevealed < m_listRecvItem.Count)
         {
-            m_ScrollView.SpringTo(Math.Clamp((m_nRevealed / m_ScrollView.Columns + 1 - RowsInView) * RowHeight, 0, m_ScrollView.Range));
+            int firstRow = m_nRevealed / m_ScrollView.Columns + 1 - RowsInView;
+            m_ScrollView.SpringTo(Math.Clamp(firstRow * RowHeight, 0, m_ScrollView.Range));
             yield return Wait.RealSeconds(RevealInterval);
             m_nRevealed++;
             FillList();
@@ -103,8 +108,10 @@ public class UIPopupItemRecv : UIBase
 
     static void ShowDetails(CItemIcon icon)
     {
-        if (icon.eIconType == EItemIconType.Roraz) UIPopupRorazInfo.Open(new CRorazData(icon.nItemKey, 0), hideButton: true);
-        else if (icon.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(icon.nItemKey, icon.nValue);
+        if (icon.eIconType == EItemIconType.Roraz)
+            UIPopupRorazInfo.Open(new CRorazData(icon.nItemKey, 0), hideButton: true);
+        else if (icon.eIconType == EItemIconType.Item)
+            UIPopupBasicOptionCard.Open(icon.nItemKey, icon.nValue);
     }
 
     public override void OnClickClose()

@@ -60,7 +60,7 @@ public sealed class LessonWorld : Component
 
     public void AddMarker(DeployVO data, Vector3 position)
     {
-        Clearing(position, 9);
+        AddClearing(position, 9);
         data.finishDeserialize();
         Markers.AddMarkerData(data);
         Markers.GetItem(data.uuid)!.objMarker.Position = position;
@@ -73,12 +73,12 @@ public sealed class LessonWorld : Component
     /// <summary>Adds a creature that can't be caught.</summary>
     public WildCreature AddCreature(int key, Vector3 position) =>
         WildCreature.Of(TableManager.GetRoraz(key)!,
-            new("Home", Clearing(position, 5)) { LocalScale = new(CreatureScale) });
+            new("Home", AddClearing(position, 5)) { LocalScale = new(CreatureScale) });
 
     /// <summary>Adds an area that the scenery keeps free.</summary>
-    public Node Clearing(Vector3 position, float radius)
+    public Node AddClearing(Vector3 position, float radius)
     {
-        var node = new Node(nameof(Clearing), props) { Position = position };
+        var node = new Node(nameof(Country.Clearing), props) { Position = position };
         node.Add<Country.Clearing>().Radius = radius;
         return node;
     }

@@ -47,7 +47,7 @@ public partial class UIBrakkaGOTutorial
     /// <summary>Builds a straight path, past two buildings and the creatures that haunt the village.</summary>
     void BuildVillage()
     {
-        for (int ahead = 0; ahead < boxPosition.Z; ahead += 16) world.Clearing(new(0, 0, ahead), 12);
+        for (int ahead = 0; ahead < boxPosition.Z; ahead += 16) world.AddClearing(new(0, 0, ahead), 12);
         world.AddBuilding(TownHall, new(-27, 0, 72), -30);
         world.AddBuilding(Observatory, new(26, 0, 112), 20);
         m_goEffectRoraz = [.. villagers.Zip(villagerPositions, world.AddCreature)];
@@ -67,14 +67,14 @@ public partial class UIBrakkaGOTutorial
 
         From(Caught),
         Step.Say(2790).Bright(),
-        Step.Say(2800).Showing(static () => Spot.On(Hud, "Stamina")),
+        Step.Say(2800).Showing(static () => Spot.FindNode(Hud, "Stamina")),
         Step.Tap(Hud, nameof(UIAttackInven.Click_GPSMode)).Saying(2810).Unless(static () => !IsGpsOn),
         Agree().Unless(static () => !IsGpsOn),
         .. Walk(2815, WalkToBox, () => Marker(BoxId), BoxTop, BoxArrival),
         Step.Tap(() => Marker(BoxId), () => world.Markers.GetItem(BoxId)!.OpenMarker()).Above(MarkerHeight).Bright(),
         Report(BoxOpened),
-        Step.Pause(0.8f).After(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),
-        ShowPopupResult(CatchResultType.GET_BRAKKA_WATER, 1).After(() => m_goAttackInven.SetTutorialWater(1)),
+        Step.Pause(0.8f).OnEnter(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),
+        ShowPopupResult(CatchResultType.GET_BRAKKA_WATER, 1).OnEnter(() => m_goAttackInven.SetTutorialWater(1)),
 
         From(BoxOpened),
         TapItem(EFieldButton.Water, Drink).Saying(2820),
@@ -98,8 +98,8 @@ public partial class UIBrakkaGOTutorial
             .Saying(fight)
             .Bright()
             .About(EUIPage.UIPopupMarkerRorazInfo, "Model"),
-        Step.Await(() => !world.Fight.IsRunning).Open(),
-        Report(progress).After(() =>
+        Step.Await(() => !world.Fight.IsRunning).Interactive(),
+        Report(progress).OnEnter(() =>
         {
             world.Markers.RemoveMarkerData(Field.curMarkerData);
             m_goAttackInven.Node.SetActive(true);
@@ -117,7 +117,7 @@ public partial class UIBrakkaGOTutorial
     }
 
     Step ShowPopupResult(CatchResultType type, params long[] values) =>
-        Step.Await(() => !m_UIManager.IsOpen(Result)).Open().After(() =>
+        Step.Await(() => !m_UIManager.IsOpen(Result)).Interactive().OnEnter(() =>
         {
             var popup = m_UIManager.GetUI<UIPopupCatchResult>(Result)!;
             popup.isTutorial = true;

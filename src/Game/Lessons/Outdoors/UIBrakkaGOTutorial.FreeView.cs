@@ -22,7 +22,7 @@ public partial class UIBrakkaGOTutorial
     Step[] FreeViewSteps_1() =>
     [
         From(0),
-        TapLandmark().Saying(3580).After(() => Announce(TapTheHall)),
+        TapLandmark().Saying(3580).OnEnter(() => Announce(TapTheHall)),
         LeaveForMap(3590),
         Finish(1, eSCENE_TYPE.GOOGLEMAP),
     ];
@@ -31,7 +31,7 @@ public partial class UIBrakkaGOTutorial
     {
         Clear(default, gps: false, FullWater, 0, Henchman);
         world.Avatar.ShowLead(Thistlecat);
-        world.Clearing(default, 14);
+        world.AddClearing(default, 14);
         m_goTempBuilding = world.AddBuilding(Observatory, new(6, 0, 110));
         m_goTempBuilding.Node.SetActive(false);
         world.AddBuilding(Cottage, new(-16, 0, 60), -30);
@@ -45,7 +45,7 @@ public partial class UIBrakkaGOTutorial
         .. SendGuide(Thistlecat, () => m_goTempBuilding, GameSoundManager.GameSound.ef_zz7),
         .. Walk(3660, WalkToTower, () => m_goTempBuilding.Node, TowerTop, TowerArrival),
         TapLandmark().Saying(3665),
-        LeaveForMap(3670).After(() => m_goAttackInven.TutorialKingNickNameShow(true, Vez)),
+        LeaveForMap(3670).OnEnter(() => m_goAttackInven.TutorialKingNickNameShow(true, Vez)),
         Finish(1, eSCENE_TYPE.GOOGLEMAP),
     ];
 

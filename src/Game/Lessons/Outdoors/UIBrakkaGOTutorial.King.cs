@@ -39,9 +39,9 @@ public partial class UIBrakkaGOTutorial
         Clear(Reached >= CottageBought ? camp : default, gps: false,
             caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
         BuildVillage();
-        cottageSite = world.Clearing(cottagePosition, 12);
-        treeSite = world.Clearing(treePosition, 14);
-        world.Clearing(camp, 14);
+        cottageSite = world.AddClearing(cottagePosition, 12);
+        treeSite = world.AddClearing(treePosition, 14);
+        world.AddClearing(camp, 14);
         m_goKolvaTree = world.AddTree(treePosition, isDark: true);
         m_goKolvaTree.Node.SetActive(Reached >= TreeFound);
         m_goAttackInven.SetTutorialKolvaTree(caught ? 1 : 0);
@@ -57,7 +57,7 @@ public partial class UIBrakkaGOTutorial
     [
         From(0),
         .. Catch(meet: 3340, fight: 0, CatCaught, mileage: Field.MAILLEAGE_MAX - FirstMileage),
-        ShowPopupResult(CatchResultType.MILLEAGE).After(() =>
+        ShowPopupResult(CatchResultType.MILLEAGE).OnEnter(() =>
         {
             m_goAttackInven.TutorialMilleage(0);
             m_goAttackInven.SetTutorialHawk(1);
@@ -107,7 +107,7 @@ public partial class UIBrakkaGOTutorial
             UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(Cottage)!._deco_group);
         static PriceButton? Price()
         {
-            var market = Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket);
+            var market = Spot.FindOpen<UIBase>(EUIPage.UIPopupBrakkaMarket);
             return market?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
         }
         static void AskToBuy() =>
@@ -117,7 +117,7 @@ public partial class UIBrakkaGOTutorial
             TapItem(EFieldButton.Market, OpenMarket).Saying(3390),
             Step.Tap(static () => Price()?.Node, AskToBuy)
                 .Saying(3400)
-                .After(static () => Price()?.Show(EGoodsType.Coin, 0)),
+                .OnEnter(static () => Price()?.Show(EGoodsType.Coin, 0)),
             Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup)),
             Step.Do(m_UIManager.HideAllPopup),
         ];
@@ -127,11 +127,11 @@ public partial class UIBrakkaGOTutorial
     Step[] PlaceCottage() =>
     [
         // the dialogue waits for the camera, otherwise it would have to make room for the site
-        Step.Pause(0.6f).After(() => ShowSite(cottagePosition)),
+        Step.Pause(0.6f).OnEnter(() => ShowSite(cottagePosition)),
         Step.Tap(() => cottageSite, ShowPlan).Saying(3410).About(Hud, "Build message").Bright(),
         Step.Await(() => Reached >= CottageBuilt)
-            .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
-            .Open(),
+            .Showing(static () => Spot.FindNode(Hud, nameof(UIAttackInven.Click_BuildOk)))
+            .Interactive(),
         Step.Await(() => m_goTempBuilding.IsPickable),
     ];
 
@@ -162,12 +162,12 @@ public partial class UIBrakkaGOTutorial
     }
 
     static Node? Tile(int rorazKey) =>
-        Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
+        Spot.FindOpen<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
 
     Step[] Challenge() =>
     [
         Step.Say(3420).Bright(),
-        TapDarkTree().After(() => world.Face(treePosition)),
+        TapDarkTree().OnEnter(() => world.Face(treePosition)),
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () =>
         {
             m_UIManager.HideUI(TreePopup);
@@ -177,13 +177,13 @@ public partial class UIBrakkaGOTutorial
         .. Enumerable.Range(0, lesson.Team.Count).SelectMany(ChooseFriend),
         Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
         // this step never ends: players resume with the next one when they return from the battle
-        Step.Await(static () => false).After(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
+        Step.Await(static () => false).OnEnter(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
     ];
 
     Step[] ChooseFriend(int slot) =>
     [
         Step.Tap(
-            () => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?
+            () => Spot.FindOpen<UIBase>(EUIPage.UIPopupBrakkaDeckList)?
                 .Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(slot),
             () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), slot)),
         Step.Tap(() => Tile(lesson.Team[slot].m_nKey), () =>
@@ -196,8 +196,8 @@ public partial class UIBrakkaGOTutorial
 
     Step[] PlantTree() =>
     [
-        Agree().After(static () => Field.Notice(Won)),
-        Step.Say(3450).Bright().After(() => m_goKolvaTree.Sink()),
+        Agree().OnEnter(static () => Field.Notice(Won)),
+        Step.Say(3450).Bright().OnEnter(() => m_goKolvaTree.Sink()),
         TapItem(EFieldButton.Seed, () =>
         {
             if (m_goKolvaTree != null) m_goKolvaTree.Node.Destroy();
@@ -205,7 +205,7 @@ public partial class UIBrakkaGOTutorial
         }).Saying(3455),
         Step.Tap(() => treeSite, static () => Propose(AskPlantHere, ButtonWords.Plant)).Bright(),
         Agree(),
-        Step.Await(() => m_goKolvaTree.IsPickable).After(() =>
+        Step.Await(() => m_goKolvaTree.IsPickable).OnEnter(() =>
         {
             ShowSite(null);
             m_goAttackInven.SetTutorialKolvaTree(0);
@@ -215,7 +215,7 @@ public partial class UIBrakkaGOTutorial
         }),
         Step.Pause(0.8f),
         // the Clovercat is back from her search, and stays
-        Step.Pause(1).After(() =>
+        Step.Pause(1).OnEnter(() =>
         {
             world.AddCreature(Clovercat, treePosition + catOffset);
             m_SoundManager.PlaySFX(GameSound.ef_zz6);
@@ -223,12 +223,12 @@ public partial class UIBrakkaGOTutorial
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close))
             .Saying(3460)
             .Bright()
-            .After(static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: false)),
+            .OnEnter(static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: false)),
     ];
 
     Step[] Harvest() =>
     [
-        Step.Pause(1.2f).After(() =>
+        Step.Pause(1.2f).OnEnter(() =>
         {
             m_goKolvaTree.ShowFruit(true);
             m_goAttackInven.m_goKolvaBtn.SetActive(true);
@@ -263,7 +263,7 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3560).Bright(),
         Step.Say(3570).Bright(),
         Report(1),
-        Step.Pause(3.5f).After(() => Announce(Farewell)),
+        Step.Pause(3.5f).OnEnter(() => Announce(Farewell)),
         Step.Do(static () => FirstScene.Open(eSCENE_TYPE.ATTACK)),
     ];
 }

@@ -117,7 +117,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         hud.Node.GetInChildren<GoodsDrawer>()?.Node.SetActive(false);
         if (!IsFreeView) return;
         foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post)])
-            Spot.On(Hud, name)?.SetActive(false);
+            Spot.FindNode(Hud, name)?.SetActive(false);
     }
 
     void SetGps(bool on)
@@ -147,7 +147,7 @@ public partial class UIBrakkaGOTutorial : UIBase
     static Step TapItem(EFieldButton button, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)button})", instead);
     static Step Agree() => Step.Tap(EUIPage.UIPopupAttackDialog, nameof(UIPopupAttackDialog.Click_OK)).Bright();
 
-    Step Finish(int progress, eSCENE_TYPE scene) => Report(progress).After(() => FirstScene.Open(scene));
+    Step Finish(int progress, eSCENE_TYPE scene) => Report(progress).OnEnter(() => FirstScene.Open(scene));
 
     /// <summary>
     /// Lets the player walk until the goal is within the given distance. Meanwhile the HUD only shows its stick,
@@ -160,15 +160,15 @@ public partial class UIBrakkaGOTutorial : UIBase
         Step.Await(() => world.IsSettingOff)
             .Saying(dialogue)
             .Showing(() => m_goAttackInven.m_goMoveStick)
-            .Open()
-            .After(() =>
+            .Interactive()
+            .OnEnter(() =>
             {
                 world.BeginWalk(goal()!, markHeight);
                 m_goAttackInven.UIShow(false);
                 DimStickIcon(false);
                 Announce(task);
             }),
-        Step.Await(() => world.DistanceTo(goal()!) < arrivalDistance).Open(),
+        Step.Await(() => world.DistanceTo(goal()!) < arrivalDistance).Interactive(),
         Step.Do(() =>
         {
             world.EndWalk();
@@ -182,12 +182,12 @@ public partial class UIBrakkaGOTutorial : UIBase
     /// <summary>Sends a cat, which looks around, runs off and leaves an arrow. The hidden object appears.</summary>
     Step[] SendGuide(int cat, Func<GroundThing> hidden, GameSoundManager.GameSound call) =>
     [
-        Step.Await(() => world.Guide.Arrow != null).After(() =>
+        Step.Await(() => world.Guide.Arrow != null).OnEnter(() =>
         {
             world.Guide.Target = hidden;
             world.Guide.PlayAniUseItemRoraz(cat, world.Avatar.Node, call, pause: 0.5f);
         }),
-        Step.Pause(0.8f).After(() =>
+        Step.Pause(0.8f).OnEnter(() =>
         {
             hidden().Node.SetActive(true);
             Tween.Scale(hidden().Node, Vector3.One, 0.6f).From(new(0.01f)).With(Ease.OutBack);

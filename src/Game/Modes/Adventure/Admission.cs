@@ -19,7 +19,8 @@ public sealed class Admission(CStageData stage)
     public static string TitleOf(CStageData? stage) => stage switch
     {
         null => "",
-        { eDataType: EStageDataType.MahaClan } => $"{stage.strName} · {TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty)}",
+        { eDataType: EStageDataType.MahaClan } =>
+            $"{stage.strName} · {TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty)}",
         { eType: > EWorldType.Normal } => $"{stage.strName} · {WorldButton.NameOf(stage.eType)}",
         _ => stage.strName,
     };
@@ -29,11 +30,11 @@ public sealed class Admission(CStageData stage)
     public int Fee => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
 
     /// <summary>The key of a text that says why the fortress cannot be entered now; 0 if it can.</summary>
-    int Closed => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.Closed ?? 0 : 0;
+    int ClosedReason => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.Closed ?? 0 : 0;
 
     long Owned()
     {
-        if (Closed != 0) return PriceButton.NotForSale;
+        if (ClosedReason != 0) return PriceButton.NotForSale;
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
         if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
         int chargeTime = 0;
@@ -47,7 +48,7 @@ public sealed class Admission(CStageData stage)
     /// <summary>Returns true if the current deck can enter; otherwise shows the player the first reason.</summary>
     public bool Check()
     {
-        if (Closed != 0) return DeckReadiness.Refuse(TableManager.GetString(Closed));
+        if (ClosedReason != 0) return DeckReadiness.Refuse(TableManager.GetString(ClosedReason));
         if (!DeckReadiness.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
         {

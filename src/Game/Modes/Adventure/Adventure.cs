@@ -7,6 +7,7 @@ public class AccountStageVO : VOBase
     public long account_sid;
     public long stage_key;
     public string update_time = "";
+    /// <summary>The shortest time of a victory, in seconds.</summary>
     public long score;
     public int star;
     public int clear_flag;
@@ -57,5 +58,8 @@ public class AccountDictionaryVO : VOBase
     public int max_awakening, max_awakening_recv;
 
     /// <summary>Returns the flag of a reward by its <see cref="ReqDictionaryReceive.reward_type"/>.</summary>
-    public ref int Received(int kind) => ref kind == 1 ? ref initial_recv : ref kind == 2 ? ref max_grade_recv : ref max_awakening_recv;
+    public ref int Received(int rewardType) =>
+        ref rewardType == ReqDictionaryReceive.REWARD_INIT ? ref initial_recv
+            : ref rewardType == ReqDictionaryReceive.REWARD_MAX_GRADE ? ref max_grade_recv
+            : ref max_awakening_recv;
 }

@@ -15,7 +15,9 @@ public class CStageData
     public EWorldType eType;
     public int nChapter, nStage;
     public EAttribute eMapAttribute;
-    public int nReviveCost, nLimitTime;
+    public int nReviveCost;
+    /// <summary>The time limit in 1/100 seconds.</summary>
+    public int nLimitTime;
     public EGoodsType eAdmissionType;
     public int nAdmissionItem, nAdmissionFee;
     public int nDeployKey, nLastWaveIndex;
@@ -23,7 +25,9 @@ public class CStageData
     public bool IsExistBoss;
     public int nBossSetKey;
     public bool IsEnable, IsClear;
-    public int nStarCount, nRecordTime;
+    public int nStarCount;
+    /// <summary>The player's shortest time in seconds; 0 before the first victory.</summary>
+    public int nRecordTime;
     /// <summary>The bonuses of the enemies in percent.</summary>
     public float fAddHPRatio, fAddAtkRatio, fAddDefRatio;
     public int nPreviewExp, nPreviewCoin;
@@ -39,10 +43,11 @@ public class CStageData
         table_world.Data._list.FindLast(row => row._type_1 == (int)eType && row._type_2 == nChapter)?._key == nKey;
 
     /// <summary>True for the last stage of a difficulty.</summary>
-    public bool EndsRoad => eType <= EWorldType.Maniac && table_world.Data._list.FindLast(row => row._type_1 == (int)eType)?._key == nKey;
+    public bool EndsDifficulty => eType <= EWorldType.Maniac
+        && table_world.Data._list.FindLast(row => row._type_1 == (int)eType)?._key == nKey;
 
     /// <summary>The Kolva for the first victory, including that for finishing a difficulty.</summary>
-    public int FirstKolva => SystemValues.FirstClearKolva + (!EndsRoad ? 0
+    public int FirstKolva => SystemValues.FirstClearKolva + (!EndsDifficulty ? 0
         : TableManager.GetReward(SystemValues.RoadPrizes[eType - EWorldType.Normal])!.Prizes().Select(CItemIcon.Of)
             .Where(static prize => prize.strIconName == nameof(EGoodsType.Kolva)).Sum(static prize => prize.nValue));
 
@@ -60,7 +65,12 @@ public class CStageData
         nReviveCost = row._revival_cost;
         nLimitTime = row._game_time;
         nDeployKey = row._deploy_key;
-        eAdmissionType = row._cost_type switch { 1 => EGoodsType.Banana, 2 => EGoodsType.AltarTicket, _ => EGoodsType.MAX };
+        eAdmissionType = row._cost_type switch
+        {
+            1 => EGoodsType.Banana,
+            2 => EGoodsType.AltarTicket,
+            _ => EGoodsType.MAX,
+        };
         nAdmissionFee = row._cost_value;
         SetBonuses(row._hp_add_r, row._atk_add_r, row._def_add_r);
         nPreviewExp = row._preview_icon_exp;
@@ -150,8 +160,11 @@ public class CStageData
         this.nBossSetKey = IsExistBoss ? bossSetKey : 0;
         if (IsExistBoss) rows[^1][^1] = bossKey;
 
+        var waves = rows
+            .Select(static row => row.Where(static key => key != 0).ToList())
+            .Where(static keys => keys.Count > 0);
         int nWave = 0;
-        foreach (var keys in rows.Select(static row => row.Where(static key => key != 0).ToList()).Where(static keys => keys.Count > 0))
+        foreach (var keys in waves)
         {
             var wave = m_listRorazWave[nWave] ??= [];
             wave.AddRange(keys.Select(static key => new CRorazData(key, 0)));
@@ -161,7 +174,8 @@ public class CStageData
     }
 
     /// <summary>Returns the enemies of a wave; null if the stage has no such wave.</summary>
-    public List<CRorazData>? GetWaveRoraz(int waveIndex) => WaveOf(m_listRorazWave, waveIndex) is { Count: > 0 } wave ? wave : null;
+    public List<CRorazData>? GetWaveRoraz(int waveIndex) =>
+        WaveOf(m_listRorazWave, waveIndex) is { Count: > 0 } wave ? wave : null;
     public List<SDeckSetEffect>? GetSetDeckEffect(int waveIndex) => WaveOf(m_listSetDeckEffect, waveIndex);
 
     public List<CRorazData> LastWave => GetWaveRoraz(nLastWaveIndex) ?? [];
@@ -175,7 +189,8 @@ public class CStageData
         _ => "Main_Bg",
     };
 
-    T? WaveOf<T>(T?[] waves, int waveIndex) where T : class => waveIndex <= nLastWaveIndex ? waves.ElementAtOrDefault(waveIndex) : null;
+    T? WaveOf<T>(T?[] waves, int waveIndex) where T : class =>
+        waveIndex <= nLastWaveIndex ? waves.ElementAtOrDefault(waveIndex) : null;
 
     // ---- the player's progress
 

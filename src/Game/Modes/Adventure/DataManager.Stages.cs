@@ -34,9 +34,11 @@ public partial class DataManager
     public int GetStageGainStarCount() => m_listStageData.Sum(static stage => stage.nStarCount);
 
     /// <summary>The key of the adventure stage that is being prepared or fought; 0 in other modes.</summary>
-    public int AdventureStage => IDataScreen.Current?.CurrBattleType is null or EBattleType.Adventure ? m_cMyAccount.nSelectStageKey : 0;
+    public int AdventureStage =>
+        IDataScreen.Current?.CurrBattleType is null or EBattleType.Adventure ? m_cMyAccount.nSelectStageKey : 0;
     /// <summary>The key of the Maha clan that is being prepared or fought; 0 in other modes.</summary>
-    public int MahaStage => IDataScreen.Current?.CurrBattleType == EBattleType.MahaClan ? m_cMyAccount.cMahaStage?.nKey ?? 0 : 0;
+    public int MahaStage =>
+        IDataScreen.Current?.CurrBattleType == EBattleType.MahaClan ? m_cMyAccount.cMahaStage?.nKey ?? 0 : 0;
 
     /// <summary>Returns the stage that is being prepared or fought; null in other modes.</summary>
     public CStageData? GetCurrStageData() => MahaStage != 0 ? m_cMyAccount.cMahaStage : GetStageData(AdventureStage);

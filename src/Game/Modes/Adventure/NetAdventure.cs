@@ -85,14 +85,16 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     {
         if (HelperIsGone(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
         reply.data.use_item_list.Store();
-        if (Data.GetMahaClanList().Find(clan => clan.m_nTableKey == reply.request.maha_key) is { } clan) clan.m_nCount--;
+        var clan = Data.GetMahaClanList().Find(one => one.m_nTableKey == reply.request.maha_key);
+        if (clan is not null) clan.m_nCount--;
         Scene_Game.Enter(EBattleType.MahaClan);
     }
 
     /// <summary>True if a reply says that the helper is gone. Then tells the player and reloads the list.</summary>
     public static bool HelperIsGone(long helperSid, ResBase reply)
     {
-        if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz) || Data.GetHelper(helperSid) is null) return false;
+        if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz)) return false;
+        if (Data.GetHelper(helperSid) is null) return false;
         Screens.Notice(TableManager.GetString(HelperHasLeft));
         Net.RequestHelperList();
         return true;
@@ -106,7 +108,12 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         var result = new BattleResult(reply.request.win, data.receive_star, data.receive_coin, data.receive_exp)
         {
             Team = BattleResult.TeamOf(Data.GetDeck(reply.request.deck_sid)),
-            Found = [.. data.receive_reward_list.Prepend(new() { kolva = data.receive_kolva }).SelectMany(CItemIcon.Of)],
+            Found =
+            [
+                .. data.receive_reward_list
+                    .Prepend(new() { kolva = data.receive_kolva })
+                    .SelectMany(CItemIcon.Of),
+            ],
             EndsRoad = data.ends_road,
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };
@@ -138,7 +145,10 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     }
 
     /// <summary>Books the rewards that the reply's envelope does not contain.</summary>
-    static void Book(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won, List<ResInvenUpgradeRorazExp> grown)
+    /// <param name="won">The monsters that the battle has brought.</param>
+    /// <param name="grown">The members of the team, with their new experience.</param>
+    static void Book(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won,
+        List<ResInvenUpgradeRorazExp> grown)
     {
         foreach (var item in items) item.update_list_item.Store();
         foreach (var roraz in won.Concat(grown.Select(static one => one.rorazVo))) Data.AddInvenRoraz(roraz);

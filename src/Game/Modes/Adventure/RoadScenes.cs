@@ -30,7 +30,8 @@ public sealed class RoadScenes : Component
 
     protected override void OnEnabled()
     {
-        foreach (var guest in (ReadOnlySpan<Component>)[stranger, spy, .. flock, treasure, .. thoughts]) guest.Node.SetActive(false);
+        foreach (var actor in (ReadOnlySpan<Component>)[stranger, spy, .. flock, treasure, .. thoughts])
+            actor.Node.SetActive(false);
         StartRoutine(Play());
     }
 

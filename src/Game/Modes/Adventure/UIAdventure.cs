@@ -92,7 +92,8 @@ public class UIAdventure : UIBase
     {
         m_txtStageName.Text = TableManager.GetString(FirstChapterName + m_nSelectChapter - 1);
         m_Scenery.Image = $"roads/Road_{m_nSelectChapter}";
-        foreach (var side in m_Sides.GetAllInChildren<Picture>(inactive: true)) side.Image = m_Scenery.Image + "-sides";
+        foreach (var side in m_Sides.GetAllInChildren<Picture>(inactive: true))
+            side.Image = m_Scenery.Image + "-sides";
         m_Chapters.Chosen = m_nSelectChapter - 1;
         foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsChapterOpen(i + 1));
         m_btnWorld.Show(m_eSelectWorldType, "paper");
@@ -168,7 +169,8 @@ public class UIAdventure : UIBase
         var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();
         bool taken = Account.bRecvMissionStar;
         m_StarGauge.Show(SystemValues.StarsForPresent - (taken ? 0 : StarsToGo), SystemValues.StarsForPresent);
-        m_txtMission.Text = CommonUtil.Format(taken ? AlreadyTaken : StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
+        int text = taken ? AlreadyTaken : StarsToGo == 0 ? PresentWaits : CollectStars;
+        m_txtMission.Text = CommonUtil.Format(text, present.strName);
         m_Reward.Show(present.strIcon, received: taken);
         m_goRewardShine.SetActive(!taken && StarsToGo == 0);
     }
@@ -177,6 +179,8 @@ public class UIAdventure : UIBase
     {
         if (Account.bRecvMissionStar) UIPopupInvenConfirm.Notice(TableManager.GetString(AlreadyTaken));
         else if (StarsToGo > 0) UIPopupInvenConfirm.Notice(CommonUtil.Format(StarsMissing, StarsToGo));
-        else m_NetManager.RequestStageReward().Then(this, _ => m_UIManager.ShowActionMessage(TableManager.GetString(PresentTaken)));
+        else
+            m_NetManager.RequestStageReward().Then(this,
+                _ => m_UIManager.ShowActionMessage(TableManager.GetString(PresentTaken)));
     }
 }

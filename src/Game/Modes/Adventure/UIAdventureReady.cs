@@ -79,7 +79,8 @@ public class UIAdventureReady : ReadyPage
 
     void OnCallbackHelperSlot()
     {
-        if (m_DataManager.GetHelper() is { } chosen) UIPopupRorazInfo.Open(chosen.cAgentRoraz!, hideButton: true).ShowHelperEntry();
+        if (m_DataManager.GetHelper() is { } chosen)
+            UIPopupRorazInfo.Open(chosen.cAgentRoraz!, hideButton: true).ShowHelperEntry();
         else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 

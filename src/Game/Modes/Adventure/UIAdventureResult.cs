@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>The result page of an adventure stage. After a victory, it also offers the next one.</summary>
 public class UIAdventureResult : StageResultPage
 {
+    /// <summary>The progress of the lobby's lesson once the player has left the result of the first stage.</summary>
     public const int LessonDone = 100;
     [Text(Count = 3)] const int FirstEnd = 7033;
     [Text] const int BetterBonuses = 7014;
@@ -18,15 +19,15 @@ public class UIAdventureResult : StageResultPage
 
     public override void SetResult(BattleResult result, CStageData stage)
     {
-        bool lesson = m_UIManager.m_bTutorial;
+        bool isLesson = m_UIManager.m_bTutorial;
         m_cNext = result.IsWon ? m_DataManager.GetStageData(m_DataManager.GetNextStageKey()) : null;
         if (m_cNext is { IsEnable: false }) m_cNext.nUnlockEffect = 1;
         if (m_cNext is not null) new Admission(m_cNext).ShowPrice(m_BtnNextStage);
-        m_BtnNextStage.Node.SetActive(m_cNext is not null && !lesson);
-        m_BtnReplay.Node.SetActive(!lesson);
+        m_BtnNextStage.Node.SetActive(m_cNext is not null && !isLesson);
+        m_BtnReplay.Node.SetActive(!isLesson);
         m_BtnReplay.SetColour(m_cNext is null ? "gold" : "paper");
-        m_BtnStages.SetActive(!lesson);
-        m_BtnHome.SetActive(lesson);
+        m_BtnStages.SetActive(!isLesson);
+        m_BtnHome.SetActive(isLesson);
         base.SetResult(result, stage);
     }
 
@@ -41,16 +42,18 @@ public class UIAdventureResult : StageResultPage
         {
             const int MaxNames = 3;
             if (Result.Bonus is not [{ eIconType: EItemIconType.Goods }]) return "";
-            var prizes = TableManager.GetReward(table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0)?.Prizes() ?? [];
+            int bonusKey = table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0;
+            var prizes = TableManager.GetReward(bonusKey)?.Prizes() ?? [];
             if (prizes.Length < 2) return "";
-            float all = prizes.Sum(static prize => prize.Chance);
-            float better = all - prizes.Max(static prize => prize.Chance);
-            var best = prizes
+            float totalChance = prizes.Sum(static prize => prize.Chance);
+            float betterChance = totalChance - prizes.Max(static prize => prize.Chance);
+            var rarest = prizes
                 .OrderBy(static prize => prize.Chance)
                 .Select(CItemIcon.Of)
                 .Where(static prize => prize.eIconType == EItemIconType.Item)
                 .Take(MaxNames);
-            return CommonUtil.Format(BetterBonuses, MathF.Round(100 * better / all), string.Join(", ", best.Select(static prize => prize.Name)));
+            string names = string.Join(", ", rarest.Select(static prize => prize.Name));
+            return CommonUtil.Format(BetterBonuses, MathF.Round(100 * betterChance / totalChance), names);
         }
     }
 

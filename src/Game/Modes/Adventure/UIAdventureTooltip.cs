@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>Shows the possible prizes of a stage, until the player taps or scrolls.</summary>
 public class UIAdventureTooltip : UIBase
 {
-    const int Plain = 1, Doubled = 2;
+    /// <summary>The table's values for the icons of experience and coins. Others show no icon.</summary>
+    const int NormalIcon = 1, DoubledIcon = 2;
     const float Margin = 44, HeadingHeight = 96, MinWidth = 360, HalfRowHeight = 110, MaxTop = 740;
 
     [Linked] Widget m_Widget = null!;
@@ -38,10 +39,10 @@ public class UIAdventureTooltip : UIBase
     static IEnumerable<CItemIcon> Preview(CStageData stage)
     {
         if (table_preview_reward.Data.GetItem(stage.nKey) is not { } row) yield break;
-        if (row._preview_icon_exp is Plain or Doubled)
-            yield return Of(row._preview_icon_exp == Plain ? "Exp" : "IconEventExp");
-        if (row._preview_icon_coin is Plain or Doubled)
-            yield return Of(row._preview_icon_coin == Plain ? nameof(EGoodsType.Coin) : "IconEventGold");
+        if (row._preview_icon_exp is NormalIcon or DoubledIcon)
+            yield return Of(row._preview_icon_exp == NormalIcon ? "Exp" : "IconEventExp");
+        if (row._preview_icon_coin is NormalIcon or DoubledIcon)
+            yield return Of(row._preview_icon_coin == NormalIcon ? nameof(EGoodsType.Coin) : "IconEventGold");
         foreach (var slot in TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_slot_")))
             if (TableManager.GetItem((int)slot.GetValue(row)!) is { } item)
                 yield return new(EItemIconType.Item, item._icon, 1, item._key);

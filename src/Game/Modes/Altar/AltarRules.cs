@@ -74,9 +74,11 @@ public static class AltarRules
     public static bool Reaches(int mine, int theirs, int ranked = Places) =>
         (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= Reach(mine);
 
-    public static IEnumerable<table_pvp_altar.Data.Values> Grades => table_pvp_altar.Data._list.Where(static row => row._rank > 0);
+    public static IEnumerable<table_pvp_altar.Data.Values> Grades =>
+        table_pvp_altar.Data._list.Where(static row => row._rank > 0);
 
-    public static string Emblem(this EAltarGrade grade) => $"Grade_{(grade == EAltarGrade.None ? EAltarGrade.Bronze : grade)}";
+    public static string Emblem(this EAltarGrade grade) =>
+        $"Grade_{(grade == EAltarGrade.None ? EAltarGrade.Bronze : grade)}";
     public static string Title(this EAltarGrade grade) => TableManager.GetString(FirstGrade + (int)grade - 1);
 
     public static string AbsoluteTitle(int rank) => rank switch

@@ -115,7 +115,8 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         if (won) Account.nAbsoluteRank = (int)reply.data.my_ranking;
         Data.Changed(EData.Account);
         Screens.RankNews.AfterRankBattle(won, old, Account.nAbsoluteRank);
-        if (Scene_Game.Instance is not null) ResultPage.SetAbsoluteResult(won ? EAltarResult.Win : EAltarResult.Lose, old);
+        if (Scene_Game.Instance is null) return;
+        ResultPage.SetAbsoluteResult(won ? EAltarResult.Win : EAltarResult.Lose, old);
     }
 
     void OnRecvAbsRankList(CResAbsRankList reply)

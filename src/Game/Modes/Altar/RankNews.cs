@@ -2,7 +2,8 @@ namespace Game;
 
 public enum EAbsRankingMsgTerms
 {
-    Rank_Minus_1, Rank_Enter_List, Rank_Entry_100, Rank_Entry_50, Rank_Entry_10, Rank_Entry_1, Rank_Battle_Lose, Rank_Battle_Win_Rank_Down,
+    Rank_Minus_1, Rank_Enter_List, Rank_Entry_100, Rank_Entry_50, Rank_Entry_10, Rank_Entry_1,
+    Rank_Battle_Lose, Rank_Battle_Win_Rank_Down,
 }
 
 /// <summary>

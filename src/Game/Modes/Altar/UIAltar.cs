@@ -36,11 +36,13 @@ public class UIAltar : UIBase
     protected override void Refresh()
     {
         var today = m_DataManager.Today; // the last day of a month ends an hour after midnight
-        m_txtRewardTime.Text = CommonUtil.Format(DaysLeft, Math.Max(1, DateTime.DaysInMonth(today.Year, today.Month) - today.Day));
+        int daysLeft = Math.Max(1, DateTime.DaysInMonth(today.Year, today.Month) - today.Day);
+        m_txtRewardTime.Text = CommonUtil.Format(DaysLeft, daysLeft);
         m_sprMyGrade.Image = Account.eAltarGrade.Emblem();
         m_Summoner.Show(CommonUtil.GetModel(Account.ePlayerType));
         m_Leader.Show(m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots[0]?.m_strModelPath ?? "");
-        m_GridReward.Fill(AltarRules.Grades, (GradeSlot row, table_pvp_altar.Data.Values grade) => row.Show(grade, Account.eAltarGrade));
+        m_GridReward.Fill(AltarRules.Grades,
+            (GradeSlot row, table_pvp_altar.Data.Values grade) => row.Show(grade, Account.eAltarGrade));
         m_txtMyRanking.Text = Account.nAltarRanking == 0 ? TableManager.GetString(NotFoughtYet)
             : $"{CommonUtil.Format(Rank, Account.nAltarRanking)} · {CommonUtil.Format(Points, Account.nAltarPoint)}";
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(Account.nAbsoluteRank);

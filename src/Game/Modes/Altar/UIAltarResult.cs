@@ -7,7 +7,8 @@ public enum EAltarResult { Lose, Win, Draw }
 /// <param name="Rank">0 before the first battle, or if the server has not reported it yet.</param>
 public readonly record struct AltarStanding(int Rank, int Points, EAltarGrade Grade)
 {
-    public static AltarStanding Of(CAccount account) => new(account.nAltarRanking, account.nAltarPoint, account.eAltarGrade);
+    public static AltarStanding Of(CAccount account) =>
+        new(account.nAltarRanking, account.nAltarPoint, account.eAltarGrade);
 }
 
 /// <summary>The result page of a battle at the altar or for the absolute ranking. It closes after a timeout.</summary>

@@ -27,6 +27,9 @@ public class CCastellanCroud
     }
 
     public static CRorazData?[] SlotsOf(AccountCrowdDeckRorazVO vo) => Array.ConvertAll<RorazVO, CRorazData?>(
-        [vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4, vo.voRoraz5, vo.voRoraz6, vo.voRoraz7, vo.voRoraz8, vo.voRoraz9, vo.voRoraz10],
+        [
+            vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4, vo.voRoraz5,
+            vo.voRoraz6, vo.voRoraz7, vo.voRoraz8, vo.voRoraz9, vo.voRoraz10,
+        ],
         CommonUtil.GetRorazInfo);
 }

@@ -77,12 +77,12 @@ public class CroudDeck : Component
     public void Show(IEnumerable<CRorazData?> slots, Action<int>? onTap = null) =>
         Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
         {
-            var (nSlot, roraz) = slot;
-            Action? pressed = onTap is not null
-                ? () => onTap(nSlot)
+            var (index, roraz) = slot;
+            Action? onPress = onTap is not null
+                ? () => onTap(index)
                 : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
-            if (roraz is null) tile.SetEmpty(pressed);
-            else tile.SetData(roraz, pressed);
-            tile.SetLeader(nSlot == 0);
+            if (roraz is null) tile.SetEmpty(onPress);
+            else tile.SetData(roraz, onPress);
+            tile.SetLeader(index == 0);
         });
 }

@@ -43,7 +43,9 @@ public partial class DataManager
     {
         Changed(EData.Modes);
         m_listCroudMatchList.Clear();
-        m_listCroudMatchList.AddRange(opponents.Select(static vo => new CUserAccount(vo)).OrderBy(static user => user.nCroudRanking));
+        m_listCroudMatchList.AddRange(opponents
+            .Select(static vo => new CUserAccount(vo))
+            .OrderBy(static user => user.nCroudRanking));
     }
 
     public List<CUserAccount> GetCroudMatchList() => m_listCroudMatchList;

@@ -103,8 +103,8 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     /// <param name="hasWon">False if the run was lost in its first room, when there is nothing to show.</param>
     static void ShowRunReward(ReqBase request, long coins, bool hasWon = true)
     {
-        string news = coins > 0 ? CommonUtil.Format(CoinsReceived, coins) : TableManager.GetString(PaidBefore);
-        if (hasWon) Screens.Notice(news);
+        string message = coins > 0 ? CommonUtil.Format(CoinsReceived, coins) : TableManager.GetString(PaidBefore);
+        if (hasWon) Screens.Notice(message);
         request.FollowUp = Net.RequestCroudInitialize();
     }
 

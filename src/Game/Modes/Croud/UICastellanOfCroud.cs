@@ -15,12 +15,12 @@ public class UICastellanOfCroud : UIBase
 
     /// <summary>The index of the selected owner; null for the current one.</summary>
     int? m_nSelectCastellan;
-    CCastellanCroud? m_cModelOf;
+    CCastellanCroud? m_cDisplayedOwner;
 
     public override void Show(bool show)
     {
         m_nSelectCastellan = null;
-        m_cModelOf = null;
+        m_cDisplayedOwner = null;
         m_History.Node.SetActive(false);
         if (!show) m_texModel.Clear();
         base.Show(show);
@@ -41,8 +41,8 @@ public class UICastellanOfCroud : UIBase
         m_GridDeck.Show(owner?.cDeck ?? new CRorazData?[10]);
         m_History.Fill(owners.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Owner) one) =>
             row.Show(one.Owner, one.Index == selected, () => Select(one.Index)));
-        if (owner == m_cModelOf) return;
-        m_cModelOf = owner;
+        if (owner == m_cDisplayedOwner) return;
+        m_cDisplayedOwner = owner;
         if (owner is null) m_texModel.Clear();
         else m_texModel.ShowCharacter((int)owner.ePlayerType, owner.strNickname);
         if (owner is { bRecvDeck: false }) // also after a new day has reloaded the list

@@ -11,8 +11,13 @@ public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long 
         new(unit.RorazData, seconds < 1 ? 0 : unit.ulAccumDamageAmount / (long)seconds, unit.ulAccumDamageAmount,
             unit.ulAccumAttackedAmount, unit.ulAccumHealAmount);
 
-    public long this[ECroudPlayData kind] =>
-        kind switch { ECroudPlayData.DPS => uDPS, ECroudPlayData.DAMAGE => uDamage, ECroudPlayData.ATTACKED => uAttacked, _ => uHeal };
+    public long this[ECroudPlayData kind] => kind switch
+    {
+        ECroudPlayData.DPS => uDPS,
+        ECroudPlayData.DAMAGE => uDamage,
+        ECroudPlayData.ATTACKED => uAttacked,
+        _ => uHeal,
+    };
 }
 
 /// <summary>The result page of a run: the cleared rooms, the new rank, and the statistics of the monsters.</summary>
@@ -34,7 +39,8 @@ public class UICroudResult : OutcomePage
         bool wasResumed = false)
     {
         int before = Account.nCroudRanking;
-        ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
+        ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount),
+            [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
         if (gameCount > 0 && croudCoin == 0) Say(TableManager.GetString(PaidBefore));
         team.Node.SetActive(false); // the table lists all ten
         m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), croudCoin);

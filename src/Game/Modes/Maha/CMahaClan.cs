@@ -4,10 +4,12 @@ namespace Game;
 public class CMahaClan
 {
     [Text] const int NoEntryLeft = 646, NotThere = 108031;
+    /// <summary>The index of the time in a date such as "2026-01-05 20:00:00".</summary>
     const int TimeIndex = 11;
 
     public long m_nSID;
     public int m_nTableKey;
+    /// <summary>True if opening the fortress costs nothing, or the player has paid for it.</summary>
     public bool m_bOpen;
     /// <summary>True if the number of entries per day is limited.</summary>
     public bool m_bCountdown;
@@ -64,7 +66,7 @@ public class CMahaClan
     public int Closed => !IsThere ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
     /// <summary>The seconds until the fortress closes; 0 or less if no closing time lies ahead.</summary>
-    public int SecondsToShut => m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);
+    public int SecondsToClose => m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);
 
     public EGoodsType GetOpenGoods() => m_nOpenGoods switch
     {

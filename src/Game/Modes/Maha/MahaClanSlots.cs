@@ -38,8 +38,8 @@ public class MahaClanMainSlot : ListRow
             row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
         entries.Text = clan.m_bCountdown ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
         time.Words = ClosesIn;
-        time.Node.SetActive(clan.SecondsToShut > 0);
-        time.Show(clan.SecondsToShut + 1);
+        time.Node.SetActive(clan.SecondsToClose > 0);
+        time.Show(clan.SecondsToClose + 1);
         padlock.SetActive(!clan.m_bOpen);
         open.Node.SetActive(!clan.m_bOpen);
         open.Show(clan.GetOpenGoods(), clan.m_nOpenFee);

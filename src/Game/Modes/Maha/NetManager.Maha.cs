@@ -74,11 +74,13 @@ public partial class NetManager
 {
     public ReqMahaList RequestMahaClanList() => Send(new ReqMahaList());
 
-    public ReqMahaOpen RequestMahaClanOpen(int key, long sid) => Send(new ReqMahaOpen { maha_id = sid, maha_key = key });
+    public ReqMahaOpen RequestMahaClanOpen(int key, long sid) =>
+        Send(new ReqMahaOpen { maha_id = sid, maha_key = key });
 
     public ReqMahaStart RequestMahaClanStart(int key, EDifficulty difficulty, long friendID) =>
         Send(new ReqMahaStart { maha_key = key, ipjang_key = (int)difficulty + 1, friend_sid = friendID });
 
     /// <summary>Revives the team in the current battle.</summary>
-    public ReqMahaRevival RequestMahaRevival() => Send(new ReqMahaRevival { maha_key = DataManager.Instance.MahaStage });
+    public ReqMahaRevival RequestMahaRevival() =>
+        Send(new ReqMahaRevival { maha_key = DataManager.Instance.MahaStage });
 }

@@ -35,11 +35,11 @@ public class UIMahaClanMain : UIBase
         foreach (var (amount, key) in m_Masks.Zip(masks))
             amount.Show(m_DataManager.GetBaseItem(key)?.strIcon ?? "",
                 $"{m_DataManager.GetInvenItemVolume(EItemCategory.Item, key):N0}");
-        var entered = m_nClanSID == 0 ? null : m_DataManager.GetMahaClan(m_nClanSID);
-        m_goDetail.SetActive(entered is not null);
-        m_Clans.Node.SetActive(entered is null);
-        if (entered is null) OpenList();
-        else ViewDifficulty(entered);
+        var selected = m_nClanSID == 0 ? null : m_DataManager.GetMahaClan(m_nClanSID);
+        m_goDetail.SetActive(selected is not null);
+        m_Clans.Node.SetActive(selected is null);
+        if (selected is null) OpenList();
+        else ViewDifficulty(selected);
     }
 
     /// <summary>Returns the stages of a fortress, the easiest first.</summary>
@@ -76,7 +76,8 @@ public class UIMahaClanMain : UIBase
     {
         m_txtTitle.Text = title;
         m_Scenery.Image = scenery;
-        m_Bosses.Fill(figures.OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+        m_Bosses.Fill(figures.OfType<CRorazData>().Take(4),
+            static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
     }
 
     void Enter(CMahaClan clan)

@@ -37,7 +37,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     /// <summary>Sets the next opponent. In the lobby, this is the first one, so the run starts.</summary>
     void OnRecvPondMatchList(CResMoonPondMatchList reply)
     {
-        if (!Succeeded(reply.data) || reply.data is not { match_list: [var found, ..], match_roraz1: [var leader, ..] } data) return;
+        if (!Succeeded(reply.data)) return;
+        if (reply.data is not { match_list: [var found, ..], match_roraz1: [var leader, ..] } data) return;
         var user = new CUserAccount { nAbsoluteRank = found.ranking, bOrderRepeat = leader.repeat };
         user.SetOpponent(found.account_sid, found.avatar_key, found.account_level, found.account_name);
         user.SetDeck(data.match_roraz1);

@@ -9,7 +9,8 @@ public static class PondRules
     const int LongRun = 6;
 
     /// <summary>Returns the wins up to the last rest. An interval of -1 rests after every win, 0 never.</summary>
-    public static int Saved(int wins) => SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
+    public static int Saved(int wins) =>
+        SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
 
     /// <summary>
     /// Returns the coins for a run. At a resting place all wins pay; after a defeat only some of the saved ones, or
