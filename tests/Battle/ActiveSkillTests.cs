@@ -9,13 +9,14 @@ public class ActiveSkillTests : BattlefieldTest
 {
     static SkillRow Skill(string type, int target = 1, int count = 4, int a = 0, int b = 0, int value = 20000) => new()
     {
-        _skill_type = type, _target = (byte)target, _target_count = (byte)count, _hc_value_1 = a, _hc_value_2 = b, _skill_value = value,
+        _skill_type = type, _target = (byte)target, _target_count = (byte)count, _hc_value_1 = a, _hc_value_2 = b,
+        _skill_value = value,
     };
 
-    string Reached => string.Join(' ', Told(BattleEventKind.SkillHits).Select(e => e.Unit!.Name));
+    string HitUnits => string.Join(' ', Told(BattleEventKind.SkillHits).Select(e => e.Unit!.Name));
 
     [Fact]
-    public void A_skill_is_ready_when_cooled_down_and_paid_for()
+    public void A_skill_is_ready_when_it_has_cooled_down_and_there_are_enough_SP()
     {
         var unit = Mine(skill: Skill("skill_melee_normal"));
         var skill = unit.activeSkill!;
@@ -30,7 +31,7 @@ public class ActiveSkillTests : BattlefieldTest
         unit.Side.SP.Value = 3;
         Assert.True(skill.IsReady);
 
-        skill.Spend();
+        skill.StartCooldown();
         Assert.False(skill.IsReady);
         skill.fCurrCoolTime = -1; // a buff has taken more than was left
         Frames();
@@ -41,7 +42,7 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(true, 0.8f, 1.38f)]
     [InlineData(true, 1, 1.2f)]
     [InlineData(false, 0.8f, 1.2f)]
-    public void Only_a_skill_that_the_player_has_timed_gets_the_combo(bool mine, float accuracy, float damage)
+    public void Only_a_skill_timed_by_the_player_gets_the_combo_bonus(bool mine, float accuracy, float damage)
     {
         var row = Skill("skill_melee_normal", value: 12000);
         var unit = mine ? Mine(skill: row) : Theirs(skill: row);
@@ -67,11 +68,12 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(1, 4, 0, 1, "")]
     [InlineData(2, 4, 1, 1, "mine1")]
     [InlineData(3, 4, 1, 1, "mine0 mine1")]
-    public void A_ranking_skill_takes_the_first_of_a_side(int target, int count, int anchor, int order, string reached)
+    public void A_ranking_skill_hits_the_units_that_rank_first(
+        int target, int count, int anchor, int order, string hitUnits)
     {
         var unit = Mine(0, skill: Skill("skill_melee_normal", target, count, anchor, order));
         Mine(-2);
-        Mine(-1, role: helper => helper.IsFriend = true);
+        Mine(-1, setRole: helper => helper.IsFriend = true);
         Theirs(3, row => row._base_atk = 500);
         Theirs(2, row => row._base_eva_r = 500);
         Theirs(4).CurrHealth = 10;
@@ -79,7 +81,7 @@ public class ActiveSkillTests : BattlefieldTest
         List<string> hooks = [];
         SpyPassive.On(unit, unit.passiveSkillList, hooks.Add);
         unit.activeSkill!.OnEnter();
-        Assert.Equal((reached, false, "skill_used"), (Reached, unit.activeSkill.IsRunning, hooks.Single()));
+        Assert.Equal((hitUnits, false, "skill_used"), (HitUnits, unit.activeSkill.IsRunning, hooks.Single()));
     }
 
     [Theory]
@@ -87,16 +89,17 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(ERorazClass.Attacker, "skill_friend_offense", 802, 500, 198)]
     [InlineData(ERorazClass.LongRange, "skill_friend_range", 802, 500, 198)]
     [InlineData(ERorazClass.Supporter, "skill_friend_support", 802, 500, 1000)]
-    public void A_helper_has_the_skill_of_its_class_and_the_power_of_its_stats(ERorazClass kind, string type,
+    public void A_helper_has_the_skill_of_its_class_with_a_power_based_on_its_stats(ERorazClass kind, string type,
         float value, float time, int enemyHp)
     {
         var row = Skill(type, a: 1);
         row._key = 9;
         row._cooltime = 1000;
         Rows(row);
-        Rows<table_system_value.Data.Values>(new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
+        Rows<table_system_value.Data.Values>(
+            new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
             new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });
-        Roraz helper = Mine(shape: row => row._roraz_class = (byte)kind, role: unit => unit.IsFriend = true);
+        Roraz helper = Mine(setRow: row => row._roraz_class = (byte)kind, setRole: unit => unit.IsFriend = true);
         Roraz enemy = Theirs();
         var skill = helper.activeSkill!;
         skill.OnEnter(); // 2 × 100 + 1000 / 10 + 100 + 1
@@ -110,7 +113,8 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData("skill_melee_dash", 4, "theirs0 theirs1 theirs2", null)]
     [InlineData("skill_melee_dash_return", 2, "theirs0 theirs1", -1f)]
     [InlineData("skill_melee_dash_return", 4, "theirs0 theirs1 theirs2", -1f)]
-    public void A_dash_hits_so_many_on_its_way_at_any_speed(string type, int count, string reached, float? endsAt)
+    public void A_dash_hits_the_same_number_of_enemies_at_any_game_speed(
+        string type, int count, string hitUnits, float? endsAt)
     {
         var unit = Mine(skill: Skill(type, count: count));
         Mine(0);
@@ -120,13 +124,13 @@ public class ActiveSkillTests : BattlefieldTest
         Frames(6);
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
         Seconds(1);
-        Assert.Equal((reached, true, true), (Reached, unit.HasBody, Battle.bUsableSkill));
-        Assert.All(Told(BattleEventKind.Damage), blow => Assert.Equal(200, blow.Amount));
+        Assert.Equal((hitUnits, true, true), (HitUnits, unit.HasBody, Battle.bUsableSkill));
+        Assert.All(Told(BattleEventKind.Damage), hit => Assert.Equal(200, hit.Amount));
         Assert.Equal(endsAt ?? Battle.Terrain.GetRorazTerrainPos(unit).X, unit.Position.X, 0.3f);
     }
 
     [Fact]
-    public void A_dash_blasts_those_close_by_and_one_that_returns_restores_the_formation()
+    public void A_dash_damages_nearby_enemies_and_a_returning_one_restores_the_formation()
     {
         var row = Skill("skill_melee_dash", count: 1);
         row._hit_range = 150;
@@ -138,18 +142,19 @@ public class ActiveSkillTests : BattlefieldTest
         Assert.Equal((800, 800, 1000), (first.Hp, close.Hp, far.Hp));
         returner.activeSkill!.OnEnter();
         Seconds(1);
-        Assert.All([dasher, returner, far, behind], unit => Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), unit.Position));
+        Assert.All([dasher, returner, far, behind], unit =>
+            Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), unit.Position));
     }
 
     [Fact]
-    public void A_charge_turns_three_hits_into_the_skills_and_gives_back_only_its_own_speed()
+    public void A_charge_replaces_three_attacks_and_then_reverts_only_its_own_speed_change()
     {
         var unit = Mine(0, skill: Skill("skill_melee_charge", b: 250));
-        Roraz[] enemies = [.. Enumerable.Range(0, 4).Select(_ => Theirs(role: enemy => enemy.IsDummy = true))];
+        Roraz[] enemies = [.. Enumerable.Range(0, 4).Select(_ => Theirs(setRole: enemy => enemy.IsDummy = true))];
         unit.fAddedAttackSpeed -= 0.5f;
         unit.activeSkill!.OnEnter();
         Assert.Equal(2.5f, unit.AttackSpeed);
-        unit.fAddedAttackSpeed += 0.5f; // a slowing ends meanwhile
+        unit.fAddedAttackSpeed += 0.5f; // a slowing effect ends meanwhile
         StartAttacking();
         Seconds(0.6f);
         Assert.Equal([800, 800, 800, 1000], enemies.Select(enemy => enemy.Hp));
@@ -159,7 +164,7 @@ public class ActiveSkillTests : BattlefieldTest
     [Theory]
     [InlineData(ERorazClass.LongRange, 250)]
     [InlineData(ERorazClass.Attacker, 0)]
-    public void A_charge_that_could_never_end_does_not_begin(ERorazClass kind, int speed)
+    public void A_charge_that_could_never_end_does_not_start(ERorazClass kind, int speed)
     {
         var unit = Mine(0, row => row._roraz_class = (byte)kind, Skill("skill_melee_charge", b: speed));
         unit.activeSkill!.OnEnter();
@@ -172,15 +177,15 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(2, 51, new[] { 0, 65 })]
     [InlineData(9, 0, new[] { 0, 1, 2, 3, 4 })]
     [InlineData(0, 40, new[] { 0 })]
-    public void Pulses_come_by_their_row_within_limits(int times, int interval, int[] hundredths)
+    public void A_repeating_skill_follows_its_row_within_limits(int times, int interval, int[] hundredths)
     {
         var unit = Mine(skill: Skill("skill_atk_repeat", a: times, b: interval));
         Theirs();
         unit.activeSkill!.OnEnter();
-        List<int> seen = [];
+        List<int> hitFrames = [];
         for (int frame = 0; frame < 200; frame++, Frames(1, 0.01001f))
-            if (Told(BattleEventKind.SkillHits).Count() > seen.Count) seen.Add(frame);
-        Assert.Equal(hundredths, seen);
+            if (Told(BattleEventKind.SkillHits).Count() > hitFrames.Count) hitFrames.Add(frame);
+        Assert.Equal(hundredths, hitFrames);
         Assert.Single(Told(BattleEventKind.SkillEnds));
     }
 
@@ -188,17 +193,18 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(1, "theirs0 theirs1", 800)]
     [InlineData(3, "mine1", 1000)]
     [InlineData(0, "", 1000)]
-    public void A_skill_for_a_whole_side_reaches_all_who_fight_but_its_user(int target, string reached, int enemyHp)
+    public void A_skill_for_a_whole_side_hits_all_fighting_units_except_its_user(
+        int target, string hitUnits, int enemyHp)
     {
         Roraz unit = Mine(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = Theirs();
         Mine();
-        Mine(role: helper => helper.IsFriend = true);
+        Mine(setRole: helper => helper.IsFriend = true);
         Theirs();
         Theirs().Die();
         unit.Position = new(-1, 0, 1.5f);
         unit.activeSkill!.OnEnter();
         Frames(2);
-        Assert.Equal((reached, enemyHp, 0, true), (Reached, enemy.Hp, unit.Position.Z, unit.HasBody));
+        Assert.Equal((hitUnits, enemyHp, 0, true), (HitUnits, enemy.Hp, unit.Position.Z, unit.HasBody));
     }
 
     public static TheoryData<string, string> Interruptions => [.. (
@@ -211,7 +217,7 @@ public class ActiveSkillTests : BattlefieldTest
         select (type, cause))];
 
     [Theory, MemberData(nameof(Interruptions))]
-    public void A_skill_that_is_cut_short_leaves_nothing_behind(string type, string cause)
+    public void An_interrupted_skill_reverts_its_changes(string type, string cause)
     {
         var unit = Mine(-7, skill: Skill(type, a: 3, b: 50));
         unit.activeSkill!.OnEnter();
@@ -229,9 +235,10 @@ public class ActiveSkillTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_boss_has_its_stages_bonus_and_takes_up_its_skills_in_turn_once_skills_are_allowed()
+    public void A_boss_has_its_stages_bonus_and_changes_its_skill_once_skills_are_enabled()
     {
-        foreach (int key in new[] { 1, 2, 3, 5 }) Rows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
+        foreach (int key in new[] { 1, 2, 3, 5 })
+            Rows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
         Rows(new table_boss_set.Data.Values
         {
             _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _def_add_r = 1000,
@@ -241,7 +248,7 @@ public class ActiveSkillTests : BattlefieldTest
         {
             IsExistBoss = true, nBossSetKey = 7, fAddHPRatio = 50, fAddAtkRatio = 10, fAddDefRatio = 25,
         });
-        Roraz boss = Theirs(skill: Skill("skill_melee_dash"), role: unit => unit.IsBoss = true);
+        Roraz boss = Theirs(skill: Skill("skill_melee_dash"), setRole: unit => unit.IsBoss = true);
         Roraz minion = Theirs();
         Roraz mine = Mine();
         Assert.Equal((3000, 1500, 1000), (boss.Hp, minion.Hp, mine.Hp));
@@ -259,7 +266,8 @@ public class ActiveSkillTests : BattlefieldTest
             Battle.SetSkillCooltimer(true);
             Frames(2);
         }
-        Assert.Equal([1, 2, 3, 3, 5, 1], Told(BattleEventKind.SkillBegins).Select(e => e.Amount)); // the fourth is missing
+        // there is no fourth one
+        Assert.Equal([1, 2, 3, 3, 5, 1], Told(BattleEventKind.SkillBegins).Select(e => e.Amount));
         Assert.Single(boss.Node.GetAllInChildren<ActiveSkill>());
     }
 }

@@ -8,7 +8,7 @@ public sealed class AdventureJourney : BattleJourney
     void Start() => Done(Net.RequestStageStart(FirstStage, 0));
 
     [Fact]
-    public void A_stage_is_fought_to_its_end_reported_once_and_booked()
+    public void A_won_stage_is_reported_once_and_rewarded()
     {
         var coins = Account.GetGoodsValue(EGoodsType.Coin);
         var deck = Data.GetCurrentDeck(ERorazDeckType.Stage)!;
@@ -28,7 +28,7 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void The_fallen_get_up_for_kolva_and_whoever_cannot_pay_can_only_give_up_unreported()
+    public void A_revival_costs_Kolva_and_a_player_who_cannot_pay_can_only_leave_unreported()
     {
         int kolva = Account.GetGoodsValue(EGoodsType.Kolva);
         Start();
@@ -48,7 +48,7 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void The_menu_holds_everything_even_in_the_middle_of_a_skill_and_lets_go_again()
+    public void The_menu_pauses_the_battle_even_during_a_skill_and_then_resumes_it()
     {
         Start();
         Until(static () => BattleManager.Existing is { TimeScaler.IsWindingUp: true }, "a skill", 60);
@@ -56,7 +56,8 @@ public sealed class AdventureJourney : BattleJourney
         Scene.ShowMessageBox_Draw();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
         static (float, float, float, object?) State() =>
-            (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
+            (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed,
+                Battle.SkillUse.Caster);
         var before = State();
         RunFor(3);
         Assert.Equal(before, State());
@@ -65,7 +66,7 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void A_stage_that_is_won_cannot_be_given_up_while_its_result_is_on_the_way()
+    public void A_won_stage_cannot_be_given_up_before_its_result_is_shown()
     {
         Start();
         Decide(win: true);
@@ -74,11 +75,11 @@ public sealed class AdventureJourney : BattleJourney
         Assert.False(Scene.IsShowMsgBox());
         Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
         Assert.True(Shows("CLEAR!") && Shows("1-1"));
-        Assert.False(Cover.IsUp, "a win stands before the ground on which it was won");
+        Assert.False(Cover.IsUp, "the result of a win shows the battlefield behind it");
     }
 
     [Fact]
-    public void Who_taps_on_and_on_to_skip_the_result_pays_for_no_other_battle()
+    public void Repeated_taps_to_skip_the_result_do_not_start_another_battle()
     {
         Start();
         Decide(win: true);
@@ -86,7 +87,7 @@ public sealed class AdventureJourney : BattleJourney
         Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
         for (int i = 0; i < 12; i++)
         {
-            Tap(new(0, -864)); // where the way to another battle will be
+            Tap(new(0, -864)); // where the buttons for the next battle appear
             RunFor(0.3f);
         }
         Assert.Equal("stage_finish", Asked);
@@ -95,7 +96,7 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void After_a_battle_over_the_end_of_a_cheap_day_the_next_ones_name_the_new_price()
+    public void The_result_page_shows_the_new_price_when_a_cheap_day_ends()
     {
         // Tuesday's last minutes
         Player.ServerClock.Now += TimeSpan.FromDays(6) + TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
@@ -106,7 +107,7 @@ public sealed class AdventureJourney : BattleJourney
         Until(() => CanPress("Again"), "the result", 60);
         Assert.Equal(["2", "2"], Prices());
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // the reply contains the time
         RunFor(0.1f);
         Assert.Equal(["3", "3"], Prices());
 
@@ -115,14 +116,14 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void The_stage_that_a_win_has_opened_stays_on_the_card_until_another_is_played()
+    public void A_newly_unlocked_stage_stays_selected_until_another_is_played()
     {
         Start();
         Decide(win: true);
         Decide(win: true);
         Press("Stages", patience: 20);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
-        RunFor(5); // the party walks up to it
+        RunFor(5); // the team walks to it
         Back();
         Press("Adventure");
         Press("Enter");
@@ -131,7 +132,7 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void The_next_battle_is_fought_in_the_same_scene()
+    public void The_next_battle_starts_in_the_same_scene()
     {
         Start();
         Decide(win: true);
@@ -144,11 +145,12 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void A_stranger_helps_once_and_may_be_befriended_before_every_way_on()
+    public void A_stranger_helps_in_one_battle_and_can_be_befriended_after_it()
     {
         var strangers = Data.GetHelperList().FindAll(static user => user.bHelper);
-        (string Way, string Answer)[] ways = [("Again", "Not now"), ("Next stage", "Send request"), ("Stages", "Not now")];
-        foreach (var (i, (way, answer)) in ways.Index())
+        (string Button, string Answer)[] cases =
+            [("Again", "Not now"), ("Next stage", "Send request"), ("Stages", "Not now")];
+        foreach (var (i, (button, answer)) in cases.Index())
         {
             Helpers.Choose(strangers[i], Screens, static () => { });
             Until(() => Data.GetHelper() == strangers[i], "the choice");
@@ -156,24 +158,25 @@ public sealed class AdventureJourney : BattleJourney
             UntilFightingBeside(strangers[i].cAgentRoraz);
             Decide(win: true);
             Decide(win: true);
-            Press(way, patience: 60);
+            Press(button, patience: 60);
             See("Make friends with your helper?");
             Assert.True(Shows(strangers[i].strNickname));
             Press(answer);
-            if (way != "Stages") UntilFightingBeside(null);
+            if (button != "Stages") UntilFightingBeside(null);
         }
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
         Assert.Equal(strangers[1].nSid, Assert.Single(Sent.OfType<ReqCommunityRequestFriend>()).friend_account_sid);
 
         void UntilFightingBeside(CRorazData? helper) =>
-            Until(() => BattleManager.Existing is { IsFighting: true } now && now.Setup.Helper == helper, "the battle");
+            Until(() => BattleManager.Existing is { IsFighting: true } battle && battle.Setup.Helper == helper,
+                "the battle");
     }
 
     [Fact]
-    public void A_finish_that_is_refused_is_told_and_leads_out()
+    public void A_refused_battle_report_shows_an_error_and_leaves_the_battle()
     {
         Account.nSelectStageKey = FirstStage;
-        Scene_Game.Enter(EBattleType.Adventure); // the server has heard of no start
+        Scene_Game.Enter(EBattleType.Adventure); // without a start request to the server
         Decide(win: true);
         Decide(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");

@@ -6,12 +6,15 @@ using Tests.Journeys;
 
 namespace Tests.Battle;
 
-/// <summary>Battles in their scene against the real server, each begun by the request or the battle setup of its mode.</summary>
+/// <summary>
+/// Base class of tests that fight battles in their scene, with the real server. Each battle starts with the request or
+/// the setup of its mode.
+/// </summary>
 public abstract class BattleJourney : Journey
 {
     protected const int FirstStage = 10010101;
 
-    /// <summary>Every request that was answered in the battle's scene.</summary>
+    /// <summary>All requests that were answered in the battle scene.</summary>
     protected readonly List<ReqBase> Sent = [];
 
     protected static NetManager Net => NetManager.Instance;
@@ -19,9 +22,10 @@ public abstract class BattleJourney : Journey
     protected static Scene_Game Scene => Scene_Game.Instance!;
     protected static CPlayerAccount Account => Data.GetAccount();
 
-    /// <summary>The operations, without their folders; a refused one is marked.</summary>
+    /// <summary>The names of these requests, without their folders. A failed one is followed by its result.</summary>
     protected string Asked => string.Join(' ', Sent.Select(static request =>
-        Path.GetFileNameWithoutExtension(request.Path) + (request.Result == eResult.Success ? "" : $"({request.Result})")));
+        Path.GetFileNameWithoutExtension(request.Path)
+        + (request.Result == eResult.Success ? "" : $"({request.Result})")));
 
     protected BattleJourney()
     {
@@ -29,7 +33,7 @@ public abstract class BattleJourney : Journey
         Prepare();
     }
 
-    /// <summary>After game and server were ended in the middle of whatever went on.</summary>
+    /// <summary>Restarts game and server, whatever is in progress, and enters the lobby.</summary>
     protected void Restart()
     {
         Player.Restart();
@@ -50,13 +54,13 @@ public abstract class BattleJourney : Journey
             .Where(static type => type.IsSubclassOf(typeof(ResponseEvent)) && !type.IsAbstract))
         {
             typeof(BattleJourney)
-                .GetMethod(nameof(Hear), BindingFlags.NonPublic | BindingFlags.Instance)!
+                .GetMethod(nameof(RecordRequests), BindingFlags.NonPublic | BindingFlags.Instance)!
                 .MakeGenericMethod(reply)
                 .Invoke(this, null);
         }
     }
 
-    void Hear<T>() where T : ResponseEvent =>
+    void RecordRequests<T>() where T : ResponseEvent =>
         EventManager.Instance.AddListener<T>(reply => { if (Scene_Game.Instance != null) Sent.Add(reply.Request!); });
 
     protected static Panel_MessageDialog Box => Stage.Find<Panel_MessageDialog>()!;
@@ -78,9 +82,10 @@ public abstract class BattleJourney : Journey
         Assert.Equal(eResult.Success, request.Result);
     }
 
-    protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "a round", 60);
+    protected void UntilFighting() =>
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "a round", 60);
 
-    /// <summary>Decides the next round, after so long a fight that the server believes it.</summary>
+    /// <summary>Wins or loses the next round, after a second of fighting so that the server accepts it.</summary>
     protected void Decide(bool win)
     {
         UntilFighting();
@@ -92,10 +97,11 @@ public abstract class BattleJourney : Journey
         }, "the decision");
     }
 
-    /// <summary>Returns the page that the lobby is about to open.</summary>
+    /// <summary>Waits for the lobby, and returns the page that it is about to open.</summary>
     protected EUIPage UntilLobby(float patience = 60)
     {
-        Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Stage.SceneName == "Scene_Lobby", "the way back", patience);
+        Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Stage.SceneName == "Scene_Lobby",
+            "the lobby", patience);
         return Screens.m_eReservePage;
     }
 }

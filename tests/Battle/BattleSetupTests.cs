@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Tests.Battle;
 
-/// <summary>What a mode hands over to its battle.</summary>
+/// <summary>How the setup of a battle is built from the player's choices.</summary>
 public sealed class BattleSetupTests : StoreTest
 {
     const long Me = 1, Rival = 2, Stranger = 3;
@@ -22,7 +22,7 @@ public sealed class BattleSetupTests : StoreTest
     static AccountInventoryRorazVO Monster(int key) => new() { sid = key, roraz_key = key };
 
     [Fact]
-    public void Both_sides_bring_the_sets_and_the_order_of_skills_of_their_decks()
+    public void Both_teams_have_the_set_bonuses_and_the_skill_order_of_their_decks()
     {
         Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5 }]);
         Data.InitRorazDeck([new()
@@ -39,10 +39,10 @@ public sealed class BattleSetupTests : StoreTest
         Data.SetMatchPlayer(rival, ERorazDeckType.Altar);
 
         var setup = BattleSetupBuilder.Build(EBattleType.Altar);
-        Assert.Equal("1 2 3 -, in turn 0 0 1 0, set 40 for 0 1 2", Told(setup.Mine));
-        Assert.Equal("4 3 2 1, in turn 2 0 0 1 again and again, set 40 for 0 1 2 3", Told(setup.Opponent!));
+        Assert.Equal("1 2 3 -, in turn 0 0 1 0, set 40 for 0 1 2", Describe(setup.Mine));
+        Assert.Equal("4 3 2 1, in turn 2 0 0 1 again and again, set 40 for 0 1 2 3", Describe(setup.Opponent!));
 
-        static string Told(Team team) =>
+        static string Describe(Team team) =>
             $"{string.Join(' ', team.Slots.Select(static one => one?.m_nKey.ToString() ?? "-"))}, "
             + $"in turn {string.Join(' ', team.SkillOrder)}{(team.RepeatsOrder ? " again and again" : "")}"
             + string.Concat(team.SetEffects.Select(static set =>
@@ -52,7 +52,7 @@ public sealed class BattleSetupTests : StoreTest
     [Theory]
     [InlineData(EAreaType.Private, "atk 10 def 5", "hp 7")]
     [InlineData(EAreaType.Public, "", "")]
-    public void In_a_battle_for_land_each_side_has_its_own_buildings_and_the_bonus_of_its_deck(EAreaType area,
+    public void In_a_battle_for_land_each_side_has_the_bonuses_of_its_buildings_and_its_deck(EAreaType area,
         string mine, string theirs)
     {
         Rows<table_decoopt.Data.Values>(
@@ -78,12 +78,12 @@ public sealed class BattleSetupTests : StoreTest
         Field.BattleBrakkaDeckBuffCalculation();
 
         var setup = BattleSetupBuilder.Build(EBattleType.BrakkaGo);
-        Assert.Equal((mine, theirs), (Told(setup.Mine.DecoBonuses), Told(setup.Opponent!.DecoBonuses)));
-        Assert.Equal(("cri 3", "spd 4"), (Told(setup.Mine.DeckBonuses), Told(setup.Opponent.DeckBonuses)));
+        Assert.Equal((mine, theirs), (Describe(setup.Mine.DecoBonuses), Describe(setup.Opponent!.DecoBonuses)));
+        Assert.Equal(("cri 3", "spd 4"), (Describe(setup.Mine.DeckBonuses), Describe(setup.Opponent.DeckBonuses)));
 
         static AccountZoneObjVO Building(long owner, int key) =>
             new() { account_sid = owner, deploy_type = ZoneObjects.Decoration, deploy_key = key };
-        static string Told(IEnumerable<KeyValuePair<string, int>> bonuses) =>
+        static string Describe(IEnumerable<KeyValuePair<string, int>> bonuses) =>
             string.Join(' ', bonuses.Select(static one => $"{one.Key} {one.Value}"));
     }
 
@@ -92,26 +92,26 @@ public sealed class BattleSetupTests : StoreTest
     [InlineData(true, false, "potion 3")]
     [InlineData(false, true, "scroll3 9, scroll0 2")]
     [InlineData(true, true, "potion 3, scroll3 9, scroll0 2")]
-    public void To_the_castle_come_a_few_potions_and_all_scrolls_of_the_chosen_kinds_in_their_order(bool potions,
+    public void A_castle_run_takes_along_a_few_potions_and_all_scrolls_of_the_chosen_kinds_in_order(bool potions,
         bool scrolls, string taken)
     {
         Rows<table_system_value.Data.Values>([new() { _key = SystemValues.CroudPotions.Key, _value_1 = 3 }]);
-        Hold(BattleSetupBuilder.Potion, 8);
-        Hold(BattleSetupBuilder.Scrolls[0], 2); // and none of the next kind
-        Hold(BattleSetupBuilder.Scrolls[2], 5);
-        Hold(BattleSetupBuilder.Scrolls[3], 9);
+        AddItem(BattleSetupBuilder.Potion, 8);
+        AddItem(BattleSetupBuilder.Scrolls[0], 2); // and none of the next kind
+        AddItem(BattleSetupBuilder.Scrolls[2], 5);
+        AddItem(BattleSetupBuilder.Scrolls[3], 9);
         var settings = GameManagerContainer.Instance.m_SettingInfo;
         settings.SetToggleCroudSetting(scrolls, potions);
         settings.SetAutoMagicScroll([3, 1, 0]);
         settings.SetPotionHPRate(0.3f);
 
         var setup = BattleSetupBuilder.Build(EBattleType.CroudCastle);
-        Assert.Equal(taken, string.Join(", ", setup.Items.Select(static item => $"{Named(item.Key)} {item.Count}")));
+        Assert.Equal(taken, string.Join(", ", setup.Items.Select(static item => $"{NameOf(item.Key)} {item.Count}")));
         Assert.Equal(0.3f, setup.PotionHPRate);
 
-        static string Named(int key) =>
+        static string NameOf(int key) =>
             key == BattleSetupBuilder.Potion ? "potion" : $"scroll{Array.IndexOf(BattleSetupBuilder.Scrolls, key)}";
-        static void Hold(int key, int count)
+        static void AddItem(int key, int count)
         {
             Rows<table_item.Data.Values>([new() { _key = key, _item_type = 51 }]);
             Data.AddInvenItem(new()

@@ -5,13 +5,16 @@ namespace Tests.Battle;
 
 public sealed class CastleTests : BattleTest
 {
-    static BattleSetup Run(Team mine, Team? first) => BattleSetup.Versus(mine, first, EBattleType.CroudCastle);
-    static string Fielded => string.Join(' ', Battle.Mine.Lineup.Select(static unit => Battle.Mine.AllUnits.ToList().IndexOf(unit)));
+    static BattleSetup CastleRun(Team mine, Team? first) => BattleSetup.Versus(mine, first, EBattleType.CroudCastle);
+    /// <summary>The slots in the deck of all units that have a portrait.</summary>
+    static string LineupSlots =>
+        string.Join(' ', Battle.Mine.Lineup.Select(static unit => Battle.Mine.AllUnits.ToList().IndexOf(unit)));
 
     [Fact]
-    public void A_run_that_is_taken_up_goes_on_through_the_bosses_with_its_leaders_bonus_and_its_clock()
+    public void A_resumed_run_keeps_its_used_time_and_its_leaders_bonus_and_continues_to_the_last_boss()
     {
-        var simulation = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });
+        var simulation = Begin(
+            CastleRun(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });
         Assert.Equal((8, "10:00"), (Battle.nCurrWave, Battle.Clock.strRemainedTime));
         Seconds(0.3f);
         Assert.Contains(Battle.Mine.leaderRoraz!.ActiveBuffs, static buff => buff.IsPermanent);
@@ -23,23 +26,23 @@ public sealed class CastleTests : BattleTest
     }
 
     [Fact]
-    public void Reserves_replace_the_fallen_and_the_team_is_revived_only_once()
+    public void Reserves_replace_fallen_units_and_the_team_is_revived_only_once()
     {
-        var simulation = Begin(Run(Lasting(6), Lasting()));
+        var simulation = Begin(CastleRun(Lasting(6), Lasting()));
         simulation.Revivals = 2;
         Battle.Mine.Lineup[1].Die();
         Seconds(1.6f);
-        Assert.Equal(("0 2 3 4", 1), (Fielded, Battle.Mine.Reserves.Count));
+        Assert.Equal(("0 2 3 4", 1), (LineupSlots, Battle.Mine.Reserves.Count));
         Events.Clear();
         Seconds(25);
         Assert.Contains(Told(Strikes), static e => e.Unit == Battle.Mine.GetRoraz(4));
 
         WipeOut();
-        Fighting(simulation);
-        Assert.Equal(("0 1 2 3", 4f, ""), (Fielded, Battle.Mine.HealthSum(), Rounds));
+        UntilFighting(simulation);
+        Assert.Equal(("0 1 2 3", 4f, ""), (LineupSlots, Battle.Mine.HealthSum(), Rounds));
         Fell(Battle.Mine);
         Seconds(1.6f);
-        Assert.Equal(("2 3 4 5", 2), (Fielded, Battle.Mine.CountAlive()));
+        Assert.Equal(("2 3 4 5", 2), (LineupSlots, Battle.Mine.CountAlive()));
         WipeOut();
         Assert.Equal((false, 1), (simulation.Run().Won, simulation.Revivals));
 
@@ -51,32 +54,33 @@ public sealed class CastleTests : BattleTest
     }
 
     [Fact]
-    public void A_reserve_who_rises_early_has_its_first_skill_sooner()
+    public void A_card_that_shortens_the_first_cooldown_also_works_for_a_reserve()
     {
         const int EarlyRising = 1160020;
         var team = Lasting(6);
         team.Slots[4]!.SetOptionCard([0, 0, EarlyRising, 0]);
-        Begin(Run(team, Lasting()));
+        Begin(CastleRun(team, Lasting()));
         Fell(Battle.Mine);
         Seconds(2);
-        Assert.Equal(0.3f, Cooled(4) - Cooled(5), 0.01f);
+        Assert.Equal(0.3f, CooldownProgress(4) - CooldownProgress(5), 0.01f);
 
-        static float Cooled(int slot) =>
+        static float CooldownProgress(int slot) =>
             Battle.Mine.GetRoraz(slot)!.activeSkill is { } skill ? 1 - skill.fCurrCoolTime / skill.fMaxCoolTime : 0;
     }
 
     [Fact]
-    public void After_a_surrender_no_reserve_comes()
+    public void No_reserve_enters_after_a_surrender()
     {
-        var simulation = Begin(Run(Lasting(6), Lasting()));
+        var simulation = Begin(CastleRun(Lasting(6), Lasting()));
         Battle.SurrenderBattle();
         Assert.Equal((false, 0), (simulation.Run().Won, Battle.Mine.CountOnField()));
     }
 
     [Fact]
-    public void Before_each_room_the_team_recovers_a_little_and_the_new_keeper_has_a_skill_order_of_their_own()
+    public void Before_each_room_the_team_recovers_a_little_and_the_next_opponent_brings_its_own_skill_order()
     {
-        var simulation = Begin(Run(Lasting(), Lasting() with { SkillOrder = [1] }), Lasting() with { SkillOrder = [0, 2, 1] });
+        var simulation = Begin(CastleRun(Lasting(), Lasting() with { SkillOrder = [1] }),
+            Lasting() with { SkillOrder = [0, 2, 1] });
         var leader = Battle.Mine.leaderRoraz!;
         Battle.ResetIgrases();
         Fell(Battle.Opponent);
@@ -84,16 +88,17 @@ public sealed class CastleTests : BattleTest
         leader.CurrHealth = 1;
         Battle.Mine.SP.Value = 1;
         Events.Clear();
-        Fighting(simulation);
+        UntilFighting(simulation);
         Assert.Same(leader, Assert.Single(Told(BattleEventKind.Heal)).Unit);
         Assert.Equal((1 + 0.3f * leader.fMaxHealth, 3), (MathF.Round(leader.CurrHealth), Battle.Mine.SP.Value));
         Assert.Equal([Battle.Opponent.Lineup[2], Battle.Opponent.Lineup[1]], Battle.Opponent.AutoSkill.skillList);
     }
 
     [Fact]
-    public void Potions_are_drunk_below_the_chosen_health_and_reported_once()
+    public void Potions_are_used_below_the_chosen_health_and_reported_once()
     {
-        Begin(Run(Lasting(1), Lasting(1)) with { Items = [(BattleSetupBuilder.Potion, 3)], PotionHPRate = 0.3f });
+        var setup = CastleRun(Lasting(1), Lasting(1));
+        Begin(setup with { Items = [(BattleSetupBuilder.Potion, 3)], PotionHPRate = 0.3f });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.4f;
         Seconds(0.5f);
@@ -105,10 +110,10 @@ public sealed class CastleTests : BattleTest
     }
 
     [Fact]
-    public void What_is_used_up_stays_closed_for_the_run_and_the_merchant_fills_up_the_rest()
+    public void The_merchant_refills_all_items_except_those_that_are_used_up()
     {
         int power = BattleSetupBuilder.Scrolls[3];
-        Begin(Run(Lasting(6), Lasting(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (power, 2)] });
+        Begin(CastleRun(Lasting(6), Lasting(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (power, 2)] });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
         Seconds(0.5f);
@@ -123,7 +128,7 @@ public sealed class CastleTests : BattleTest
     [Theory]
     [InlineData(0, "..S..S..S")]
     [InlineData(100, "S.S.S.S.S")]
-    public void The_merchant_comes_surely_after_a_while_and_never_twice_in_a_row(int chance, string visits)
+    public void The_merchant_comes_at_the_latest_after_a_while_and_never_twice_in_a_row(int chance, string visits)
     {
         Set(SystemValues.CroudShopChance, chance);
         var offer = new CroudShopOffer();

@@ -7,20 +7,21 @@ public class DamageTests : BattlefieldTest
     [Theory]
     [InlineData(100, 0, 0, 1, false, 100)]
     [InlineData(50, 0, 0, 1, false, 200)]
-    [InlineData(-5, 0, 0, 1, false, 10000)] // no defence divides by 1
-    [InlineData(100, 0.9f, 0, 10, false, 400)] // at most 60 % are taken off
+    [InlineData(-5, 0, 0, 1, false, 10000)] // without defence, the divisor is 1
+    [InlineData(100, 0.9f, 0, 10, false, 400)] // the reduction is at most 60%
     [InlineData(100, -0.5f, 0, 1, false, 100)]
-    [InlineData(100, 0, 0.5f, 1, true, 225)] // the critical share comes before the bonus
+    [InlineData(100, 0, 0.5f, 1, true, 225)] // the critical bonus is applied first
     [InlineData(100, 0, 0, 2.5f, false, 250)]
     [InlineData(100, 0, -3, 1, false, 1)]
-    public void Damage_is_attack_squared_over_defence(float defence, float reduction, float bonus, float rate, bool critical, int damage)
+    public void Damage_is_attack_squared_over_defence(
+        float defence, float reduction, float bonus, float rate, bool critical, int damage)
     {
-        Roraz a = Mine(), d = Theirs();
-        d.fBaseDefense = defence;
-        d.fAddedReduceDamage = reduction;
-        a.fAddedDamageRate = bonus;
-        a.fBaseCriticalDamageRate = 0.5f;
-        Assert.Equal(damage, d.CalcDamage(a, rate, critical));
+        Roraz attacker = Mine(), defender = Theirs();
+        defender.fBaseDefense = defence;
+        defender.fAddedReduceDamage = reduction;
+        attacker.fAddedDamageRate = bonus;
+        attacker.fBaseCriticalDamageRate = 0.5f;
+        Assert.Equal(damage, defender.CalcDamage(attacker, rate, critical));
     }
 
     [Theory]
@@ -28,12 +29,12 @@ public class DamageTests : BattlefieldTest
     [InlineData(EAttribute.Wood, EAttribute.Fire, 100)]
     [InlineData(EAttribute.Dark, EAttribute.Light, 125)]
     [InlineData(EAttribute.Combine, EAttribute.Combine, 100)]
-    public void The_stronger_attribute_hits_harder(EAttribute attacker, EAttribute defender, int damage)
+    public void The_stronger_attribute_deals_more_damage(EAttribute attacker, EAttribute defender, int damage)
     {
         SystemValues.AttributeBonusPercent.Row!._value_4 = 25;
-        var d = Theirs(shape: row => row._attribute = (byte)defender);
-        d.SetDamage(Mine(shape: row => row._attribute = (byte)attacker));
-        Assert.Equal((damage, 1000 - damage), (Told(BattleEventKind.Damage).Single().Amount, d.Hp));
+        var unit = Theirs(setRow: row => row._attribute = (byte)defender);
+        unit.SetDamage(Mine(setRow: row => row._attribute = (byte)attacker));
+        Assert.Equal((damage, 1000 - damage), (Told(BattleEventKind.Damage).Single().Amount, unit.Hp));
     }
 
     [Theory]
@@ -46,15 +47,16 @@ public class DamageTests : BattlefieldTest
     [InlineData("class_atk", EAttribute.None, ERorazClass.Attacker)]
     [InlineData("class_range", EAttribute.None, ERorazClass.LongRange)]
     [InlineData("class_sup", EAttribute.None, ERorazClass.Supporter)]
-    public void Bonuses_against_one_kind_count_against_no_other(string kind, EAttribute attribute, ERorazClass role)
+    public void A_bonus_against_one_attribute_or_class_does_not_apply_to_others(
+        string kind, EAttribute attribute, ERorazClass role)
     {
         Roraz unit = Mine();
-        Roraz named = Theirs(shape: row =>
+        Roraz named = Theirs(setRow: row =>
         {
             row._attribute = (byte)attribute;
             row._roraz_class = (byte)role;
         });
-        Roraz other = Theirs(shape: static row => row._roraz_class = (byte)ERorazClass.None);
+        Roraz other = Theirs(setRow: static row => row._roraz_class = (byte)ERorazClass.None);
         DeBuff.Give($"roraz_{kind}_atk_r", unit, unit, 2000, float.PositiveInfinity);
         DeBuff.Give($"roraz_{kind}_da_r", unit, unit, 3000, float.PositiveInfinity);
         Assert.Equal((120, 100), (named.CalcDamage(unit, 1, false), other.CalcDamage(unit, 1, false)));
@@ -62,9 +64,9 @@ public class DamageTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_card_against_an_attribute_counts_against_that_one()
+    public void A_card_against_an_attribute_applies_only_to_that_one()
     {
-        Roraz unit = Mine(growth: static data =>
+        Roraz unit = Mine(setData: static data =>
         {
             data.m_nAddAttrAtkFire = 10;
             data.m_nAddAttrAtkWater = 20;
@@ -73,7 +75,7 @@ public class DamageTests : BattlefieldTest
             data.m_nAddAttrAtkDark = 50;
         });
         Assert.Equal([100, 110, 120, 130, 140, 150], Enumerable.Range(0, 6).Select(attribute =>
-            Theirs(shape: row => row._attribute = (byte)attribute).CalcDamage(unit, 1, false)));
+            Theirs(setRow: row => row._attribute = (byte)attribute).CalcDamage(unit, 1, false)));
     }
 
     [Theory]
@@ -82,95 +84,99 @@ public class DamageTests : BattlefieldTest
     [InlineData(0.5f, false, 50, true)]
     [InlineData(0.5f, true, 25, true)]
     [InlineData(0.5f, true, 26, false)]
-    public void Skills_are_half_as_easy_to_dodge(float rate, bool skill, int roll, bool dodged)
+    public void The_chance_to_dodge_is_halved_for_skills(float rate, bool skill, int roll, bool dodged)
     {
-        Roraz a = Mine(), d = Theirs();
-        d.fAddedDodgeRate = rate;
+        Roraz attacker = Mine(), defender = Theirs();
+        defender.fAddedDodgeRate = rate;
         Rolls(roll);
-        if (skill) d.SetDamage(a, 1); else d.SetDamage(a);
-        Assert.Equal(dodged ? (1000, BattleEventKind.Dodge) : (900, BattleEventKind.Damage), (d.Hp, Events.Single().Kind));
+        if (skill) defender.SetDamage(attacker, 1); else defender.SetDamage(attacker);
+        Assert.Equal(dodged ? (1000, BattleEventKind.Dodge) : (900, BattleEventKind.Damage),
+            (defender.Hp, Events.Single().Kind));
     }
 
     [Theory]
     [InlineData(0, 0, false)]
     [InlineData(0.01f, 1, true)]
     [InlineData(0.01f, 2, false)]
-    public void A_critical_hit_needs_a_chance_that_reaches_the_roll(float rate, int roll, bool critical)
+    public void A_hit_is_critical_if_its_chance_reaches_the_roll(float rate, int roll, bool critical)
     {
-        Roraz a = Mine(), d = Theirs();
-        a.fAddedCriticalRate = rate;
+        Roraz attacker = Mine(), defender = Theirs();
+        attacker.fAddedCriticalRate = rate;
         Rolls(99, roll);
-        d.SetDamage(a);
+        defender.SetDamage(attacker);
         Assert.Equal(critical, Events.Single().Flags.HasFlag(DamageFlags.Critical));
     }
 
     [Fact]
-    public void Pure_damage_ignores_defence_and_the_invincible_lose_one()
+    public void Pure_damage_ignores_defence_and_an_invincible_unit_loses_1()
     {
-        Roraz a = Mine();
-        Roraz d = Theirs();
-        Roraz helper = Theirs(role: unit => unit.IsFriend = true);
-        d.fAddedReduceDamage = 0.5f;
-        d.SetDamage(a, 80.9f, IsPureDamage: true);
-        d.SetDamage(a, 0.2f, IsPureDamage: true);
-        d.IsInvincible = true;
-        d.SetDamage(a, 50);
-        helper.SetDamage(a);
-        d.Fsm.ChangeState(eFSM_Roraz_State.Tornado);
-        d.SetDamage(a);
+        Roraz attacker = Mine();
+        Roraz defender = Theirs();
+        Roraz helper = Theirs(setRole: unit => unit.IsFriend = true);
+        defender.fAddedReduceDamage = 0.5f;
+        defender.SetDamage(attacker, 80.9f, IsPureDamage: true);
+        defender.SetDamage(attacker, 0.2f, IsPureDamage: true);
+        defender.IsInvincible = true;
+        defender.SetDamage(attacker, 50);
+        helper.SetDamage(attacker);
+        defender.Fsm.ChangeState(eFSM_Roraz_State.Tornado);
+        defender.SetDamage(attacker);
         Assert.Equal([80, 1, 1], Events.Select(e => e.Amount));
-        Assert.Equal((82, 82), (a.ulAccumDamageAmount, d.ulAccumAttackedAmount));
+        Assert.Equal((82, 82), (attacker.ulAccumDamageAmount, defender.ulAccumAttackedAmount));
     }
 
     [Theory]
-    [InlineData("normal", "scroll normal_attack_start, defender be_attacked, attacker critical_succeed, defender health_half 900, "
+    [InlineData("normal", "scroll normal_attack_start, defender be_attacked, attacker critical_succeed, "
+        + "defender health_half 900, "
         + "attacker attack_succeed, buff attack_succeed, buff normal_attack_end")]
-    [InlineData("skill", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, "
+    [InlineData("skill", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, "
+        + "defender health_half 900, "
         + "attacker attack_succeed, buff attack_succeed, buff skill_attack_end")]
     [InlineData("tick", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, "
         + "defender health_half 900, "
         + "buff skill_attack_end")]
     public void A_hit_calls_its_hooks_in_order(string kind, string order)
     {
-        Roraz a = Mine(shape: row => row._base_cri_r = 10000), d = Theirs();
-        List<string> heard = [];
-        SpyPassive.On(a, a.oneTimePassiveSkillList, hook => heard.Add("scroll " + hook));
-        SpyPassive.On(a, a.passiveSkillList, hook => heard.Add("attacker " + hook));
-        SpyPassive.On(d, d.passiveSkillList, hook => heard.Add("defender " + hook));
-        SpyBuff.On(a, a).Heard = hook => heard.Add("buff " + hook);
-        if (kind == "normal") d.SetDamage(a); else d.SetDamage(a, 1, dot: kind == "tick");
-        Assert.Equal(order, string.Join(", ", heard));
-        Assert.Equal(kind == "normal" ? eFSM_Roraz_State.KnockBack : eFSM_Roraz_State.Idle, d.State);
+        Roraz attacker = Mine(setRow: row => row._base_cri_r = 10000), defender = Theirs();
+        List<string> calls = [];
+        SpyPassive.On(attacker, attacker.oneTimePassiveSkillList, hook => calls.Add("scroll " + hook));
+        SpyPassive.On(attacker, attacker.passiveSkillList, hook => calls.Add("attacker " + hook));
+        SpyPassive.On(defender, defender.passiveSkillList, hook => calls.Add("defender " + hook));
+        SpyBuff.On(attacker, attacker).OnCall = hook => calls.Add("buff " + hook);
+        if (kind == "normal") defender.SetDamage(attacker); else defender.SetDamage(attacker, 1, dot: kind == "tick");
+        Assert.Equal(order, string.Join(", ", calls));
+        Assert.Equal(kind == "normal" ? eFSM_Roraz_State.KnockBack : eFSM_Roraz_State.Idle, defender.State);
     }
 
     [Theory]
     [InlineData(70, false, false, false, 70)]
-    [InlineData(900, false, false, false, 500)] // no more than is missing
+    [InlineData(900, false, false, false, 500)] // not more than the full health
     [InlineData(2, true, false, false, 300)]
     [InlineData(2, true, false, true, 200)]
     [InlineData(1500, true, true, false, 300)]
     [InlineData(0.15f, true, true, false, 300)]
-    public void Heals_count_points_or_the_healers_attack_or_health(float value, bool rate, bool ofHealth, bool normal, int gain)
+    public void A_heal_restores_points_or_a_multiple_of_the_healers_attack_or_health(
+        float value, bool rate, bool ofHealth, bool normal, int gain)
     {
-        Roraz healer = Mine(shape: row => row._base_hp = 2000), hurt = Mine();
+        Roraz healer = Mine(setRow: row => row._base_hp = 2000), injured = Mine();
         healer.fAddedDamageRate = 0.5f;
-        hurt.CurrHealth = 500;
-        hurt.SetHeal(value, healer, rate, ofHealth, normal);
-        Assert.Equal(500 + gain, hurt.fCurrHealth, 0.01f);
+        injured.CurrHealth = 500;
+        injured.SetHeal(value, healer, rate, ofHealth, normal);
+        Assert.Equal(500 + gain, injured.fCurrHealth, 0.01f);
     }
 
     [Fact]
-    public void Less_than_a_point_is_fallen_and_no_heal_changes_that()
+    public void A_unit_with_less_than_one_point_of_health_falls_and_cannot_be_healed()
     {
-        Roraz a = Mine(), d = Theirs();
-        d.CurrHealth = 100.9f;
-        d.SetDamage(a);
-        d.SetHeal(500);
-        Assert.Equal((0, true), (d.fCurrHealth, d.IsDying));
+        Roraz attacker = Mine(), defender = Theirs();
+        defender.CurrHealth = 100.9f;
+        defender.SetDamage(attacker);
+        defender.SetHeal(500);
+        Assert.Equal((0, true), (defender.fCurrHealth, defender.IsDying));
     }
 
     [Fact]
-    public void A_heal_that_hurts_and_a_passive_that_heals_when_hurt_come_to_an_end()
+    public void Healing_that_causes_damage_and_a_passive_that_heals_on_damage_do_not_loop_forever()
     {
         var unit = Mine();
         unit.IsCounterHeal = true;

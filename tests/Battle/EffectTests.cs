@@ -6,15 +6,16 @@ namespace Tests.Battle;
 /// <summary>Modifiers, heals, immunities and bonuses.</summary>
 public class EffectTests : BattlefieldTest
 {
-    const float Always = float.PositiveInfinity;
+    const float Permanent = float.PositiveInfinity;
 
-    static DeBuff Give(string effect, Roraz unit, float value, float time = Always) => DeBuff.Give(effect, unit, unit, value, time)!;
+    static DeBuff Give(string effect, Roraz unit, float value, float time = Permanent) =>
+        DeBuff.Give(effect, unit, unit, value, time)!;
 
-    /// <summary>Its skill cools down in 20 s and costs 5.</summary>
+    /// <summary>Creates a unit whose skill has a cooldown of 20 s and costs 5 SP.</summary>
     Roraz Caster()
     {
         SkillRow skill = new() { _skill_type = nameof(skill_melee_normal) };
-        return Mine(skill: skill, shape: _ =>
+        return Mine(skill: skill, setRow: _ =>
         {
             skill._cooltime = 2000;
             skill._cost = 5;
@@ -34,34 +35,35 @@ public class EffectTests : BattlefieldTest
     [InlineData("roraz_knockback_immune_r", 3000, "fActingControl_ImmuneRate 3000")]
     [InlineData("immune_buff_counterheal", 0, "arrImmune[13] 1")]
     [InlineData("add_dmg_buff_poison", 30, "arrAddDamageBuff[6] 30")]
-    public void A_modifier_holds_its_change_beyond_its_time(string effect, float value, string change)
+    public void A_modifier_ignores_its_duration(string effect, float value, string change)
     {
         var unit = Mine();
-        var before = new Numbers(unit);
+        var before = new StatSnapshot(unit);
         Give(effect, unit, value, time: 10);
         Seconds(1);
         Assert.Equal(change, before.ChangesIn(unit));
     }
 
     [Fact]
-    public void Every_effect_leaves_its_unit_as_it_found_it_and_no_two_lines_are_the_same()
+    public void Every_effect_reverts_its_changes_and_no_two_do_the_same()
     {
         Dictionary<string, string> changes = [];
         foreach (string effect in Skills.Names<DeBuff>())
         {
             var unit = Caster();
-            var before = new Numbers(unit);
+            var before = new StatSnapshot(unit);
             var buff = Give(effect, unit, 1000, 300);
             if (before.ChangesIn(unit) is not "" and var change) changes[effect] = change;
             Seconds(0.1f);
             buff.OnExit();
-            Assert.Equal((effect, "", 5, false), (effect, before.ChangesIn(unit), unit.activeSkill!.fCostSP, unit.activeSkill.bInterrupt));
+            Assert.Equal((effect, "", 5, false),
+                (effect, before.ChangesIn(unit), unit.activeSkill!.fCostSP, unit.activeSkill.bInterrupt));
         }
         var same = changes.Keys
             .GroupBy(effect => changes[effect])
             .Where(group => group.Count() > 1)
             .Select(group => string.Join(' ', group.Order()));
-        // these are meant to act alike; add yours if it is meant to
+        // these do the same on purpose; add yours if it does too
         Assert.Equal(
         [
             "roraz_add_atk_r roraz_atk_r roraz_card_atk_r roraz_single_atk_r roraz_single_skill_r",
@@ -70,18 +72,19 @@ public class EffectTests : BattlefieldTest
         ], same.Order());
     }
 
-    /// <summary>Whichever is stronger, whoever gave it, whichever lasts.</summary>
+    /// <summary>This holds for any strength, sender and duration.</summary>
     [Fact]
-    public void Of_two_bonuses_of_a_class_only_the_newer_holds_and_none_comes_back()
+    public void A_new_bonus_replaces_the_older_one_of_its_class_for_good()
     {
-        foreach (string effect in Skills.Names<DeBuff>().Where(static effect => !Enum.TryParse<Roraz.eDebuff>(effect, out _)))
+        foreach (string effect in Skills.Names<DeBuff>()
+            .Where(static effect => !Enum.TryParse<Roraz.eDebuff>(effect, out _)))
             foreach (var (first, second) in new[] { (1000, 3000), (3000, 1000) })
-                foreach (float time in new[] { Always, 1000 })
+                foreach (float time in new[] { Permanent, 1000 })
                 {
                     var unit = Caster();
                     string none = State(unit);
                     var newer = DeBuff.Give(effect, unit, unit, second, time)!;
-                    if (!newer.IsApplied) continue; // it acts once and is over
+                    if (!newer.IsApplied) continue; // it acts only once
                     string alone = State(unit);
                     newer.OnExit();
                     var older = Give(effect, unit, first);
@@ -91,12 +94,16 @@ public class EffectTests : BattlefieldTest
                     Assert.Equal((effect, none), (effect, State(unit)));
                 }
 
-        static string State(Roraz unit) => FormattableString.Invariant(
-            $"{new Numbers(unit)} health {unit.Hp} skill {unit.activeSkill!.fMaxCoolTime:0.##} {unit.activeSkill.fCostSP:0.##}");
+        static string State(Roraz unit)
+        {
+            var skill = unit.activeSkill!;
+            return FormattableString.Invariant(
+                $"{new StatSnapshot(unit)} health {unit.Hp} skill {skill.fMaxCoolTime:0.##} {skill.fCostSP:0.##}");
+        }
     }
 
     [Fact]
-    public void Each_new_bonus_of_health_adds_to_what_is_left()
+    public void Each_new_health_bonus_also_raises_the_current_health()
     {
         var unit = Mine();
         Give("roraz_max_hp_r", unit, 1000);
@@ -112,7 +119,8 @@ public class EffectTests : BattlefieldTest
     [InlineData(1000, 1000, 1100, 1100, 1000)]
     [InlineData(100, -5000, 500, 1, 1)]
     [InlineData(0, 1000, 1100, 0, 0)]
-    public void More_health_adds_to_what_is_left_but_neither_wakes_nor_fells(float health, float value, float most, int during, int after)
+    public void A_health_bonus_changes_the_current_health_but_neither_revives_nor_defeats_a_unit(
+        float health, float value, float most, int during, int after)
     {
         var unit = Mine();
         unit.fCurrHealth = health;
@@ -123,7 +131,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_lowered_reduction_stops_at_nothing_and_is_given_back_in_full()
+    public void Damage_reduction_cannot_drop_below_0_but_is_restored_by_the_full_value()
     {
         var unit = Mine();
         unit.fAddedReduceDamage = 0.1f;
@@ -134,7 +142,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void What_an_immunity_spares_still_gives_way_and_ends_with_the_round()
+    public void Friendly_buffs_that_an_immunity_keeps_can_still_be_replaced_and_end_with_the_round()
     {
         var unit = Mine();
         for (int i = 0; i < 3; i++)
@@ -148,60 +156,60 @@ public class EffectTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(Always, 0.3f)]
+    [InlineData(Permanent, 0.3f)]
     [InlineData(200, 0.4f)]
-    public void A_bonus_from_before_an_entrance_gives_way_to_another_that_lasts_but_not_to_a_passing_one(
+    public void After_an_entrance_a_permanent_bonus_is_replaced_only_by_another_permanent_one(
         float time, float rate)
     {
         var unit = Mine();
         Give("roraz_atk_r", unit, 1000);
-        unit.RepositionRoraz(rounding: true);
+        unit.RepositionRoraz(keepDirection: true);
         Give("roraz_atk_r", unit, 3000, time);
         Assert.Equal(rate, unit.fAddedDamageRate, 0.0001f);
     }
 
     [Fact]
-    public void What_waits_for_a_hit_still_hears_of_it_in_the_next_wave()
+    public void Buffs_that_wait_for_a_hit_still_react_to_it_in_the_next_wave()
     {
         Roraz unit = Mine(), enemy = Theirs();
         Give("roraz_dmg_ratio_hp_r", unit, 5000);
         Give("roraz_single_atk_r", unit, 10000);
         Give("roraz_single_skill_r", unit, 10000);
-        unit.RepositionRoraz(rounding: true);
+        unit.RepositionRoraz(keepDirection: true);
         unit.fCurrHealth = 500;
         enemy.SetDamage(unit);
         enemy.SetDamage(unit, 1f);
         enemy.SetDamage(unit);
-        Assert.Equal([300, 200, 100], Told(BattleEventKind.Damage).Select(static blow => blow.Amount));
+        Assert.Equal([300, 200, 100], Told(BattleEventKind.Damage).Select(static hit => hit.Amount));
         Assert.Equal(650, unit.Hp);
     }
 
     [Fact]
-    public void A_bonus_for_one_attack_also_raises_the_skills_before_it()
+    public void A_bonus_for_the_next_attack_also_raises_skills_before_it()
     {
-        Roraz a = Mine(), d = Theirs();
-        Give("roraz_single_atk_r", a, 10000);
-        d.SetDamage(a, 1f);
-        d.SetDamage(a);
-        d.SetDamage(a);
-        Assert.Equal([200, 200, 100], Told(BattleEventKind.Damage).Select(blow => blow.Amount));
+        Roraz attacker = Mine(), defender = Theirs();
+        Give("roraz_single_atk_r", attacker, 10000);
+        defender.SetDamage(attacker, 1f);
+        defender.SetDamage(attacker);
+        defender.SetDamage(attacker);
+        Assert.Equal([200, 200, 100], Told(BattleEventKind.Damage).Select(hit => hit.Amount));
     }
 
     [Fact]
     public void Bonuses_against_status_effects_add_up()
     {
-        Roraz a = Mine(), d = Theirs();
-        Give("add_dmg_buff_stun", a, 20);
-        Give("add_dmg_buff_poison", a, 10);
-        Give("add_dmg_buff_charmed", a, 40);
-        Give("add_dmg_buff_slow", a, 80);
-        Assert.Equal(100, d.CalcDamage(a, 1, false));
-        Give("buff_stun", d, 0, 300);
-        Give("buff_poison", d, 0, 300);
-        Assert.Equal(130, d.CalcDamage(a, 1, false));
-        Give("buff_charmed", d, 0, 300);
-        Give("buff_slow", d, 0, 300);
-        Assert.Equal(250, d.CalcDamage(a, 1, false));
+        Roraz attacker = Mine(), defender = Theirs();
+        Give("add_dmg_buff_stun", attacker, 20);
+        Give("add_dmg_buff_poison", attacker, 10);
+        Give("add_dmg_buff_charmed", attacker, 40);
+        Give("add_dmg_buff_slow", attacker, 80);
+        Assert.Equal(100, defender.CalcDamage(attacker, 1, false));
+        Give("buff_stun", defender, 0, 300);
+        Give("buff_poison", defender, 0, 300);
+        Assert.Equal(130, defender.CalcDamage(attacker, 1, false));
+        Give("buff_charmed", defender, 0, 300);
+        Give("buff_slow", defender, 0, 300);
+        Assert.Equal(250, defender.CalcDamage(attacker, 1, false));
     }
 
     [Theory]
@@ -213,10 +221,11 @@ public class EffectTests : BattlefieldTest
     [InlineData("roraz_hp_1second", 10, 1000, 10, 10)]
     [InlineData("roraz_hp_3second", 10, 1000, 4, 10)]
     [InlineData("roraz_hp_3second_r", 1, 900, 3, 150)]
-    public void Heals_count_points_or_their_givers_attack_or_health(string effect, float value, float time, int heals, int amount)
+    public void A_healing_buff_restores_points_or_a_multiple_of_its_senders_attack_or_health(
+        string effect, float value, float time, int heals, int amount)
     {
         Roraz unit = Mine();
-        Roraz healer = Mine(shape: row => row._base_hp = 2000);
+        Roraz healer = Mine(setRow: row => row._base_hp = 2000);
         unit.fCurrHealth = 1;
         healer.fAddedDamageRate = 0.5f;
         DeBuff.Give(effect, unit, healer, value, time);
@@ -227,15 +236,15 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_share_of_one_hit_comes_back()
+    public void A_fraction_of_one_hits_damage_heals_the_attacker()
     {
-        Roraz a = Mine(), d = Theirs();
-        a.fCurrHealth = 500;
-        Give("roraz_dmg_ratio_hp_r", a, 2500);
-        d.SetDamage(a, 1f, dot: true);
-        d.SetDamage(a, 2f);
-        d.SetDamage(a);
-        Assert.Equal(550, a.fCurrHealth, 0.01f);
+        Roraz attacker = Mine(), defender = Theirs();
+        attacker.fCurrHealth = 500;
+        Give("roraz_dmg_ratio_hp_r", attacker, 2500);
+        defender.SetDamage(attacker, 1f, dot: true);
+        defender.SetDamage(attacker, 2f);
+        defender.SetDamage(attacker);
+        Assert.Equal(550, attacker.fCurrHealth, 0.01f);
     }
 
     [Theory]
@@ -246,8 +255,8 @@ public class EffectTests : BattlefieldTest
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 3", "20 20 5")]
     [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 6")]
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 0.66", "20 20 2.66", 0.66f)] // cards have made it cheaper
-    public void The_price_of_a_skill_changes_by_shares_of_its_row(string effect, float value, float left,
-        string during, string after, float cost = 5)
+    public void Cost_and_cooldown_change_by_fractions_of_the_values_in_the_skills_row(
+        string effect, float value, float left, string during, string after, float cost = 5)
     {
         var unit = Caster();
         var skill = unit.activeSkill!;
@@ -263,7 +272,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Spirit_goes_to_the_units_side()
+    public void A_buff_that_gives_SP_adds_them_to_the_units_side()
     {
         var unit = Mine();
         unit.Side.SP.Add(-unit.Side.SP.Value);
@@ -272,10 +281,10 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Each_revival_saves_once_and_leaves_no_debt_of_the_modifiers()
+    public void Each_revival_buff_works_once_and_ended_modifiers_are_not_reverted_again()
     {
         Roraz unit = Mine(), enemy = Theirs();
-        var before = new Numbers(unit);
+        var before = new StatSnapshot(unit);
         Give("roraz_atk_def_hp_r", unit, 1000);
         Give("roraz_start_revival_onechance", unit, 0);
         Give("roraz_revival_onechance", unit, 0);

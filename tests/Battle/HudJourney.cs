@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.Battle;
 
-/// <summary>A battle played by pressing what its overlay shows.</summary>
+/// <summary>Plays battles through the controls of the HUD.</summary>
 public sealed class HudJourney : BattleJourney
 {
     const int ThreeWaves = 10010104;
@@ -17,7 +17,7 @@ public sealed class HudJourney : BattleJourney
         UntilFighting();
     }
 
-    static Team Lasting(Team team)
+    static Team Durable(Team team)
     {
         foreach (var monster in team.Slots)
         {
@@ -27,17 +27,18 @@ public sealed class HudJourney : BattleJourney
         return team;
     }
 
-    /// <summary>It only strikes: no skill of its own comes between the player's.</summary>
-    static Team Plain(Team team)
+    /// <summary>Makes the skills of a team too expensive, so that it only has normal attacks.</summary>
+    static Team WithoutSkills(Team team)
     {
         foreach (var monster in team.Slots) monster!.m_nSkillCost = team.MaxSP + 1;
         return team;
     }
 
     static BattleSetup Match(EBattleType type) =>
-        BattleSetup.Versus(Lasting(Team.Of(1021215, 1041232)), Plain(Lasting(Team.Of(1181322))) with { Name = "Mina" }, type);
+        BattleSetup.Versus(Durable(Team.Of(1021215, 1041232)),
+            WithoutSkills(Durable(Team.Of(1181322))) with { Name = "Mina" }, type);
 
-    /// <summary>Taps when the ring, as it is drawn, is so many times as wide as the band.</summary>
+    /// <summary>Starts a skill, and taps when the ring is the given number of times as wide as the band.</summary>
     void Aim(float width)
     {
         Press(IsPortrait, "a portrait that is ready", 60);
@@ -46,7 +47,7 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void Skills_are_timed_by_the_ring_the_switches_work_and_the_menu_lets_one_fight_on()
+    public void The_ring_times_skills_and_the_buttons_for_speed_menu_and_auto_battle_work()
     {
         Enter(Match(EBattleType.Altar));
         See("Mina");
@@ -67,11 +68,12 @@ public sealed class HudJourney : BattleJourney
         Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
         Press("Auto");
         Assert.True(Battle.Controls is { IsAutoBattle: true, IsSpeedUp: true });
-        Until(static () => Battle.SkillUse is { Caster.IsMyTeam: true, IsAimed: false }, "a skill that comes by itself", 60);
+        Until(static () => Battle.SkillUse is { Caster.IsMyTeam: true, IsAimed: false },
+            "a skill that comes by itself", 60);
     }
 
     [Fact]
-    public void Switches_and_menu_take_no_tap_while_a_round_opens_or_a_skill_runs_but_the_key_opens_the_menu_at_once()
+    public void The_buttons_are_disabled_before_a_round_and_during_a_skill_but_the_back_key_opens_the_menu()
     {
         string[] buttons = ["Auto", "Speed", "Menu"];
         Player.EnterBattle(Match(EBattleType.Altar) with { Auto = true });
@@ -81,7 +83,7 @@ public sealed class HudJourney : BattleJourney
         UntilFighting();
         Player.Step();
         Assert.All(buttons, button => Assert.True(CanPress(button)));
-        Assert.InRange(Part("Auto").Alpha, 0.55f, 0.65f); // they take taps at once, and light up slowly
+        Assert.InRange(Part("Auto").Alpha, 0.55f, 0.65f); // they take taps immediately, but light up slowly
 
         Until(static () => Battle.SkillUse.IsRunning, "a skill", 60);
         Player.Step();
@@ -93,36 +95,34 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void A_portrait_lights_up_slowly_and_only_while_a_tap_on_it_starts_its_skill()
+    public void A_portrait_lights_up_slowly_and_only_while_a_tap_starts_its_skill()
     {
         Enter(Match(EBattleType.Altar));
         var portraits = Stage.FindAll<UIBattlePortait>();
-        Until(() => portraits.TrueForAll(Shines), "two skills that are ready", 60);
+        Until(() => portraits.TrueForAll(IsLit), "two skills that are ready", 60);
         RunFor(0.25f);
-        Assert.All(portraits, static portrait => Assert.Equal(1, Light(portrait)));
+        Assert.All(portraits, static portrait => Assert.Equal(1, LightAlpha(portrait)));
         Press(IsPortrait, "one of them");
         Player.Step();
         Assert.True(Battle.SkillUse.IsRunning);
-        Assert.DoesNotContain(portraits, Shines);
-        Until(() => portraits.Exists(Shines), "the other one", 10);
+        Assert.DoesNotContain(portraits, IsLit);
+        Until(() => portraits.Exists(IsLit), "the other one", 10);
         Assert.False(Battle.SkillUse.IsRunning);
-        Assert.InRange(Light(portraits.Find(Shines)!), 0, 0.1f);
+        Assert.InRange(LightAlpha(portraits.Find(IsLit)!), 0, 0.1f);
         Press(IsPortrait, "it, while its light still comes", 0.1f);
         Assert.True(Battle.SkillUse.IsRunning);
     }
 
-    static bool Shines(UIBattlePortait portrait) => Light(portrait) > 0;
-    static float Light(UIBattlePortait portrait) =>
+    static bool IsLit(UIBattlePortait portrait) => LightAlpha(portrait) > 0;
+    static float LightAlpha(UIBattlePortait portrait) =>
         portrait.Node.GetAllInChildren<Sprite>().Find(static sign => sign.Image == "hud-ready")?.Alpha ?? 0;
 
     [Fact]
-    public void A_bonus_that_gives_way_to_the_helpers_is_told_to_do_so()
+    public void A_bonus_that_the_helpers_bonus_replaces_has_a_note_about_it()
     {
-        const int Sundrake = 1361125, Dewshell = 1021215; // who both give attack, as the set does
-        Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Lasting(Team.Of(Sundrake, Sundrake, Sundrake)).WithSets()) with
-        {
-            Helper = new(Dewshell, 0),
-        });
+        const int Sundrake = 1361125, Dewshell = 1021215; // both give attack, as the set does
+        var team = Durable(Team.Of(Sundrake, Sundrake, Sundrake)).WithSets();
+        Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, team) with { Helper = new(Dewshell, 0) });
         See("The Dewshell bonus counts instead.");
         See("The Dewshell bonus replaces part of it.", 20);
         Assert.All(Battle.Mine.Lineup, static unit =>
@@ -130,10 +130,10 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Theory]
-    [InlineData(1041231, "\nThe whole team is immune to burns.")] // and it alone from petrifying
-    [InlineData(1221141, "\nThe whole team waits 3% less between skills.")] // and it alone gets up from a fall
-    [InlineData(1241431, "")] // it would come back from a fall
-    public void What_a_helper_could_only_use_itself_is_not_told(int helper, string told)
+    [InlineData(1041231, "\nThe whole team is immune to burns.")] // its other bonus protects only itself
+    [InlineData(1221141, "\nThe whole team waits 3% less between skills.")] // its other bonus revives only itself
+    [InlineData(1241431, "")] // its only bonus revives only itself
+    public void A_bonus_that_only_the_helper_itself_could_use_is_not_shown(int helper, string told)
     {
         Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Team.Of(1021215)) with { Helper = new(helper, 0) });
         UntilFighting();
@@ -142,13 +142,14 @@ public sealed class HudJourney : BattleJourney
 
     [Theory]
     [InlineData(1021215, 0)] // more attack for the whole battle, which a revival ends
-    [InlineData(1011121, 1)] // more damage as each round begins
-    [InlineData(1381115, 1)] // a firmness that outlasts it
-    public void After_a_revival_a_leader_promises_only_what_it_still_gives(int leader, float seen)
+    [InlineData(1011121, 1)] // more damage at the start of each round
+    [InlineData(1381115, 1)] // resistance to knock-backs, which outlasts a revival
+    public void After_a_revival_only_leader_skills_that_still_work_are_shown(int leader, float alpha)
     {
-        Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Lasting(Team.Of(leader))) with { Helper = new(1021215, 0) });
-        var words = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
-        Until(() => words.Alpha == 1, "what the leader gives");
+        Player.EnterBattle(
+            BattleSetup.Adventure(ThreeWaves, Durable(Team.Of(leader))) with { Helper = new(1021215, 0) });
+        var leaderText = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
+        Until(() => leaderText.Alpha == 1, "what the leader gives");
         UntilFighting();
         RunFor(1);
         Battle.Revive_MyTeam();
@@ -156,44 +157,46 @@ public sealed class HudJourney : BattleJourney
         Decide(win: true);
         Until(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting, "the next wave", 30);
         RunFor(1);
-        Assert.Equal(seen, words.Alpha);
-        var name = seen == 0 ? "No leader effect" : Battle.Mine.leaderRoraz!.RorazData.m_strLeaderSkillName;
+        Assert.Equal(alpha, leaderText.Alpha);
+        var name = alpha == 0 ? "No leader effect" : Battle.Mine.leaderRoraz!.RorazData.m_strLeaderSkillName;
         Assert.Contains(Stage.Find<HudSkills>()!.Node.GetAllInChildren<Label>(), label => label.Text == name);
     }
 
     [Fact]
-    public void The_words_of_a_skill_that_opens_a_round_take_the_place_of_the_leaders()
+    public void The_text_of_a_skill_at_the_start_of_a_round_replaces_that_of_the_leader_skills()
     {
         Player.EnterBattle(Match(EBattleType.Altar) with { Auto = true });
-        var leaders = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
-        Until(() => leaders.Alpha == 1, "what the leader gives");
+        var leaderText = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
+        Until(() => leaderText.Alpha == 1, "what the leader gives");
         foreach (var unit in Battle.Mine.Igrases) unit.activeSkill!.fCurrCoolTime = 0;
         UntilFighting();
         Until(static () => Battle.SkillUse.Caster is { IsMyTeam: true }, "the first skill", 0.15f);
         Player.Step();
-        Assert.Equal(0, leaders.Alpha);
+        Assert.Equal(0, leaderText.Alpha);
     }
 
     [Fact]
-    public void Where_the_team_fights_alone_portraits_tell_as_much_as_ever_and_the_first_tap_is_told_so()
+    public void With_auto_battle_locked_portraits_still_show_their_state_and_the_first_tap_explains_the_lock()
     {
         Enter(Match(EBattleType.BrakkaGo));
-        Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady, "a skill that is ready", 60);
+        Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady,
+            "a skill that is ready", 60);
         Player.Step();
         var unit = Battle.Mine.Lineup[0];
         var portrait = Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == unit)!;
-        Assert.True(portrait.Node.LocalPosition.Y > 0 && !Shines(portrait));
-        Assert.Contains(portrait.Node.GetAllInChildren<Label>(), price => price.Text == $"{unit.activeSkill!.fCostSP}");
+        Assert.True(portrait.Node.LocalPosition.Y > 0 && !IsLit(portrait));
+        Assert.Contains(portrait.Node.GetAllInChildren<Label>(), price =>
+            price.Text == $"{unit.activeSkill!.fCostSP}");
         Press(IsPortrait, "a portrait");
         See("fights by itself", 1);
-        Until(() => !Shows("fights by itself"), "the end of these words");
+        Until(() => !Shows("fights by itself"), "the end of the message");
         Press("Auto");
         RunFor(0.5f);
         Assert.False(Battle.SkillUse.IsAimed || !Battle.Controls.IsAutoBattle || Shows("fights by itself"));
     }
 
     [Fact]
-    public void The_board_before_a_round_stays_as_long_at_a_higher_speed_and_behind_a_box()
+    public void The_banner_before_a_round_stays_equally_long_at_a_higher_speed_and_behind_a_dialog()
     {
         Player.EnterBattle(Match(EBattleType.RankBattle) with { SpeedUp = true });
         Until(static () => Stage.Find<UI_RoundMsg>() != null, "the board");
@@ -201,11 +204,12 @@ public sealed class HudJourney : BattleJourney
         RunFor(1);
         Back();
         Until(static () => Stage.Find<UI_RoundMsg>() == null, "its end");
-        Assert.Equal((true, 3f), (Scene_Game.Instance!.IsShowMsgBox(), MathF.Round((float)(Clock.RealTime - from), 1)));
+        Assert.Equal((true, 3f),
+            (Scene_Game.Instance!.IsShowMsgBox(), MathF.Round((float)(Clock.RealTime - from), 1)));
     }
 
     [Fact]
-    public void The_speed_that_is_chosen_in_a_lesson_leaves_auto_as_the_player_had_it()
+    public void Changing_the_speed_in_a_lesson_keeps_the_players_auto_battle_setting()
     {
         Settings.IsAutoBattle = true;
         Settings.IsSpeedUp = false;
@@ -215,7 +219,7 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void In_a_wide_window_bars_stay_with_their_creatures_and_a_tap_beside_the_column_stops_the_ring()
+    public void In_a_wide_window_health_bars_follow_their_units_and_a_tap_beside_the_column_stops_the_ring()
     {
         Camera.SetWindowAspect(16 / 9f);
         Enter(Match(EBattleType.Altar));
@@ -249,35 +253,38 @@ public sealed class HudJourney : BattleJourney
     [InlineData(EBattleType.Altar, false, 2, true)]
     [InlineData(EBattleType.BrakkaGo, false, 1, true)]
     [InlineData(EBattleType.CroudCastle, true, 1, false)]
-    public void Opponents_show_SP_where_they_need_it_and_a_guided_player_has_no_menu(EBattleType type, bool guided, int gauges, bool menu)
+    public void Opponents_show_their_SP_only_if_their_skills_cost_any_and_a_tutorial_has_no_menu(
+        EBattleType type, bool guided, int gauges, bool menu)
     {
         Screens.m_bTutorial = guided;
         Enter(Match(type));
         Player.Step();
         var labels = Stage.Find<Panel_battle_Hud>()!.Node.GetAllInChildren<Label>();
-        Assert.Equal((gauges, menu), (labels.Count(static label => label.Text.EndsWith($"/{Battle.Mine.SP.Max}")), CanPress("Menu")));
+        Assert.Equal((gauges, menu),
+            (labels.Count(static label => label.Text.EndsWith($"/{Battle.Mine.SP.Max}")), CanPress("Menu")));
         Back();
         Assert.Equal(menu, Scene_Game.Instance!.IsShowMsgBox());
     }
 
     [Fact]
-    public void A_reserve_takes_the_place_of_the_fallen_in_the_tray_and_numbers_are_used_again()
+    public void A_reserves_portrait_replaces_that_of_a_fallen_unit_and_damage_numbers_are_reused()
     {
-        Enter(Match(EBattleType.CroudCastle) with { Mine = Lasting(Team.Of(1021215, 1041232, 1181322, 1161442, 1021216)) });
+        var team = Durable(Team.Of(1021215, 1041232, 1181322, 1161442, 1021216));
+        Enter(Match(EBattleType.CroudCastle) with { Mine = team });
         var fallen = Battle.Mine.Lineup[1];
         fallen.Die(force: true);
         Until(() => !Battle.Mine.Lineup.Contains(fallen), "the reserve");
-        int blows = 0;
-        BattleView.Instance.Shown += (e, _) => blows += e.Kind == BattleEventKind.Damage ? 1 : 0;
+        int hits = 0;
+        BattleView.Instance.Shown += (e, _) => hits += e.Kind == BattleEventKind.Damage ? 1 : 0;
         RunFor(25);
         var tray = Stage.FindAll<UIBattlePortait>().OrderBy(static portrait => portrait.Node.Position.X);
         Assert.Equal(Battle.Mine.Lineup, tray.Select(static portrait => portrait.Owner_roraz));
         Assert.Equal(5, Stage.FindAll<Panel_Hud_HpController>().Count);
-        Assert.InRange(Stage.Find<UIDamageSpawner>()!.Node.Children.Count, 1, blows / 2);
+        Assert.InRange(Stage.Find<UIDamageSpawner>()!.Node.Children.Count, 1, hits / 2);
     }
 
     [Fact]
-    public void Numbers_that_come_together_move_apart()
+    public void Overlapping_numbers_move_apart()
     {
         var spawner = new Node("numbers").Add<UIDamageSpawner>();
         foreach (int bonus in (int[])[5, 1200, 33]) spawner.Spawn(default, bonus);
@@ -287,20 +294,20 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void Ticks_that_come_together_are_one_number_for_each_unit_and_go_with_it()
+    public void Ticks_of_damage_add_up_to_one_number_for_each_unit_and_disappear_with_it()
     {
         Enter(Match(EBattleType.Altar));
         var spawner = new Node("numbers").Add<UIDamageSpawner>();
-        var struck = BattleView.Instance.Of(Battle.Mine.Lineup[0]);
-        spawner.Spawn(struck, UIDamage.Kind.Dot, 40);
+        var unit = BattleView.Instance.Of(Battle.Mine.Lineup[0]);
+        spawner.Spawn(unit, UIDamage.Kind.Dot, 40);
         spawner.Spawn(BattleView.Instance.Of(Battle.Mine.Lineup[1]), UIDamage.Kind.Dot, 7);
         RunFor(0.4f);
-        spawner.Spawn(struck, UIDamage.Kind.Dot, 2);
-        spawner.Spawn(struck, UIDamage.Kind.Normal, 500);
+        spawner.Spawn(unit, UIDamage.Kind.Dot, 2);
+        spawner.Spawn(unit, UIDamage.Kind.Normal, 500);
         RunFor(0.2f);
-        spawner.Spawn(struck, UIDamage.Kind.Dot, 3);
+        spawner.Spawn(unit, UIDamage.Kind.Dot, 3);
         Assert.Equal(["-3", "-42", "-7", "500"], Shown().Order(StringComparer.Ordinal));
-        struck.VisibleOverride = false;
+        unit.VisibleOverride = false;
         RunFor(0.1f);
         Assert.Equal(["-7"], Shown());
 
@@ -310,19 +317,19 @@ public sealed class HudJourney : BattleJourney
     [Fact]
     public void Most_frames_of_a_fight_allocate_nothing()
     {
-        Enter(Match(EBattleType.RankBattle) with { Opponent = Plain(Lasting(Team.Of(1181322))) });
+        Enter(Match(EBattleType.RankBattle) with { Opponent = WithoutSkills(Durable(Team.Of(1181322))) });
         RunFor(3);
-        int quiet = Enumerable.Range(0, 600).Count(static _ =>
+        int framesWithoutAllocation = Enumerable.Range(0, 600).Count(static _ =>
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             Stage.Step(1 / 60f);
             return GC.GetAllocatedBytesForCurrentThread() == before;
         });
-        Assert.InRange(quiet, 500, 600);
+        Assert.InRange(framesWithoutAllocation, 500, 600);
     }
 
     [Fact]
-    public void The_skill_test_goes_from_skill_to_skill_and_passes_over_what_is_no_monster()
+    public void The_skill_test_steps_through_all_skills_and_ignores_unknown_monsters()
     {
         var monsters = SkillTest.Monsters;
         Enter(SkillTest.Setup(monsters[0].m_nKey));

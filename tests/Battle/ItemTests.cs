@@ -7,20 +7,22 @@ public class ItemTests : BattlefieldTest
 {
     const int Key = 66;
 
-    /// <summary>For up to three units, with a cool time of 2 s. Its buff has the value 300 and lasts 3 s.</summary>
+    /// <summary>
+    /// Creates an item for up to three targets, with a cooldown of 2 s. Its buff has the value 300 and lasts 3 s.
+    /// </summary>
     static ActiveSkillItem Item(char type, string buff, eSkillTarget target, eSearchAnchor anchor, int count)
     {
         Rows(new table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)type });
         Rows(new table_roraz_skill.Data.Values
         {
-            _key = Key, _cooltime = 200, _target = (byte)target, _target_count = 3, _hc_value_1 = (int)anchor, _hc_value_2 = 1,
-            _buff_type_1 = buff, _buff_value_1 = 300,
+            _key = Key, _cooltime = 200, _target = (byte)target, _target_count = 3, _hc_value_1 = (int)anchor,
+            _hc_value_2 = 1, _buff_type_1 = buff, _buff_value_1 = 300,
         });
         return ActiveSkillItem.Create(new("item"), Key, count)!;
     }
 
     [Fact]
-    public void A_potion_waits_for_the_hurt_and_is_drunk_by_the_weakest_as_far_as_it_goes()
+    public void A_potion_heals_units_below_the_chosen_health_weakest_first_until_it_is_used_up()
     {
         Roraz[] team = [Mine(), Mine(), Mine()];
         var potion = Item('P', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.none, count: 3);
@@ -41,13 +43,13 @@ public class ItemTests : BattlefieldTest
         Assert.Equal([30, 310, 320], team.Select(unit => unit.Hp));
         Assert.Equal((0, 1), (potion.ItemCnt, potion.Fill));
 
-        potion.ItemCnt = 5; // once closed it stays so
+        potion.ItemCnt = 5; // an item that was used up stays so
         Seconds(5);
         Assert.Equal(30, team[0].Hp);
     }
 
     [Fact]
-    public void A_scroll_is_used_once_for_all_that_it_reaches()
+    public void A_scroll_loses_one_use_for_all_its_targets()
     {
         Roraz[] enemies = [Theirs(4), Theirs(1), Theirs(2), Theirs(3)];
         var scroll = Item('Q', "buff_freeze", eSkillTarget.enemy, eSearchAnchor.distance, count: 2);
@@ -57,7 +59,7 @@ public class ItemTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_scroll_that_heals_reaches_only_those_below_the_chosen_health()
+    public void A_healing_scroll_heals_only_units_below_the_chosen_health()
     {
         Roraz[] team = [Mine(), Mine(), Mine()];
         var scroll = Item('Q', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 2);
@@ -71,16 +73,17 @@ public class ItemTests : BattlefieldTest
 
     [Theory]
     [InlineData('P'), InlineData('Q')]
-    public void Healing_comes_to_the_hurt_even_where_a_curse_turns_it_round(char type)
+    public void Healing_items_are_used_even_on_a_unit_that_healing_damages(char type)
     {
-        Roraz cursed = Mine(), enemy = Theirs();
-        DeBuff.Give("buff_counterheal", cursed, enemy, 0, time: 1000);
-        cursed.CurrHealth = 400;
+        Roraz unit = Mine(), enemy = Theirs();
+        DeBuff.Give("buff_counterheal", unit, enemy, 0, time: 1000);
+        unit.CurrHealth = 400;
         var item = Item(type, "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 5);
         Seconds(1);
-        Assert.Equal((100, 4), (cursed.Hp, item.ItemCnt));
+        Assert.Equal((100, 4), (unit.Hp, item.ItemCnt));
     }
 
     [Fact]
-    public void An_item_without_rows_is_left_out() => Assert.Null(ActiveSkillItem.Create(new("item"), Key, 1));
+    public void An_item_without_table_rows_is_not_created() =>
+        Assert.Null(ActiveSkillItem.Create(new("item"), Key, 1));
 }

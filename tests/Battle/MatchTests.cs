@@ -4,18 +4,22 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle;
 
-/// <summary>The altar, the ranking, the field and the pond.</summary>
+/// <summary>Battles at the altar, in the ranking, in the field and at the pond.</summary>
 public sealed class MatchTests : BattleTest
 {
     static void RunOutOfTime() => Battle.Clock.Step(9999);
 
-    /// <summary>Each letter decides a round: won, lost, out of time, out of time while ahead, both fallen, or surrendered.</summary>
+    /// <summary>
+    /// Plays a round for each letter: won (w), lost (l), timeout (t), timeout while ahead (T), both sides fallen (b)
+    /// or surrendered (s).
+    /// </summary>
     static BattleSimulation Play(BattleSimulation simulation, string rounds)
     {
         foreach (char round in rounds)
         {
-            Fighting(simulation);
-            Assert.Equal((false, Battle.Mine.Lineup.Count, 175), (simulation.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
+            UntilFighting(simulation);
+            Assert.Equal((false, Battle.Mine.Lineup.Count, 175),
+                (simulation.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
             if (round is 'l' or 'b') Fell(Battle.Mine);
             if (round == 'b') Battle.Mine.Igrases.ForEach(static unit => unit.CompleteDown());
             if (round is 'w' or 'b') Fell(Battle.Opponent);
@@ -34,7 +38,8 @@ public sealed class MatchTests : BattleTest
     [InlineData("my leader has more stars", false)]
     [InlineData("they are hurt", true)]
     [InlineData("all is even", false)]
-    public void When_time_runs_out_units_count_then_the_humbler_leader_then_health(string standing, bool won)
+    public void A_timeout_is_decided_by_living_units_then_by_fewer_stars_of_the_leader_then_by_health(
+        string standing, bool won)
     {
         var mine = Lasting();
         var theirs = Lasting();
@@ -58,7 +63,7 @@ public sealed class MatchTests : BattleTest
     [InlineData("lt", false, 0, 2)]
     [InlineData("lT", false, 0, 2)]
     [InlineData("wTT", true, 2, 1)]
-    public void The_ranking_is_best_of_three_with_fresh_teams(string rounds, bool won, int mine, int theirs)
+    public void A_ranking_match_is_best_of_three_with_restored_teams(string rounds, bool won, int mine, int theirs)
     {
         var simulation = Play(new(BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
         Assert.Equal((won, mine, theirs, rounds.Length),
@@ -66,14 +71,14 @@ public sealed class MatchTests : BattleTest
     }
 
     [Fact]
-    public void Bonuses_of_sets_and_leaders_are_the_same_in_every_round_of_the_ranking()
+    public void Bonuses_of_sets_and_leaders_are_the_same_in_every_round_of_a_ranking_match()
     {
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var team = Lasting() with { SetEffects = [new(set._key, [0, 1, 2, 3])] };
         var simulation = new BattleSimulation(BattleSetup.Versus(team, team, EBattleType.RankBattle));
         string Buffs()
         {
-            Fighting(simulation);
+            UntilFighting(simulation);
             Seconds(0.3f);
             string buffs = string.Join('|', Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup).Select(static unit =>
                 $"{unit.fCurrMaxHealth} {unit.Defense} {unit.fAddedDamageRate} {unit.passiveSkillList.Count} " +
@@ -88,7 +93,7 @@ public sealed class MatchTests : BattleTest
     }
 
     [Fact]
-    public void A_set_bonus_goes_to_its_slot_whatever_gaps_the_deck_has_and_territory_bonuses_to_all()
+    public void A_set_bonus_goes_to_its_slot_despite_gaps_in_the_deck_and_territory_bonuses_go_to_all()
     {
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var slots = Lasting(3).Slots;
@@ -106,7 +111,7 @@ public sealed class MatchTests : BattleTest
     }
 
     [Fact]
-    public void The_ponds_chain_ends_with_the_first_defeat_and_a_retry_keeps_it()
+    public void A_run_at_the_pond_ends_with_the_first_defeat_and_a_retry_keeps_its_wins()
     {
         var simulation = Play(new(BattleSetup.Versus(Lasting(), Lasting(1), EBattleType.PondMoon),
             Lasting(2), Lasting(3), Lasting(4)), "wws").Run();
@@ -115,11 +120,12 @@ public sealed class MatchTests : BattleTest
 
         ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
         Seconds(9);
-        Assert.Equal((true, 2, 4, 4), (Battle.IsFighting, Battle.nCurrWave, Battle.Mine.CountAlive(), Battle.Opponent.CountAlive()));
+        Assert.Equal((true, 2, 4, 4),
+            (Battle.IsFighting, Battle.nCurrWave, Battle.Mine.CountAlive(), Battle.Opponent.CountAlive()));
     }
 
     [Fact]
-    public void Between_two_opponents_at_the_pond_there_is_no_round_to_give_up()
+    public void A_run_at_the_pond_cannot_be_given_up_between_two_opponents()
     {
         Play(new(BattleSetup.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2)), "w");
         Assert.False(Battle.IsUnderWay);
@@ -129,20 +135,21 @@ public sealed class MatchTests : BattleTest
     [InlineData(3, "3 6")]
     [InlineData(-1, "1 2 3 4 5 6")]
     [InlineData(0, "")]
-    public void The_chain_is_saved_at_its_interval(int interval, string saved)
+    public void A_run_at_the_pond_is_saved_at_its_interval(int interval, string saved)
     {
         Set(SystemValues.PondSaveInterval, interval);
         var simulation = new BattleSimulation(BattleSetup.Versus(Weak(1), Weak(1), EBattleType.PondMoon));
         var pond = (PondChecker)simulation.Battle.battleRoundEndChecker;
         Assert.Equal(saved,
             string.Join(' ',
-                Enumerable.Range(0, 7).Where(chain => (Battle.nCurrWave = chain) >= 0 && pond.CalcDisplaySavePoint())));
+                Enumerable.Range(0, 7).Where(wins => (Battle.nCurrWave = wins) >= 0 && pond.CalcDisplaySavePoint())));
     }
 
     [Fact]
-    public void Once_in_a_run_at_the_pond_both_sides_hit_harder_in_the_last_seconds()
+    public void Once_in_a_run_at_the_pond_both_sides_get_an_attack_bonus_in_the_last_seconds()
     {
-        var simulation = Begin(BattleSetup.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
+        var simulation = Begin(
+            BattleSetup.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
         void AssertBonus(float percent)
         {
             Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
@@ -161,7 +168,7 @@ public sealed class MatchTests : BattleTest
 
         Fell(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);
-        Fighting(simulation);
+        UntilFighting(simulation);
         PassLastSeconds(2.3f);
         AssertBonus(0);
     }

@@ -3,12 +3,12 @@ using Game;
 
 namespace Tests.Battle;
 
-/// <summary>Each kind of battle beside the adventure, from its start to its last request.</summary>
+/// <summary>The types of battle other than adventures, from their start to their last request.</summary>
 public sealed class ModeJourneys : BattleJourney
 {
-    static void Meet(long sid, Action<CUserAccount> deck, EPlayerType who = EPlayerType.Kai)
+    static void SetOpponent(long sid, Action<CUserAccount> deck, EPlayerType appearance = EPlayerType.Kai)
     {
-        var user = new CUserAccount { nSid = sid, ePlayerType = who };
+        var user = new CUserAccount { nSid = sid, ePlayerType = appearance };
         deck(user);
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
     }
@@ -16,26 +16,34 @@ public sealed class ModeJourneys : BattleJourney
     [Theory]
     [InlineData(true, "get_stagelist king_battle_finish")]
     [InlineData(false, "get_stagelist")]
-    public void A_territory_is_fought_for_with_its_bonuses_and_reported_if_somebody_held_it(bool isHeld, string asked)
+    public void A_battle_for_land_has_its_bonuses_and_is_reported_if_the_land_had_an_owner(bool isHeld, string asked)
     {
-        Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home, which is always free, is somewhere else
-        var land = Enumerable.Range(27930, 40).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data)
+        // far from the land of the battle, as the player's home is always free
+        Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 });
+        var land = Enumerable.Range(27930, 40)
+            .Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data)
             .First(static info => info.kingArea is { owner_tree_sid: > 0, area_condition: 2 });
         var area = land.kingArea;
         var field = BrakkaAttackContainer.Instance;
         var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
         Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
-        Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid });
+        Player.Ask(new ReqKingBattleStart
+        {
+            king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid,
+        });
         field.fieldZoneCondition = 2;
         field.kingFieldZoneInfo = area;
         field.battleTreeSid = area.owner_tree_sid;
-        field.battleBuffs.oppDecoBuffDict["roraz_mspd_r"] = field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;
+        field.battleBuffs.oppDecoBuffDict["roraz_mspd_r"] =
+            field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;
         Data.SetBrakkaDeckIndex(1);
         // a player may have chosen to look like Diri
-        Meet(isHeld ? area.owner_account_sid : -1, user => user.SetDeck([land.deck_vo.voRoraz1, land.deck_vo.voRoraz2]), EPlayerType.Diri);
+        SetOpponent(isHeld ? area.owner_account_sid : -1, user =>
+            user.SetDeck([land.deck_vo.voRoraz1, land.deck_vo.voRoraz2]), EPlayerType.Diri);
         Scene_Game.Enter(EBattleType.BrakkaGo);
         UntilFighting();
-        Assert.All(Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup), static unit => Assert.True(unit.fAddedMoveSpeed > 0));
+        Assert.All(Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup), static unit =>
+            Assert.True(unit.fAddedMoveSpeed > 0));
         Decide(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
         Assert.Equal((asked, true), (Asked, field._isBattleWin));
@@ -47,7 +55,7 @@ public sealed class ModeJourneys : BattleJourney
     }
 
     [Fact]
-    public void A_round_at_the_pond_that_is_won_on_time_lengthens_the_chain()
+    public void A_round_at_the_pond_that_is_won_by_timeout_counts_as_a_win()
     {
         Done(Net.RequestPondFindMatchList(0, 0));
         Decide(win: true);
@@ -66,7 +74,7 @@ public sealed class ModeJourneys : BattleJourney
     }
 
     [Fact]
-    public void The_first_battle_takes_the_place_of_any_other_and_ends_its_lesson()
+    public void The_first_battle_replaces_any_other_and_completes_its_lesson()
     {
         GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew] = 0;
         Scene_Game.Enter(EBattleType.Adventure);
@@ -76,13 +84,14 @@ public sealed class ModeJourneys : BattleJourney
         UILobbyTutorial.Running!.Show(false);
         Decide(win: true);
         Until(() => Sent.Count > 0, "the report");
-        Assert.Equal(("set_tutorial", 6, 1), (Asked, Last<ReqTutorial>().tutorial_type, Last<ReqTutorial>().complete_tutorial));
+        Assert.Equal(("set_tutorial", 6, 1),
+            (Asked, Last<ReqTutorial>().tutorial_type, Last<ReqTutorial>().complete_tutorial));
     }
 
     [Fact]
-    public void Whoever_neither_leaves_nor_saves_fights_on_and_an_opponent_who_never_comes_leads_out()
+    public void Cancelling_the_save_dialog_and_the_menu_resumes_the_battle_and_a_missing_opponent_ends_it()
     {
-        Scene_Game.Enter(EBattleType.CroudCastle); // without a deck, a keeper or a start
+        Scene_Game.Enter(EBattleType.CroudCastle); // without a deck, an opponent or a start request
         Until(static () => BattleManager.Existing is { IsUnderWay: true }, "the battle");
         Back();
         Box.OnClickSaveBtn();

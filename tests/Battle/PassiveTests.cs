@@ -1,37 +1,38 @@
 using Game;
 using static Game.BaseSkill.eRestricted_target;
-using Moment = Game.PassiveSkill.eStartTypeName;
-using Whom = Game.BaseSkill.eRestricted_target;
+using Trigger = Game.PassiveSkill.eStartTypeName;
+using Target = Game.BaseSkill.eRestricted_target;
 
 namespace Tests.Battle;
 
 public class PassiveTests : BattlefieldTest
 {
-    readonly Roraz unit, foe;
+    readonly Roraz unit, opponent;
 
     public PassiveTests()
     {
         unit = Mine(skill: new() { _skill_type = nameof(skill_melee_normal) });
         Mine();
-        foe = Theirs(shape: row =>
+        opponent = Theirs(setRow: row =>
         {
             row._attribute = (byte)EAttribute.Fire;
             row._roraz_class = (byte)ERorazClass.Defender;
         });
-        Theirs(shape: row =>
+        Theirs(setRow: row =>
         {
             row._attribute = (byte)EAttribute.Dark;
             row._roraz_class = (byte)ERorazClass.Supporter;
         });
     }
 
-    PassiveSkill Learn(Moment when, Whom whom, string effect = "roraz_cri_atk_r", int value = 1000)
+    PassiveSkill AddPassive(Trigger trigger, Target target, string effect = "roraz_cri_atk_r", int value = 1000)
     {
-        unit.AddPassive(unit.passiveSkillList, new((int)when, (int)whom, effect, value), BaseSkill.eSkillType.option);
+        unit.AddPassive(unit.passiveSkillList, new((int)trigger, (int)target, effect, value),
+            BaseSkill.eSkillType.option);
         return unit.passiveSkillList[^1];
     }
 
-    string Buffed => string.Join(' ', Told(BattleEventKind.BuffOn).Select(buff => buff.Unit!.Name));
+    string BuffedUnits => string.Join(' ', Told(BattleEventKind.BuffOn).Select(buff => buff.Unit!.Name));
 
     [Theory]
     [InlineData(owner, "mine0")]
@@ -44,132 +45,133 @@ public class PassiveTests : BattlefieldTest
     [InlineData(defense, "theirs0")]
     [InlineData(offense, "")]
     [InlineData(support, "theirs1")]
-    [InlineData(Whom.none, "")]
-    public void Its_target_says_who_gets_the_buff(Whom whom, string buffed)
+    [InlineData(Target.none, "")]
+    public void The_target_of_a_passive_determines_who_gets_the_buff(Target target, string buffedUnits)
     {
-        Learn(Moment.attack_succeed_psv, whom);
-        foe.SetDamage(unit);
-        Assert.Equal(buffed, Buffed);
+        AddPassive(Trigger.attack_succeed_psv, target);
+        opponent.SetDamage(unit);
+        Assert.Equal(buffedUnits, BuffedUnits);
     }
 
-    // The rolls of a hit: its dodge, the defender's chance, its critical, the attacker's chance.
+    // The rolls of a hit: the dodge, the defender's passive, the critical hit, the attacker's passive.
     [Theory]
-    [InlineData(Moment.attack_succeed_psv, "is hit", "")]
-    [InlineData(Moment.attack_succeed_chance_psv, "hits", "theirs0", 99, 99, 0)]
-    [InlineData(Moment.attack_succeed_chance_psv, "hits", "", 99, 99, 1)]
-    [InlineData(Moment.critical_succeed_psv, "hits", "theirs0", 99, 0)]
-    [InlineData(Moment.critical_succeed_psv, "hits", "", 99, 99)]
-    [InlineData(Moment.critical_succeed_psv, "hits by skill", "", 99, 0)]
-    [InlineData(Moment.skill_used_psv, "casts", "mine0")]
-    [InlineData(Moment.be_attacked_psv, "is hit", "theirs0")]
-    [InlineData(Moment.be_attacked_psv, "is hit", "", 0)]
-    [InlineData(Moment.be_attacked_chance_psv, "is hit", "theirs0", 99, 3)]
-    [InlineData(Moment.be_attacked_chance_psv, "is hit", "", 99, 4)]
-    [InlineData(Moment.normal_attack_start_psv, "hits", "")]
-    public void Its_moment_says_when_and_who_the_enemy_is(Moment when, string happening, string buffed, params int[] rolls)
+    [InlineData(Trigger.attack_succeed_psv, "is hit", "")]
+    [InlineData(Trigger.attack_succeed_chance_psv, "hits", "theirs0", 99, 99, 0)]
+    [InlineData(Trigger.attack_succeed_chance_psv, "hits", "", 99, 99, 1)]
+    [InlineData(Trigger.critical_succeed_psv, "hits", "theirs0", 99, 0)]
+    [InlineData(Trigger.critical_succeed_psv, "hits", "", 99, 99)]
+    [InlineData(Trigger.critical_succeed_psv, "hits by skill", "", 99, 0)]
+    [InlineData(Trigger.skill_used_psv, "casts", "mine0")]
+    [InlineData(Trigger.be_attacked_psv, "is hit", "theirs0")]
+    [InlineData(Trigger.be_attacked_psv, "is hit", "", 0)]
+    [InlineData(Trigger.be_attacked_chance_psv, "is hit", "theirs0", 99, 3)]
+    [InlineData(Trigger.be_attacked_chance_psv, "is hit", "", 99, 4)]
+    [InlineData(Trigger.normal_attack_start_psv, "hits", "")]
+    public void The_trigger_of_a_passive_determines_when_it_acts_and_who_the_enemy_is(
+        Trigger trigger, string action, string buffedUnits, params int[] rolls)
     {
-        Learn(when, enemy).OnEnter();
+        AddPassive(trigger, enemy).OnEnter();
         unit.fBaseCriticalRate = 0.1f;
         Rolls(rolls);
-        switch (happening)
+        switch (action)
         {
-            case "hits": foe.SetDamage(unit); break;
-            case "hits by skill": foe.SetDamage(unit, 1f); break;
-            case "is hit": unit.SetDamage(foe); break;
+            case "hits": opponent.SetDamage(unit); break;
+            case "hits by skill": opponent.SetDamage(unit, 1f); break;
+            case "is hit": unit.SetDamage(opponent); break;
             default: unit.activeSkill!.OnEnter(); break;
         }
-        Assert.Equal(buffed, Buffed);
+        Assert.Equal(buffedUnits, BuffedUnits);
     }
 
     [Fact]
-    public void Both_lines_of_a_leader_skill_act_and_grow_each_in_its_own_way()
+    public void Both_effects_of_a_leader_skill_have_their_own_trigger_and_growth()
     {
         const int Key = 79;
         Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
             _key = Key,
-            _start_type_1 = (byte)Moment.be_attacked_psv, _target_1 = (byte)enemy,
+            _start_type_1 = (byte)Trigger.be_attacked_psv, _target_1 = (byte)enemy,
             _option_type_1 = "roraz_add_def_r", _option_value_1 = 500, _lb_up_dam_1 = 1000, _lb_up_time_1 = 2500,
-            _start_type_2 = (byte)Moment.attack_succeed_psv, _target_2 = (byte)owner,
+            _start_type_2 = (byte)Trigger.attack_succeed_psv, _target_2 = (byte)owner,
             _option_type_2 = "roraz_add_atk_r", _option_value_2 = 1000, _lb_up_dam_2 = 500, _lb_up_time_2 = 5000,
         });
-        Roraz leader = Mine(shape: row => row._leader_buff_key = Key, growth: data => data.SetSkillLevel(1, 3));
+        Roraz leader = Mine(setRow: row => row._leader_buff_key = Key, setData: data => data.SetSkillLevel(1, 3));
         leader.SetPassiveSkill();
-        leader.SetDamage(foe);
-        Assert.Equal(("theirs0", ""), (Buffed, Carried(leader)));
-        Assert.Equal("roraz_add_def_r 600 for 3 s", Carried(foe));
-        foe.SetDamage(leader);
-        Assert.Equal(("theirs0 mine2", "roraz_add_atk_r 1100 for 4 s"), (Buffed, Carried(leader)));
+        leader.SetDamage(opponent);
+        Assert.Equal(("theirs0", ""), (BuffedUnits, DescribeBuffs(leader)));
+        Assert.Equal("roraz_add_def_r 600 for 3 s", DescribeBuffs(opponent));
+        opponent.SetDamage(leader);
+        Assert.Equal(("theirs0 mine2", "roraz_add_atk_r 1100 for 4 s"), (BuffedUnits, DescribeBuffs(leader)));
 
-        static string Carried(Roraz unit) => string.Join(' ', unit.ActiveBuffs.Select(static buff =>
+        static string DescribeBuffs(Roraz unit) => string.Join(' ', unit.ActiveBuffs.Select(static buff =>
             FormattableString.Invariant($"{buff.ClassName} {buff.fSkillAttackVal} for {buff.fDurationTime:0.###} s")));
     }
 
     [Fact]
     public void Below_half_health_each_hit_renews_the_buff()
     {
-        Learn(Moment.health_half_psv, enemy, "buff_poison");
-        for (int hit = 0; hit < 7; hit++) unit.SetDamage(foe, 100, IsPureDamage: true);
-        Assert.Equal(("mine0 mine0", 1), (Buffed, unit.debuffList.Count));
+        AddPassive(Trigger.health_half_psv, enemy, "buff_poison");
+        for (int hit = 0; hit < 7; hit++) unit.SetDamage(opponent, 100, IsPureDamage: true);
+        Assert.Equal(("mine0 mine0", 1), (BuffedUnits, unit.debuffList.Count));
     }
 
     [Fact]
-    public void A_heal_that_hurts_does_not_set_itself_off_for_ever()
+    public void Healing_that_causes_damage_does_not_trigger_itself_forever()
     {
-        Learn(Moment.be_attacked_psv, owner, "roraz_hp", 50);
-        DeBuff.Give("buff_counterheal", unit, foe, 0, 300);
-        unit.SetDamage(foe);
+        AddPassive(Trigger.be_attacked_psv, owner, "roraz_hp", 50);
+        DeBuff.Give("buff_counterheal", unit, opponent, 0, 300);
+        unit.SetDamage(opponent);
         Assert.Equal(850, unit.Hp);
     }
 
     [Fact]
-    public void A_scroll_fires_while_it_is_ready_and_pays_for_each_who_gets_its_buff()
+    public void A_scroll_works_only_while_it_is_ready_and_loses_a_use_for_each_buff()
     {
         const int Key = 77;
         Rows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
         Rows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 100 });
         Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
-            _key = Key, _start_type_1 = (byte)Moment.normal_attack_start_psv, _target_1 = (byte)myteam,
+            _key = Key, _start_type_1 = (byte)Trigger.normal_attack_start_psv, _target_1 = (byte)myteam,
             _option_type_1 = "roraz_single_atk_r", _option_value_1 = 10000,
         });
         var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
-        foe.SetDamage(unit);
+        opponent.SetDamage(unit);
         Seconds(1.1f);
-        foe.SetDamage(unit);
-        foe.SetDamage(unit);
-        Assert.Equal([100, 200, 100], Told(BattleEventKind.Damage).Select(blow => blow.Amount));
+        opponent.SetDamage(unit);
+        opponent.SetDamage(unit);
+        Assert.Equal([100, 200, 100], Told(BattleEventKind.Damage).Select(hit => hit.Amount));
         Assert.Equal(3, scroll.ItemCnt);
     }
 
     [Fact]
-    public void Each_tick_of_poison_uses_up_what_is_meant_for_a_skill()
+    public void Each_tick_of_poison_uses_up_a_bonus_for_the_next_skill()
     {
         const int Key = 78;
         Rows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
         Rows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 1 });
         Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
-            _key = Key, _start_type_1 = (byte)Moment.skill_attack_start_psv, _target_1 = (byte)owner,
+            _key = Key, _start_type_1 = (byte)Trigger.skill_attack_start_psv, _target_1 = (byte)owner,
             _option_type_1 = "roraz_single_skill_r", _option_value_1 = 10000,
         });
         var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
-        DeBuff.Give("buff_poison", foe, unit, 0, time: 300);
+        DeBuff.Give("buff_poison", opponent, unit, 0, time: 300);
         Seconds(4);
         Assert.Equal((3, 2), (Told(BattleEventKind.Damage).Count(), scroll.ItemCnt));
-        foe.SetDamage(unit, 1f);
+        opponent.SetDamage(unit, 1f);
         Assert.Equal((1, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Damage).Amount));
 
         var bonus = DeBuff.Give("roraz_single_skill_r", unit, unit, 10000, time: 9000)!;
-        DeBuff.Give("buff_bleed", foe, unit, 0, time: 300);
+        DeBuff.Give("buff_bleed", opponent, unit, 0, time: 300);
         Seconds(0.1f);
         Assert.False(bonus.IsApplied);
     }
 
     [Fact]
-    public void An_opening_ends_in_time_although_its_leader_has_fallen()
+    public void A_bonus_for_the_start_of_a_round_ends_on_time_even_if_its_leader_has_fallen()
     {
-        Learn(Moment.combat_5s_psv, myteam).OnExecute();
+        AddPassive(Trigger.combat_5s_psv, myteam).OnExecute();
         Seconds(1);
         unit.Die(force: true);
         Seconds(3.9f);
@@ -179,12 +181,13 @@ public class PassiveTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(Moment.combat_5s_psv, 99, 5)]
-    [InlineData(Moment.combat_10s_psv, 99, 10)]
-    [InlineData(Moment.combat_5s_psv, 0, 10)]
-    public void An_opening_is_taken_back_after_its_seconds_in_every_round(Moment when, int roll, float seconds)
+    [InlineData(Trigger.combat_5s_psv, 99, 5)]
+    [InlineData(Trigger.combat_10s_psv, 99, 10)]
+    [InlineData(Trigger.combat_5s_psv, 0, 10)]
+    public void A_bonus_for_the_start_of_a_round_ends_after_its_time_in_every_round(
+        Trigger trigger, int roll, float seconds)
     {
-        var passive = Learn(when, myteam);
+        var passive = AddPassive(trigger, myteam);
         for (int round = 0; round < 2; round++)
         {
             Rolls(roll);
@@ -197,18 +200,18 @@ public class PassiveTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_lasting_passive_reaches_the_reserves_a_moment_later_and_the_last_bonus_holds()
+    public void A_permanent_passive_reaches_the_reserves_after_a_moment_and_the_latest_bonus_counts()
     {
         var reserve = Mine();
         reserve.Allies.Remove(reserve);
         Battle.rorazPoolMgr.SetStandBy(reserve);
-        Learn(Moment.regular_psv, myteam, "roraz_atk_r").OnEnter();
+        AddPassive(Trigger.regular_psv, myteam, "roraz_atk_r").OnEnter();
         unit.GiveBonus("roraz_atk_r", 500);
         reserve.GiveBonus("roraz_atk_r", 500);
-        Assert.Equal("", Buffed);
+        Assert.Equal("", BuffedUnits);
         Seconds(0.2f);
         unit.ClearRorazDebuff();
-        Assert.Equal("mine0 mine1 mine2 mine0", Buffed);
+        Assert.Equal("mine0 mine1 mine2 mine0", BuffedUnits);
         Assert.Equal(0.05f, unit.fAddedDamageRate, 0.0001f);
         Assert.Equal(0.1f, reserve.fAddedDamageRate, 0.0001f);
     }

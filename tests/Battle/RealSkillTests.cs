@@ -6,18 +6,19 @@ namespace Tests.Battle;
 public class RealSkillTests : StoreTest
 {
     [Fact]
-    public void Every_skill_that_a_creature_or_a_helper_brings_does_something()
+    public void Every_skill_of_a_monster_or_a_helper_has_an_effect()
     {
         RealTables.Load();
         var creatures = table_roraz.Data._list.Where(static row => row._grade == 1).ToList();
-        var users = creatures.DistinctBy(static row => (table_roraz_skill.Data.GetItem(row._skill_key)!._name_key, row._roraz_class));
+        var users = creatures
+            .DistinctBy(static row => (table_roraz_skill.Data.GetItem(row._skill_key)!._name_key, row._roraz_class));
         var helpers = creatures.DistinctBy(static row => row._roraz_class);
         Assert.NotEmpty(users);
         Assert.All(users, row => Assert.True(Works(row._key, asHelper: false), $"the skill of {row._model}"));
         Assert.All(helpers, row => Assert.True(Works(row._key, asHelper: true), $"{row._model} as a helper"));
     }
 
-    /// <summary>Within ten seconds the skill reaches somebody, and a blow, a heal or a buff follows.</summary>
+    /// <summary>True if within ten seconds the skill hits a unit, and causes damage or gives its buff.</summary>
     static bool Works(int key, bool asHelper)
     {
         var setup = BattleSetup.Adventure(10010101, Team.Of(key, key)) with { Helper = asHelper ? new(key, 0) : null };
@@ -33,6 +34,7 @@ public class RealSkillTests : StoreTest
         BattleEvents.Raised -= events.Add;
         return events.Exists(e => e.Kind == BattleEventKind.SkillHits && e.Source == user) && events.Exists(e =>
             e.Kind == BattleEventKind.Damage && e.Source == user && e.Flags.HasFlag(DamageFlags.Skill) ||
-            e.Kind == BattleEventKind.BuffOn && e.Source == user && e.Name == user.activeSkill.skillTableInfo._buff_type_1);
+            e.Kind == BattleEventKind.BuffOn && e.Source == user
+                && e.Name == user.activeSkill.skillTableInfo._buff_type_1);
     }
 }

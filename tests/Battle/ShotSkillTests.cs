@@ -20,7 +20,7 @@ public class ShotSkillTests : BattlefieldTest
     [InlineData("skill_object_piercing", 2, 600, 600)]
     [InlineData("skill_object_enemyobject_erasure", 2, 600, 1000)]
     [InlineData("skill_object_add_attribute_dmg", 3, 800, 1000)]
-    public void So_many_shots_hit_the_first_in_their_way_or_all(string type, int shots, int first, int second)
+    public void Each_shot_hits_the_first_enemy_or_if_it_pierces_all(string type, int shots, int first, int second)
     {
         Roraz unit = Mine(skill: Skill(type, shots)), ally = Mine(0), near = Theirs(2), far = Theirs(5);
         Use(unit);
@@ -28,7 +28,7 @@ public class ShotSkillTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_shot_carries_the_skills_buff_and_off_the_field_the_series_is_cut_short()
+    public void A_shot_gives_the_skills_buff_and_a_series_ends_early_off_the_field()
     {
         var row = Skill("skill_object_normal", a: 3);
         row._buff_type_1 = "buff_silence";
@@ -40,7 +40,7 @@ public class ShotSkillTests : BattlefieldTest
     }
 
     [Fact]
-    public void An_erasing_shot_takes_the_enemys_out_of_the_air_and_flies_on()
+    public void An_erasing_shot_destroys_an_enemys_shot_and_continues()
     {
         Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));
         Roraz enemy = Theirs(4, skill: Skill("skill_object_normal"));
@@ -50,7 +50,7 @@ public class ShotSkillTests : BattlefieldTest
     }
 
     [Fact]
-    public void Erasing_shots_of_one_thrower_fly_side_by_side()
+    public void Erasing_shots_of_the_same_unit_do_not_destroy_each_other()
     {
         Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure", a: 2)), enemy = Theirs(4);
         Battle.FocusOnSkillTarget(unit); // the first one waits for the end of the close-up
@@ -62,7 +62,7 @@ public class ShotSkillTests : BattlefieldTest
     }
 
     [Fact]
-    public void Two_erasing_shots_that_meet_are_both_gone()
+    public void Two_erasing_shots_destroy_each_other()
     {
         var unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));
         var enemy = Theirs(4, skill: Skill("skill_object_enemyobject_erasure"));
@@ -74,10 +74,12 @@ public class ShotSkillTests : BattlefieldTest
     [Theory]
     [InlineData(EAttribute.Wood, 240)]
     [InlineData(EAttribute.Water, 200)]
-    public void An_attribute_shot_is_stronger_against_what_its_unit_beats(EAttribute attribute, int damage)
+    public void An_attribute_shot_deals_more_damage_to_the_attribute_that_its_unit_beats(
+        EAttribute attribute, int damage)
     {
-        var enemy = Theirs(shape: row => row._attribute = (byte)attribute);
-        Use(Mine(shape: row => row._attribute = (byte)EAttribute.Fire, skill: Skill("skill_object_add_attribute_dmg", a: 20)));
+        var enemy = Theirs(setRow: row => row._attribute = (byte)attribute);
+        Use(Mine(setRow: row => row._attribute = (byte)EAttribute.Fire,
+            skill: Skill("skill_object_add_attribute_dmg", a: 20)));
         Assert.Equal(1000 - damage, enemy.Hp);
     }
 
@@ -90,7 +92,7 @@ public class ShotSkillTests : BattlefieldTest
     [InlineData(5, new[] { 200, 300, 300, 400 })]
     [InlineData(6, new[] { 200, 400, 300, 400 })]
     [InlineData(9, new[] { 100, 300, 200, 400 })]
-    public void A_drain_gives_its_share_to_those_whom_its_row_names(int receivers, int[] health)
+    public void A_drain_heals_the_units_that_its_row_selects(int receivers, int[] health)
     {
         Roraz[] team = [Mine(skill: Skill("skill_object_gethp", 5000, receivers)), Mine(-2), Mine(-3), Mine(-4)];
         team[0].CurrHealth = 100;
@@ -103,7 +105,7 @@ public class ShotSkillTests : BattlefieldTest
     }
 
     [Fact]
-    public void Who_has_a_draining_skill_drains_with_normal_shots_too()
+    public void A_unit_with_a_draining_skill_also_drains_with_normal_shots()
     {
         var unit = Mine(skill: Skill("skill_object_gethp", 5000));
         unit.CurrHealth = 100;
@@ -117,19 +119,19 @@ public class ShotSkillTests : BattlefieldTest
     [Theory]
     [InlineData(1000, 80)]
     [InlineData(5300, 424)]
-    public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen(
-        int share, int taken)
+    public void A_proportional_drain_takes_a_fraction_of_current_health_and_heals_no_fallen_units(
+        int rate, int damage)
     {
-        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: share));
+        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: rate));
         Roraz fallen = Mine(-3);
         Roraz enemy = Theirs();
         unit.CurrHealth = 100;
         enemy.CurrHealth = 800;
         fallen.Die();
         Use(unit);
-        Assert.Equal((100 + taken / 2, 0, 800 - taken), (unit.Hp, fallen.Hp, enemy.Hp));
+        Assert.Equal((100 + damage / 2, 0, 800 - damage), (unit.Hp, fallen.Hp, enemy.Hp));
         Rolls(0);
         Use(unit);
-        Assert.Equal((100 + taken / 2, 800 - taken), (unit.Hp, enemy.Hp));
+        Assert.Equal((100 + damage / 2, 800 - damage), (unit.Hp, enemy.Hp));
     }
 }

@@ -6,7 +6,7 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle;
 
-/// <summary>How skills are started: by the player's taps, by themselves, and by a helper.</summary>
+/// <summary>How skills are started: by taps, automatically, and for a helper.</summary>
 public sealed class SkillUseTests : BattleTest
 {
     /// <summary>Cards of the highest grade.</summary>
@@ -16,8 +16,8 @@ public sealed class SkillUseTests : BattleTest
     static TimingCircle Circle => Battle.SkillUse.Circle;
     static Roraz First => Battle.Mine.Lineup[0];
 
-    /// <summary>A round in which nobody strikes, the opponent uses no skill and all of mine are ready.</summary>
-    static BattleSimulation Quiet(Team? mine = null, BattleSetup? setup = null)
+    /// <summary>Starts a round without attacks and automatic skills, in which the player's skills are ready.</summary>
+    static BattleSimulation BeginQuietRound(Team? mine = null, BattleSetup? setup = null)
     {
         var simulation = Begin(setup ?? BattleSetup.Versus(mine ?? Lasting(), Lasting()));
         Battle.ResetIgrases();
@@ -32,7 +32,7 @@ public sealed class SkillUseTests : BattleTest
         return simulation;
     }
 
-    static void AssertAllGoesOn()
+    static void AssertBattleContinues()
     {
         Assert.Equal((1f, true, false), (Clock.Scale, Battle.SkillTarget == null, Battle.SkillUse.IsRunning));
         Assert.All(Battle.Opponent.Igrases, static unit => Assert.True(unit.Animator!.IsPlayAnimation2()));
@@ -43,9 +43,10 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(1.25f, eSpiritGrade.perfect)]
     [InlineData(1.35f, eSpiritGrade.good)]
     [InlineData(3.1f, eSpiritGrade.none)]
-    public void The_moment_of_the_second_tap_grades_the_skill_at_any_speed_while_clock_and_SP_wait(float after, eSpiritGrade grade)
+    public void The_timing_of_the_second_tap_grades_the_skill_at_any_speed_while_clock_and_SP_are_stopped(
+        float after, eSpiritGrade grade)
     {
-        var simulation = Quiet();
+        var simulation = BeginQuietRound();
         Controls.SetGameSpeed(3);
         var time = Battle.Clock.RemainedTime;
         var sp = Battle.Mine.SP.Value;
@@ -64,17 +65,18 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void Perfect_taps_count_to_five_and_anything_else_ends_the_row()
+    public void A_combo_of_perfect_taps_counts_to_five_and_any_other_tap_ends_it()
     {
         var circle = new TimingCircle();
-        int Tap(float share)
+        int Tap(float progress)
         {
             circle.Open();
-            circle.Step(share * TimingCircle.fDuration);
+            circle.Step(progress * TimingCircle.fDuration);
             circle.OnClickSpirit();
             return (int)MathF.Round(circle.ComboBonus * 100);
         }
-        Assert.Equal([5, 10, 15, 20, 25, 5, 0, 5, 0], ((float[])[0.41f, 0.44f, 0.42f, 0.42f, 0.42f, 0.42f, 0.5f, 0.42f, 1.1f]).Select(Tap));
+        Assert.Equal([5, 10, 15, 20, 25, 5, 0, 5, 0],
+            ((float[])[0.41f, 0.44f, 0.42f, 0.42f, 0.42f, 0.42f, 0.5f, 0.42f, 1.1f]).Select(Tap));
     }
 
     [Theory]
@@ -84,12 +86,13 @@ public sealed class SkillUseTests : BattleTest
     [InlineData("fallen")]
     [InlineData("no enemy")]
     [InlineData("ranking")]
-    public void A_tap_that_is_refused_costs_nothing(string why)
+    public void A_refused_tap_costs_nothing(string reason)
     {
-        Quiet(setup: why == "ranking" ? BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
-        switch (why)
+        BeginQuietRound(
+            setup: reason == "ranking" ? BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
+        switch (reason)
         {
-            case "cooling": First.activeSkill!.Spend(); break;
+            case "cooling": First.activeSkill!.StartCooldown(); break;
             case "no SP": Battle.Mine.SP.Value = 0.5f; break;
             case "silenced": First.activeSkill!.bInterrupt = true; break;
             case "fallen": First.Die(); break;
@@ -105,40 +108,41 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(true, 3.6f, 1)]
     [InlineData(false, 0.5f, 0)]
     [InlineData(false, 3.2f, 1)]
-    public void Everything_goes_on_when_the_caster_falls_or_the_round_ends_under_a_skill(bool casterFalls, float after, int begun)
+    public void The_battle_continues_if_the_caster_falls_or_the_round_ends_during_a_skill(
+        bool casterFalls, float after, int begun)
     {
-        var simulation = Quiet(setup: BattleSetup.Adventure(ThreeWaves, Lasting()));
+        var simulation = BeginQuietRound(setup: BattleSetup.Adventure(ThreeWaves, Lasting()));
         var caster = First;
         Controls.ClickActiveSkill(caster);
         Seconds(after);
         if (casterFalls) caster.Die(); else Fell(Battle.Opponent);
         Seconds(1.2f);
 
-        AssertAllGoesOn();
+        AssertBattleContinues();
         Assert.Equal((begun, false, casterFalls), (Told(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
         if (casterFalls) Assert.True(caster.IsDying && Controls.ClickActiveSkill(Battle.Mine.Lineup[1]));
-        else Assert.Equal(1, Fighting(simulation).Battle.nCurrWave);
+        else Assert.Equal(1, UntilFighting(simulation).Battle.nCurrWave);
     }
 
     [Fact]
-    public void A_skill_that_is_paid_for_is_not_lost_to_a_stun_under_the_circle()
+    public void A_stun_while_the_timing_circle_is_open_does_not_cancel_the_skill()
     {
-        var simulation = Quiet();
+        var simulation = BeginQuietRound();
         Controls.ClickActiveSkill(First);
         DeBuff.Give("buff_stun", First, Battle.Opponent.Igrases[0], 0, 1000);
         Seconds(1);
         Controls.OnClickSpirit();
         simulation.Run(static () => !Battle.SkillUse.IsRunning);
 
-        AssertAllGoesOn();
+        AssertBattleContinues();
         Assert.Equal(First, Assert.Single(Told(SkillBegins)).Unit);
         Assert.True(First.IsInCrowdControl() && First.activeSkill!.bInterrupt);
     }
 
     [Fact]
-    public void A_box_over_the_circle_holds_its_ring()
+    public void A_dialog_pauses_the_timing_circle()
     {
-        Quiet();
+        BeginQuietRound();
         Controls.ClickActiveSkill(First);
         Seconds(1.25f);
         Battle.TimeScaler.IsPaused = true;
@@ -151,12 +155,13 @@ public sealed class SkillUseTests : BattleTest
     [Theory]
     [InlineData(new[] { 2, 0, 3, 1 }, true, -1, "3 0 2 3 0 2")]
     [InlineData(new[] { 2, 0, 3, 1 }, true, 0, "3 2 3 2 3 2")]
-    [InlineData(new[] { 0, 0, 2, 1 }, false, -1, "3 2 2 2 2 2")] // after the order, the foremost of those who had a turn
+    [InlineData(new[] { 0, 0, 2, 1 }, false, -1, "3 2 2 2 2 2")] // then the front unit in the order
     [InlineData(new int[0], false, -1, "0 0 0 0 0 0")]
-    public void Auto_battle_follows_the_decks_order(int[] order, bool repeats, int fallen, string used)
+    public void Auto_battle_follows_the_decks_skill_order(int[] order, bool repeats, int fallen, string used)
     {
         var team = Lasting();
-        var simulation = Quiet(team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
+        var simulation = BeginQuietRound(
+            team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
         foreach (var unit in Battle.Mine.Igrases) unit.SetActiveSkill(First.TableInfo._skill_key);
         foreach (var unit in Battle.Mine.Igrases)
         {
@@ -167,15 +172,16 @@ public sealed class SkillUseTests : BattleTest
         if (fallen >= 0) Battle.Mine.Lineup[fallen].Die();
         Controls.Autobattle();
         simulation.Run(() => Told(SkillCalled).Count() == 6);
-        Assert.Equal(used, string.Join(' ', Told(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
+        Assert.Equal(used,
+            string.Join(' ', Told(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
     }
 
     [Theory]
     [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
-    public void Auto_battle_lets_a_healer_heal_even_where_a_curse_turns_it_round(bool isMine, bool isOrdered)
+    public void Auto_battle_uses_healing_skills_even_if_healing_causes_damage(bool isMine, bool isOrdered)
     {
         var team = Lasting() with { SkillOrder = isOrdered ? [1, 2, 0, 0] : [], RepeatsOrder = isOrdered };
-        var simulation = Quiet(setup: isMine
+        var simulation = BeginQuietRound(setup: isMine
             ? BattleSetup.Versus(team, Lasting())
             : BattleSetup.Versus(Lasting(), team));
         var side = isMine ? Battle.Mine : Battle.Opponent;
@@ -198,9 +204,9 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void Auto_battle_takes_a_skill_that_it_can_pay_when_the_foremost_is_too_dear()
+    public void Auto_battle_uses_an_affordable_skill_if_that_of_the_front_unit_is_too_expensive()
     {
-        var simulation = Quiet();
+        var simulation = BeginQuietRound();
         foreach (var unit in Battle.Mine.Lineup[..3]) unit.activeSkill!.fCostSP = 99;
         Controls.Autobattle();
         simulation.Run(() => Told(SkillCalled).Any());
@@ -223,7 +229,7 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void SP_begins_at_half_and_comes_back_to_what_the_deck_can_hold()
+    public void SP_start_at_half_and_regenerate_up_to_the_decks_maximum()
     {
         var team = Lasting(5);
         team.Slots[4]!.m_nAddMP = 3;
@@ -238,11 +244,11 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void A_helper_comes_once_without_a_circle()
+    public void A_helper_uses_its_skill_once_and_without_the_timing_circle()
     {
         var helper = new CRorazData(Starters[1], 0);
         helper.CheckHelperSkill();
-        Quiet(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        BeginQuietRound(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Assert.True(Controls.ClickActiveSkill(friend));
         Seconds(2.4f);
@@ -256,17 +262,17 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(ERorazClass.Attacker)]
     [InlineData(ERorazClass.LongRange)]
     [InlineData(ERorazClass.Supporter)]
-    public void A_helper_does_in_battle_what_its_page_says(ERorazClass kind)
+    public void A_helpers_skill_has_the_same_description_in_battle_as_on_its_page(ERorazClass kind)
     {
         var helper = table_roraz.Data._list.Where(row => row._roraz_class == (int)kind)
             .Select(static row => new CRorazData(row._key, 0)).First();
         helper.CheckHelperSkill();
-        string bare = helper.HelperSkillDesc;
-        Assert.Matches(@"\d", bare);
+        string basicDescription = helper.HelperSkillDesc;
+        Assert.Matches(@"\d", basicDescription);
         helper.SetOptionCard([Might, Vigour, 0, 0]);
         helper.CheckHelperSkill();
-        Assert.NotEqual(bare, helper.HelperSkillDesc);
-        Quiet(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        Assert.NotEqual(basicDescription, helper.HelperSkillDesc);
+        BeginQuietRound(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Controls.ClickActiveSkill(friend);
         Seconds(12);
@@ -274,9 +280,9 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void A_helper_is_said_to_serve_by_those_bonuses_that_change_the_battle()
+    public void Only_those_bonuses_of_a_helper_that_change_the_battle_count_as_useful()
     {
-        const int Emberfox = 1011121, Cinderowl = 1071131; // of fire, and a shooter
+        const int Emberfox = 1011121, Cinderowl = 1071131; // one of the fire attribute, and a ranged one
         foreach (var kind in table_roraz.Data._list.DistinctBy(static row => (row._leader_buff_key, row._roraz_class)))
         {
             if (table_roraz_leader_buff.Data.GetItem(kind._leader_buff_key) is not { } row) continue;
@@ -292,21 +298,21 @@ public sealed class SkillUseTests : BattleTest
                 var friend = Battle.Mine.friendRoraz!;
                 friend.passiveSkillList.Clear();
                 friend.AddPassive(friend.passiveSkillList, bonus, BaseSkill.eSkillType.leader_passive);
-                Fighting(simulation).Run(() => Controls.ClickActiveSkill(friend));
-                float at = Battle.Clock.RemainedTime;
+                UntilFighting(simulation).Run(() => Controls.ClickActiveSkill(friend));
+                float remainedTime = Battle.Clock.RemainedTime;
                 Seconds(3);
-                var given = Told(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
-                return $"{at} {Battle.Mine.SP.Value} {string.Join(' ', given.Distinct().Order())}";
+                var buffs = Told(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
+                return $"{remainedTime} {Battle.Mine.SP.Value} {string.Join(' ', buffs.Distinct().Order())}";
             }
         }
     }
 
     [Fact]
-    public void Each_level_adds_to_a_skill_what_its_design_says()
+    public void Each_level_adds_the_growth_from_the_skills_design()
     {
         var team = Lasting();
         foreach (var one in team.Slots) one!.SetSkillLevel(3, 1);
-        Quiet(team);
+        BeginQuietRound(team);
         foreach (var unit in Battle.Mine.Lineup)
         {
             var monster = Monster.All(RealTables.Design).Single(monster => monster.Key == unit.TableInfo._key / 10);
@@ -318,14 +324,14 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void Every_skill_tells_in_battle_what_its_page_tells()
+    public void Every_skill_has_the_same_description_in_battle_as_on_its_page()
     {
         var monsters = SkillTest.Monsters;
         Assert.Equal(RealTables.Design.Sheet("skills").Rows.Count, monsters.Count);
         foreach (var four in monsters.Chunk(4))
         {
             foreach (var one in four) one.SetSkillLevel(4, 1);
-            Quiet(new(four));
+            BeginQuietRound(new(four));
             foreach (var unit in Battle.Mine.Lineup)
             {
                 unit.activeSkill!.OnEnter();
@@ -335,26 +341,26 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void A_card_that_waits_for_its_moment_acts_then_and_the_mirror_card_does_the_same_once_more()
+    public void A_card_with_a_trigger_acts_when_it_occurs_and_the_mirror_card_repeats_it()
     {
         const int Rest = 1160025, Early = 1160020, Mirror = 1160031;
         var team = Lasting();
         team.Slots[1]!.SetOptionCard([Rest, Might, Early, Mirror]);
-        Quiet(team);
+        BeginQuietRound(team);
         Seconds(0.2f);
         var wearer = Battle.Mine.Lineup[1];
         wearer.CurrHealth *= 0.5f;
         wearer.activeSkill!.OnEnter();
-        // the card of might is in its attack already
+        // the card Might is already included in its attack
         Assert.Equal(["roraz_start_cooldown_r", "roraz_maxhp_r", "roraz_maxhp_r"],
             Told(BuffOn).Where(buff => buff.Unit == wearer && buff.Source == wearer).Select(static buff => buff.Name));
         Assert.Equal(0.5f + 2 * 0.06f, wearer.HealthRatio, 0.001f);
     }
 
     [Fact]
-    public void Slow_motion_and_pauses_end_at_the_speed_that_the_player_has_chosen()
+    public void After_slow_motion_and_pauses_the_battle_has_the_speed_that_the_player_has_chosen()
     {
-        Quiet();
+        BeginQuietRound();
         Controls.OnClickSpeedBtn();
         Battle.showTimeEffect();
         Seconds(1);
@@ -371,7 +377,7 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void The_ring_of_a_lesson_waits_on_its_mark_and_the_first_battle_is_won()
+    public void In_a_lesson_the_ring_waits_in_the_golden_band_and_the_first_battle_is_won()
     {
         var simulation = new BattleSimulation(BattleSetup.FirstBattle());
         simulation.Run(() => Battle.Mine.GetRoraz(0) is { } unit && Battle.SkillUse.IsEnforceSkill(unit));

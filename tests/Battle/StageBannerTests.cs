@@ -19,7 +19,8 @@ public sealed class StageBannerTests : ScreenTest
     [InlineData(EWorldType.Friendly, "")]
     [InlineData(EWorldType.PondMoon, "enterMoon")]
     [InlineData(EWorldType.RankBattle, "enterAltarRank")]
-    public void The_banner_names_what_is_fought(EWorldType world, string shown, EStageDataType data = default, EBattleType type = default)
+    public void The_banner_matches_the_stage_and_the_type_of_battle(
+        EWorldType world, string shown, EStageDataType data = default, EBattleType type = default)
     {
         Screens.m_eCurrBattleType = type;
         var banner = PrefabLoader.GetPrefab("UI_StageLoading")!.Instantiate().Get<UI_StageLoading>()!;

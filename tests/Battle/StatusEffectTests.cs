@@ -32,10 +32,10 @@ public class StatusEffectTests : BattlefieldTest
     [InlineData("buff_weaken", Idle, false, false, "fAddedDefense -80, fAddedReduceDamage -0.05")]
     [InlineData("buff_slow", Idle, false, false, "fAddedMoveSpeed -1.6, fAddedAttackSpeed -0.8")]
     [InlineData("buff_counterheal", Idle, false, false, "IsCounterHeal 1")]
-    public void It_holds_for_its_time_and_leaves_nothing(string effect, eFSM_Roraz_State state, bool disables,
-        bool interrupts, string change)
+    public void A_status_effect_ends_after_its_time_and_reverts_its_changes(
+        string effect, eFSM_Roraz_State state, bool disables, bool interrupts, string change)
     {
-        var before = new Numbers(unit);
+        var before = new StatSnapshot(unit);
         Give(effect);
         Seconds(2);
         Assert.Equal((state, disables, interrupts, change, effect), Condition());
@@ -43,7 +43,8 @@ public class StatusEffectTests : BattlefieldTest
         Assert.Equal((Idle, false, false, "", ""), Condition());
 
         (eFSM_Roraz_State, bool, bool, string, string) Condition() =>
-            (unit.State, unit.IsInCrowdControl(), unit.activeSkill!.bInterrupt, before.ChangesIn(unit), string.Concat(unit.charUIList));
+            (unit.State, unit.IsInCrowdControl(), unit.activeSkill!.bInterrupt, before.ChangesIn(unit),
+                string.Concat(unit.charUIList));
     }
 
     [Theory]
@@ -55,7 +56,8 @@ public class StatusEffectTests : BattlefieldTest
     [InlineData("buff_bleed", 0, 0, 0)]
     [InlineData("buff_dot", 0, 2000, 0.75f)]
     [InlineData("buff_immune", 0, 2000, 3)]
-    public void Its_time_has_a_default_and_may_be_shortened(string effect, float time, float shortening, float seconds)
+    public void The_duration_has_a_default_and_can_be_reduced(
+        string effect, float time, float shortening, float seconds)
     {
         unit.fDebuffTime_ReducedRate = shortening;
         var buff = Give(effect, time);
@@ -67,16 +69,17 @@ public class StatusEffectTests : BattlefieldTest
     [InlineData("buff_bleed", 100, 0, 2, true, "33 33 33 33 33 33")]
     [InlineData("buff_dot", 0, 2, 1, true, "140 140")]
     [InlineData("buff_dot", 0, 2, 1, false, "")]
-    public void Damage_over_time_ticks_at_once_and_stacks(string effect, float time, float value, int times, bool inRound, string blows)
+    public void Damage_over_time_starts_immediately_and_stacks(
+        string effect, float time, float value, int times, bool inRound, string hits)
     {
         Battle.Fsm.ChangeState(inRound ? eFSM_Battle_State.Battle : eFSM_Battle_State.ReadyToGame);
         for (; times > 0; times--) Give(effect, time, value);
         Seconds(5);
-        Assert.Equal(blows, string.Join(' ', Told(BattleEventKind.Damage).Select(blow => blow.Amount)));
+        Assert.Equal(hits, string.Join(' ', Told(BattleEventKind.Damage).Select(hit => hit.Amount)));
     }
 
     [Fact]
-    public void What_is_resisted_shows_a_mark_and_frees_nobody()
+    public void A_resisted_effect_shows_an_icon_and_does_not_end_an_active_one()
     {
         Give("buff_stun");
         DeBuff.Give("immune_buff_stun", unit, unit, 0, 0);
@@ -93,7 +96,7 @@ public class StatusEffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_held_unit_goes_on_striking_at_those_in_reach()
+    public void A_held_unit_continues_to_attack_enemies_in_range()
     {
         unit.fBaseAttackSpeed = 0.6f;
         unit.fBaseAttackRange = 5;
@@ -106,7 +109,7 @@ public class StatusEffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Silence_outlasts_the_end_of_a_stun()
+    public void A_silence_continues_after_the_end_of_a_stun()
     {
         Give("buff_silence");
         Give("buff_stun", 100);
@@ -115,7 +118,7 @@ public class StatusEffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Immunity_ends_harm_keeps_new_harm_out_and_lasts_its_time_of_a_round()
+    public void Immunity_ends_and_blocks_negative_effects_and_its_time_runs_only_during_a_round()
     {
         Give("buff_freeze");
         DeBuff.Give("buff_immune", unit, unit, 0, 100);
@@ -127,7 +130,7 @@ public class StatusEffectTests : BattlefieldTest
         Seconds(4.9f);
         unit.SetDamage(enemy);
         Assert.Equal((999, Immune, false), (unit.Hp, unit.State, unit.activeSkill!.bInterrupt));
-        unit.Fsm.ChangeState(Idle); // the end of its skill does so
+        unit.Fsm.ChangeState(Idle); // as the end of its skill does
         unit.SetDamage(enemy);
         Assert.Equal(KnockBack, unit.State);
         Seconds(0.2f);

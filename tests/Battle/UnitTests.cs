@@ -16,16 +16,16 @@ public class UnitTests : BattlefieldTest
         int frames = 0;
         for (; !done(); frames++)
         {
-            Assert.True(frames < 64 * 30, "it never happened");
+            Assert.True(frames < 64 * 30, "the condition was never met");
             Frames();
         }
         return frames / 64f;
     }
 
-    /// <summary>What decides how strong a unit is in a fight.</summary>
+    /// <summary>All values that determine how strong a unit is in battle.</summary>
     static readonly (string Name, Func<Roraz, float> Value)[] strengths =
     [
-        ("health", unit => unit.Hp), ("most health", unit => unit.fCurrMaxHealth),
+        ("health", unit => unit.Hp), ("max health", unit => unit.fCurrMaxHealth),
         ("damage", unit => unit.Enemies[0].CalcDamage(unit, 1, critical: false)), ("defence", unit => unit.Defense),
         ("critical", unit => unit.CriticalRate), ("critical damage", unit => unit.CriticalDamageRate),
         ("dodge", unit => unit.DodgeRate), ("spared", unit => unit.ReduceDamage),
@@ -38,13 +38,13 @@ public class UnitTests : BattlefieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void All_that_a_monster_its_cards_and_its_levels_bring_counts_in_a_fight(bool isMine)
+    public void All_stats_from_a_monster_its_cards_and_its_levels_take_effect_in_battle(bool isMine)
     {
         Mine();
         Theirs();
         (Action<CStat> More, string Gain)[] stats =
         [
-            (stat => stat.nHP += 500, "health 500 most health 500"), (stat => stat.nDef += 50, "defence 50"),
+            (stat => stat.nHP += 500, "health 500 max health 500"), (stat => stat.nDef += 50, "defence 50"),
             (stat => stat.nCriProb += 2500, "critical 0.25"), (stat => stat.nCriAtk += 2500, "critical damage 0.25"),
             (stat => stat.nAvoidProb += 2500, "dodge 0.25"), (stat => stat.nDmgDecrease += 2500, "spared 0.25"),
             (stat => stat.nMoveSpeed += 25, "pace 0.25"), (stat => stat.nAtkRange += 25, "reach 0.25"),
@@ -69,11 +69,11 @@ public class UnitTests : BattlefieldTest
 
         string Gain(Action<CRorazData> more)
         {
-            Roraz plain = Grown(static _ => { });
+            Roraz unchanged = Grown(static _ => { });
             Roraz stronger = Grown(more);
             return string.Join(' ',
                 from strength in strengths
-                let gain = MathF.Round(strength.Value(stronger) - strength.Value(plain), 3)
+                let gain = MathF.Round(strength.Value(stronger) - strength.Value(unchanged), 3)
                 where gain != 0
                 select FormattableString.Invariant($"{strength.Name} {gain}"));
         }
@@ -85,7 +85,7 @@ public class UnitTests : BattlefieldTest
                 _skill_type = nameof(skill_melee_normal), _skill_value = 20000,
                 _skill_up_dam = 500, _skill_up_time_1 = 20,
             };
-            var unit = isMine ? Mine(skill: skill, growth: growth) : Theirs(skill: skill, growth: growth);
+            var unit = isMine ? Mine(skill: skill, setData: growth) : Theirs(skill: skill, setData: growth);
             unit.activeSkill!.OnEnter();
             return unit;
         }
@@ -94,13 +94,13 @@ public class UnitTests : BattlefieldTest
     [Theory]
     [InlineData(1, 1.25f)]
     [InlineData(2, 0.625f)]
-    public void A_unit_attacks_by_its_speed_and_hits_everyone_in_reach(float gameSpeed, float interval)
+    public void A_unit_attacks_at_its_speed_and_hits_all_enemies_in_range(float gameSpeed, float interval)
     {
         Battle.fGameSpeed = gameSpeed;
         var unit = Mine(0, row => row._n_atk_spd = 80);
-        Roraz near = Theirs(1, role: Dummy);
-        Roraz behind = Theirs(-1.4f, role: Dummy);
-        Roraz far = Theirs(1.5f, role: Dummy);
+        Roraz near = Theirs(1, setRole: Dummy);
+        Roraz behind = Theirs(-1.4f, setRole: Dummy);
+        Roraz far = Theirs(1.5f, setRole: Dummy);
         StartAttacking();
         Assert.Equal(interval, SecondsUntil(() => unit.State == NormalAttack), 0.02f);
         SecondsUntil(() => unit.State == Idle);
@@ -108,10 +108,10 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void No_slowing_stops_a_unit_for_good()
+    public void A_slowed_unit_never_stops_completely()
     {
         Roraz unit = Mine(0);
-        Roraz enemy = Theirs(2, role: Dummy);
+        Roraz enemy = Theirs(2, setRole: Dummy);
         unit.fAddedAttackSpeed = -1.6f;
         unit.fAddedMoveSpeed = -5;
         StartAttacking();
@@ -121,10 +121,10 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void The_target_is_the_first_of_the_nearest_that_can_be_hurt()
+    public void The_target_is_the_first_of_the_nearest_enemies_that_can_be_attacked()
     {
         var unit = Theirs(0);
-        Mine(-0.5f, role: helper => helper.IsFriend = true);
+        Mine(-0.5f, setRole: helper => helper.IsFriend = true);
         Mine(-1).Die();
         var first = Mine(-2);
         Mine(2);
@@ -132,10 +132,10 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void Who_has_walked_past_every_enemy_comes_round_again_but_not_during_a_close_up()
+    public void A_unit_that_has_passed_all_enemies_returns_to_its_edge_but_stands_still_during_a_close_up()
     {
         Roraz unit = Mine(7);
-        Roraz enemy = Theirs(-5, role: Dummy);
+        Roraz enemy = Theirs(-5, setRole: Dummy);
         StartAttacking();
         SecondsUntil(() => unit.State == NormalAttack);
         var before = unit.Position;
@@ -148,12 +148,12 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_supporter_heals_the_weakest_by_share()
+    public void A_supporter_heals_the_unit_with_the_lowest_fraction_of_its_health()
     {
         Mine(0, row => row._roraz_class = (byte)ERorazClass.Supporter).CurrHealth = 400;
-        var big = Mine(-3, row => row._base_hp = 5000, role: Dummy);
+        var big = Mine(-3, row => row._base_hp = 5000, setRole: Dummy);
         big.CurrHealth = 1000;
-        Theirs(role: Dummy);
+        Theirs(setRole: Dummy);
         StartAttacking();
         SecondsUntil(() => Told(BattleEventKind.Heal).Any());
         Assert.Equal(1100, big.Hp);
@@ -167,13 +167,13 @@ public class UnitTests : BattlefieldTest
     [InlineData(eKnockType.push_0, null, ERorazClass.LongRange, 0.5f, 0.6f)]
     [InlineData(eKnockType.push_1, null, ERorazClass.LongRange, 1, 1.1f)]
     [InlineData(eKnockType.none, null, ERorazClass.Attacker, 0, 0)]
-    public void A_hit_pushes_by_its_kind_its_damage_and_the_units_class(eKnockType type, int? damage, ERorazClass kind,
-        float least, float most)
+    public void The_distance_of_a_push_depends_on_the_kind_of_hit_the_damage_and_the_units_class(
+        eKnockType type, int? damage, ERorazClass kind, float min, float max)
     {
         var unit = Theirs(0, row => row._roraz_class = (byte)kind);
         unit.KnockBack(type, damage);
         SecondsUntil(() => unit.State == Idle);
-        Assert.InRange(unit.Position.X, least, most);
+        Assert.InRange(unit.Position.X, min, max);
         SecondsUntil(() => unit.Animator!.IsCurrentPlay(RorazAnimationType.idle));
     }
 
@@ -181,7 +181,7 @@ public class UnitTests : BattlefieldTest
     [InlineData(eKnockType.NormalAttack, 0.4f, 1.6f)]
     [InlineData(eKnockType.SkillA, 1, 0)]
     [InlineData(eKnockType.SkillB, 1, 8)]
-    public void A_push_ends_in_its_own_way(eKnockType type, float seconds, float x)
+    public void Each_kind_of_push_has_its_own_duration_and_distance(eKnockType type, float seconds, float x)
     {
         var unit = Theirs(0);
         unit.Push(type);
@@ -191,7 +191,7 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_knock_back_flies_to_the_edge_and_lies_a_second_unless_it_is_resisted()
+    public void A_knock_back_throws_a_unit_to_the_edge_where_it_lies_for_a_second_unless_it_resists()
     {
         var unit = Theirs(2.5f, skill: new() { _skill_type = "skill_melee_normal" });
         unit.KnockBack(eKnockType.knockback);
@@ -211,7 +211,7 @@ public class UnitTests : BattlefieldTest
     [InlineData(Hold, 4)]
     [InlineData(Charmed, 3.75f)]
     [InlineData(Tornado, 8)]
-    public void Crowd_control_pins_or_carries_a_unit_that_is_moved(eFSM_Roraz_State state, float x)
+    public void Crowd_control_holds_a_unit_in_place_or_moves_it(eFSM_Roraz_State state, float x)
     {
         var unit = Theirs(3);
         unit.Fsm.ChangeState(state);
@@ -225,7 +225,7 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void The_players_units_appear_and_vanish_in_turn_and_opponents_walk_in()
+    public void The_players_units_appear_and_disappear_one_after_another_and_opponents_walk_in()
     {
         Roraz mine = Mine(), theirs = Theirs();
         mine.orderByClass = 5;
@@ -242,26 +242,26 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void The_fallen_lie_a_moment_and_a_single_revival_works_once()
+    public void A_fallen_unit_disappears_after_a_moment_and_a_one_time_revival_works_once()
     {
-        var unit = Mine(role: unit => unit.IsOneTimeRevive = true);
+        var unit = Mine(setRole: unit => unit.IsOneTimeRevive = true);
         unit.Die();
         unit.Fsm.ChangeState(Charmed);
         Assert.Equal(1.5f, SecondsUntil(() => !unit.Node.Active), 0.02f);
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
-        unit.Revive(oneTime: true, coAttackTime: false);
+        unit.Revive(oneTime: true, startAttackTimer: false);
         Assert.Equal((1000, true, true), (unit.Hp, unit.IsAlive, unit.HasBody));
         unit.Die();
-        unit.Revive(oneTime: true, coAttackTime: false);
+        unit.Revive(oneTime: true, startAttackTimer: false);
         Assert.False(unit.IsAlive);
 
-        unit.Revive(oneTime: false, coAttackTime: false); // while it still lies there
+        unit.Revive(oneTime: false, startAttackTimer: false); // while it is still on the field
         Seconds(2);
         Assert.True(unit.IsAlive);
     }
 
     [Fact]
-    public void The_pool_hands_back_the_first_of_a_kind()
+    public void The_pool_returns_the_first_unit_of_a_kind_of_monster()
     {
         var pool = new Node("RorazPool").Add<RorazPool>();
         Roraz other = Mine(), unit = Mine(-3);
@@ -274,7 +274,7 @@ public class UnitTests : BattlefieldTest
     }
 
     [Fact]
-    public void Steady_fighting_allocates_nothing()
+    public void Fighting_allocates_nothing()
     {
         for (int i = 0; i < 4; i++)
         {
@@ -284,12 +284,12 @@ public class UnitTests : BattlefieldTest
         BattleEvents.Raised -= Events.Add;
         StartAttacking();
         Seconds(20);
-        GC.Collect(); // what the runtime only remembers until then would be made again
-        long before = GC.GetAllocatedBytesForCurrentThread(), taken = Taken();
+        GC.Collect(); // otherwise a collection could clear caches during the measurement
+        long before = GC.GetAllocatedBytesForCurrentThread(), damage = DamageTaken();
         Seconds(10);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.True(Taken() > taken);
+        Assert.True(DamageTaken() > damage);
 
-        static long Taken() => Battle.GetSummoner(ePlayerType._2).Igrases[0].ulAccumAttackedAmount;
+        static long DamageTaken() => Battle.GetSummoner(ePlayerType._2).Igrases[0].ulAccumAttackedAmount;
     }
 }

@@ -4,7 +4,7 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle;
 
-/// <summary>Adventure stages and maha clans.</summary>
+/// <summary>Adventure stages and Maha clans.</summary>
 public sealed class WaveTests : BattleTest
 {
     [Fact]
@@ -20,7 +20,7 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void The_same_order_gives_the_same_battle_and_another_seed_another()
+    public void The_same_setup_gives_the_same_battle_and_another_seed_a_different_one()
     {
         List<string> Fought(int seed)
         {
@@ -35,9 +35,9 @@ public sealed class WaveTests : BattleTest
 
     [Theory]
     [InlineData(10010104, true, 0)]
-    [InlineData(10010110, true, 3)] // all of the last wave, where the stage names a boss
-    [InlineData(10010110, false, 1)] // a chapter ends with one even where it names none
-    public void Bosses_come_in_the_last_wave_and_only_on_the_other_side(int stage, bool named, int bosses)
+    [InlineData(10010110, true, 3)] // the whole last wave, if the stage names a boss
+    [InlineData(10010110, false, 1)] // the last stage of a chapter has one even if it names none
+    public void Bosses_appear_only_in_the_last_wave_and_only_among_the_opponents(int stage, bool named, int bosses)
     {
         var setup = BattleSetup.Adventure(stage, Strong());
         setup.Stage.IsExistBoss &= named;
@@ -50,7 +50,7 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void The_fallen_stay_away_and_the_clock_runs_only_while_a_wave_is_fought()
+    public void Fallen_units_do_not_return_and_the_clock_runs_only_while_a_wave_is_fought()
     {
         var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
         Assert.Equal("02:25", Battle.Clock.strRemainedTime);
@@ -59,14 +59,15 @@ public sealed class WaveTests : BattleTest
         Fell(Battle.Opponent);
         Seconds(0.2f);
         float left = Battle.Clock.RemainedTime;
-        Fighting(simulation);
+        UntilFighting(simulation);
         Assert.Equal((1, 3, left), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
         Assert.InRange(left, 142.8f, 143);
-        Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit => Assert.InRange(unit.Position.X, -5.5f, -2.5f));
+        Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit =>
+            Assert.InRange(unit.Position.X, -5.5f, -2.5f));
     }
 
     [Fact]
-    public void Who_has_won_a_wave_is_rid_of_the_enemys_poison_and_keeps_what_a_friend_has_given()
+    public void Winning_a_wave_ends_the_enemys_poison_but_not_the_buffs_of_allies()
     {
         Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
         var winner = Battle.Mine.Lineup[0];
@@ -78,9 +79,9 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void Nobody_throws_once_a_wave_is_won()
+    public void No_shot_is_thrown_once_a_wave_is_won()
     {
-        // its skill throws several times
+        // its skill throws several shots
         var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Workbench.Films.Cast(2, "podshot")));
         var thrower = Battle.Mine.Lineup[0];
         thrower.activeSkill!.fCurrCoolTime = 0;
@@ -96,16 +97,17 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void Who_walks_on_goes_where_they_will_stand()
+    public void The_next_position_of_a_unit_is_its_position_in_the_formation()
     {
         var setup = BattleSetup.Adventure(ThreeWaves, Lasting()) with { Helper = new(Starters[0], 0) };
         Begin(setup);
         var team = Battle.Mine.Lineup.Where(static unit => !unit.IsFriend);
-        Assert.All(team, static unit => Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), Terrain.NextPosition(unit)));
+        Assert.All(team, static unit =>
+            Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), Terrain.NextPosition(unit)));
     }
 
     [Fact]
-    public void Time_running_out_is_a_defeat_however_the_teams_stand()
+    public void A_timeout_is_a_defeat_even_if_the_team_is_unhurt()
     {
         var setup = BattleSetup.Adventure(FirstStage, Lasting());
         setup.Stage.nLimitTime = 800;
@@ -115,7 +117,7 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void A_revived_team_goes_on_against_the_same_wave_with_a_new_clock_and_pays_more_next_time()
+    public void A_revived_team_fights_the_same_wave_with_a_reset_clock_and_the_next_revival_costs_more()
     {
         var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
         simulation.Revivals = 1;
@@ -125,8 +127,8 @@ public sealed class WaveTests : BattleTest
         simulation.Run(static () => Battle.IsWaitingForRevive);
         double since = Clock.Time;
         enemy.CurrHealth = 17;
-        Battle.Revive_MyTeam(); // the answer comes twice
-        Fighting(simulation);
+        Battle.Revive_MyTeam(); // the reply arrives twice
+        UntilFighting(simulation);
 
         Assert.Equal(4, Clock.Time - since, 0.05);
         Assert.Equal((4f, 145f, 5f, 10),
@@ -139,7 +141,7 @@ public sealed class WaveTests : BattleTest
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void A_revival_gives_the_bonuses_back_to_nobody_also_in_the_next_wave(bool isPaid)
+    public void Bonuses_that_a_revival_ends_do_not_return_in_the_next_wave(bool isPaid)
     {
         var set = QZO.TBL.table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var team = Lasting() with
@@ -151,7 +153,7 @@ public sealed class WaveTests : BattleTest
         };
         var simulation = new BattleSimulation(BattleSetup.Adventure(ThreeWaves, team)) { Revivals = 1 };
         string bare = Bonuses();
-        Fighting(simulation);
+        UntilFighting(simulation);
         Seconds(0.3f);
         Assert.NotEqual(bare, Bonuses());
         if (isPaid) Fell(Battle.Mine);
@@ -169,20 +171,20 @@ public sealed class WaveTests : BattleTest
 
         Fell(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);
-        Fighting(simulation);
+        UntilFighting(simulation);
         Seconds(0.3f);
         Assert.Equal(bare, Bonuses());
 
         static string Bonuses() => string.Join('\n', Battle.Mine.Lineup.Select(static unit =>
         {
-            Numbers numbers = new(unit);
+            StatSnapshot numbers = new(unit);
             numbers[nameof(Roraz.fActingControl_ImmuneRate)] = 0;
             return $"{numbers} {unit.activeSkill!.fMaxCoolTime} {unit.activeSkill.fCostSP}";
         }));
     }
 
     [Fact]
-    public void The_last_blow_of_both_sides_wins()
+    public void The_player_wins_if_the_last_units_of_both_sides_fall_together()
     {
         var simulation = Begin(BattleSetup.Versus(Lasting(), Lasting()));
         Fell(Battle.Mine);
@@ -192,7 +194,7 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void A_helper_alone_does_not_hold_the_field()
+    public void A_team_of_which_only_the_helper_is_left_has_lost()
     {
         var simulation = Begin(BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
         Assert.Equal((5, -8), (Battle.Mine.Lineup.Count, Battle.Mine.friendRoraz!.Position.X));
@@ -201,7 +203,7 @@ public sealed class WaveTests : BattleTest
     }
 
     [Fact]
-    public void Of_all_leader_skills_only_the_leaders_and_the_helpers_act()
+    public void Only_the_leader_skills_of_the_leader_and_the_helper_are_active()
     {
         Begin(BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
         var leading = Battle.Mine.Lineup.Where(static unit =>
@@ -209,21 +211,23 @@ public sealed class WaveTests : BattleTest
         Assert.Equal([Battle.Mine.leaderRoraz, Battle.Mine.friendRoraz], leading);
     }
 
-    public static TheoryData<string, bool> BadOrders => new()
+    public static TheoryData<string, bool> IncompleteSetups => new()
     {
-        { "unknown monsters and gaps", true }, { "nobody of mine", false }, { "no stage", true }, { "nobody at all", true },
+        { "unknown monsters and gaps", true }, { "no units of the player", false },
+        { "no stage", true }, { "no units at all", true },
     };
 
     [Theory]
-    [MemberData(nameof(BadOrders))]
-    public void What_is_missing_is_left_out_and_the_battle_ends(string what, bool won)
+    [MemberData(nameof(IncompleteSetups))]
+    public void Missing_monsters_and_stages_are_left_out_and_the_battle_still_ends(string what, bool won)
     {
         var setup = what switch
         {
-            "unknown monsters and gaps" => BattleSetup.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),
-            "nobody of mine" => BattleSetup.Adventure(FirstStage, Team.Nobody),
+            "unknown monsters and gaps" =>
+                BattleSetup.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),
+            "no units of the player" => BattleSetup.Adventure(FirstStage, Team.Empty),
             "no stage" => BattleSetup.Adventure(77, Strong()),
-            _ => BattleSetup.Versus(Team.Nobody, null),
+            _ => BattleSetup.Versus(Team.Empty, null),
         };
         Assert.Equal(won, BattleSimulation.Fight(setup).Won);
     }

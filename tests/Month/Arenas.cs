@@ -2,28 +2,28 @@ using Game;
 
 namespace Tests.Month;
 
-// The altar until its missions are done, later with all tickets; the next place of the absolute ranking, a run through
-// the castle, a chain at the pond.
+// The player fights at the altar until its missions are done, challenges the next rank of the absolute ranking, and
+// plays a run in the castle and a chain at the pond. With a fully grown team, they also use up their altar tickets.
 public partial class MonthOfPlay
 {
-    const int MoreTries = 3;
+    const int ExtraAttempts = 3;
 
     static int CastleFee => SystemValues.CroudEntryPrice;
 
     void Altar()
     {
-        bool goesForRank = IsTeamGrown;
+        bool wantsRank = IsTeamFullyGrown;
         for (int battle = 0, wins = 0;
-            battle < temper.AltarBattles + (wins == 0 || goesForRank ? MoreTries : 0);
+            battle < profile.AltarBattles + (wins == 0 || wantsRank ? ExtraAttempts : 0);
             battle++)
         {
             ToLobby();
             Do(Net.RequestAltarInfo());
             Net.RequestAltarFindUser(Account.nAltarFindCount);
-            Await(static () => Screens.IsOpen(EUIPage.UIAltarReady), 0.25f, patience: 30);
+            Await(static () => Screens.IsOpen(EUIPage.UIAltarReady), 0.25f, timeout: 30);
             if (Fight(static () => Net.RequestAltarBattleStart(), EUIPage.UIAltarResult)) wins++;
         }
-        int rankBattles = AltarRules.WinsMissing > 0 ? 0 : temper.RankBattles + (goesForRank ? 1 : 0);
+        int rankBattles = AltarRules.WinsMissing > 0 ? 0 : profile.RankBattles + (wantsRank ? 1 : 0);
         for (int battle = 0; battle < rankBattles; battle++)
         {
             ToLobby();
@@ -43,10 +43,10 @@ public partial class MonthOfPlay
         if (Bananas >= CastleFee) Fight(static () => CroudRun.StartOrResume(Screens), EUIPage.UICroudResult);
     }
 
-    /// <summary>On from every place to rest, until a round is lost.</summary>
+    /// <summary>Continues from every save point until a round is lost.</summary>
     void Pond()
     {
-        for (int run = 0; run < temper.PondRuns; run++)
+        for (int run = 0; run < profile.PondRuns; run++)
         {
             ToLobby();
             bool won = Fight(static () => Net.RequestPondFindMatchList(0, 0), EUIPage.UIPondMoonResult);

@@ -3,27 +3,29 @@ using Game;
 
 namespace Tests.Month;
 
-// Battles run in their own scene, which reports them: on auto, at high speed and unwatched. Only who is held up pays
-// for a revival.
+// Battles run in their own scene, which reports them to the server: on auto, at double speed, and without a view. The
+// player only pays for a revival when stuck.
 public partial class MonthOfPlay
 {
-    const float Frame = 1 / 30f, ReadingTheResult = 8, LongestBattle = 7200;
+    const float Frame = 1 / 30f, ResultPageSeconds = 8, BattleTimeout = 7200;
 
-    /// <summary>Once in a battle the team gets up again.</summary>
+    /// <summary>True to revive the team once if it loses the battle.</summary>
     bool revives;
 
-    /// <summary>Until the page of its result stands, or the lobby after a stage that was given up. True for a win.</summary>
-    bool Fight(Action setOut, EUIPage result)
+    /// <summary>
+    /// Plays until the result page is open, or the lobby after a stage that was given up. Returns true for a victory.
+    /// </summary>
+    bool Fight(Action start, EUIPage result)
     {
-        var before = BattleManager.Existing;
+        var previousBattle = BattleManager.Existing;
         Settings.IsAutoBattle = true;
         Settings.IsSpeedUp = true;
-        if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay is built upon it
-        setOut();
-        Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, before), 0.25f, patience: 30);
+        if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay needs it
+        start();
+        Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, previousBattle), 0.25f, timeout: 30);
         Stage.DestroyNow(Stage.Find<Panel_battle_Hud>()!.Node);
         Stage.DestroyNow(Stage.Find<BattleView>()!.Node);
-        diary.Battles++;
+        log.Battles++;
         return FightOn(result);
     }
 
@@ -31,45 +33,45 @@ public partial class MonthOfPlay
     {
         var scene = Scene_Game.Instance!;
         AwaitEnd(scene, result);
-        if (revives && scene.IsShowMsgBox() && Held(EGoodsType.Kolva) >= BattleManager.Instance.nAddedReviveCost)
+        if (revives && scene.IsShowMsgBox() && Owned(EGoodsType.Kolva) >= BattleManager.Instance.nAddedReviveCost)
         {
             Press("Revive");
-            Await(() => !scene.IsShowMsgBox() && !BattleManager.Instance.IsWaitingForRevive, Frame, patience: 30);
+            Await(() => !scene.IsShowMsgBox() && !BattleManager.Instance.IsWaitingForRevive, Frame, timeout: 30);
             AwaitEnd(scene, result);
         }
         bool won = scene.IsWon;
         if (scene.IsShowMsgBox())
         {
-            // these go straight to the lobby, which says so when it has fetched its lists
+            // these modes return to the lobby, which sets this flag when it has loaded its lists
             if (result is EUIPage.UIAdventureResult or EUIPage.UIMahaClanResult) Net.bInitialized = false;
             Press("Give up");
-            Await(() => Screens.IsOpen(result) || scene == null && Net.bInitialized, Frame, patience: 30);
+            Await(() => Screens.IsOpen(result) || scene == null && Net.bInitialized, Frame, timeout: 30);
         }
-        diary.Seconds += ReadingTheResult;
-        Look();
+        log.Seconds += ResultPageSeconds;
+        Synchronise();
         return won;
     }
 
     void AwaitEnd(Scene_Game scene, EUIPage result)
     {
         var round = 0;
-        var begun = diary.Seconds;
+        var roundStart = log.Seconds;
         Await(() =>
         {
             if (BattleManager.Existing is { } battle && battle.nCurrWave != round)
             {
                 round = battle.nCurrWave;
-                begun = diary.Seconds;
+                roundStart = log.Seconds;
             }
-            if (diary.Seconds - begun > diary.Longest.Seconds) diary.Longest = new(diary.Today, habit, round, diary.Seconds - begun);
+            if (log.Seconds - roundStart > log.Longest.Seconds) log.Longest = new(log.Today, habit, round, log.Seconds - roundStart);
             if (Screens.IsOpen(EUIPage.UICroudShop)) Screens.FindUI(EUIPage.UICroudShop)!.OnClickClose();
             return Screens.IsOpen(result) || scene.IsShowMsgBox();
-        }, Frame, LongestBattle);
+        }, Frame, BattleTimeout);
     }
 
-    void Await(Func<bool> happened, float frame, float patience)
+    void Await(Func<bool> condition, float frameSeconds, float timeout)
     {
-        for (double end = diary.Seconds + patience; !happened(); Spend(frame))
-            if (diary.Seconds > end) Until(happened, $"{habit} to go on, on day {diary.Today},", patience: 0);
+        for (double end = log.Seconds + timeout; !condition(); AdvanceTime(frameSeconds))
+            if (log.Seconds > end) Until(condition, $"{habit} to continue, on day {log.Today},", patience: 0);
     }
 }

@@ -2,59 +2,64 @@ using Game;
 
 namespace Tests.Month;
 
-// The team wears the best cards, five that it does not need go into the mystery cube, and the guards wear what is left.
+// The team gets the best cards, five that it does not need are turned into a new one by the mystery cube, and the
+// guards get the rest.
 public partial class MonthOfPlay
 {
-    const int CubeOffer = 3004, NearlyGrown = 5;
+    const int CubeOffer = 3004;
+    /// <summary>From this grade on, a monster leaves cards of grade 1 to others.</summary>
+    const int CardGradeDivisor = 5;
 
-    /// <summary>Each as often as it is held, the worst first.</summary>
-    static List<CBaseItem> SpareCards => [.. Data.GetInvenItemList(EItemCategory.Card).OrderBy(static card => card.nGrade)
+    /// <summary>Cards that no monster wears, each as often as it is owned, lowest grade first.</summary>
+    static List<CBaseItem> UnusedCards => [.. Data.GetInvenItemList(EItemCategory.Card).OrderBy(static card => card.nGrade)
         .SelectMany(static card => Enumerable.Repeat(card, card.nVolume))];
 
-    static CBaseItem? Cube => Things.Find(static thing => thing.nType == CBaseItem.Cube);
+    static CBaseItem? Cube => Items.Find(static thing => thing.nType == CBaseItem.Cube);
 
-    /// <summary>On those who have left the team. Guards keep theirs while the team has no place for it.</summary>
-    static IEnumerable<(CRorazData Roraz, int Slot)> CardsOutside => from one in Data.GetInvenRorazList().Except(Team)
-                                                                     from slot in Enumerable.Range(0, CRorazData.CardSlots)
-                                                                     where one.CardIn(slot) != 0
-                                                                         && (!Guards.Contains(one) || IsMissed(one.CardIn(slot)))
-                                                                     select (one, slot);
+    /// <summary>
+    /// Cards on monsters outside the team. Those of guards only count if the team has a free slot for them.
+    /// </summary>
+    static IEnumerable<(CRorazData Roraz, int Slot)> CardsOutsideTeam =>
+        from one in Data.GetInvenRorazList().Except(Team)
+        from slot in Enumerable.Range(0, CRorazData.CardSlots)
+        where one.CardIn(slot) != 0 && (!Guards.Contains(one) || IsUsefulForTeam(one.CardIn(slot)))
+        select (one, slot);
 
-    static bool IsMissed(int card) => Data.GetBaseItem(card) is { } item && Team.Exists(member =>
-        item.nGrade > member.m_nGrade / NearlyGrown
+    static bool IsUsefulForTeam(int card) => Data.GetBaseItem(card) is { } item && Team.Exists(member =>
+        item.nGrade > member.m_nGrade / CardGradeDivisor
             && Enumerable.Range(0, CRorazData.CardSlots).Any(slot => member.CardIn(slot) == 0 && member.Fits(slot, item.nType)));
 
     void Cards()
     {
-        SaveCards();
-        Wear(Team);
-        while (SpareCards is [var a, var b, var c, var d, var e, ..] && (Cube is not null || Buy(CubeOffer)))
+        RecoverCards();
+        EquipCards(Team);
+        while (UnusedCards is [var a, var b, var c, var d, var e, ..] && (Cube is not null || Buy(CubeOffer)))
         {
             Do(Net.RequestUseMisteryCube(Cube!.nSID, a.nKey, b.nKey, c.nKey, d.nKey, e.nKey));
-            Wear(Team);
+            EquipCards(Team);
         }
-        Wear(Guards, above: 1);
+        EquipCards(Guards, minGrade: 1);
     }
 
-    void SaveCards()
+    void RecoverCards()
     {
-        foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList())
+        foreach (var (former, slot) in CardsOutsideTeam.Take(Owned(CRorazData.CardTweezers)).ToList())
             Do(Net.RequestUnequipCard(former.m_nSID, slot));
     }
 
     /// <summary>
-    /// A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers. Those
-    /// who are nearly grown leave the cards of the first grade to the cube, and so do guards.
+    /// Replaces cards by ones of a higher grade. The old card is recovered if there are tweezers, otherwise it is
+    /// lost.
     /// </summary>
-    void Wear(IEnumerable<CRorazData> wearers, int above = 0)
+    void EquipCards(IEnumerable<CRorazData> monsters, int minGrade = 0)
     {
-        foreach (var member in wearers.ToList())
+        foreach (var member in monsters.ToList())
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
-                var best = SpareCards.FindLast(card => member.Fits(slot, card.nType));
-                var worn = Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0;
-                if (best is null || best.nGrade <= Math.Max(Math.Max(worn, above), member.m_nGrade / NearlyGrown)) continue;
-                if (worn > 0 && Held(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
+                var best = UnusedCards.FindLast(card => member.Fits(slot, card.nType));
+                var currentGrade = Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0;
+                if (best is null || best.nGrade <= Math.Max(Math.Max(currentGrade, minGrade), member.m_nGrade / CardGradeDivisor)) continue;
+                if (currentGrade > 0 && Owned(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
                 Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
             }
     }

@@ -3,21 +3,27 @@ using Server;
 
 namespace Tests.Month;
 
-// One team for everything: the best of each class that the deck can afford. Newcomers who are a match get their turn.
+// The player uses one team for almost everything: the best monster of each class that the deck can afford. New ones
+// that are nearly as good are tried too.
 public partial class MonthOfPlay
 {
     const int TeamSize = global::Server.Decks.Size;
 
     static List<CRorazData> Team => [.. Deck.Members];
-    static IEnumerable<CRorazData> ByMight => Data.GetInvenRorazList().OrderByDescending(Might);
+    static IEnumerable<CRorazData> ByStrength => Data.GetInvenRorazList().OrderByDescending(StrengthOf);
 
-    static double Might(CRorazData roraz) => Strength.Of(roraz).Strength;
+    static double StrengthOf(CRorazData roraz) => Strength.Of(roraz).Strength;
 
-    /// <summary>What decides about a place in the team: who joins it awakens by fighting, and wears the cards of who leaves.</summary>
-    static double Worth(CRorazData roraz) => Fit(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
+    /// <summary>
+    /// The value of a monster for the team, without its awakenings and cards: it gets both after it has joined.
+    /// </summary>
+    static double TeamValue(CRorazData roraz) => AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
 
-    /// <summary>Against the attribute that the next chapter shows. What is dealt counts twice, as in every strength.</summary>
-    static double Fit(CRorazData roraz)
+    /// <summary>
+    /// The factor for a monster's attribute against that of the next chapter. Damage dealt counts twice as much as
+    /// damage taken, as in <see cref="Strength"/>.
+    /// </summary>
+    static double AttributeFactor(CRorazData roraz)
     {
         var theirs = (Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac })
             ?? Data.GetStageList()[^1]).eMapAttribute;
@@ -27,36 +33,40 @@ public partial class MonthOfPlay
             Roraz.Beats(attacker) == attacked ? 1 + SystemValues.AttributeBonusPercent / 100.0 : 1;
     }
 
-    /// <summary>By how much somebody may be weaker and is tried all the same, being new, or because the others have lost.</summary>
-    const double Curiosity = 1.08;
+    /// <summary>
+    /// The factor in favour of a monster that is new, or has not been defeated where the player is stuck.
+    /// </summary>
+    const double UntriedBonus = 1.08;
 
-    /// <summary>By name: who has lost at the stage where the player is held up.</summary>
-    readonly HashSet<string> beaten = [];
+    /// <summary>Names of the monsters that have lost at the new stage where the player is stuck.</summary>
+    readonly HashSet<string> defeatedMembers = [];
 
-    /// <summary>Who is held up asks who is the strongest today, not who will be.</summary>
-    double Appeal(CRorazData roraz) =>
-        (IsHeldUp ? Fit(roraz) * Might(roraz) : Worth(roraz)) * (IsWorthATry(roraz.m_strName) ? Curiosity : 1);
-    bool IsWorthATry(string name) => !diary.Debuts.ContainsKey(name) || beaten.Count > 0 && !beaten.Contains(name);
+    /// <summary>
+    /// Rates a monster for the team. A player who is stuck counts its present strength, with cards and awakenings.
+    /// </summary>
+    double SelectionScore(CRorazData roraz) =>
+        (IsStuck ? AttributeFactor(roraz) * StrengthOf(roraz) : TeamValue(roraz)) * (IsUntried(roraz.m_strName) ? UntriedBonus : 1);
+    bool IsUntried(string name) => !log.FirstTeamDays.ContainsKey(name) || defeatedMembers.Count > 0 && !defeatedMembers.Contains(name);
 
     void Decks()
     {
         foreach (var (slot, member) in Team.Index())
         {
-            if (ByMight
+            if (ByStrength
                 .Where(other => other.m_eClass == member.m_eClass && new DeckSlot(Deck, slot).CanAfford(other))
-                .MaxBy(Appeal) is { } best
-                && Appeal(best) > Appeal(member))
+                .MaxBy(SelectionScore) is { } best
+                && SelectionScore(best) > SelectionScore(member))
             {
                 Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
             }
         }
 
-        Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Champions);
-        Line(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);
-        for (int index = 0; index < TeamSize; index++) Line(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
+        FillDeck(Data.GetCurrentDeck(ERorazDeckType.Altar)!, AltarTeam);
+        FillDeck(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);
+        for (int index = 0; index < TeamSize; index++) FillDeck(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
 
         List<long> castle = [.. Team
-            .Concat(ByMight)
+            .Concat(ByStrength)
             .DistinctBy(static one => (one.m_nBase, one.m_eAttribute))
             .Select(static one => one.m_nSID)
             .Concat(Enumerable.Repeat(0L, global::Server.Decks.CastleSize)).Take(global::Server.Decks.CastleSize)];
@@ -64,36 +74,39 @@ public partial class MonthOfPlay
     }
 
     /// <summary>
-    /// At the altar no chapter waits whose attribute decides: the strongest of each class, if the deck can afford them.
+    /// The strongest monster of each class if the deck can afford them, otherwise the team. At the altar the attribute
+    /// of the next chapter does not matter.
     /// </summary>
-    static List<CRorazData> Champions
+    static List<CRorazData> AltarTeam
     {
         get
         {
-            var best = ByMight.DistinctBy(static one => one.m_eClass).OrderBy(static one => one.m_eClass).ToList();
+            var best = ByStrength.DistinctBy(static one => one.m_eClass).OrderBy(static one => one.m_eClass).ToList();
             int cost = best.Sum(static one => one.GetDeckCost());
             return best.Count == TeamSize && cost <= Account.nMaxDeckCost ? best : Team;
         }
     }
 
-    void Line(CRorazDeckData deck, List<CRorazData> members)
+    void FillDeck(CRorazDeckData deck, List<CRorazData> members)
     {
         if (deck.Members.SequenceEqual(members)) return;
         Do(Net.RequestInvenDeckClear(deck.nSID));
         foreach (var (slot, member) in members.Index()) Do(Net.RequestInvenDeckUpdate(deck.nSID, member.m_nSID, slot));
     }
 
-    /// <summary>Of those who may come, leaving room for the cheapest in the places that are still free.</summary>
-    static List<CRorazData> Strongest(Func<CRorazData, bool> admitted, int mostCost)
+    /// <summary>
+    /// Chooses the strongest allowed monsters, but reserves enough cost to fill the remaining slots.
+    /// </summary>
+    static List<CRorazData> Strongest(Func<CRorazData, bool> isAllowed, int maxCost)
     {
         const int Cheapest = 4;
-        List<CRorazData> party = [];
-        foreach (var one in ByMight.Where(admitted))
-            if (party.Count < TeamSize
-                && party.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - party.Count - 1) <= mostCost)
+        List<CRorazData> team = [];
+        foreach (var one in ByStrength.Where(isAllowed))
+            if (team.Count < TeamSize
+                && team.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - team.Count - 1) <= maxCost)
             {
-                party.Add(one);
+                team.Add(one);
             }
-        return [.. party.OrderBy(static member => member.m_eClass)];
+        return [.. team.OrderBy(static member => member.m_eClass)];
     }
 }

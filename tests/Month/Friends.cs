@@ -2,15 +2,15 @@ using Game;
 
 namespace Tests.Month;
 
-// The best Roraz is lent out, and the best helper of the day is asked to be a friend.
+// The player lends out their best monster, and sends a friend request to the best helper of the day.
 public partial class MonthOfPlay
 {
     void Friends()
     {
-        if (ByMight.First().m_nSID is var best && best != Account.nAgentRorazSID) Do(Net.RequestChangeAgent(best));
+        if (ByStrength.First().m_nSID is var best && best != Account.nAgentRorazSID) Do(Net.RequestChangeAgent(best));
         Do(Net.RequestFriendList());
         Do(Net.RequestHelperList());
-        // one place stays free, for the answer that may be on its way
+        // one slot stays free, because an earlier request may still be accepted
         if (Data.GetFriendList().Count + 1 < Account.nMaxFriend
             && Data.GetHelperList().Where(static user => user.bHelper).MaxBy(static user => user.cAgentRoraz!.m_nGrade) is { } stranger)
         {
@@ -18,7 +18,7 @@ public partial class MonthOfPlay
         }
     }
 
-    /// <summary>Somebody always comes along, for the hearts.</summary>
+    /// <summary>Chooses a helper, which earns hearts, and returns its sid.</summary>
     long Helper()
     {
         Do(Net.RequestHelperList());

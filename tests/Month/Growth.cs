@@ -3,95 +3,97 @@ using Server;
 
 namespace Tests.Month;
 
-// Grades before skills, the team before those who may one day outgrow it. What is left over raises guards, reserves,
-// and line by line those who fill the book.
+// The player raises grades before skills, and the team before the monsters that may replace its members. Surplus
+// materials raise guards, reserves, and the monsters that complete pages of the collection book.
 public partial class MonthOfPlay
 {
-    const int Reserves = 12, Pupils = 3, SpareCoins = 30_000, SpareMaterials = 8, PoorRoll = 50;
+    const int ReserveCount = 12, BookCandidateCount = 3, CoinReserve = 30_000, MaterialReserve = 8, MinAwakeningScore = 50;
 
-    sealed record Step(CRorazData Roraz, GrowthCost Cost, ESkillKind? Skill = null);
+    sealed record GrowthStep(CRorazData Roraz, GrowthCost Cost, ESkillKind? Skill = null);
 
     static int BlockOf(CRorazData roraz) => Content.Monster.BlockOf(roraz.m_nBase);
 
-    static double Promise(CRorazData roraz) =>
-        Fit(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skill: 1).Strength;
+    static double Potential(CRorazData roraz) =>
+        AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skill: 1).Strength;
 
-    static bool IsEasyToRaise(CRorazData roraz) => Plentiful.Value.Contains(BlockOf(roraz));
+    static bool IsEasyToRaise(CRorazData roraz) => FirstRewards.Value.Contains(BlockOf(roraz));
 
     /// <summary>
-    /// Of each class the best that can outgrow the member when both are raised, and the best of the easy ones that can
-    /// outgrow it as it is.
+    /// The monsters that may replace a team member of their class: the best that will be stronger when both are fully
+    /// raised, and the best of the easily raised ones that will be stronger than the member is now.
     /// </summary>
-    static IEnumerable<CRorazData> Hopefuls => Team.SelectMany(static member =>
+    static IEnumerable<CRorazData> Successors => Team.SelectMany(static member =>
     {
-        var others = ByMight.Where(other => other != member && other.m_eClass == member.m_eClass).ToList();
+        var others = ByStrength.Where(other => other != member && other.m_eClass == member.m_eClass).ToList();
         return new[]
         {
-            others.Where(other => Promise(other) > Promise(member)).MaxBy(Promise),
-            others.Where(other => IsEasyToRaise(other) && Promise(other) > Worth(member)).MaxBy(Promise),
+            others.Where(other => Potential(other) > Potential(member)).MaxBy(Potential),
+            others.Where(other => IsEasyToRaise(other) && Potential(other) > TeamValue(member)).MaxBy(Potential),
         };
     }).OfType<CRorazData>().Distinct();
 
-    static IEnumerable<Step> NextSteps() =>
-        Team.Concat(Hopefuls).OrderBy(static one => one.m_nGrade).Select(GradeStep)
+    static IEnumerable<GrowthStep> NextSteps() =>
+        Team.Concat(Successors).OrderBy(static one => one.m_nGrade).Select(GradeStep)
             .Concat(Team.Where(static one => one.m_nGrade == one.m_nMaxGrade).OrderBy(static one => one.m_nSkillLevel)
                 .Select(static one => SkillStep(one, ESkillKind.Active)))
-            .Append(Team[0].m_nGrade == Team[0].m_nMaxGrade ? SkillStep(Team[0], ESkillKind.Leader) : null).OfType<Step>();
+            .Append(Team[0].m_nGrade == Team[0].m_nMaxGrade ? SkillStep(Team[0], ESkillKind.Leader) : null).OfType<GrowthStep>();
 
-    /// <summary>Of the lines whose pages in the book are not full, the best of those that come nearest to it.</summary>
-    static IEnumerable<CRorazData> ForTheBook => Data.GetArchiveList()
+    /// <summary>The best monsters of the lines whose book pages are closest to completion.</summary>
+    static IEnumerable<CRorazData> BookCandidates => Data.GetArchiveList()
         .Where(static page => page.IsMet && page.bRewardAble.Contains(false))
-        .Select(static page => ByMight.FirstOrDefault(one => page.listRorazKey.Contains(one.m_nKey)))
+        .Select(static page => ByStrength.FirstOrDefault(one => page.listRorazKey.Contains(one.m_nKey)))
         .OfType<CRorazData>()
         .OrderByDescending(static one => one.m_nGrade + one.m_nAwakeningCount - 2 * one.m_nMaxGrade)
-        .Take(Pupils);
+        .Take(BookCandidateCount);
 
-    static IEnumerable<Step> LaterSteps() =>
+    static IEnumerable<GrowthStep> LaterSteps() =>
         Guards.OrderBy(static one => one.m_nGrade)
-            .Concat(ByMight.Take(TeamSize + Reserves))
-            .Concat(ForTheBook)
+            .Concat(ByStrength.Take(TeamSize + ReserveCount))
+            .Concat(BookCandidates)
             .Select(GradeStep)
             .Concat(Guards
                 .OrderBy(static one => one.m_nSkillLevel)
                 .Select(static one => SkillStep(one, ESkillKind.Active)))
-            .OfType<Step>();
+            .OfType<GrowthStep>();
 
     static bool CanAwaken(CRorazData roraz) => roraz.m_nAwakeningCount < roraz.m_nGrade;
 
-    static Step? GradeStep(CRorazData roraz) =>
-        GrowthCost.OfGrade(roraz) is { } cost && Fits(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
-    static Step? SkillStep(CRorazData roraz, ESkillKind kind) =>
+    static GrowthStep? GradeStep(CRorazData roraz) =>
+        GrowthCost.OfGrade(roraz) is { } cost && FitsDeckCost(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
+    static GrowthStep? SkillStep(CRorazData roraz, ESkillKind kind) =>
         GrowthCost.OfSkill(roraz, kind) is { } cost ? new(roraz, cost, kind) : null;
 
-    /// <summary>The team must not outgrow its deck.</summary>
-    static bool Fits(CRorazData roraz, int grade) => !Team.Contains(roraz)
+    /// <summary>True if the deck can still afford a team member after it has reached the grade.</summary>
+    static bool FitsDeckCost(CRorazData roraz, int grade) => !Team.Contains(roraz)
         || Deck.Cost - roraz.m_nDeckCost + new CBaseRoraz(roraz.m_nKey + grade - roraz.m_nGrade).m_nDeckCost <= Deck.CostLimit;
 
-    static bool CanPay(Step step) => Held(step.Cost.eGoodsType) >= step.Cost.nFee
-        && step.Cost.listMaterial.TrueForAll(static one => Held(one.nItemKey) >= one.nVolume);
+    static bool CanPay(GrowthStep step) => Owned(step.Cost.eGoodsType) >= step.Cost.nFee
+        && step.Cost.listMaterial.TrueForAll(static one => Owned(one.nItemKey) >= one.nVolume);
 
-    /// <summary>The leader's skill asks for the emblems of its class, which somebody's next grade may be waiting for.</summary>
-    static bool TakesFromGrades(Step step, List<Step> next) => step.Skill is not null
+    /// <summary>
+    /// True for a skill step that uses up materials which a next grade needs, such as class emblems.
+    /// </summary>
+    static bool DelaysGradeStep(GrowthStep step, List<GrowthStep> next) => step.Skill is not null
         && next.Exists(other =>
-            other.Skill is null && other.Cost.listMaterial.Exists(one => Takes(step, one.nItemKey)));
+            other.Skill is null && other.Cost.listMaterial.Exists(one => Needs(step, one.nItemKey)));
 
-    static bool Takes(Step step, int item) => step.Cost.listMaterial.Exists(one => one.nItemKey == item);
+    static bool Needs(GrowthStep step, int item) => step.Cost.listMaterial.Exists(one => one.nItemKey == item);
 
-    /// <summary>The team's next steps keep their coins and blocks, and some of what else they need.</summary>
-    static bool CanSpare(Step step, List<Step> next) => CanPay(step)
-        && Held(EGoodsType.Coin) - step.Cost.nFee >= next.Select(static other => other.Cost.nFee).Append(SpareCoins).Max()
-        && step.Cost.listMaterial.TrueForAll(one => !next.Exists(other => Takes(other, one.nItemKey))
-            || one.nItemKey != BlockOf(step.Roraz) && Held(one.nItemKey) >= one.nVolume + SpareMaterials);
+    /// <summary>True if a later step leaves enough coins and materials for the team's next steps.</summary>
+    static bool CanAffordLaterStep(GrowthStep step, List<GrowthStep> next) => CanPay(step)
+        && Owned(EGoodsType.Coin) - step.Cost.nFee >= next.Select(static other => other.Cost.nFee).Append(CoinReserve).Max()
+        && step.Cost.listMaterial.TrueForAll(one => !next.Exists(other => Needs(other, one.nItemKey))
+            || one.nItemKey != BlockOf(step.Roraz) && Owned(one.nItemKey) >= one.nVolume + MaterialReserve);
 
-    /// <summary>Who has a finished team goes for rank.</summary>
-    static bool IsTeamGrown =>
+    /// <summary>True if the team needs nothing more. The player then fights for ranks.</summary>
+    static bool IsTeamFullyGrown =>
         Team.TrueForAll(static one => GradeStep(one) is null && SkillStep(one, ESkillKind.Active) is null);
 
-    static Step? NextStep()
+    static GrowthStep? NextStep()
     {
-        List<Step> next = [.. NextSteps()];
-        return next.Find(step => CanPay(step) && !TakesFromGrades(step, next))
-            ?? LaterSteps().FirstOrDefault(step => CanSpare(step, next));
+        List<GrowthStep> next = [.. NextSteps()];
+        return next.Find(step => CanPay(step) && !DelaysGradeStep(step, next))
+            ?? LaterSteps().FirstOrDefault(step => CanAffordLaterStep(step, next));
     }
 
     void Growth()
@@ -101,25 +103,27 @@ public partial class MonthOfPlay
             if (step.Skill is { } kind) Do(Net.RequestSkillLevelUp(step.Roraz.m_nSID, (int)kind));
             else Do(Net.RequestUpgradeRoraz(step.Roraz.m_nSID));
         }
-        while (Held(CRorazData.AwakeningFruit) > 0
-            && Team.Concat(ForTheBook).Concat(ByMight).FirstOrDefault(CanAwaken) is { } sleeper)
+        while (Owned(CRorazData.AwakeningFruit) > 0
+            && Team.Concat(BookCandidates).Concat(ByStrength).FirstOrDefault(CanAwaken) is { } awakened)
         {
-            Do(Net.RequestAwakeningLevelUp(sleeper.m_nSID));
+            Do(Net.RequestAwakeningLevelUp(awakened.m_nSID));
         }
-        if (Held(CRorazData.SuperMango) > 0 && Team.Concat(Hopefuls).Where(static one => !one.IsFullyGrown && Fits(one, one.m_nMaxGrade))
-                .MaxBy(static one => Promise(one) - Might(one)) is { } chosen)
+        if (Owned(CRorazData.SuperMango) > 0 && Team.Concat(Successors).Where(static one => !one.IsFullyGrown && FitsDeckCost(one, one.m_nMaxGrade))
+                .MaxBy(static one => Potential(one) - StrengthOf(one)) is { } chosen)
         {
             Do(Net.RequestSuperMango(chosen.m_nSID));
         }
-        RollAgain();
+        RerollPoorAwakenings();
     }
 
-    /// <summary>The poor awakenings of those who have reached their last grade, before the Kolva goes into eggs.</summary>
-    void RollAgain()
+    /// <summary>
+    /// Spends Kolva on new values for poor awakenings of fully grown team members, before eggs are bought.
+    /// </summary>
+    void RerollPoorAwakenings()
     {
         foreach (var member in Team.Where(static one => one.m_nGrade == one.m_nMaxGrade))
-            if (Enumerable.Range(1, member.m_nAwakeningCount).Where(step => member.GetAwakeningScore(step) < PoorRoll)
-                .Take(Held(EGoodsType.Kolva) / member.AwakeningResetFee).ToList() is [_, ..] poor)
+            if (Enumerable.Range(1, member.m_nAwakeningCount).Where(step => member.GetAwakeningScore(step) < MinAwakeningScore)
+                .Take(Owned(EGoodsType.Kolva) / member.AwakeningResetFee).ToList() is [_, ..] poor)
             {
                 Do(Net.RequestAwakeningReset(member.m_nSID, poor));
             }

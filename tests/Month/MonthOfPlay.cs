@@ -6,56 +6,58 @@ using Tests.Journeys;
 namespace Tests.Month;
 
 /// <summary>
-/// A sensible person plays day after day, through the client's own requests and battles: two days in every run, thirty
-/// by <c>./workbench month</c>. After each thing they do, the client must hold what the server holds. Their habits are the
-/// other files of this class.
+/// Simulates a sensible player day after day, through the client's own requests and battles: two days in every test
+/// run, thirty by <c>./workbench month</c>. After each action, client and server must have the same data. The
+/// activities are in the other files of this class.
 /// </summary>
 public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
 {
-    /// <summary>What a person takes to decide and press.</summary>
-    const float Thought = 2;
-    const int StagesInARow = 5;
+    /// <summary>Seconds that a player takes to decide and to press a button.</summary>
+    const float DecisionSeconds = 2;
+    const int StagesPerVisit = 5;
 
-    readonly Diary diary = new();
-    Temper temper = null!;
+    readonly PlayLog log = new();
+    PlayerProfile profile = null!;
     string habit = "";
 
     static NetManager Net => NetManager.Instance;
 
     [Fact]
-    public void Client_and_server_agree_and_there_is_always_a_next_wish()
+    public void Client_and_server_agree_and_the_economy_stays_within_its_targets()
     {
         int days = int.Parse(Setting("DAYS") ?? "2");
         int seed = int.Parse(Setting("SEED") ?? "1");
-        temper = Temper.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
-        if (Setting("DAYS") is null) temper = temper with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
+        profile = PlayerProfile.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
+        if (Setting("DAYS") is null) profile = profile with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
         Dice.Source = new(seed);
         ServerRandom.Source = new(seed);
         TakeLessons(seed);
-        if (Setting("KEEP") is { } place) Player.SaveFolder = Path.Combine(place, temper.Name);
+        if (Setting("KEEP") is { } folder) Player.SaveFolder = Path.Combine(folder, profile.Name);
 
-        for (var morning = Player.ServerClock.Now; diary.Days.Count < days; morning += TimeSpan.FromDays(1))
+        for (var dayStart = Player.ServerClock.Now; log.Days.Count < days; dayStart += TimeSpan.FromDays(1))
         {
-            Player.ServerClock.Now = morning;
+            Player.ServerClock.Now = dayStart;
             Player.Restart();
             PlayADay();
-            diary.EndDay();
+            log.EndDay();
         }
-        var review = new Review(temper, diary);
+        var review = new EconomyReview(profile, log);
         output.WriteLine(string.Join('\n', review.Tables()));
-        if (review.Strays().ToList() is [_, ..] strays) Assert.Fail($"Strays from the aims:\n{string.Join('\n', strays)}");
+        if (review.FindDeviations().ToList() is [_, ..] deviations) Assert.Fail($"Outside of the target ranges:\n{string.Join('\n', deviations)}");
 
         static string? Setting(string name) => Environment.GetEnvironmentVariable("MONTH_" + name);
     }
 
-    /// <summary>By pointer, as everybody begins: what the lessons give belongs to the first hour, also of who skips them.</summary>
+    /// <summary>
+    /// Plays the lessons by pointer, or skips them. Their rewards belong to the first hour in both cases.
+    /// </summary>
     void TakeLessons(int seed)
     {
         Player.Dispose();
         Enrol();
         Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
-        Player.Stepped = () => diary.Seconds += Player.FrameDelta;
-        if (temper.SkipsLessons)
+        Player.Stepped = () => log.Seconds += Player.FrameDelta;
+        if (profile.SkipsLessons)
         {
             Press("Skip");
             See("Skip all");
@@ -67,13 +69,13 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
 
     void PlayADay()
     {
-        defeatsAtTheFront = 0;
-        tooHard.Clear();
+        newStageDefeats = 0;
+        lostOldStages.Clear();
         InLobby(Mail, Friends, Shop, Workshop, Boosters);
-        for (int left = temper.Stages; left > 0; left -= StagesInARow)
+        for (int left = profile.Stages; left > 0; left -= StagesPerVisit)
         {
             InLobby(Eggs, Growth, Decks, Cards, Workshop);
-            InLobby(() => Stages(Math.Min(left, StagesInARow)), nameof(Stages));
+            InLobby(() => Stages(Math.Min(left, StagesPerVisit)), nameof(Stages));
         }
         InLobby(Growth, Decks, Workshop, Fortresses, Altar, Castle, Pond, Outdoors, Estate, Summoning);
         InLobby(Missions, Book, Mail, Shop, Eggs, Farewells, Sales, Growth, Decks, Cards, Workshop);
@@ -84,11 +86,11 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         foreach (var one in habits) InLobby(one, one.Method.Name);
     }
 
-    void InLobby(Action act, string name)
+    void InLobby(Action habit, string name)
     {
         ToLobby();
-        habit = name.ToLowerInvariant();
-        act();
+        this.habit = name.ToLowerInvariant();
+        habit();
     }
 
     void ToLobby()
@@ -96,49 +98,51 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         if (Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized) return;
         Player.EnterLobby();
         if (Lesson is not null) Follow(static () => Lesson is null);
-        Look();
+        Synchronise();
     }
 
-    /// <summary>Nothing that the player asks for may be refused: the client's data has said that it can be had.</summary>
+    /// <summary>
+    /// Waits for a request, which must succeed: the client only makes it if its data says that it is possible.
+    /// </summary>
     T Do<T>(T request) where T : ReqBase
     {
         Player.Until(() => request.Done);
         Assert.True(request.Result == eResult.Success,
-            $"day {diary.Today}, {habit}: {request.Path} {Json.Write(request)} came to {request.Result}");
-        diary.Requests.Add(request.GetType());
-        Look();
+            $"day {log.Today}, {habit}: {request.Path} {Json.Write(request)} came to {request.Result}");
+        log.Requests.Add(request.GetType());
+        Synchronise();
         return request;
     }
 
-    /// <summary>For what sends its request itself.</summary>
-    void Exchange(Action ask)
+    /// <summary>Runs code that sends a request itself.</summary>
+    void Exchange(Action request)
     {
-        ask();
+        request();
         Player.Step();
-        Look();
+        Synchronise();
     }
 
-    /// <summary>Takes in what has happened, and puts away what has opened.</summary>
-    void Look()
+    /// <summary>Closes popups, compares the client with the server, and records the progress.</summary>
+    void Synchronise()
     {
-        Spend(Thought);
+        AdvanceTime(DecisionSeconds);
         Player.Step();
-        Player.Step(); // news in the mail may call for another list
+        Player.Step(); // a mail may cause another request
         Screens.HideAllPopup();
         try { AgreeWithServer(); }
-        catch (Exception fault) { throw new InvalidOperationException($"day {diary.Today}, {habit}: client and server disagree", fault); }
-        diary.Note(habit, Standing.Now());
+        catch (Exception error) { throw new InvalidOperationException($"day {log.Today}, {habit}: client and server disagree", error); }
+        log.Record(habit, ProgressSnapshot.Now());
     }
 
-    /// <summary>One frame of any length, on both clocks.</summary>
-    void Spend(float seconds)
+    /// <summary>Advances client and server by one frame of any length.</summary>
+    void AdvanceTime(float seconds)
     {
         Routine.AwaitWork();
         Player.ServerClock.Now += TimeSpan.FromSeconds(seconds);
-        diary.Seconds += seconds;
+        log.Seconds += seconds;
         Stage.Step(seconds);
     }
 
-    static int Held(EGoodsType goods) => Data.GetGoodsCount(goods);
-    static int Held(int item) => Data.GetInvenItemVolume(Data.GetBaseItem(item)!.eCategory, item);
+    static int Owned(EGoodsType goods) => Data.GetGoodsCount(goods);
+    static int Owned(int item) => Data.GetInvenItemVolume(Data.GetBaseItem(item)!.eCategory, item);
 }

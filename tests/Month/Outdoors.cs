@@ -5,33 +5,34 @@ using static Game.DeployVO;
 
 namespace Tests.Month;
 
-// Each day a walk in one of the nine areas around home: a few catches and boxes, and a tree if the land can be had.
+// The player walks in one of the nine areas around home each day, catches a few monsters, opens boxes, and plants a
+// tree if possible.
 public partial class MonthOfPlay
 {
-    const int Boxes = 3;
-    const int UsualRating = CatchOdds.BestRating / 2;
-    const int MetresASecond = 12;
+    const int BoxesPerDay = 3;
+    const int TypicalRating = CatchOdds.BestRating / 2;
+    const int WalkingSpeed = 12; // metres per second
 
     void Outdoors()
     {
-        if (temper.Catches == 0) return;
+        if (profile.Catches == 0) return;
         var home = AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude);
-        int turn = diary.Today + 3;
+        int turn = log.Today + 3;
         var tile = new AreaTile(home.X + turn % 3 - 1, home.Y + turn / 3 % 3 - 1);
         var (lat, lon) = tile.PointAt(0.4, 0.4);
         Player.EnterField(new(lat, lon));
 
-        for (int tries = 0; tries < temper.Catches && HasRoomFor(1) && WalkTo(eType.Roraz) is { } wild; tries++)
-            Exchange(() => Net.requestCapture2(wild.uuid, wild, UsualRating));
-        for (int box = 0; box < Boxes && WalkTo(eType.ItemHeart, eType.ItemRecovery, eType.Trap) is { } found; box++)
+        for (int tries = 0; tries < profile.Catches && HasRoomFor(1) && WalkTo(eType.Roraz) is { } wild; tries++)
+            Exchange(() => Net.requestCapture2(wild.uuid, wild, TypicalRating));
+        for (int box = 0; box < BoxesPerDay && WalkTo(eType.ItemHeart, eType.ItemRecovery, eType.Trap) is { } found; box++)
             Exchange(() => (found.type == eType.Trap
                 ? (Action<string, DeployVO>)Net.requestCaptureTrap : Net.requestCaptureItemBox)(found.uuid, found));
         Do(Net.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX));
 
         habit = "territory";
-        Settle((float)lat, (float)lon);
+        PlantTree((float)lat, (float)lon);
         Build(tile);
-        RelieveGuards();
+        ReplaceGuard();
         Page.LeaveForLobby();
         Player.Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized);
     }
@@ -42,7 +43,7 @@ public partial class MonthOfPlay
             .MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here));
         if (Field.curMarkerData is not { } marker) return null;
         Field.curMarkerIsTouchOn = true;
-        diary.Seconds += Vector3.Distance(marker.objMarker.Position, Here) / MetresASecond;
+        log.Seconds += Vector3.Distance(marker.objMarker.Position, Here) / WalkingSpeed;
         return marker.data;
     }
 }

@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.Month;
 
-// Whatever waits is fetched: the mail with the calendar's present, the missions' prizes, the book's.
+// The player collects all rewards: of the mail, the missions and the collection book.
 public partial class MonthOfPlay
 {
     const int CraftMission = 3;
@@ -10,8 +10,8 @@ public partial class MonthOfPlay
     void Mail()
     {
         Do(Net.RequestMailList(0, 0, true)!);
-        foreach (var asking in Data.GetMailList().FindAll(static mail => mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST))
-            Do(Net.RequestMailFriendAgree(asking.m_nSID));
+        foreach (var friendRequest in Data.GetMailList().FindAll(static mail => mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST))
+            Do(Net.RequestMailFriendAgree(friendRequest.m_nSID));
         foreach (var category in Data.GetMailList().Select(static mail => mail.m_eCategory).Distinct().ToList())
             Do(Net.RequestMailRecvAll((int)category));
     }
@@ -21,7 +21,7 @@ public partial class MonthOfPlay
         Do(Net.RequestMissionList());
         while (Data.GetDailyMissionList().Find(static one => one is { bSuccess: true, bRecvReward: false }) is { } done)
             Do(Net.RequestMissionAcquire(done.nType));
-        diary.MissionsLeft.AddRange(Data.GetDailyMissionList().Where(static one => !one.bSuccess).Select(static one => one.strDesc));
+        log.UndoneMissions.AddRange(Data.GetDailyMissionList().Where(static one => !one.bSuccess).Select(static one => one.strDesc));
     }
 
     void Book()

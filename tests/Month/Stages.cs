@@ -3,47 +3,47 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// Forward for as long as it goes; after three defeats back to the stages that bring what is lacking, or what others
-// need to grow, and not again to one that was won by luck.
+// The player attempts the next new stage. After three defeats in a day they repeat old stages for the materials that
+// they need, except those that they have lost today.
 public partial class MonthOfPlay
 {
-    const int DefeatsADay = 3;
+    const int MaxNewStageDefeats = 3;
 
-    /// <summary>The last three days and this one have brought no new stage.</summary>
-    bool IsHeldUp => diary.Days is [.., var before, _, _, _]
-        && before.Standing.Stages == Data.GetStageList().Count(static stage => stage.IsClear);
+    /// <summary>True if no new stage was won today and on the last three days.</summary>
+    bool IsStuck => log.Days is [.., var before, _, _, _]
+        && before.Progress.Stages == Data.GetStageList().Count(static stage => stage.IsClear);
 
-    /// <summary>The first prize of each stage: the blocks of its first enemy.</summary>
-    static readonly Lazy<HashSet<int>> Plentiful = new(static () => [.. table_world.Data._list
+    /// <summary>The first reward of each stage: the blocks of its first enemy, which are easy to get.</summary>
+    static readonly Lazy<HashSet<int>> FirstRewards = new(static () => [.. table_world.Data._list
         .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Prizes().Take(1) ?? [])
         .Select(static prize => prize.Key)]);
 
-    int defeatsAtTheFront;
+    int newStageDefeats;
 
-    /// <summary>Old stages lost today.</summary>
-    readonly HashSet<int> tooHard = [];
+    /// <summary>Keys of the old stages that were lost today.</summary>
+    readonly HashSet<int> lostOldStages = [];
 
     void Stages(int count)
     {
         for (; count > 0; count--)
         {
-            var front = defeatsAtTheFront < DefeatsADay
+            var newStage = newStageDefeats < MaxNewStageDefeats
                 ? Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) : null;
-            var stage = front
+            var stage = newStage
                 ?? Data.GetStageList()
-                    .Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey))
-                    .MaxBy(Worth())!;
+                    .Where(stage => stage.IsClear && !lostOldStages.Contains(stage.nKey))
+                    .MaxBy(RateStages())!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
-            revives = front is not null && IsHeldUp;
+            revives = newStage is not null && IsStuck;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
             revives = false;
-            if (!won && front is null) tooHard.Add(stage.nKey);
-            else if (!won) defeatsAtTheFront++;
-            if (front is not null && won) beaten.Clear();
+            if (!won && newStage is null) lostOldStages.Add(stage.nKey);
+            else if (!won) newStageDefeats++;
+            if (newStage is not null && won) defeatedMembers.Clear();
             foreach (string name in Team.Select(static member => member.m_strName))
             {
-                diary.Debuts.TryAdd(name, diary.Today);
-                if (front is not null && !won) beaten.Add(name);
+                log.FirstTeamDays.TryAdd(name, log.Today);
+                if (newStage is not null && !won) defeatedMembers.Add(name);
             }
             Do(Net.RequestStageList());
         }
@@ -51,29 +51,30 @@ public partial class MonthOfPlay
     }
 
     /// <summary>
-    /// The share of each lack that a win makes good; among equals the later stage. Who is held up raises one at a time.
+    /// Rates stages by how much of the missing materials a victory gives; among equal ones the later stage is better.
+    /// A player who is stuck first collects materials for the weakest team member.
     /// </summary>
-    Func<CStageData, (double, double, int)> Worth()
+    Func<CStageData, (double, double, int)> RateStages()
     {
-        var first = IsHeldUp ? WeakestLacks() : [];
-        var lacking = NextSteps().Any() ? Lacking() : Treats();
+        var first = IsStuck ? MissingForWeakest() : [];
+        var lacking = NextSteps().Any() ? MissingItems() : OptionalItems();
         return stage =>
         {
             int reward = table_world.Data.GetItem(stage.nKey)!._clear_reward_key;
-            return (Use(reward, first), Use(reward, lacking), stage.nKey);
+            return (Usefulness(reward, first), Usefulness(reward, lacking), stage.nKey);
         };
     }
 
-    /// <summary>What keeps the weakest of the team from the next grade.</summary>
-    static Dictionary<int, int> WeakestLacks()
+    /// <summary>The materials that the weakest team member needs for its next grade.</summary>
+    static Dictionary<int, int> MissingForWeakest()
     {
         Dictionary<int, int> lacking = [];
-        var step = Team.OrderBy(static one => one.m_nGrade).Select(GradeStep).OfType<Step>().FirstOrDefault();
-        foreach (var (item, count) in step?.Cost.listMaterial ?? []) Want(lacking, item, count);
+        var step = Team.OrderBy(static one => one.m_nGrade).Select(GradeStep).OfType<GrowthStep>().FirstOrDefault();
+        foreach (var (item, count) in step?.Cost.listMaterial ?? []) AddMissing(lacking, item, count);
         return lacking;
     }
 
-    static double Use(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Prizes()
+    static double Usefulness(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Prizes()
         .Sum(prize =>
             lacking.TryGetValue(prize.Key, out int lack)
                 ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack)

@@ -4,23 +4,23 @@ using Tests.Journeys;
 
 namespace Tests.Month;
 
-// A round with the first card that the camera finds.
+// The player summons the first card that the camera finds, and plays a round.
 public partial class MonthOfPlay
 {
     void Summoning()
     {
-        if (temper.SummonEvery == 0 || diary.Today % temper.SummonEvery != 1) return;
+        if (profile.SummonInterval == 0 || log.Today % profile.SummonInterval != 1) return;
         Player.EnterCards();
         Press("Start!");
         var battle = Stage.Find<PlayActiveSkill>()!;
-        Await(() => battle.m_isBattleStart, Frame, patience: 30);
+        Await(() => battle.m_isBattleStart, Frame, timeout: 30);
         Await(() =>
         {
             SummonJourney.SteerAtEnemy();
             return !battle.m_isBattleStart;
-        }, Frame, LongestBattle);
+        }, Frame, BattleTimeout);
         SummonJourney.Steer(default);
         Press("OK");
-        Look();
+        Synchronise();
     }
 }

@@ -2,9 +2,9 @@ namespace Game;
 
 public enum BattleEventKind
 {
-    /// <summary>Amount is the number of the round.</summary>
+    /// <summary>Amount is <see cref="BattleManager.nCurrWave"/>.</summary>
     RoundBegins,
-    /// <summary>Amount is the number of the round, Name is "win" or "lose".</summary>
+    /// <summary>Amount is <see cref="BattleManager.nCurrWave"/>, Name is "win" or "lose".</summary>
     RoundEnds,
     /// <summary>Bosses walk in. The unit is their leader.</summary>
     BossComes,
@@ -30,9 +30,14 @@ public enum BattleEventKind
     Heal,
     /// <summary>The unit resists the effect in Name, or a knock-back if Name is empty.</summary>
     Resisted,
-    BuffOn, BuffOff,
+    /// <summary>The unit gets a buff from the source. Name is the buff's class.</summary>
+    BuffOn,
+    /// <summary>A buff ends. Name is its class.</summary>
+    BuffOff,
     /// <summary>Name is the skill's class, Amount its key. Items have no unit.</summary>
-    SkillBegins, SkillEnds,
+    SkillBegins,
+    /// <summary>Name and Amount are those of SkillBegins.</summary>
+    SkillEnds,
     /// <summary>The source's skill hits the unit. The events of its effects follow.</summary>
     SkillHits,
     /// <summary>A skill that acts several times does so once more.</summary>
@@ -59,7 +64,8 @@ public enum DamageFlags
 
 /// <summary>Something that has happened in a battle. Its text is the same when the battle is repeated.</summary>
 public readonly record struct BattleEvent(
-    BattleEventKind Kind, Roraz? Unit = null, Roraz? Source = null, int Amount = 0, DamageFlags Flags = DamageFlags.None, string Name = "")
+    BattleEventKind Kind, Roraz? Unit = null, Roraz? Source = null, int Amount = 0,
+    DamageFlags Flags = DamageFlags.None, string Name = "")
 {
     public EAttribute Element => Source?.Attribute ?? EAttribute.None;
 

@@ -7,13 +7,18 @@ public ref struct Snapshot<T>
 {
     readonly T[] items;
     readonly int count;
-    int at = -1;
+    int index = -1;
 
-    public Snapshot(List<T> list) => list.CopyTo(items = ArrayPool<T>.Shared.Rent(count = list.Count));
+    public Snapshot(List<T> list)
+    {
+        count = list.Count;
+        items = ArrayPool<T>.Shared.Rent(count);
+        list.CopyTo(items);
+    }
 
     public readonly Snapshot<T> GetEnumerator() => this;
-    public readonly T Current => items[at];
-    public bool MoveNext() => ++at < count;
+    public readonly T Current => items[index];
+    public bool MoveNext() => ++index < count;
     public readonly void Dispose() => ArrayPool<T>.Shared.Return(items, clearArray: true);
 }
 

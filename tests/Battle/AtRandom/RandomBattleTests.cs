@@ -7,14 +7,18 @@ using Game;
 namespace Tests.Battle.AtRandom;
 
 /// <summary>
-/// Battles of every kind, with teams and taps drawn from a seed, before a <see cref="Referee"/>. Some are fought again while somebody
-/// watches, and must go the same way. <c>./workbench battles COUNT [FIRST SEED]</c> fights as many as one likes.
+/// Runs battles of all types, with random teams and input, under an <see cref="InvariantChecker"/>. Some are repeated
+/// with a view, and must have the same events. <c>./workbench battles COUNT [FIRST SEED]</c> runs any number of them.
 /// </summary>
 public sealed class RandomBattleTests : StoreTest
 {
-    const int Usually = 200, WatchedEvery = 25, LastWords = 60;
+    const int DefaultCount = 200;
+    /// <summary>Each battle whose seed is a multiple of this is repeated with a view.</summary>
+    const int ViewInterval = 25;
+    /// <summary>How many events are printed if a single battle fails.</summary>
+    const int PrintedEvents = 60;
 
-    static readonly Array bus = (Array)typeof(Handler).GetField("dictionaryListener",
+    static readonly Array listenersByEvent = (Array)typeof(Handler).GetField("dictionaryListener",
         BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
 
     public RandomBattleTests()
@@ -24,71 +28,79 @@ public sealed class RandomBattleTests : StoreTest
         Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
         ComponentNames.Register(typeof(ObjectPools).Assembly);
         PrefabLoader.Init();
-        Figure.Find = static name => new(name, [], new("toy", [new("idle", 0.7f, true, [], []), new("atk", 3, false, [], [])]));
+        Figure.Find = static name =>
+            new(name, [], new("toy", [new("idle", 0.7f, true, [], []), new("atk", 3, false, [], [])]));
     }
 
     [Fact]
-    public void Every_battle_keeps_the_rules_and_leaves_nothing_behind()
+    public void Every_random_battle_keeps_all_invariants_and_cleans_up()
     {
-        List<string> faults = [];
-        foreach (int seed in Seeds.AskedFor(Usually))
+        List<string> failures = [];
+        foreach (int seed in Seeds.AskedFor(DefaultCount))
         {
-            List<(int Frame, BattleEvent What)> record = [];
+            List<(int Frame, BattleEvent Event)> record = [];
             try
             {
-                Fight(seed, watched: false, ref record);
-                if (seed % WatchedEvery != 0) continue;
-                var unseen = record;
-                Fight(seed, watched: true, ref record);
-                var (first, second) = unseen.Select(Line).Append("").Zip(record.Select(Line).Append(""))
+                Fight(seed, withView: false, ref record);
+                if (seed % ViewInterval != 0) continue;
+                var withoutView = record;
+                Fight(seed, withView: true, ref record);
+                var (first, second) = withoutView.Select(Line).Append("").Zip(record.Select(Line).Append(""))
                     .FirstOrDefault(static pair => pair.First != pair.Second);
-                Referee.Demand(first is null, $"watching changes nothing; \"{first}\" became \"{second}\"");
+                InvariantChecker.Check(first is null, $"a view changes nothing; \"{first}\" became \"{second}\"");
             }
-            catch (Exception fault)
+            catch (Exception exception)
             {
-                faults.Add($"./workbench battles 1 {seed}: {(fault is Xunit.Sdk.FailException ? fault.Message : fault.ToString())}");
-                if (Seeds.AskedFor(Usually).Count() == 1) faults.InsertRange(0, record.TakeLast(LastWords).Select(Line));
+                string message = exception is Xunit.Sdk.FailException ? exception.Message : exception.ToString();
+                failures.Add($"./workbench battles 1 {seed}: {message}");
+                if (Seeds.AskedFor(DefaultCount).Count() == 1)
+                    failures.InsertRange(0, record.TakeLast(PrintedEvents).Select(Line));
             }
         }
-        if (faults.Count > 0) Assert.Fail(string.Join('\n', faults.Prepend("")));
+        if (failures.Count > 0) Assert.Fail(string.Join('\n', failures.Prepend("")));
     }
 
-    static string Line((int Frame, BattleEvent What) entry) => $"{entry.Frame}: {entry.What}";
+    static string Line((int Frame, BattleEvent Event) entry) => $"{entry.Frame}: {entry.Event}";
 
-    static void Fight(int seed, bool watched, ref List<(int, BattleEvent)> record)
+    static void Fight(int seed, bool withView, ref List<(int, BattleEvent)> record)
     {
         Stage.Reset();
-        int listeners = Listeners();
-        Lottery lot = new(seed);
-        Logger.Write = line => Referee.Demand(lot.IsBroken || !line.StartsWith("error"), line);
-        BattleSimulation simulation = new(lot.Setup, watched, lot.Later) { Revivals = lot.Revivals };
-        var referee = new Referee(simulation.Battle);
-        var fingers = new Fingers(seed, simulation.Battle);
-        record = referee.Record;
-        BattleEvents.Raised += referee.Hear;
+        int listeners = CountListeners();
+        RandomBattle battle = new(seed);
+        Logger.Write = line => InvariantChecker.Check(battle.IsBroken || !line.StartsWith("error"), line);
+        var simulation = new BattleSimulation(battle.Setup, withView, battle.LaterOpponents)
+        {
+            Revivals = battle.Revivals,
+        };
+        var checker = new InvariantChecker(simulation.Battle);
+        var player = new RandomPlayer(seed, simulation.Battle);
+        record = checker.Record;
+        BattleEvents.Raised += checker.OnBattleEvent;
         try
         {
-            for (referee.AfterFrame(); !simulation.IsOver; referee.AfterFrame()) Stage.Step(fingers.Play());
-            referee.AtTheEnd();
+            for (checker.CheckFrame(); !simulation.IsOver; checker.CheckFrame()) Stage.Step(player.Play());
+            checker.CheckEnd();
         }
-        finally { BattleEvents.Raised -= referee.Hear; }
+        finally { BattleEvents.Raised -= checker.OnBattleEvent; }
 
-        if (watched) Frames(25, seconds: 1);
+        if (withView) Frames(25, seconds: 1);
         var glowing = Stage
             .FindAll<Particles>()
             .Find(static particles => particles.Alive && particles.Node.GetInParents<Scenery>() is null);
-        Referee.Demand(glowing is null, $"every effect ends; {glowing}");
-        Referee.Demand(simulation.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
+        InvariantChecker.Check(glowing is null, $"every effect ends; {glowing}");
+        var shots = simulation.Battle.ProjectileManager.Projectiles;
+        InvariantChecker.Check(shots.Count == 0, "no shot is left at the end");
 
         simulation.Battle.Node.Destroy();
-        if (watched) BattleView.Instance.Node.Destroy();
+        if (withView) BattleView.Instance.Node.Destroy();
         Frames();
-        Referee.Demand(Listeners() == listeners, "nobody stays on the bus");
-        Referee.Demand(Clock.Scale == 1, "time runs as usual afterwards");
-        Referee.Demand(Stage.TopNodes.All(static node => node.KeptAcrossScenes)
+        InvariantChecker.Check(CountListeners() == listeners, "all listeners are removed");
+        InvariantChecker.Check(Clock.Scale == 1, "the time scale is reset");
+        InvariantChecker.Check(Stage.TopNodes.All(static node => node.KeptAcrossScenes)
             && Stage.Find<BaseSkill>(inactive: true) is null,
-            "nothing stays on the stage");
+            "the stage is empty afterwards");
     }
 
-    static int Listeners() => bus.OfType<Delegate>().Sum(static chain => chain.GetInvocationList().Length);
+    static int CountListeners() =>
+        listenersByEvent.OfType<Delegate>().Sum(static chain => chain.GetInvocationList().Length);
 }

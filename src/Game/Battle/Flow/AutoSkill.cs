@@ -4,11 +4,13 @@ namespace Game;
 
 /// <summary>
 /// Uses a side's skills automatically: always for the opponent, for the player while auto battle is on. A deck's skill
-/// order is followed strictly. Without one, or after it, any skill that is ready is used.
+/// order is followed strictly, once or repeatedly. After it, the units in it use their skills as soon as these are
+/// ready; without an order, all units do.
 /// </summary>
 public sealed class AutoSkill : Component
 {
-    const float Pause = 2;
+    /// <summary>In seconds.</summary>
+    const float PauseAfterSkill = 2;
 
     /// <summary>
     /// The delay before the next attempt, in 1/100 s. It is random so that neither side is always first when both wait
@@ -20,7 +22,7 @@ public sealed class AutoSkill : Component
     readonly Queue<Roraz> queue = [];
     readonly List<Roraz> ready = [];
     Summoner side = null!;
-    bool bActivated;
+    bool isActive;
 
     /// <summary>The units in the skill order. If there are any, no other unit uses its skill automatically.</summary>
     public readonly List<Roraz> skillList = [];
@@ -31,24 +33,28 @@ public sealed class AutoSkill : Component
         set
         {
             field = value;
-            Set_ChkSkillCondition(bActivated);
+            Set_ChkSkillCondition(isActive);
         }
     }
 
-    protected override void OnCreate() => IsAutoBattle = (side = Get<Summoner>()!).PlayerType == ePlayerType._2;
+    protected override void OnCreate()
+    {
+        side = Get<Summoner>()!;
+        IsAutoBattle = side.PlayerType == ePlayerType._2;
+    }
 
     public void InitSkillList()
     {
         skillList.Clear();
         queue.Clear();
-        var turns = side.Team.SkillOrder.Index().Where(static slot => slot.Item > 0).OrderBy(static slot => slot.Item);
-        skillList.AddRange(turns.Select(slot => side.GetRoraz(slot.Index)).OfType<Roraz>());
+        var slots = side.Team.SkillOrder.Index().Where(static slot => slot.Item > 0).OrderBy(static slot => slot.Item);
+        skillList.AddRange(slots.Select(slot => side.GetRoraz(slot.Index)).OfType<Roraz>());
         Refill();
     }
 
     public void Set_ChkSkillCondition(bool activate)
     {
-        bActivated = activate;
+        isActive = activate;
         StopAllRoutines();
         if (activate && IsAutoBattle) StartRoutine(ChkSkillCondition());
     }
@@ -60,7 +66,7 @@ public sealed class AutoSkill : Component
 
     IEnumerator<Wait> ChkSkillCondition()
     {
-        var use = BattleManager.Instance.SkillUse;
+        var skillUse = BattleManager.Instance.SkillUse;
         yield return Wait.Frame; // lets the caller finish before the first skill starts
         for (int failures = 0; ;)
         {
@@ -68,10 +74,10 @@ public sealed class AutoSkill : Component
                 queue.Dequeue();
             if (queue.TryPeek(out var next))
             {
-                if (use.ProcessAutoSkill_AI(next))
+                if (skillUse.ProcessAutoSkill_AI(next))
                 {
                     queue.Dequeue();
-                    yield return Wait.Seconds(Pause);
+                    yield return Wait.Seconds(PauseAfterSkill);
                     continue;
                 }
             }
@@ -79,10 +85,10 @@ public sealed class AutoSkill : Component
             else if (FindReadySkillRoraz(ref failures) is { } unit)
             {
                 failures++;
-                if (use.ProcessAutoSkill_AI(unit))
+                if (skillUse.ProcessAutoSkill_AI(unit))
                 {
                     failures = 0;
-                    yield return Wait.Seconds(Pause);
+                    yield return Wait.Seconds(PauseAfterSkill);
                 }
             }
             yield return Wait.Seconds(BattleRandom.Roll(MinRetryDelay, MaxRetryDelay + 1) * 0.01f);
@@ -102,7 +108,8 @@ public sealed class AutoSkill : Component
         if (ready.Count == 0) return null;
         if (failures > ready.Count) failures = 0;
         if (failures == 0) return ready[0];
-        ready.Sort(static (a, b) => a.activeSkill!.tickReadySkillCoolTime.CompareTo(b.activeSkill!.tickReadySkillCoolTime));
+        ready.Sort(static (a, b) =>
+            a.activeSkill!.tickReadySkillCoolTime.CompareTo(b.activeSkill!.tickReadySkillCoolTime));
         return ready[failures - 1];
     }
 }

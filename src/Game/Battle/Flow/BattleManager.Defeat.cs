@@ -8,14 +8,14 @@ public sealed partial class BattleManager
     const float RevivalTime = 4;
 
     int revivalCount;
-    bool bReviving;
+    bool isReviving;
 
     /// <summary>The price of the next revival.</summary>
     public int nAddedReviveCost => Doubling.Price(Setup.Stage.nReviveCost, revivalCount, Doubling.OfRevivals);
     /// <summary>True once the team has been revived, which ends most bonuses that are given once per battle.</summary>
     public bool IsRevived => revivalCount > 0;
     /// <summary>
-    /// True from the player's request for a revival until the round continues. It cannot end earlier.
+    /// True from the player's request for a revival until the round continues. Nobody can win or lose it meanwhile.
     /// </summary>
     public bool IsWaitingForRevive { get; private set; }
     public bool IsSurrender { get; private set; }
@@ -34,25 +34,25 @@ public sealed partial class BattleManager
     /// <param name="revivals">The number of revivals including this one, if the server has counted them.</param>
     public void Revive_MyTeam(int? revivals = null)
     {
-        if (bReviving) return;
+        if (isReviving) return;
         revivalCount = revivals ?? revivalCount + 1;
         battleRoundEndChecker.OnRevival();
         Mine.Revive();
         AwaitRevival();
         ProjectileManager.DespawnEffectAll();
         ResetCameraControl();
-        Mine.TakePositions(rounding: false);
-        Opponent.TakePositions(rounding: false);
+        Mine.TakePositions(keepDirection: false);
+        Opponent.TakePositions(keepDirection: false);
         StartRoutine(WaitForResetTime());
     }
 
     IEnumerator<Wait> WaitForResetTime()
     {
-        bReviving = true;
+        isReviving = true;
         yield return Wait.Seconds(RevivalTime);
         foreach (var unit in Mine.Igrases.Concat(Opponent.Igrases)) unit.Start_CoAttackTime();
         SetSkillCooltimer(true);
-        IsWaitingForRevive = bReviving = false;
+        IsWaitingForRevive = isReviving = false;
     }
 
     /// <summary>Ends the battle as lost: the player's units fall, and no reserves replace them.</summary>

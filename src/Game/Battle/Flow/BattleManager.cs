@@ -10,6 +10,7 @@ namespace Game;
 /// </summary>
 public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 {
+    /// <summary>The effects of cards that are included in a monster's stats before the battle.</summary>
     static readonly HashSet<string> preCalcOptionCardMap =
     [
         "account_card_copy", "roraz_atk_def_hp_r", "account_mp_recovery_spd_r", "account_max_mp", "account_skill_lv",
@@ -18,7 +19,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         "roraz_eva_r", "roraz_cri_atk_r", "roraz_cri_r", "roraz_max_hp_r", "roraz_def_r", "roraz_atk_r",
     ];
 
-    bool areSkillsEnabled, bPassivesGiven;
+    bool areSkillsEnabled, havePassivesStarted;
 
     public BattleSetup Setup { get; internal set; } = null!;
     public IBattleHost Host { get; private set; } = null!;
@@ -60,11 +61,11 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public bool IsTimeStop => !areSkillsEnabled || SkillUse.IsAimed || TimeScaler.IsPaused;
     /// <summary>True if its rounds are announced with their number.</summary>
     public bool IsShowRound => stageData.eType is not (EWorldType.Altar or EWorldType.BrakkaGo);
-    public int nBossSetKey => battleRoundEndChecker is CroudChecker castle ? castle.nBossSetKey : stageData.nBossSetKey;
+    public int nBossSetKey =>
+        battleRoundEndChecker is CroudChecker castle ? castle.nBossSetKey : stageData.nBossSetKey;
 
     public Summoner GetSummoner(ePlayerType playerType) => playerType == ePlayerType._1 ? Mine : Opponent;
     public float GetComboMap() => SkillUse.Circle.ComboBonus;
-    /// <summary>True if cards with this effect are already included in a monster's stats before the battle.</summary>
     public static bool IsContinedPreCalcOptionCard(string name) => preCalcOptionCardMap.Contains(name);
 
     // ---- setting up
@@ -85,7 +86,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Clock = new(setup);
         Controls = new(this);
         BattleRandom.Seed(setup.Seed);
-        (Terrain = Terrain.Instance).Init();
+        Terrain = Terrain.Instance;
+        Terrain.Init();
         TimeScaler = Add<TimeScaler>();
         SkillUse = Add<SkillUse>();
         HitOrder = Add<HitOrder>();
@@ -94,7 +96,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Items = new Node("Items", Node).Add<BattleItems>();
         Mine = CreateSummoner(ePlayerType._1);
         Opponent = CreateSummoner(ePlayerType._2);
-        Node.Add(battleRoundEndChecker = BattleRoundEndChecker.For(setup.Type));
+        battleRoundEndChecker = BattleRoundEndChecker.For(setup.Type);
+        Node.Add(battleRoundEndChecker);
         InitStates();
         Controls.Init();
         SoftResetBattle(setup);
@@ -136,8 +139,9 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     /// <summary>Creates the opponents of a round and lets them walk in.</summary>
     internal void SetOpponent(Team? team, int bosses = 0)
     {
-        Opponent.InitRoraz(team ?? Team.Nobody, bosses);
-        Opponent.SP.SetUp(Opponent.Team, endless: !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo);
+        Opponent.InitRoraz(team ?? Team.Empty, bosses);
+        bool isFree = !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo;
+        Opponent.SP.SetUp(Opponent.Team, endless: isFree);
         SetSkillCooltimer(false);
         IsCompleteLoadRoraz = true;
         if (bosses > 0) BattleEvents.Raise(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
@@ -175,9 +179,9 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     internal void EnforcePassiveSkill()
     {
-        Mine.EnforcePassiveSkill(force: !bPassivesGiven || battleRoundEndChecker.RenewsPassives);
+        Mine.EnforcePassiveSkill(force: !havePassivesStarted || battleRoundEndChecker.RenewsPassives);
         Opponent.EnforcePassiveSkill(force: true);
-        bPassivesGiven = true;
+        havePassivesStarted = true;
     }
 
     /// <summary>Starts or stops the clock, SP, cooldowns and skills.</summary>

@@ -48,13 +48,15 @@ public sealed record BattleSetup(EBattleType Type, CStageData Stage, Team Mine)
             EBattleType.PondMoon => EWorldType.PondMoon,
             _ => EWorldType.Altar,
         };
-        return new(type, new(table_world.Data._list.Find(row => row._type_1 == (int)world)?._key ?? 0), mine) { Opponent = opponent };
+        int stageKey = table_world.Data._list.Find(row => row._type_1 == (int)world)?._key ?? 0;
+        return new(type, new(stageKey), mine) { Opponent = opponent };
     }
 
-    public static BattleSetup FirstBattle() => new(EBattleType.Altar, new(FirstBattleStage), Team.Of(Keys(SystemValues.LessonTeam)))
-    {
-        Opponent = Team.Of(Keys(SystemValues.LessonOpponents)), IsLesson = true,
-    };
+    public static BattleSetup FirstBattle() =>
+        new(EBattleType.Altar, new(FirstBattleStage), Team.Of(Keys(SystemValues.LessonTeam)))
+        {
+            Opponent = Team.Of(Keys(SystemValues.LessonOpponents)), IsLesson = true,
+        };
 
     public static BattleSetup FieldLesson()
     {

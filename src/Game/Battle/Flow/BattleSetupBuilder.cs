@@ -12,36 +12,35 @@ public static class BattleSetupBuilder
     [KeyOf<table_item>] public const int Potion = 6600101;
     /// <summary>Add new ones at the end: the settings file refers to scrolls by their index.</summary>
     [KeyOf<table_item>] public static readonly int[] Scrolls = [6600201, 6600202, 6600203, 6600301, 6600302];
-    const int PrivateArea = 2;
 
     static DataManager Data => DataManager.Instance;
     static CRorazData? Helper => Data.m_cHelper is { bAgentInfo: true } helper ? helper.cAgentRoraz : null;
 
     public static BattleSetup Build(EBattleType type)
     {
-        var progress = GameManagerContainer.Instance;
+        var manager = GameManagerContainer.Instance;
         var setup = type switch
         {
             EBattleType.BrakkaGo =>
-                progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2) ? BattleSetup.FieldLesson() : BuildField(),
-            _ when progress.m_nTutorialStep[(int)ETutorialType.NewRenew] <= 0 => BattleSetup.FirstBattle(),
+                manager.IsCheckTutorial(ETutorialType.NewBrakkaGo_2) ? BattleSetup.FieldLesson() : BuildField(),
+            _ when manager.m_nTutorialStep[(int)ETutorialType.NewRenew] <= 0 => BattleSetup.FirstBattle(),
             EBattleType.Adventure =>
                 BuildWaves(type, Data.GetStageData(Data.GetAccount().nSelectStageKey), ERorazDeckType.Stage),
             EBattleType.MahaClan => BuildWaves(type, Data.GetAccount().cMahaStage, ERorazDeckType.MahaClan),
-            EBattleType.CroudCastle => BuildCastle(progress.m_SettingInfo),
+            EBattleType.CroudCastle => BuildCastle(manager.m_SettingInfo),
             EBattleType.PondMoon => BuildVersus(type, Data.GetCurrentDeck(ERorazDeckType.PondMoon)),
             _ => BuildVersus(type, Data.GetCurrentDeck(ERorazDeckType.Altar)),
         };
         return setup with
         {
             Seed = Dice.Roll(0, int.MaxValue),
-            Auto = progress.m_SettingInfo.IsAutoBattle && !setup.IsLesson,
-            SpeedUp = progress.m_SettingInfo.IsSpeedUp && !setup.IsLesson,
+            Auto = manager.m_SettingInfo.IsAutoBattle && !setup.IsLesson,
+            SpeedUp = manager.m_SettingInfo.IsSpeedUp && !setup.IsLesson,
             PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
         };
     }
 
-    /// <summary>Returns how many of an item the player takes along. Only potions are limited.</summary>
+    /// <summary>Returns how many of an item the player takes to the castle. Only potions are limited.</summary>
     public static int Stock(int itemKey)
     {
         int owned = Data.GetInvenItemVolume(EItemCategory.Item, itemKey);
@@ -79,15 +78,24 @@ public static class BattleSetupBuilder
     static BattleSetup BuildField()
     {
         var field = BrakkaAttackContainer.Instance;
-        var deco = field.fieldZoneCondition == PrivateArea ? field.battleBuffs : new();
+        var deco = field.IsPrivateZone ? field.battleBuffs : new();
         var decks = field.battleBrakkaDeckBuffs;
         field.battleBrakkaDeckBuffs = new(); // they apply to one battle only
         var setup = BuildVersus(EBattleType.BrakkaGo, Data.GetBrakkaDeck());
         return setup with
         {
-            Mine = setup.Mine with { DecoBonuses = [.. deco.decoBuffDict], DeckBonuses = [.. decks.brakkaDeckBuffDict] },
+            Mine = setup.Mine with
+            {
+                DecoBonuses = [.. deco.decoBuffDict],
+                DeckBonuses = [.. decks.brakkaDeckBuffDict],
+            },
             Opponent = setup.Opponent is { } theirs
-                ? theirs with { DecoBonuses = [.. deco.oppDecoBuffDict], DeckBonuses = [.. decks.oppBrakkaDeckBuffDict] } : null,
+                ? theirs with
+                {
+                    DecoBonuses = [.. deco.oppDecoBuffDict],
+                    DeckBonuses = [.. decks.oppBrakkaDeckBuffDict],
+                }
+                : null,
         };
     }
 
@@ -95,6 +103,6 @@ public static class BattleSetupBuilder
     {
         if (deck is not null) return Team.Of(deck);
         Logger.Error("a battle starts without a deck");
-        return Team.Nobody;
+        return Team.Empty;
     }
 }

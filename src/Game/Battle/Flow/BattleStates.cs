@@ -71,7 +71,10 @@ public sealed class BattleState_Battle : BattleState
         Handler.RegListner(OnEvent, eType.ProjectileHited);
     }
 
-    /// <summary>Applies the damage of a shot that was aimed at one unit.</summary>
+    /// <summary>
+    /// Applies the damage of a shot that was aimed at one unit. Projectiles deal their damage themselves and do not
+    /// send this message.
+    /// </summary>
     protected override void ProjectileHited(EventSystem.Msg.Base msg)
     {
         if (msg is EventSystem.Msg.ProjectileHited { pProjectile: { Target: { } target, Thrower: var thrower } })
@@ -109,7 +112,9 @@ public sealed class BattleState_ForceDraw : BattleState
 public sealed class BattleState_RoundEnding : BattleState
 {
     public override void Enter(object? param1, object? param2, object? param3) =>
-        Fsm.ChangeState(Checker.battle_winType == eWinType.keepgoing ? eFSM_Battle_State.RoundStarting : eFSM_Battle_State.BattleEnding);
+        Fsm.ChangeState(Checker.battle_winType == eWinType.keepgoing
+            ? eFSM_Battle_State.RoundStarting
+            : eFSM_Battle_State.BattleEnding);
 }
 
 /// <summary>Shows the result for a moment, then notifies the battle's host.</summary>

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public interface IBattleHost
 {
-    /// <summary>Waits before the teams of the next round take their positions.</summary>
+    /// <summary>Waits before the player's team takes its positions for the next round.</summary>
     Wait WaitBeforeRound();
 
     /// <summary>Called repeatedly while the whole team has fallen, until it is revived or surrenders.</summary>
@@ -26,11 +26,11 @@ public interface IBattleHost
     /// </summary>
     void RequestNextOpponent();
 
-    /// <summary>Saves a switch that the player has changed, as the default for later battles.</summary>
-    void Remember(Action<SettingInfo> choice) { }
+    /// <summary>Saves auto battle or the speed, which the player has changed, for later battles.</summary>
+    void SaveSetting(Action<SettingInfo> change) { }
 
-    /// <summary>Tells the player that the team fights on its own in this type of battle.</summary>
-    void TellNobodyCommands() { }
+    /// <summary>Tells the player that all skills are used automatically in this type of battle.</summary>
+    void ExplainAutoLock() { }
 
     /// <summary>Called when the battle is over and its result has been shown.</summary>
     void Finish();

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Makes battles in lessons quick to win, through cooldowns and, in the field, stronger attacks.</summary>
+/// <summary>
+/// Helps the player to win a lesson quickly: the first skills of some of their units are ready earlier, that of an
+/// opponent later. In the field, all units of the player also have a stronger attack.
+/// </summary>
 static class Lesson
 {
     public static void Strengthen(Roraz unit, EBattleType type)

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A shot. It flies straight ahead until it hits an enemy or leaves the field. Close-ups stop it.</summary>
+/// <summary>
+/// A shot. It flies straight ahead until it hits its target or leaves the field; a piercing one continues after each
+/// hit. During a close-up it stands still.
+/// </summary>
 public sealed class Projectile : Component, IOverlapListener
 {
     public const float Radius = 0.25f;
@@ -13,7 +16,7 @@ public sealed class Projectile : Component, IOverlapListener
     SphereShape shape = null!;
     ActiveSkill? skill;
     float fSkillAttackDamage, fHitRange;
-    bool bOutside;
+    bool wasOutside;
 
     public Roraz Thrower { get; private set; } = null!;
     public Shot Shot { get; private set; }
@@ -21,10 +24,11 @@ public sealed class Projectile : Component, IOverlapListener
     /// <summary>The shot's number in this battle, from 1. It identifies a shot, as projectiles are reused.</summary>
     public int Number { get; internal set; }
     /// <summary>The units that the shot has hit.</summary>
-    public IReadOnlyList<Roraz> Beaten => beatenList;
+    public IReadOnlyList<Roraz> HitUnits => beatenList;
     /// <summary>True if another shot has destroyed this one.</summary>
     public bool WasErased { get; private set; }
 
+    /// <summary>True while the shot with that number is in flight.</summary>
     public bool Flies(int number) => IsActiveAndEnabled && Number == number;
 
     static BattleManager Battle => BattleManager.Instance;
@@ -38,7 +42,7 @@ public sealed class Projectile : Component, IOverlapListener
         fSkillAttackDamage = shot.Damage;
         skill = thrower.activeSkill; // a boss may have another skill by the time the shot hits
         fHitRange = skill?.fHitRange ?? 0;
-        bOutside = WasErased = false;
+        wasOutside = WasErased = false;
         beatenList.Clear();
         Node.Position = thrower.LaunchPoint;
         Node.Rotation = thrower.Node.Rotation;
@@ -49,8 +53,8 @@ public sealed class Projectile : Component, IOverlapListener
     /// <summary>Removes the shot a step after it has left the field, so that its last step can still hit.</summary>
     protected override void OnFixedUpdate()
     {
-        if (bOutside) DespawnEffect();
-        bOutside = !Battle.Terrain.IsInProjectileBounds(Node.Position);
+        if (wasOutside) DespawnEffect();
+        wasOutside = !Battle.Terrain.IsInProjectileBounds(Node.Position);
     }
 
     protected override void OnUpdate()
@@ -86,7 +90,8 @@ public sealed class Projectile : Component, IOverlapListener
     {
         beatenList.Add(defender);
         bool isAimed = Target is not null;
-        if (!isAimed && skill?.projectile_post_calc_damage(defender) is > 0 and var damage) fSkillAttackDamage = damage;
+        if (!isAimed && skill?.projectile_post_calc_damage(defender) is > 0 and var damage)
+            fSkillAttackDamage = damage;
         if (!Shot.IsSkillShot) defender.SetDamage(Thrower);
         else if (isAimed) defender.SetDamage(Thrower, fSkillAttackDamage);
         else
@@ -96,7 +101,7 @@ public sealed class Projectile : Component, IOverlapListener
         }
         if (Shot.IsSkillShot) skill?.RaiseHit(defender);
         skill?.projectile_attack_succeed(defender);
-        if (!isAimed) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue);
+        if (!isAimed) DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffTime);
         if (isAimed || !Shot.Piercing) DespawnEffect();
     }
 

@@ -3,10 +3,12 @@ using Engine;
 namespace Game;
 
 /// <summary>The properties of a shot. With nothing but an effect, it is a normal attack.</summary>
+/// <param name="Speed">In units per second; 0 for the default.</param>
+/// <param name="BuffTime">In 1/100 s.</param>
 /// <param name="Erases">Destroys the shots of other units on contact.</param>
 /// <param name="Target">If set, only this unit is hit, without buff or area damage.</param>
 public readonly record struct Shot(
-    string Effect, float Speed = 0, string Buff = "", float BuffValue = 0, float Damage = 0,
+    string Effect, float Speed = 0, string Buff = "", float BuffTime = 0, float Damage = 0,
     bool Erases = false, bool Pure = false, bool Piercing = false, bool Relative = false, Roraz? Target = null)
 {
     public bool IsSkillShot => Speed > 0 || Buff != "";
@@ -22,7 +24,7 @@ public sealed class ProjectileManager : Component
     /// <summary>The shots in flight, oldest first.</summary>
     public IReadOnlyList<Projectile> Projectiles => _projectiles;
 
-    /// <summary>Launches a shot, unless the round was decided while an attack or a skill was in progress.</summary>
+    /// <summary>Launches a shot, unless the round has been decided since the attack or skill began.</summary>
     public void ThrowProjectile(Roraz thrower, in Shot shot)
     {
         if (!BattleManager.Instance.IsFighting) return;

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>An endless battle for testing a monster's skill, which is always ready. The opponents use none.</summary>
+/// <summary>An endless battle to try a monster's skill. It is always ready, and the opponents use none.</summary>
 public sealed class SkillTest : Component
 {
     const int Health = 10_000_000;
@@ -11,7 +11,11 @@ public sealed class SkillTest : Component
 
     /// <summary>One monster for each skill.</summary>
     public static List<CRorazData> Monsters =>
-        [.. table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0)).DistinctBy(static monster => monster.m_strSkillName)];
+    [
+        .. table_roraz.Data._list
+            .Select(static row => new CRorazData(row._key, 0))
+            .DistinctBy(static monster => monster.m_strSkillName),
+    ];
 
     public static BattleSetup Setup(int monsterKey)
     {
@@ -32,6 +36,7 @@ public sealed class SkillTest : Component
         battle.ResetClockAndSP();
         battle.Mine.SP.Value = battle.Mine.SP.Max;
         battle.Opponent.SP.Value = 0;
-        foreach (var unit in battle.Mine.Lineup) if (unit.activeSkill is { IsRunning: false } skill) skill.fCurrCoolTime = 0;
+        foreach (var unit in battle.Mine.Lineup)
+            if (unit.activeSkill is { IsRunning: false } skill) skill.fCurrCoolTime = 0;
     }
 }

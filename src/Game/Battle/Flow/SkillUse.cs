@@ -27,8 +27,10 @@ public sealed class SkillUse : Component
     protected override void OnCreate() => battle = Get<BattleManager>()!;
 
     /// <summary>True if the unit's skill can start now.</summary>
-    public bool IsEnforceSkill(Roraz unit) => battle.bUsableSkill && battle.IsFighting && !battle.TimeScaler.IsPaused &&
-        unit is { IsAlive: true, IsUsedFriendSkill: false, activeSkill.IsReady: true } && unit.IsExistAliveTarget();
+    public bool IsEnforceSkill(Roraz unit) =>
+        battle.bUsableSkill && battle.IsFighting && !battle.TimeScaler.IsPaused
+        && unit is { IsAlive: true, IsUsedFriendSkill: false, activeSkill.IsReady: true }
+        && unit.IsExistAliveTarget();
 
     public bool ProcessAutoSkill_AI(Roraz unit) => PayCost(unit) && Run(CastAutomatically(unit));
     public bool Aim(Roraz unit, bool tutorial = false) => PayCost(unit) && Run(CastWithCircle(unit, tutorial));
@@ -40,7 +42,7 @@ public sealed class SkillUse : Component
         Caster = unit;
         unit.fSpiritAccuracy = 1;
         unit.Side.SP.Add(-unit.activeSkill!.fCostSP);
-        unit.activeSkill.Spend();
+        unit.activeSkill.StartCooldown();
         BattleEvents.Raise(new(BattleEventKind.SkillCalled, unit));
         return true;
     }
@@ -68,7 +70,8 @@ public sealed class SkillUse : Component
         if (unit == null || unit.Animator is not { } animator) yield break;
         animator.RealTime = false;
         animator.PlayAnimation2();
-        if (unit.IsAlive && (battle.IsFighting || unit.State == eFSM_Roraz_State.NonAction)) unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
+        if (unit.IsAlive && (battle.IsFighting || unit.State == eFSM_Roraz_State.NonAction))
+            unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
     // RunAndRestore runs each step of these in a frame of its own.
@@ -90,7 +93,8 @@ public sealed class SkillUse : Component
         for (Circle.Open(tutorial); Circle.IsOpen; Circle.Step(Clock.RealDelta)) yield return Wait.Frame;
 
         unit.fSpiritAccuracy = Circle.fAccuracy;
-        BattleEvents.Raise(new(BattleEventKind.SkillAimed, unit, Amount: Circle.nSpiritCombo, Name: Circle.Grade.ToString()));
+        BattleEvents.Raise(new(
+            BattleEventKind.SkillAimed, unit, Amount: Circle.nSpiritCombo, Name: Circle.Grade.ToString()));
         unit.Animator.PlayAnimation2();
         for (var cast = Cast(unit); cast.MoveNext();) yield return Wait.Frame;
     }
@@ -113,8 +117,11 @@ public sealed class SkillUse : Component
         animator.RealTime = battle.TimeScaler.IsWindingUp = false;
 
         battle.FocusOnSkillTarget(null);
-        for (float time = 0; time < MaxFollowThroughTime && animator.IsCurrentPlay(RorazAnimationType.skilla)
-            && !animator.HasPlayed(RorazAnimationType.skilla); time += Clock.RealDelta) yield return Wait.Frame;
+        for (float time = 0; time < MaxFollowThroughTime && IsClipUnfinished(); time += Clock.RealDelta)
+            yield return Wait.Frame;
+
+        bool IsClipUnfinished() =>
+            animator.IsCurrentPlay(RorazAnimationType.skilla) && !animator.HasPlayed(RorazAnimationType.skilla);
     }
 
     IEnumerator<Wait> CastAsHelper(Roraz unit)

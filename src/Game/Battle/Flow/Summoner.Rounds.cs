@@ -10,15 +10,15 @@ public sealed partial class Summoner
     /// <summary>The units that can still replace fallen ones, the next one first.</summary>
     public IReadOnlyList<Roraz> Reserves => reserves;
     /// <summary>All units of the team: on the field, fallen or in reserve.</summary>
-    public IEnumerable<Roraz> AllUnits => bySlot.OfType<Roraz>();
+    public IEnumerable<Roraz> AllUnits => unitsBySlot.OfType<Roraz>();
 
     List<Roraz> LivingUnits => Lineup.FindAll(static unit => unit.IsFighting);
 
     /// <summary>Gives all units their positions, and lets the living ones enter.</summary>
-    public void TakePositions(bool rounding)
+    public void TakePositions(bool keepDirection)
     {
         battle.Terrain.RegistRoraz(Lineup);
-        foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(rounding);
+        foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(keepDirection);
     }
 
     /// <summary>Ends the enemy's temporary effects after a win: poison could otherwise defeat the winners.</summary>
@@ -40,7 +40,7 @@ public sealed partial class Summoner
     }
 
     /// <summary>Revives or restores all units, with full health.</summary>
-    public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
+    public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, startAttackTimer: false));
 
     /// <summary>Restores the team for another round, out of sight, with full health and new passives.</summary>
     public void RestartBattle_MyRoraz()
@@ -92,10 +92,10 @@ public sealed partial class Summoner
         Lineup.Remove(fallen);
         Lineup.Add(next);
         if (next.Hp > 0) next.Node.SetActive(true);
-        else next.Revive(oneTime: false, coAttackTime: false);
+        else next.Revive(oneTime: false, startAttackTimer: false);
         next.activeSkill?.ResetSkillChecker(true);
         foreach (var passive in next.passiveSkillList) if (!passive.bLoopWave) passive.OnEnter();
-        next.RepositionRoraz(rounding: false, new Vector3(battle.Terrain.fLeft, 0, 0));
+        next.RepositionRoraz(keepDirection: false, new Vector3(battle.Terrain.fLeft, 0, 0));
         if (battle.IsFighting) next.Start_CoAttackTime();
     }
 

@@ -9,12 +9,12 @@ public sealed partial class Summoner : Component
     const int MaxUnitsOnField = 4;
     const float SortInterval = 1;
 
-    readonly List<Roraz?> bySlot = [];
+    readonly List<Roraz?> unitsBySlot = [];
     BattleManager battle = null!;
     float sinceSorted;
 
     public ePlayerType PlayerType { get; private set; }
-    public Team Team { get; private set; } = Team.Nobody;
+    public Team Team { get; private set; } = Team.Empty;
     /// <summary>The units on the field, including fallen ones. During a round, the front unit comes first.</summary>
     public readonly List<Roraz> Igrases = [];
     /// <summary>The units that have a portrait, in the order of the portraits.</summary>
@@ -22,7 +22,7 @@ public sealed partial class Summoner : Component
     public Roraz? leaderRoraz { get; private set; }
     public Roraz? friendRoraz { get; private set; }
     /// <summary>The units whose leader skill is active: the leader, then the helper.</summary>
-    public List<Roraz> Givers => Lineup.FindAll(static unit => unit.psvSkillData is not null);
+    public List<Roraz> LeaderSkillOwners => Lineup.FindAll(static unit => unit.psvSkillData is not null);
     public SpGauge SP { get; } = new();
     public AutoSkill AutoSkill { get; private set; } = null!;
 
@@ -36,7 +36,7 @@ public sealed partial class Summoner : Component
     }
 
     /// <summary>Returns the unit in a slot of the team, on the field or in reserve.</summary>
-    public Roraz? GetRoraz(int slot) => bySlot.ElementAtOrDefault(slot);
+    public Roraz? GetRoraz(int slot) => unitsBySlot.ElementAtOrDefault(slot);
 
     // ---- creating the units
 
@@ -49,26 +49,30 @@ public sealed partial class Summoner : Component
     {
         DetachParent();
         Team = team;
-        foreach (var data in team.Slots) bySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < bosses));
+        foreach (var data in team.Slots) unitsBySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < bosses));
         if (IsMine) SetReserveDeck();
         leaderRoraz = Igrases.FirstOrDefault();
         friendRoraz = CreateRoraz(helper, IsFriend: true);
         Lineup.AddRange(Igrases);
-        TakePositions(rounding: false);
+        TakePositions(keepDirection: false);
         SetPassiveSkill();
         AutoSkill.InitSkillList();
     }
 
+    /// <summary>Destroys all units.</summary>
     void DetachParent()
     {
-        foreach (var unit in bySlot.Append(friendRoraz))
+        foreach (var unit in unitsBySlot.Append(friendRoraz))
         {
             if (unit == null) continue;
             battle.Terrain.Remove(unit);
             battle.rorazPoolMgr.standbyRorazList.Remove(unit);
             unit.Node.DestroyNow();
         }
-        foreach (var list in (ReadOnlySpan<System.Collections.IList>)[bySlot, Igrases, Lineup, reserves]) list.Clear();
+        unitsBySlot.Clear();
+        Igrases.Clear();
+        Lineup.Clear();
+        reserves.Clear();
     }
 
     Roraz? CreateRoraz(CRorazData? data, bool IsBoss = false, bool IsFriend = false)
@@ -91,7 +95,7 @@ public sealed partial class Summoner : Component
 
     void SetPassiveSkill()
     {
-        foreach (var unit in bySlot.Append(friendRoraz).OfType<Roraz>())
+        foreach (var unit in unitsBySlot.Append(friendRoraz).OfType<Roraz>())
         {
             unit.IsLeader = unit == leaderRoraz;
             if (unit.IsFriend || unit.IsLeader && battle.BattleType != EBattleType.PondMoon) unit.SetPassiveSkill();
@@ -145,8 +149,10 @@ public sealed partial class Summoner : Component
     /// <summary>The fraction of its full health that the team has left, from 0 to 1, including reserves.</summary>
     public float HealthFraction()
     {
-        List<Roraz> units = [.. bySlot.OfType<Roraz>()];
-        return units.Count == 0 ? 0 : units.Sum(static unit => unit.fCurrHealth) / units.Sum(static unit => unit.fCurrMaxHealth);
+        List<Roraz> units = [.. unitsBySlot.OfType<Roraz>()];
+        return units.Count == 0
+            ? 0
+            : units.Sum(static unit => unit.fCurrHealth) / units.Sum(static unit => unit.fCurrMaxHealth);
     }
 
     int Count(Func<Roraz, bool> test)
@@ -160,6 +166,7 @@ public sealed partial class Summoner : Component
     {
         if (!battle.IsFighting || (sinceSorted += Clock.Delta) < SortInterval) return;
         sinceSorted = 0;
+        // an insertion sort: the front unit comes first, and units at the same position keep their order
         float forward = IsMine ? 1 : -1;
         for (int i = 1; i < Igrases.Count; i++)
             for (int k = i; k > 0 && (Igrases[k].Position.X - Igrases[k - 1].Position.X) * forward > 0; k--)

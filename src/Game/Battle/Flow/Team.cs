@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A side as it enters a battle, leader first. Empty slots hold null or a monster without a key.</summary>
 public sealed record Team(IReadOnlyList<CRorazData?> Slots)
 {
-    public static readonly Team Nobody = new([]);
+    public static readonly Team Empty = new([]);
 
     /// <summary>The position of each slot in the automatic skill order, 0 for none.</summary>
     public IReadOnlyList<int> SkillOrder { get; init; } = [];
@@ -22,7 +22,8 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
 
     public int MaxSP => SystemValues.MaxSP + Slots.Sum(static one => one?.m_nAddMP ?? 0);
     /// <summary>The seconds in which one SP regenerates.</summary>
-    public float SPInterval => SystemValues.SPRegeneration + Slots.Sum(static one => one?.m_nRecoveryMP ?? 0) * 0.0001f;
+    public float SPInterval =>
+        SystemValues.SPRegeneration + Slots.Sum(static one => one?.m_nRecoveryMP ?? 0) * 0.0001f;
 
     /// <summary>Creates a team of newly hatched monsters from their keys.</summary>
     public static Team Of(params IEnumerable<int> keys) => new([.. keys.Select(static key => new CRorazData(key, 0))]);
@@ -32,22 +33,29 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
         deck.CheckSetEffect();
         return new([.. deck.listRorazSid.Select(DataManager.Instance.GetInvenRoraz)])
         {
-            SkillOrder = [.. deck.listSkillOrder], RepeatsOrder = deck.bOrderRepeat, SetEffects = [.. deck.listSetDeckEffect],
-            Sid = deck.nSID, Name = DataManager.Instance.GetAccount().strNickname,
+            SkillOrder = [.. deck.listSkillOrder],
+            RepeatsOrder = deck.bOrderRepeat,
+            SetEffects = [.. deck.listSetDeckEffect],
+            Sid = deck.nSID,
+            Name = DataManager.Instance.GetAccount().strNickname,
         };
     }
 
     public static Team Of(CUserAccount user) => new([.. user.listRoraz])
     {
-        SkillOrder = [.. user.listSkillOrder], RepeatsOrder = user.bOrderRepeat, SetEffects = [.. user.listSetDeckEffect],
-        Sid = user.nSid, Name = user.strNickname,
+        SkillOrder = [.. user.listSkillOrder],
+        RepeatsOrder = user.bOrderRepeat,
+        SetEffects = [.. user.listSetDeckEffect],
+        Sid = user.nSid,
+        Name = user.strNickname,
     };
 
     public static Team Of(CStageData stage, int nWave)
     {
-        if (stage.GetWaveRoraz(nWave) is { } wave) return new([.. wave]) { SetEffects = [.. stage.GetSetDeckEffect(nWave) ?? []] };
+        if (stage.GetWaveRoraz(nWave) is { } wave)
+            return new([.. wave]) { SetEffects = [.. stage.GetSetDeckEffect(nWave) ?? []] };
         Logger.Error($"stage {stage.nKey} has no wave {nWave}");
-        return Nobody;
+        return Empty;
     }
 
     /// <summary>Returns the same team with the set bonuses that its monsters get in that type of deck.</summary>

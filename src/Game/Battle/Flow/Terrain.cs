@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The battlefield, a flat rectangle with the player's side at negative x, and its formations.</summary>
 public sealed class Terrain : SingletonBehaviour<Terrain>
 {
-    const float FrontRank = 2.5f;
+    const float FrontRankX = 2.5f;
 
     readonly Dictionary<Roraz, Vector3> rorazPosMap = [];
 
@@ -18,8 +18,10 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     public bool IsInBounds(Vector3 position) => Clamp(position) == position;
     public bool IsInProjectileBounds(Vector3 position) => Clamp(position, 1) == position;
 
-    public Vector3 Clamp(Vector3 position, float margin = 0) =>
-        new(Math.Clamp(position.X, fLeft - margin, fRight + margin), position.Y, Math.Clamp(position.Z, fTop - margin, fBottom + margin));
+    public Vector3 Clamp(Vector3 position, float margin = 0) => new(
+        Math.Clamp(position.X, fLeft - margin, fRight + margin),
+        position.Y,
+        Math.Clamp(position.Z, fTop - margin, fBottom + margin));
 
     public Vector3 GetRorazStartPosition(ePlayerType side) => new(Sign(side) * 0.5f, 0, 0);
     public Vector3 GetSummonerPosition(ePlayerType side) => new(Sign(side) * (fRight + 1), 0, Sign(side) * fTop);
@@ -58,7 +60,7 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
         return rank;
     }
 
-    static Vector3 PositionOf(Roraz unit, int rank) => new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
+    static Vector3 PositionOf(Roraz unit, int rank) => new(Sign(unit.PlayerType) * (FrontRankX + rank), 0, 0);
 
     public void Remove(Roraz unit) => rorazPosMap.Remove(unit);
 

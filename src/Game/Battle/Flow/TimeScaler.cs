@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The battle's requests for time scales. The slowest wins, and all are released with the battle.</summary>
+/// <summary>
+/// The battle's requests to the <see cref="Clock"/> for time scales. The slowest one counts, and all are released with
+/// the battle.
+/// </summary>
 public sealed class TimeScaler : Component
 {
     const string Speed = "battle speed";
@@ -18,10 +21,10 @@ public sealed class TimeScaler : Component
     } = 1;
 
     /// <summary>True while a unit charges its skill and everything else stands still.</summary>
-    public bool IsWindingUp { get; set => Hold(WindUp, field = value); }
+    public bool IsWindingUp { get; set => SetStopped(WindUp, field = value); }
 
     /// <summary>True while a dialog is open. Whatever runs in real time in the battle is stopped too.</summary>
-    public bool IsPaused { get; set => Hold(Dialog, field = value); }
+    public bool IsPaused { get; set => SetStopped(Dialog, field = value); }
 
     /// <summary>The real seconds of this frame, or 0 while the battle is paused.</summary>
     public float RealDelta => IsPaused ? 0 : Clock.RealDelta;
@@ -33,23 +36,26 @@ public sealed class TimeScaler : Component
     public void Set_ForDuration_Slowly(float timeScale, float hold, float ramp = 0, Action? callback = null)
     {
         StopAllRoutines();
-        StartRoutine(Return(timeScale, hold, ramp, callback));
+        StartRoutine(SlowDown(timeScale, hold, ramp, callback));
     }
 
-    IEnumerator<Wait> Return(float timeScale, float hold, float ramp, Action? callback)
+    IEnumerator<Wait> SlowDown(float timeScale, float hold, float ramp, Action? callback)
     {
         for (float elapsed = 0; elapsed <= hold + ramp; elapsed += IsWindingUp ? 0 : RealDelta)
         {
-            Clock.RequestScale(SlowMotion, elapsed <= hold ? timeScale : float.Lerp(timeScale, DefaultTimeScale, (elapsed - hold) / ramp));
+            float current = elapsed <= hold
+                ? timeScale
+                : float.Lerp(timeScale, DefaultTimeScale, (elapsed - hold) / ramp);
+            Clock.RequestScale(SlowMotion, current);
             yield return Wait.Frame;
         }
         Clock.ReleaseScale(SlowMotion);
         callback?.Invoke();
     }
 
-    static void Hold(string name, bool hold)
+    static void SetStopped(string name, bool isStopped)
     {
-        if (hold) Clock.RequestScale(name, 0);
+        if (isStopped) Clock.RequestScale(name, 0);
         else Clock.ReleaseScale(name);
     }
 

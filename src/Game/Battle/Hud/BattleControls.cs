@@ -29,7 +29,7 @@ public sealed class BattleControls(BattleManager battle)
 
     /// <summary>Handles a tap on a portrait: opens a monster's timing circle, or uses the helper's skill.</summary>
     /// <param name="tutorial">True within a lesson: the timing circle then waits for the tap.</param>
-    public bool ClickActiveSkill(Roraz unit, bool tutorial = false) => !IsRefused() && unit.IsMyTeam &&
+    public bool ClickActiveSkill(Roraz unit, bool tutorial = false) => !RefuseIfLocked() && unit.IsMyTeam &&
         (unit.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(unit) : battle.SkillUse.Aim(unit, tutorial));
 
     /// <summary>Handles a tap on the timing circle.</summary>
@@ -40,16 +40,16 @@ public sealed class BattleControls(BattleManager battle)
 
     public bool Autobattle()
     {
-        if (!battle.bUsableSkill || IsRefused()) return false;
+        if (!battle.bUsableSkill || RefuseIfLocked()) return false;
         battle.Mine.AutoSkill.IsAutoBattle = !IsAutoBattle;
-        battle.Host.Remember(settings => settings.IsAutoBattle = IsAutoBattle);
+        battle.Host.SaveSetting(settings => settings.IsAutoBattle = IsAutoBattle);
         return true;
     }
 
     /// <summary>Returns true where all skills are automatic. The first tap there also shows a message.</summary>
-    bool IsRefused()
+    bool RefuseIfLocked()
     {
-        if (IsAutoLocked && !hasExplainedLock) battle.Host.TellNobodyCommands();
+        if (IsAutoLocked && !hasExplainedLock) battle.Host.ExplainAutoLock();
         hasExplainedLock |= IsAutoLocked;
         return IsAutoLocked;
     }
@@ -58,7 +58,7 @@ public sealed class BattleControls(BattleManager battle)
     {
         if (!battle.bUsableSkill) return false;
         IsSpeedUp = !IsSpeedUp;
-        battle.Host.Remember(settings => settings.IsSpeedUp = IsSpeedUp);
+        battle.Host.SaveSetting(settings => settings.IsSpeedUp = IsSpeedUp);
         return SetGameSpeed(SwitchedSpeed);
     }
 

@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Delays the battle while the units take their positions. Before the first round the screen lights up, and a banner
-/// announces the stage.
+/// Delays the start of a battle, and the entrance of the team before each later round. At the start the screen lights
+/// up, and a banner announces the stage.
 /// </summary>
 public sealed class UI_StageLoading : Component
 {

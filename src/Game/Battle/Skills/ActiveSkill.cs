@@ -79,7 +79,7 @@ public abstract class ActiveSkill : BaseSkill
     {
         OnExit();
         (fCostSP, fMaxCoolTime) = CostAndCooldown;
-        CoolDown();
+        ResetCooldown();
     }
 
     /// <summary>The cost and, in seconds, the cooldown. By default the monster's, whatever skill a boss has.</summary>
@@ -87,13 +87,13 @@ public abstract class ActiveSkill : BaseSkill
         (owner.RorazData.m_nSkillCost, owner.fAddedMaxCoolTime * 0.01f);
 
     /// <summary>Starts the cooldown for the next use. The SP is paid by <see cref="SkillUse"/>.</summary>
-    public void Spend()
+    public void StartCooldown()
     {
-        CoolDown();
+        ResetCooldown();
         ResetSkillChecker(true);
     }
 
-    void CoolDown()
+    void ResetCooldown()
     {
         fCurrCoolTime = fMaxCoolTime;
         bReadySkillCoolTime = false;

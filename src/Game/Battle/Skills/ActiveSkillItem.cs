@@ -23,7 +23,8 @@ public abstract class ActiveSkillItem : ActiveSkill
     /// <summary>Creates an item with a number of uses, and activates it. Null if its table rows are missing.</summary>
     public static ActiveSkillItem? Create(Node node, int itemKey, int count)
     {
-        if (TableManager.GetItem(itemKey) is not { } row || table_roraz_skill.Data.GetItem(row._type_key) is not { } skill)
+        if (TableManager.GetItem(itemKey) is not { } row
+            || table_roraz_skill.Data.GetItem(row._type_key) is not { } skill)
         {
             Logger.WarnOnce($"item {itemKey} has no skill");
             return null;
@@ -45,7 +46,7 @@ public abstract class ActiveSkillItem : ActiveSkill
         RaiseHit(unit);
     }
 
-    public void ResetCoolTime() => Spend();
+    public void ResetCoolTime() => StartCooldown();
 
     protected sealed override (float SP, float CoolTime) CostAndCooldown => (0, skillTableInfo._cooltime * 0.01f);
     protected sealed override (float Damage, float Time) Strength() =>
@@ -57,5 +58,5 @@ public abstract class ActiveSkillItem : ActiveSkill
         if (IsRunning) base.OnUpdate();
     }
 
-    protected override void End() => Spend();
+    protected override void End() => StartCooldown();
 }

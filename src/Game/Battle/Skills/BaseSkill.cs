@@ -14,7 +14,9 @@ public abstract class BaseSkill : Component
     /// </summary>
     public enum eRestricted_target
     {
-        none, owner, myteam, enemyTeam = 50, enemy, fire, water, wood, light, dark, defense, offense, range, support, max,
+        none, owner, myteam, enemyTeam = 50, enemy,
+        fire, water, wood, light, dark,
+        defense, offense, range, support, max,
     }
 
     /// <summary>A new buff ends the older one of its class, unless they are duplicates.</summary>

@@ -6,18 +6,23 @@ namespace Game;
 /// <summary>
 /// An effect of a leader skill, card or scroll: trigger, target, buff, value, and growth per level in 1/10000.
 /// </summary>
-public readonly record struct PassiveOption(int StartType, int Target, string Effect, int Value, int ValueGrowth = 0, int TimeGrowth = 0)
+public readonly record struct PassiveOption(
+    int StartType, int Target, string Effect, int Value, int ValueGrowth = 0, int TimeGrowth = 0)
 {
     /// <summary>The default duration in 1/100 s. A <see cref="Modifier"/> has no timer and ignores it.</summary>
     public const float DefaultTime = 200;
 
     public static PassiveOption[] Of(table_roraz_leader_buff.Data.Values row) =>
     [
-        new(row._start_type_1, row._target_1, row._option_type_1, row._option_value_1, row._lb_up_dam_1, row._lb_up_time_1),
-        new(row._start_type_2, row._target_2, row._option_type_2, row._option_value_2, row._lb_up_dam_2, row._lb_up_time_2),
+        new(row._start_type_1, row._target_1, row._option_type_1, row._option_value_1,
+            row._lb_up_dam_1, row._lb_up_time_1),
+        new(row._start_type_2, row._target_2, row._option_type_2, row._option_value_2,
+            row._lb_up_dam_2, row._lb_up_time_2),
     ];
 
-    /// <summary>True if the effect works on a helper, which is never attacked and only uses its skill.</summary>
+    /// <summary>
+    /// True if the effect is of any use when a helper has it, as a helper is never attacked and only uses its skill.
+    /// </summary>
     public bool ServesFromHelper =>
         (Trigger)StartType is not (Trigger.critical_succeed_psv or Trigger.health_half_psv
             or Trigger.be_attacked_psv or Trigger.be_attacked_chance_psv)
@@ -34,8 +39,9 @@ public abstract class PassiveSkill : BaseSkill
     /// <summary>The triggers, with the names of their classes.</summary>
     public enum eStartTypeName
     {
-        none = 0, regular_psv = 1, combat_5s_psv = 15, combat_10s_psv = 20, attack_succeed_psv = 30, attack_succeed_chance_psv = 35,
-        critical_succeed_psv = 40, skill_used_psv = 50, health_half_psv = 65, be_attacked_psv = 70, be_attacked_chance_psv = 74,
+        none = 0, regular_psv = 1, combat_5s_psv = 15, combat_10s_psv = 20,
+        attack_succeed_psv = 30, attack_succeed_chance_psv = 35, critical_succeed_psv = 40, skill_used_psv = 50,
+        health_half_psv = 65, be_attacked_psv = 70, be_attacked_chance_psv = 74,
         normal_attack_start_psv = 130, skill_attack_start_psv = 131,
     }
 
@@ -104,8 +110,10 @@ public abstract class PassiveSkill : BaseSkill
     bool IsTarget(Roraz enemy) => restricted_target switch
     {
         eRestricted_target.enemyTeam => true,
-        >= eRestricted_target.fire and <= eRestricted_target.dark => (int)enemy.Attribute == restricted_target - eRestricted_target.enemy,
-        >= eRestricted_target.defense and <= eRestricted_target.support => (int)enemy.Class == restricted_target - eRestricted_target.dark,
+        >= eRestricted_target.fire and <= eRestricted_target.dark =>
+            (int)enemy.Attribute == restricted_target - eRestricted_target.enemy,
+        >= eRestricted_target.defense and <= eRestricted_target.support =>
+            (int)enemy.Class == restricted_target - eRestricted_target.dark,
         _ => false,
     };
 }

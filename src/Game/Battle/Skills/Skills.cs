@@ -10,7 +10,8 @@ namespace Game;
 public static class Skills
 {
     static readonly FrozenDictionary<string, Type> classes = typeof(BaseSkill).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(BaseSkill)) && !type.IsAbstract && type.GetConstructor([]) is not null)
+        .Where(static type =>
+            type.IsSubclassOf(typeof(BaseSkill)) && !type.IsAbstract && type.GetConstructor([]) is not null)
         .ToFrozenDictionary(static type => type.Name);
 
     public static IEnumerable<string> Names<T>() where T : BaseSkill => classes.Keys.Where(Is<T>);

@@ -49,8 +49,8 @@ public sealed partial class Roraz
     }
 
     /// <summary>
-    /// True while the unit starts its skill. It must not attack then: that would cut off the skill's clip, for whose
-    /// end time stands still.
+    /// True while the unit starts its skill. It must not attack then: that would cut off the skill's clip, and time
+    /// stands still until the end of that clip.
     /// </summary>
     bool IsStartingSkill => ReferenceEquals(Battle.SkillUse.Caster, this);
 

@@ -6,8 +6,9 @@ public sealed partial class Roraz
     /// <summary>The status effects, with the names of their classes.</summary>
     public enum eDebuff
     {
-        buff_charmed, buff_stun, buff_cyclone, buff_freeze, buff_petrificant, buff_hold, buff_poison, buff_bleed, buff_silence,
-        buff_shrink, buff_weaken, buff_slow, buff_dot, buff_counterheal, buff_immune, buff_resistance, buff_max,
+        buff_charmed, buff_stun, buff_cyclone, buff_freeze, buff_petrificant, buff_hold, buff_poison, buff_bleed,
+        buff_silence, buff_shrink, buff_weaken, buff_slow, buff_dot, buff_counterheal, buff_immune, buff_resistance,
+        buff_max,
     }
 
     /// <summary>In 1/100 s.</summary>
@@ -36,7 +37,8 @@ public sealed partial class Roraz
 
     public IReadOnlyList<DeBuff> ActiveBuffs => activeBuffs;
     /// <summary>The names of the status icons, one for each effect.</summary>
-    public IEnumerable<string> charUIList => debuffList.Where(static buff => buff.Kind is not null).Select(static buff => buff.ClassName);
+    public IEnumerable<string> charUIList =>
+        debuffList.Where(static buff => buff.Kind is not null).Select(static buff => buff.ClassName);
 
     public bool HasStatusEffect(eDebuff kind)
     {
@@ -48,7 +50,8 @@ public sealed partial class Roraz
     /// <param name="time">In 1/100 s, or infinite.</param>
     internal void Add_Debuff(DeBuff debuff, float time)
     {
-        bool isShielded = State is eFSM_Roraz_State.Immune or eFSM_Roraz_State.Tornado || HasStatusEffect(eDebuff.buff_immune);
+        bool isShielded =
+            State is eFSM_Roraz_State.Immune or eFSM_Roraz_State.Tornado || HasStatusEffect(eDebuff.buff_immune);
         bool isRejected = !IsLoadingComplete || isShielded && !debuff.IsFriendlySender();
         if (isRejected && debuff.Kind is not (null or eDebuff.buff_resistance)) RaiseResisted(debuff);
         debuff.fDurationTime = time / 100;
@@ -103,10 +106,12 @@ public sealed partial class Roraz
         SubtractAll_Debuff();
     }
 
-    public float GetDebuffTimeReducedRate(float time) => Math.Max(0, time - fDebuffTime_ReducedRate * 0.01f * time * 0.01f);
+    public float GetDebuffTimeReducedRate(float time) =>
+        Math.Max(0, time - fDebuffTime_ReducedRate * 0.01f * time * 0.01f);
 
     /// <summary>Rolls whether the unit resists a status effect. <see cref="buff_dot"/> cannot be resisted.</summary>
-    public bool IsActivateImmuneRate(eDebuff kind) => kind != eDebuff.buff_dot && fAllDebuff_ImmuneRate * 0.01f > BattleRandom.Percent();
+    public bool IsActivateImmuneRate(eDebuff kind) =>
+        kind != eDebuff.buff_dot && fAllDebuff_ImmuneRate * 0.01f > BattleRandom.Percent();
     public bool IsActivateActingControlRate() => fActingControl_ImmuneRate * 0.01f > BattleRandom.Percent();
 
     /// <summary>Shows that the unit has resisted an effect, or a knock-back if null.</summary>

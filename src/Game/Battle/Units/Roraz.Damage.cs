@@ -18,7 +18,10 @@ public sealed partial class Roraz
     public bool IsCounterHeal;
     /// <summary>The damage of the last hit; 0 if it missed.</summary>
     public int nFinalDamage { get; private set; }
-    /// <summary>The damage dealt, the damage taken and the health given to others in this battle.</summary>
+    /// <summary>
+    /// The damage dealt, the damage taken and the healing done in this battle. A heal by a number of points counts for
+    /// the unit that is healed.
+    /// </summary>
     public long ulAccumDamageAmount, ulAccumAttackedAmount, ulAccumHealAmount;
 
     /// <summary>Takes a hit of a normal attack.</summary>
@@ -45,7 +48,8 @@ public sealed partial class Roraz
     /// <summary>Takes a hit of a skill, or a tick of damage over time.</summary>
     /// <param name="skillDamageRate">A multiple of a normal attack; points if the damage is pure.</param>
     /// <param name="dot">Does not push the unit, and does not count as a successful attack.</param>
-    public void SetDamage(Roraz attacker, float skillDamageRate, bool IsPureDamage = false, bool dot = false, bool relative = false)
+    public void SetDamage(Roraz attacker, float skillDamageRate, bool IsPureDamage = false, bool dot = false,
+        bool relative = false)
     {
         if (!RollHit(attacker, IsSkill: true)) return;
         foreach (var passive in passiveSkillList) passive.be_attacked(attacker);
@@ -118,10 +122,12 @@ public sealed partial class Roraz
     {
         float power = attacker.fBaseAttackPower * attacker.fBaseAttackPower * rate;
         if (critical) power += power * attacker.CriticalDamageRate;
-        float bonus = attacker.BonusAgainst(Attribute) + attacker.arrAddedClassDamageRate[(int)Class] + attacker.BonusAgainstStatus(this)
-            + attacker.fAddedDamageRate;
+        float bonus = attacker.BonusAgainst(Attribute) + attacker.arrAddedClassDamageRate[(int)Class]
+            + attacker.BonusAgainstStatus(this) + attacker.fAddedDamageRate;
         float damage = (power + power * bonus) / Defense;
-        float reduction = ReduceDamage + (arrAttrReduceDamageRate[(int)attacker.Attribute] + arrClassReduceDamageRate[(int)attacker.Class]);
+        float reductionForAttacker =
+            arrAttrReduceDamageRate[(int)attacker.Attribute] + arrClassReduceDamageRate[(int)attacker.Class];
+        float reduction = ReduceDamage + reductionForAttacker;
         return ToPoints(damage - damage * Math.Clamp(reduction, 0, MaxReduction));
     }
 
@@ -142,7 +148,8 @@ public sealed partial class Roraz
     {
         float percent = 0;
         for (var kind = eDebuff.buff_charmed; kind <= eDebuff.buff_slow; kind++)
-            if (arrAddDamageBuff[(int)kind] != 0 && defender.HasStatusEffect(kind)) percent += arrAddDamageBuff[(int)kind];
+            if (arrAddDamageBuff[(int)kind] != 0 && defender.HasStatusEffect(kind))
+                percent += arrAddDamageBuff[(int)kind];
         return percent * 0.01f;
     }
 
@@ -165,7 +172,8 @@ public sealed partial class Roraz
     /// The rate refers to the healer's full health: as a fraction, or in 1/10000 if it exceeds 1.
     /// </param>
     /// <param name="normalHeal">Ignores the healer's damage bonus.</param>
-    public void SetHeal(float skillVal, Roraz? healer = null, bool rate = false, bool maxHealth = false, bool normalHeal = false)
+    public void SetHeal(float skillVal, Roraz? healer = null, bool rate = false, bool maxHealth = false,
+        bool normalHeal = false)
     {
         if (!rate) healer = this;
         else if (healer is null)

@@ -30,9 +30,11 @@ public sealed partial class Roraz
     }
 
     /// <summary>Starts the unit's entrance.</summary>
-    /// <param name="rounding">Whether the player's units keep their direction.</param>
-    /// <param name="regenPos">Where a unit of the player enters, if not at its position in the formation.</param>
-    public void RepositionRoraz(bool rounding, Vector3? regenPos = null)
+    /// <param name="keepDirection">Whether the player's units keep their direction.</param>
+    /// <param name="entrancePosition">
+    /// Where a unit of the player enters and stays, if not at its position in the formation.
+    /// </param>
+    public void RepositionRoraz(bool keepDirection, Vector3? entrancePosition = null)
     {
         if (IsFriend)
         {
@@ -40,9 +42,9 @@ public sealed partial class Roraz
             return;
         }
         ResetRoraz();
-        Position = IsMyTeam ? regenPos ?? new(-EntranceX, 0, 0) : new(EntranceX, 0, 0);
-        if (!rounding || !IsMyTeam) Node.Euler = new(0, IsMyTeam ? 90 : -90, 0);
-        StartRoutine(IsMyTeam ? EnteranceAction_Teleport(regenPos) : EnteranceAction());
+        Position = IsMyTeam ? entrancePosition ?? new(-EntranceX, 0, 0) : new(EntranceX, 0, 0);
+        if (!keepDirection || !IsMyTeam) Node.Euler = new(0, IsMyTeam ? 90 : -90, 0);
+        StartRoutine(IsMyTeam ? EnteranceAction_Teleport(entrancePosition) : EnteranceAction());
     }
 
     IEnumerator<Wait> EnteranceAction()
@@ -60,10 +62,10 @@ public sealed partial class Roraz
         EndEntrance();
     }
 
-    IEnumerator<Wait> EnteranceAction_Teleport(Vector3? spot)
+    IEnumerator<Wait> EnteranceAction_Teleport(Vector3? position)
     {
         IsCompleteTeleport = false;
-        Destination = spot ?? Battle.Terrain.GetRorazTerrainPos(this);
+        Destination = position ?? Battle.Terrain.GetRorazTerrainPos(this);
         var delay = Wait.Seconds(orderByClass * 0.6f * 0.4f);
         yield return delay;
         BattleEvents.Raise(new(BattleEventKind.Arrives, this));

@@ -58,7 +58,7 @@ public sealed partial class Roraz
     /// gone.
     /// </summary>
     /// <param name="oneTime">Only if the unit has its one-time revival left, which is then used up.</param>
-    public void Revive(bool oneTime, bool coAttackTime)
+    public void Revive(bool oneTime, bool startAttackTimer)
     {
         if (oneTime && !IsOneTimeRevive) return;
         if (oneTime) IsOneTimeRevive = false;
@@ -72,7 +72,7 @@ public sealed partial class Roraz
         activeSkill?.ResetSkillChecker(true);
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
-        if (coAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();
+        if (startAttackTimer) Start_CoAttackTime(); else Stop_CoAttackTime();
         BattleEvents.Raise(new(BattleEventKind.Revive, this, Amount: Hp));
         BroadcastHealth(fCurrHealth - 1);
     }

@@ -5,7 +5,7 @@ namespace Game;
 
 public sealed partial class Roraz
 {
-    const int BossSkills = 5;
+    const int BossSkillCount = 5;
 
     /// <summary>The effect of its normal shots.</summary>
     string shotEffect = "";
@@ -67,8 +67,11 @@ public sealed partial class Roraz
     public void SetBossActiveSkill()
     {
         if (BossSet is not { } set) return;
-        nRndSkill = set._skill_rotation != 0 ? BattleRandom.Roll(1, BossSkills + 1) : nRndSkill % BossSkills + 1;
-        ReadOnlySpan<int> keys = [set._skill_key_1, set._skill_key_2, set._skill_key_3, set._skill_key_4, set._skill_key_5];
+        nRndSkill = set._skill_rotation != 0
+            ? BattleRandom.Roll(1, BossSkillCount + 1)
+            : nRndSkill % BossSkillCount + 1;
+        ReadOnlySpan<int> keys =
+            [set._skill_key_1, set._skill_key_2, set._skill_key_3, set._skill_key_4, set._skill_key_5];
         SetActiveSkill(keys[nRndSkill - 1]);
     }
 
@@ -80,16 +83,22 @@ public sealed partial class Roraz
     /// <summary>Activates the leader skill.</summary>
     public void SetPassiveSkill()
     {
-        if ((psvSkillData = table_roraz_leader_buff.Data.GetItem(TableInfo._leader_buff_key)) is not { } row) return;
-        foreach (var option in PassiveOption.Of(row)) AddPassive(passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
+        psvSkillData = table_roraz_leader_buff.Data.GetItem(TableInfo._leader_buff_key);
+        if (psvSkillData is null) return;
+        foreach (var option in PassiveOption.Of(psvSkillData))
+            AddPassive(passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
     }
 
     /// <summary>Adds the effects of its cards, except those that are already included in its stats.</summary>
     public void SetOptionCardSkill()
     {
-        foreach (var line in (RorazData.m_OptCard ?? []).Append(RorazData.m_CpyCard).SelectMany(static card => card.listInfo))
-            if (!line.IsPermanent || !BattleManager.IsContinedPreCalcOptionCard(line.strType))
-                AddPassive(passiveSkillList, new(line.nStartType, line.nTarget, line.strType, line.nValue), BaseSkill.eSkillType.option);
+        var cards = (RorazData.m_OptCard ?? []).Append(RorazData.m_CpyCard);
+        foreach (var effect in cards.SelectMany(static card => card.listInfo))
+        {
+            if (effect.IsPermanent && BattleManager.IsContinedPreCalcOptionCard(effect.strType)) continue;
+            var option = new PassiveOption(effect.nStartType, effect.nTarget, effect.strType, effect.nValue);
+            AddPassive(passiveSkillList, option, BaseSkill.eSkillType.option);
+        }
     }
 
     public void SetOptionCardSkillForTutorial(bool enemy) => GiveBonus("roraz_start_cooldown_r", enemy ? 2000 : -5000);
@@ -103,7 +112,8 @@ public sealed partial class Roraz
         PassiveSkill.Create(this, option, BaseSkill.eSkillType.passive)?.OnExecute();
     }
 
-    public void AddPassive(List<PassiveSkill> list, PassiveOption option, BaseSkill.eSkillType type, BaseSkill? actuator = null)
+    public void AddPassive(List<PassiveSkill> list, PassiveOption option, BaseSkill.eSkillType type,
+        BaseSkill? actuator = null)
     {
         if (PassiveSkill.Create(this, option, type, actuator) is { } passive) list.Add(passive);
     }

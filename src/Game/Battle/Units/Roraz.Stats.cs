@@ -86,9 +86,14 @@ public sealed partial class Roraz
     {
         var own = RorazData.m_cStat;
         var added = RorazData.m_cAddStat;
-        foreach (var rates in (ReadOnlySpan<Array>)[arrImmune, arrAddDamageBuff, arrAddedAttrDamageRate, arrAttrReduceDamageRate,
-            arrAddedClassDamageRate, arrClassReduceDamageRate]) Array.Clear(rates);
-        if (Attribute != EAttribute.None) arrAddedAttrDamageRate[(int)Beats(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
+        ReadOnlySpan<Array> bonuses =
+        [
+            arrImmune, arrAddDamageBuff, arrAddedAttrDamageRate, arrAttrReduceDamageRate, arrAddedClassDamageRate,
+            arrClassReduceDamageRate,
+        ];
+        foreach (var bonus in bonuses) Array.Clear(bonus);
+        if (Attribute != EAttribute.None)
+            arrAddedAttrDamageRate[(int)Beats(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
 
         _att_min = _att_max = TableInfo._base_atk;
         CalcStatusWorldBuff(own, added);
@@ -125,17 +130,17 @@ public sealed partial class Roraz
         fBaseDefense = own.nDef;
         fAddedDefense = added.nDef;
         fMaxHealth = own.nHP + added.nHP;
-        float cards = added.nAtk >= 1 && own.nAtk > 0 ? (float)added.nAtk / own.nAtk : 0;
+        float cardBonus = added.nAtk >= 1 && own.nAtk > 0 ? (float)added.nAtk / own.nAtk : 0;
         if (IsMyTeam)
         {
             fAddedHealth = added.nHP;
             fAddedAttackPower = added.nAtk;
             fAddedDefenseRate = 0;
-            if (cards > 0) fAddedDamageRate = cards;
+            if (cardBonus > 0) fAddedDamageRate = cardBonus;
         }
         else
         {
-            fAddedDamageRate += cards;
+            fAddedDamageRate += cardBonus;
             if (Battle.stageData is { } stage)
             {
                 var boss = IsBoss ? BossSet : null;
@@ -146,6 +151,7 @@ public sealed partial class Roraz
         }
         fCurrHealth = fCurrMaxHealth = fMaxHealth;
 
-        static float Bonus(float stagePercent, int? boss) => (stagePercent + (boss ?? 0) * 0.01f) * 0.01f;
+        // the bonus of a boss is in 1/10000
+        static float Bonus(float stagePercent, int? bossRate) => (stagePercent + (bossRate ?? 0) * 0.01f) * 0.01f;
     }
 }

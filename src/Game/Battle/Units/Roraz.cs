@@ -42,7 +42,8 @@ public sealed partial class Roraz : Component, Listener
     public bool IsLoadingComplete { get; private set; }
 
     public bool IsMyTeam => PlayerType == ePlayerType._1;
-    public EAttribute Attribute => TableInfo._attribute < (int)EAttribute.Combine ? (EAttribute)TableInfo._attribute : EAttribute.None;
+    public EAttribute Attribute =>
+        TableInfo._attribute < (int)EAttribute.Combine ? (EAttribute)TableInfo._attribute : EAttribute.None;
     public ERorazClass Class =>
         TableInfo._roraz_class <= (int)ERorazClass.Supporter ? (ERorazClass)TableInfo._roraz_class : ERorazClass.None;
     public bool IsRanged => Class >= ERorazClass.LongRange;

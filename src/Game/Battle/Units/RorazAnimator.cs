@@ -43,7 +43,7 @@ public sealed class RorazAnimator : Component, IClipListener
     public (RorazAnimationType Clip, float Time) Playing => (TypeOf(_animator!.Latest), _animator.LatestTime);
 
     /// <summary>Returns the battle logic's own version of a clip, with its length and events.</summary>
-    public static Clip Beat(RorazAnimationType type) => battleClips.Find(GetAnimName(type))!;
+    public static Clip BattleClip(RorazAnimationType type) => battleClips.Find(GetAnimName(type))!;
 
     static Clip NewClip(RorazAnimationType type, float length, bool loop = false, params ClipEvent[] events) =>
         new(names[(int)type], length, loop, [], events);

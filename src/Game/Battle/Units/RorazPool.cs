@@ -15,7 +15,8 @@ public sealed class RorazPool : Component
     }
 
     /// <summary>Returns the first unit of that kind of monster.</summary>
-    public Roraz? GetStandbyRoraz(CRorazData data) => standbyRorazList.Find(roraz => roraz.RorazData.m_nKey == data.m_nKey);
+    public Roraz? GetStandbyRoraz(CRorazData data) =>
+        standbyRorazList.Find(roraz => roraz.RorazData.m_nKey == data.m_nKey);
 
     public void TransferStandbyRoraz(Roraz roraz, List<Roraz> target)
     {

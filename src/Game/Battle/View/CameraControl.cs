@@ -223,10 +223,11 @@ public sealed class CameraControl : Component
         if (Framing == Framing.Meeting) sizeForWidth *= MeetingWidth;
         float minSize = Framing == Framing.Victory ? VictorySize : m_MinSize;
         float size = Math.Clamp(Math.Max(sizeForWidth, sizeForHeight), minSize, backdropCamera.Size);
-        float unit = size / HalfScreen;
+        float interfaceUnit = size / HalfScreen;
         // the horizon keeps its height, unless a unit would be behind the HUD
-        float y = Math.Max(Project(new(0, LookHeight, 0)).Y - FighterHeight * unit, high.Y - freeTop * unit);
-        return new((low.X + high.X) / 2, Math.Min(y, low.Y - freeBottom * unit), size);
+        float horizon = Project(new(0, LookHeight, 0)).Y - FighterHeight * interfaceUnit;
+        float y = Math.Max(horizon, high.Y - freeTop * interfaceUnit);
+        return new((low.X + high.X) / 2, Math.Min(y, low.Y - freeBottom * interfaceUnit), size);
     }
 
     bool IsFramed(UnitView unitView) => Framing switch
@@ -247,9 +248,9 @@ public sealed class CameraControl : Component
         {
             var unitView = view.UnitViews[i];
             if (!IsFramed(unitView)) continue;
-            bool isLed = Framing is Framing.Walk or Framing.Meeting or Framing.Taunt;
-            var feet = Project((isLed ? unitView.NextPosition : unitView.Home) with { Y = 0 });
-            var edge = isLed || unitView.Unit.IsCompleteTeleport ? HalfClearingWidth : FieldEdge;
+            bool isBetweenFights = Framing is Framing.Walk or Framing.Meeting or Framing.Taunt;
+            var feet = Project((isBetweenFights ? unitView.NextPosition : unitView.Home) with { Y = 0 });
+            var edge = isBetweenFights || unitView.Unit.IsCompleteTeleport ? HalfClearingWidth : FieldEdge;
             low = Vector2.Min(low, new(Math.Max(-edge, feet.X - unitView.HalfWidth), feet.Y));
             float top = feet.Y + unitView.Height * camera.Node.Up.Y;
             high = Vector2.Max(high, new(Math.Min(edge, feet.X + unitView.HalfWidth), top));

@@ -82,7 +82,7 @@ public sealed partial class Curtains : Component, Listener
         if (e.Kind == Arrives && isTeamAway)
         {
             isTeamAway = false;
-            untilRound = BattleRoundEndChecker.Breather;
+            untilRound = BattleRoundEndChecker.RoundPause;
         }
     }
 
@@ -92,8 +92,9 @@ public sealed partial class Curtains : Component, Listener
         isTeamStaying = isTeamAway = !Battle.battleRoundEndChecker.IsMatch;
         lastFoeLeader = Battle.Opponent.leaderRoraz;
         sinceRound = float.NegativeInfinity;
-        untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Duration * Battle.TimeScaler.DefaultTimeScale
-            + BattleRoundEndChecker.Breather;
+        untilRound = 2 * BattleRoundEndChecker.DepartureTime
+            + UI_StageLoading.Duration * Battle.TimeScaler.DefaultTimeScale
+            + BattleRoundEndChecker.RoundPause;
         foreach (var unitView in View.UnitViews)
             if (unitView is { IsStanding: true, Unit.IsMyTeam: true }) unitView.VisibleOverride = true;
     }
@@ -126,7 +127,7 @@ public sealed partial class Curtains : Component, Listener
                 if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.Decided();
                 else BattleSounds.RoundEnds(won: e.Name == nameof(eWinType.win));
                 isDirecting = true;
-                StartRoutine(EndRound(isMine: e.Name == nameof(eWinType.win)));
+                StartRoutine(EndRound(hasPlayerWon: e.Name == nameof(eWinType.win)));
                 break;
         }
     }
@@ -143,7 +144,7 @@ public sealed partial class Curtains : Component, Listener
         Camera.FitGround(Way.Ahead);
         if (BattleManager.Existing is null) return;
         float seconds = View.Delta;
-        untilRound = Math.Max(untilRound - seconds, isTeamAway ? BattleRoundEndChecker.Breather : 0);
+        untilRound = Math.Max(untilRound - seconds, isTeamAway ? BattleRoundEndChecker.RoundPause : 0);
         sinceRound += seconds;
         if (isTeamStaying) Way.SecondsLeft = Math.Max(0, untilRound - ArrivalLead);
         if (!isDirecting && !View.IsRoundRunning && HaveNewFoes) StartRoutine(Enter());
@@ -162,16 +163,16 @@ public sealed partial class Curtains : Component, Listener
         yield return StartRoutine(Meet());
     }
 
-    IEnumerator<Wait> EndRound(bool isMine)
+    IEnumerator<Wait> EndRound(bool hasPlayerWon)
     {
         yield return Wait.Seconds(FirstCheerDelay);
         bool isOver = Battle.battleRoundEndChecker.IsDecided;
-        var winners = View.UnitViews.Where(unitView => unitView.IsStanding && unitView.Unit.IsMyTeam == isMine)
+        var winners = View.UnitViews.Where(unitView => unitView.IsStanding && unitView.Unit.IsMyTeam == hasPlayerWon)
             .ToList();
         foreach (var winner in winners)
         {
-            winner.PlayOwnClip(RorazAnimationType.win, seconds: isOver && isMine ? CheerTime : null);
-            if (isMine) View.Effects.Play("ef_battle_cheer", winner);
+            winner.PlayOwnClip(RorazAnimationType.win, seconds: isOver && hasPlayerWon ? CheerTime : null);
+            if (hasPlayerWon) View.Effects.Play("ef_battle_cheer", winner);
             if (isOver || winner == winners[0]) BattleSounds.Cheer(winner);
             yield return Wait.Seconds(CheerInterval);
         }
@@ -179,8 +180,8 @@ public sealed partial class Curtains : Component, Listener
         if (!isOver) yield return StartRoutine(isTeamStaying ? WalkOn() : LeaveField());
         else
         {
-            if (isMine && Battle.Clock.bTimeOut) yield return StartRoutine(LeaveField(foesOnly: true));
-            if (isMine) yield return StartRoutine(Celebrate(winners));
+            if (hasPlayerWon && Battle.Clock.bTimeOut) yield return StartRoutine(LeaveField(foesOnly: true));
+            if (hasPlayerWon) yield return StartRoutine(Celebrate(winners));
             else Camera.Framing = Framing.Victory;
             // at the pond, the chain of battles may continue
             yield return Wait.Until(static () =>

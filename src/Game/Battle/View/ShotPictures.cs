@@ -101,7 +101,7 @@ public sealed class ShotPictures : Component
     {
         Roraz? first = null;
         foreach (var enemy in thrower.Unit.Enemies)
-            if (enemy.IsFighting && !shot.Beaten.Contains(enemy)
+            if (enemy.IsFighting && !shot.HitUnits.Contains(enemy)
                 && (enemy.Position.X - x) * thrower.Facing > -enemy.BodyRadius
                 && (first is null || (enemy.Position.X - first.Position.X) * thrower.Facing < 0))
             {

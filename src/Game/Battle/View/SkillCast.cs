@@ -14,7 +14,7 @@ public sealed class SkillCast(UnitView caster)
 
     /// <summary>Seconds from the start of the battle logic's clip to its hit.</summary>
     public static float HitTime => Clip.Events[0].Time * Clip.Length;
-    static Engine.Models.Clip Clip => RorazAnimator.Beat(RorazAnimationType.skilla);
+    static Engine.Models.Clip Clip => RorazAnimator.BattleClip(RorazAnimationType.skilla);
 
     readonly List<UnitView> targets = [];
     readonly bool hasCloseUp =
@@ -55,10 +55,17 @@ public sealed class SkillCast(UnitView caster)
     {
         var unit = caster.Unit;
         if (!hasCloseUp || unit == null || !unit.IsAlive) return false;
-        if (isDetached) return (WindUpProgress += seconds * WindUpSpeed / HitTime) < 1;
+        if (isDetached)
+        {
+            WindUpProgress += seconds * WindUpSpeed / HitTime;
+            return WindUpProgress < 1;
+        }
         float played = unit.Animator!.Playing is (RorazAnimationType.skilla, var time) ? time : 0;
         if (ReferenceEquals(BattleManager.Instance.SkillUse.Caster, unit))
-            return (WindUpProgress = played / HitTime) < 1;
+        {
+            WindUpProgress = played / HitTime;
+            return WindUpProgress < 1;
+        }
 
         // the battle logic cuts off a skill that has won the round, so the view plays the clip on its own
         caster.PlayOwnClip(RorazAnimationType.skilla, WindUpSpeed);

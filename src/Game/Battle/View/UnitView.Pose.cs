@@ -32,7 +32,7 @@ public sealed partial class UnitView
         if (HasFallen && clip != dam2) return;
         PlayClip(clip);
         playbackSpeed *= speed;
-        ownClipLeft = seconds ?? RorazAnimator.Beat(clip).Length / speed;
+        ownClipLeft = seconds ?? RorazAnimator.BattleClip(clip).Length / speed;
         hasNewClip = false;
     }
 
@@ -52,7 +52,8 @@ public sealed partial class UnitView
 
     void PlayClip(RorazAnimationType clip)
     {
-        var timing = RorazAnimator.Beat(shownClip = clip);
+        shownClip = clip;
+        var timing = RorazAnimator.BattleClip(clip);
         playbackSpeed = animator.Clip(timing.Name) is { } modelClip && !timing.Loop
             ? FindPlaybackSpeed(modelClip, timing)
             : 1;
@@ -92,7 +93,7 @@ public sealed partial class UnitView
                     _ => logicClip,
                 });
             hasNewClip = false;
-            step = RorazAnimator.Beat(shownClip).Loop
+            step = RorazAnimator.BattleClip(shownClip).Loop
                 ? step * LoopSpeed
                 : Math.Min(unplayed, Math.Max(2 * step, shownClip == atk ? unplayed - MaxLag : 0));
             unplayed -= step;

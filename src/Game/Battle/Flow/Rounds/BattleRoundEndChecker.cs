@@ -12,18 +12,21 @@ public enum eWinType { none, win, lose, keepgoing }
 public abstract class BattleRoundEndChecker : Component
 {
     const float PollInterval = 0.1f;
-    /// <summary>Seconds that a team stays on the field after a round, and again until it has left.</summary>
-    public const float Parting = 1;
+    /// <summary>Seconds from the end of a round until the team leaves, and again until it has left.</summary>
+    public const float DepartureTime = 1;
     /// <summary>Seconds until the next round or the result.</summary>
-    public const float Breather = 3.5f;
+    public const float RoundPause = 3.5f;
 
     protected BattleManager battle = null!;
 
-    /// <summary>The result of the round, or <c>none</c> while it is fought. The last one decides the battle.</summary>
+    /// <summary>
+    /// The result of the round: <c>none</c> while it is fought, <c>keepgoing</c> before the next one. The last result
+    /// decides the battle.
+    /// </summary>
     public eWinType battle_winType { get; protected set; }
     /// <summary>True once the last round is over.</summary>
     public bool IsDecided { get; private set; }
-    /// <summary>The index of the last wave or room; in the ranking, the number of wins needed.</summary>
+    /// <summary>The index of the last wave, round or room; in the ranking also the number of wins needed.</summary>
     public virtual int nIdxRoundMax => 0;
     /// <summary>True if a timeout is decided by comparing the teams, and the result is a win, not a "clear".</summary>
     public virtual bool IsMatch => true;
@@ -44,9 +47,12 @@ public abstract class BattleRoundEndChecker : Component
     /// <summary>Puts the opponents of the current round on the field.</summary>
     public virtual void Begin() => battle.SetOpponent(battle.Setup.Opponent);
 
-    /// <summary>Receives the opponent from <see cref="IBattleHost.RequestNextOpponent"/>, once per request.</summary>
+    /// <summary>
+    /// Receives the answer to <see cref="IBattleHost.RequestNextOpponent"/>. A second answer is ignored.
+    /// </summary>
     public virtual void SetOpponentDeck(BattleSetup next) { }
 
+    /// <summary>Called after the banner of a round, shortly before the fight.</summary>
     public virtual void OnRoundStarting() { }
     /// <summary>Called in every frame in which the clock runs.</summary>
     public virtual void OnClock() { }
@@ -98,7 +104,7 @@ public abstract class BattleRoundEndChecker : Component
 
     /// <summary>
     /// Decides a match that ran out of time: more living units win, then the leader with fewer stars, then more
-    /// health.
+    /// health. The player loses if all are equal.
     /// </summary>
     eWinType ChkDrawResult()
     {
@@ -112,7 +118,7 @@ public abstract class BattleRoundEndChecker : Component
     /// <summary>Leads to the next round.</summary>
     protected virtual IEnumerator<Wait> ContinueBattle() => NextRound();
 
-    protected virtual float PauseAfterRound => Breather;
+    protected virtual float PauseAfterRound => RoundPause;
 
     IEnumerator<Wait> EndBattle()
     {
@@ -124,9 +130,9 @@ public abstract class BattleRoundEndChecker : Component
 
     protected IEnumerator<Wait> LeaveField()
     {
-        yield return Wait.Seconds(Parting);
+        yield return Wait.Seconds(DepartureTime);
         battle.Mine.LeaveField();
-        yield return Wait.Seconds(Parting);
+        yield return Wait.Seconds(DepartureTime);
         battle.SetSkillCooltimer(false);
         battle.ProjectileManager.DespawnEffectAll();
         battle.IsCompleteLoadRoraz = false;
@@ -137,11 +143,11 @@ public abstract class BattleRoundEndChecker : Component
     {
         while (!battle.IsCompleteLoadRoraz) yield return Wait.Frame;
         yield return battle.Host.WaitBeforeRound();
-        battle.Mine.TakePositions(rounding: true);
+        battle.Mine.TakePositions(keepDirection: true);
         battle.ResetCameraControl();
     }
 
-    protected IEnumerator<Wait> NextRound(float seconds = Breather)
+    protected IEnumerator<Wait> NextRound(float seconds = RoundPause)
     {
         battle_winType = eWinType.keepgoing;
         yield return Wait.Seconds(seconds);

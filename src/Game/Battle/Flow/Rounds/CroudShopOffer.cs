@@ -14,9 +14,9 @@ public sealed class CroudShopOffer
 
     public bool CalcDisplayShop()
     {
-        bool hit = SystemValues.CroudShopChance > Dice.Roll(1, 100);
-        if (hit && !bFirstShow) bFirstShow = true;
-        else if (hit ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
+        bool isLucky = SystemValues.CroudShopChance > Dice.Roll(1, 100);
+        if (isLucky && !bFirstShow) bFirstShow = true;
+        else if (isLucky ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
         else
         {
             nUntilShowCountRef = SystemValues.CroudShopSureAfter;

@@ -6,7 +6,7 @@ namespace Game;
 public sealed class PondChecker : BattleRoundEndChecker
 {
     const float BannerTime = 1.91f;
-    const string Attack = "roraz_atk_r";
+    const string AttackBonus = "roraz_atk_r";
 
     bool bWaitingForRecv, IsPondOfMoonDamageUp;
 
@@ -64,8 +64,9 @@ public sealed class PondChecker : BattleRoundEndChecker
     /// <summary>The attack bonus of both sides, in 1/10000.</summary>
     public int GetPondBattleDamageUpRate()
     {
-        if (SystemValues.PondAttackBonuses.ElementAtOrDefault(battle.Setup.PondDeck) is { Key: not 0 } percent) return percent * 100;
-        Logger.Error($"no attack bonus for deck {battle.Setup.PondDeck} at the pond");
+        int deck = battle.Setup.PondDeck;
+        if (SystemValues.PondAttackBonuses.ElementAtOrDefault(deck) is { Key: not 0 } percent) return percent * 100;
+        Logger.Error($"no attack bonus for deck {deck} at the pond");
         return 1000000;
     }
 
@@ -82,7 +83,7 @@ public sealed class PondChecker : BattleRoundEndChecker
         BattleEvents.Raise(new(BattleEventKind.PondBonus, Amount: rate));
         yield return Wait.Seconds(BannerTime);
         if (!battle.IsFighting) yield break;
-        battle.Mine.GiveAll(Attack, rate);
-        battle.Opponent.GiveAll(Attack, rate);
+        battle.Mine.GiveAll(AttackBonus, rate);
+        battle.Opponent.GiveAll(AttackBonus, rate);
     }
 }

@@ -23,7 +23,9 @@ public sealed class RankChecker : BattleRoundEndChecker
         if (battle_winType == eWinType.lose || IsMyTeamDefeated) battle.nOpponentWinCount++;
     }
 
-    /// <summary>True after two wins of either side, or a surrender. Rounds that were lost by timeout count.</summary>
+    /// <summary>
+    /// True after a surrender, or if the winner of this round has two wins. The opponent also wins by timeout.
+    /// </summary>
     protected override bool EndsBattle =>
         battle.IsSurrender
         || (battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount) >= nIdxRoundMax;

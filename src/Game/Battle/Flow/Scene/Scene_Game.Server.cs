@@ -157,7 +157,7 @@ public partial class Scene_Game
         MeetNextOpponent();
     }
 
-    void RequestPondOpponent(int attempts)
+    void RequestPondOpponent(int attemptsLeft)
     {
         var request = m_NetMgr.RequestPondFindMatchList(0, Setup.PondDeck);
         Await(request, () =>
@@ -169,7 +169,7 @@ public partial class Scene_Game
                 UIPopupAltarStartEff.Open(Setup.Type, ERorazDeckType.PondMoon,
                     DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
             }
-            else if (attempts > 1) RequestPondOpponent(attempts - 1);
+            else if (attemptsLeft > 1) RequestPondOpponent(attemptsLeft - 1);
             else EndPond();
         });
     }
@@ -202,7 +202,8 @@ public partial class Scene_Game
     }
 
     /// <summary>Ends the run at the pond with the rounds won so far.</summary>
-    public void EndPond() => Await(m_NetMgr.RequestPondBattleFinish(IsWon ? 1 : 2, Battle.nCurrWave), Leave);
+    public void EndPond() => Await(m_NetMgr.RequestPondBattleFinish(
+        (int)(IsWon ? eWinType.win : eWinType.lose), Battle.nCurrWave), Leave);
 
     // ---- the end
 

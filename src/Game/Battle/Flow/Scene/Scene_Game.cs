@@ -36,7 +36,12 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.GAME);
     }
 
-    public static void Enter(BattleSetup setup) => Enter((givenSetup = setup).Type);
+    /// <summary>Starts a battle with a given setup, such as that of the skill test.</summary>
+    public static void Enter(BattleSetup setup)
+    {
+        givenSetup = setup;
+        Enter(setup.Type);
+    }
 
     protected override void OnCreate() => _instance = this;
 
@@ -75,7 +80,8 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         givenSetup = null;
         m_UIMgr.m_eCurrBattleType = Setup.Type;
         if (Setup.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
-        if (Setup is { IsLesson: true, Type: EBattleType.Altar }) UILobbyTutorial.OpenTutorial(ETutorialType.Adventure);
+        if (Setup is { IsLesson: true, Type: EBattleType.Altar })
+            UILobbyTutorial.OpenTutorial(ETutorialType.Adventure);
         if (Setup.IsSkillTest) Battle.Add<SkillTest>();
         Stage.DestroyNow(hud);
         hud = LoadPanel("Panel_battle_Hud")
@@ -88,13 +94,13 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     Wait IBattleHost.WaitBeforeRound() => m_Loading.Cover(null);
 
-    void IBattleHost.Remember(Action<SettingInfo> choice)
+    void IBattleHost.SaveSetting(Action<SettingInfo> choice)
     {
         choice(GameManagerContainer.Instance.m_SettingInfo);
         CommonUtil.SaveSettingFile();
     }
 
-    void IBattleHost.TellNobodyCommands() => m_UIMgr.ShowActionMessage(TableManager.GetString(FightsAlone));
+    void IBattleHost.ExplainAutoLock() => m_UIMgr.ShowActionMessage(TableManager.GetString(FightsAlone));
 
     /// <summary>Shows or hides the pages over the battlefield. Messages are not affected.</summary>
     public void SetGUIRoot(bool activate) => _GUIRoot.SetActive(activate);

@@ -100,7 +100,7 @@ public sealed class HudBanners : HudPart, Listener
             .SelectMany(static set => LastingBonus.OfSet(set.nTblKey)),
         .. side.Team.DecoBonuses.Concat(side.Team.DeckBonuses)
             .Select(static bonus => new LastingBonus(bonus.Key, ForAll: true, TableManager.GetString(Territory))),
-        .. side.Givers.SelectMany(static unit =>
+        .. side.LeaderSkillOwners.SelectMany(static unit =>
             unit.IsFriend ? LastingBonus.OfHelper(unit.RorazData) : LastingBonus.OfLeader(unit.RorazData)),
     ];
 }

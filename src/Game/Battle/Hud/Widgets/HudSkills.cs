@@ -48,31 +48,37 @@ public sealed class HudSkills : HudPart
 
     void ShowLeaderSkilldesc()
     {
-        var givers = Battle.Mine.Givers.FindAll(giver => Describe(giver) != "" && !(isRevived && HasLost(giver)));
-        leaderskill_name.Text = givers.Count == 0 ? TableManager.GetString(NoLeaderSkill)
-            : string.Join("  +  ", givers.Select(static unit => unit.RorazData.m_strLeaderSkillName));
-        leaderskill_desc.Text = string.Join('\n', givers.Select(Describe));
+        var owners = Battle.Mine.LeaderSkillOwners
+            .FindAll(owner => Describe(owner) != "" && !(isRevived && HasLost(owner)));
+        leaderskill_name.Text = owners.Count == 0
+            ? TableManager.GetString(NoLeaderSkill)
+            : string.Join("  +  ", owners.Select(static unit => unit.RorazData.m_strLeaderSkillName));
+        leaderskill_desc.Text = string.Join('\n', owners.Select(Describe));
 
         // a passive that starts again in every round, or is triggered later, cannot be lost
-        static bool HasLost(Roraz giver) => giver.passiveSkillList.Exists(passive =>
+        static bool HasLost(Roraz owner) => owner.passiveSkillList.Exists(passive =>
             passive is regular_psv { skillType: BaseSkill.eSkillType.leader_passive }
-                && !giver.ActiveBuffs.Any(buff => buff.ClassName == passive.psvTableInfo.Effect));
+                && !owner.ActiveBuffs.Any(buff => buff.ClassName == passive.psvTableInfo.Effect));
     }
 
     /// <summary>Describes a leader skill, and notes whether the helper's bonus replaces it.</summary>
-    string Describe(Roraz giver)
+    string Describe(Roraz owner)
     {
-        if (giver.IsFriend) return giver.RorazData.HelperBonusDesc;
-        var text = CommonUtil.GetRorazBuffDesc(giver.TableInfo._leader_buff_key, (int)giver.LeaderBuffLevel);
+        if (owner.IsFriend) return owner.RorazData.HelperBonusDesc;
+        var text = CommonUtil.GetRorazBuffDesc(owner.TableInfo._leader_buff_key, (int)owner.LeaderBuffLevel);
         return text + LastingBonus.Note(
-            LastingBonus.OfLeader(giver.RorazData), LastingBonus.OfHelper(Battle.Mine.friendRoraz?.RorazData),
+            LastingBonus.OfLeader(owner.RorazData), LastingBonus.OfHelper(Battle.Mine.friendRoraz?.RorazData),
             onNavy: true);
     }
 
     protected override void OnLateUpdate()
     {
-        if (!ReferenceEquals(leader, leader = Battle.Mine.leaderRoraz) || isRevived != (isRevived = Battle.IsRevived))
+        if (!ReferenceEquals(leader, Battle.Mine.leaderRoraz) || isRevived != Battle.IsRevived)
+        {
+            leader = Battle.Mine.leaderRoraz;
+            isRevived = Battle.IsRevived;
             ShowLeaderSkilldesc();
+        }
         bool isShown = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting && leaderskill_desc.Text != "";
         if (isShown) View.Camera.KeepClearOf(leaderBox);
         leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isShown ? 1 : -1) * Clock.RealDelta / Fade, 0, 1);

@@ -23,11 +23,11 @@ public sealed class Panel_battle_Hud : HudPart
     [Linked] HudBanners banners = null!;
 
     // the values on the labels, so that texts are only built when something has changed
-    int nSeconds = -1, nRound = -1;
-    (int, int) mySP, theirSP;
+    int displayedSeconds = -1, displayedRound = -1;
+    (int, int) displayedSP, displayedOpponentSP;
     /// <summary>True from the start of a round until its last hit has been shown.</summary>
     bool isFighting;
-    float fighting;
+    float barsAlpha;
 
     BattleControls Controls => Battle.Controls;
 
@@ -66,16 +66,16 @@ public sealed class Panel_battle_Hud : HudPart
         var panel = Get<Panel>()!;
         bool isOver = Battle.CurrentStateID == eFSM_Battle_State.BattleEnding;
         panel.Alpha = Math.Clamp(panel.Alpha + (isOver ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
-        fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
-        bars.Alpha = fighting * (1 - View.CloseUpDim);
+        barsAlpha = Math.Clamp(barsAlpha + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
+        bars.Alpha = barsAlpha * (1 - View.CloseUpDim);
         // the leader skills and then the set bonuses are shown in the same position
         bool isTextShown = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsVisible;
         spells.Alpha = spellPotionObj.Alpha = isTextShown ? 0 : 1;
         if (Battle.Items.spellSkillList.Count > 0) View.Camera.KeepClearOf(spells);
         ShowTitle();
         ShowClock();
-        Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
-        Calc_SP(opponent_sp, Battle.Opponent.SP, ref theirSP);
+        Calc_SP(bar_sp, Battle.Mine.SP, ref displayedSP);
+        Calc_SP(opponent_sp, Battle.Opponent.SP, ref displayedOpponentSP);
 
         autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock"
             : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
@@ -89,25 +89,31 @@ public sealed class Panel_battle_Hud : HudPart
     /// <summary>Shows the title, in the castle with the room's number: there are too many rooms for marks.</summary>
     void ShowTitle()
     {
-        if (nRound == (nRound = Battle.nCurrWave)) return;
+        if (displayedRound == Battle.nCurrWave) return;
+        displayedRound = Battle.nCurrWave;
         titleLabel.Text = Battle.BattleType switch
         {
             EBattleType.BrakkaGo => TableManager.GetString(TerritoryBattle),
-            EBattleType.CroudCastle => CommonUtil.Format(CastleRoom, Battle.stageData.strName, nRound),
+            EBattleType.CroudCastle => CommonUtil.Format(CastleRoom, Battle.stageData.strName, displayedRound),
             _ => Battle.stageData.strName,
         };
     }
 
     void ShowClock()
     {
-        if (nSeconds == (nSeconds = (int)Battle.Clock.RemainedTime)) return;
+        int seconds = (int)Battle.Clock.RemainedTime;
+        if (displayedSeconds == seconds) return;
+        displayedSeconds = seconds;
         remainedTimeLabel.Text = Battle.Clock.strRemainedTime;
-        remainedTimeLabel.Colour = Colour.Names[nSeconds < LastSeconds ? "lack" : "white"];
+        remainedTimeLabel.Colour = Colour.Names[displayedSeconds < LastSeconds ? "lack" : "white"];
     }
 
     static void Calc_SP(Gauge gauge, SpGauge sp, ref (int, int) displayed)
     {
-        if (displayed != (displayed = ((int)sp.Value, sp.Max))) gauge.Show((int)sp.Value, sp.Max);
+        int value = (int)sp.Value;
+        if (displayed == (value, sp.Max)) return;
+        displayed = (value, sp.Max);
+        gauge.Show(value, sp.Max);
     }
 
     /// <summary>Enables a button, or makes it pale and unresponsive.</summary>

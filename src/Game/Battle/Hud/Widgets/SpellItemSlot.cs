@@ -21,6 +21,8 @@ public sealed class SpellItemSlot : Component
     {
         potionTimer.Amount = item.Fill;
         icon.Grey = item.ItemCnt == 0;
-        if (nCount != (nCount = item.ItemCnt)) count.Text = nCount > 1 ? NumberFormat.Times(nCount) : "";
+        if (nCount == item.ItemCnt) return;
+        nCount = item.ItemCnt;
+        count.Text = nCount > 1 ? NumberFormat.Times(nCount) : "";
     }
 }

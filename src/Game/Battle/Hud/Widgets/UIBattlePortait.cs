@@ -26,7 +26,7 @@ public sealed class UIBattlePortait : UnitWidget
     [Linked] Widget call = null!;
 
     HealthTrail health;
-    float fCost = -1;
+    float displayedCost = -1;
 
     public void ClickActiveSkill() => BattleManager.Instance.Controls.ClickActiveSkill(Owner_roraz);
 
@@ -94,8 +94,8 @@ public sealed class UIBattlePortait : UnitWidget
         if (Owner_roraz.activeSkill is not { } skill) return;
         costBack.Image = isReady ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
         cooling.Amount = 1 - Charge;
-        if (fCost == skill.fCostSP) return;
-        fCost = skill.fCostSP;
-        lb_Cost.Text = $"{fCost:0.#}";
+        if (displayedCost == skill.fCostSP) return;
+        displayedCost = skill.fCostSP;
+        lb_Cost.Text = $"{displayedCost:0.#}";
     }
 }

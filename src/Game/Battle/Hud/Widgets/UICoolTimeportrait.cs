@@ -31,16 +31,16 @@ public sealed class UICoolTimeportrait : UnitWidget
     int CountAhead()
     {
         var count = 0;
-        var own = Left(Owner_roraz);
+        var own = CooldownLeft(Owner_roraz);
         var isEarlier = true;
         foreach (var other in Owner_roraz.Side.Lineup)
             if (other == Owner_roraz) isEarlier = false;
             else if (other is { IsAlive: true, IsUsedFriendSkill: false }
-                && (Left(other) < own || Left(other) == own && isEarlier))
+                && (CooldownLeft(other) < own || CooldownLeft(other) == own && isEarlier))
                 count++;
         return count;
 
-        static float Left(Roraz unit) =>
+        static float CooldownLeft(Roraz unit) =>
             unit.activeSkill is { } skill ? Math.Max(0, skill.fCurrCoolTime) : float.MaxValue;
     }
 }

@@ -74,7 +74,8 @@ public sealed class UIDamage : Widget
 
     public void Step(float seconds)
     {
-        Node.SetActive((age += seconds) < Life && target is not { IsVisible: false });
+        age += seconds;
+        Node.SetActive(age < Life && target is not { IsVisible: false });
         var screenPosition = position + (target is null ? default : IsLow ? target.FeetOnScreen : target.HeadOnScreen);
         float rise = IsLow ? 0 : Rise * Ease.OutQuad.At(age / RiseTime);
         Node.LocalPosition =

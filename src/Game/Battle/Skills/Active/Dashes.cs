@@ -113,9 +113,10 @@ public sealed class skill_melee_dash_return : Dash
     protected override void SetEndPosition(bool hitsLeft)
     {
         owner.Position = vOriPos;
-        bool passed = false;
-        foreach (var enemy in owner.Enemies) passed |= enemy.IsFighting && IsBehind(owner.Node.ToLocal(enemy.Position));
-        if (!passed) return;
+        bool isEnemyBehind = false;
+        foreach (var enemy in owner.Enemies)
+            isEnemyBehind |= enemy.IsFighting && IsBehind(owner.Node.ToLocal(enemy.Position));
+        if (!isEnemyBehind) return;
         foreach (var side in (ReadOnlySpan<List<Roraz>>)[owner.Allies, owner.Enemies])
             foreach (var unit in side)
                 if (unit.IsFighting) unit.Position = Battle.Terrain.GetRorazTerrainPos(unit);

@@ -10,8 +10,10 @@ public sealed class skill_active_item : ActiveSkillItem
     /// </summary>
     public float fHealEnforcePercent { get; set => field = Math.Clamp(value, 0.001f, 0.999f); } = 0.5f;
 
-    eSearchAnchor searchAnchor => skillTableInfo._hc_value_1 == 0 ? eSearchAnchor.hp : (eSearchAnchor)skillTableInfo._hc_value_1;
-    List<Roraz> Candidates => Team((eSkillTarget)skillTableInfo._target == eSkillTarget.enemy ? ePlayerType._2 : ePlayerType._1);
+    eSearchAnchor searchAnchor =>
+        skillTableInfo._hc_value_1 == 0 ? eSearchAnchor.hp : (eSearchAnchor)skillTableInfo._hc_value_1;
+    List<Roraz> Candidates =>
+        Team((eSkillTarget)skillTableInfo._target == eSkillTarget.enemy ? ePlayerType._2 : ePlayerType._1);
 
     protected override void Begin() => fCurrCoolTime = 0.01f;
 

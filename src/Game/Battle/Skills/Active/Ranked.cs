@@ -8,10 +8,10 @@ public class skill_melee_normal : ActiveSkill
     protected sealed override void Begin()
     {
         var row = skillTableInfo;
-        var aim = (eSkillTarget)row._target;
-        var side = aim == eSkillTarget.enemy
+        var targetSide = (eSkillTarget)row._target;
+        var side = targetSide == eSkillTarget.enemy
             ? owner.Enemies
-            : owner.Allies.Where(ally => aim != eSkillTarget.exceptme_myteam || ally != owner);
+            : owner.Allies.Where(ally => targetSide != eSkillTarget.exceptme_myteam || ally != owner);
         foreach (var target in SkillTargets.Rank(side, (eSearchAnchor)row._hc_value_1, (eApplyAnchor)row._hc_value_2,
             row._target_count, owner.Position))
         {

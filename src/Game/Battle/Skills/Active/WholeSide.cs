@@ -9,15 +9,16 @@ public sealed class skill_atk_to_allybuff_notme : ActiveSkill
     {
         bActivate = true;
         owner.HasBody = false;
-        var aim = (eSkillTarget)skillTableInfo._target;
-        if (aim is <= eSkillTarget.none or > eSkillTarget.myteam) Logger.WarnOnce($"{ClassName} activeskill target is none ~ ");
+        var targetSide = (eSkillTarget)skillTableInfo._target;
+        if (targetSide is <= eSkillTarget.none or > eSkillTarget.myteam)
+            Logger.WarnOnce($"{ClassName} activeskill target is none ~ ");
         else
-            foreach (var unit in (aim == eSkillTarget.enemy ? owner.Enemies : owner.Allies).Snapshot())
+            foreach (var unit in (targetSide == eSkillTarget.enemy ? owner.Enemies : owner.Allies).Snapshot())
             {
                 if (unit == owner || !unit.IsFighting) continue;
                 RaiseHit(unit);
                 AddDebuffToObject(unit);
-                if (aim == eSkillTarget.enemy) unit.SetDamage(owner, fAttackDamage);
+                if (targetSide == eSkillTarget.enemy) unit.SetDamage(owner, fAttackDamage);
             }
         if (IsRunning) StartRoutine(StopRunning());
     }

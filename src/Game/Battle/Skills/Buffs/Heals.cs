@@ -26,7 +26,8 @@ public abstract class Heal(HealBy by, float interval = 0) : DeBuff
 
     void Calculation()
     {
-        if (owner.IsFighting) owner.SetHeal(fSkillAttackVal, sender, rate: by != HealBy.Points, maxHealth: by == HealBy.Health);
+        if (owner.IsFighting)
+            owner.SetHeal(fSkillAttackVal, sender, rate: by != HealBy.Points, maxHealth: by == HealBy.Health);
     }
 }
 

@@ -7,8 +7,11 @@ public abstract class Mark(float defaultSeconds) : DeBuff
 {
     float fAccumTime;
 
-    internal sealed override bool TakesHold() =>
-        (fDurationTime = fDurationTime == 0 ? defaultSeconds : fDurationTime) > 0;
+    internal sealed override bool TakesHold()
+    {
+        if (fDurationTime == 0) fDurationTime = defaultSeconds;
+        return fDurationTime > 0;
+    }
 
     protected sealed override void OnUpdate()
     {

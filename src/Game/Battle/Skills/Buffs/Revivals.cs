@@ -10,7 +10,7 @@ public abstract class Revival(bool oneTime) : DeBuff
         owner.IsOneTimeRevive |= oneTime;
         if (owner.Hp > 0) return true;
         OnExit();
-        owner.Revive(oneTime, coAttackTime: Battle.IsFighting);
+        owner.Revive(oneTime, startAttackTimer: Battle.IsFighting);
         return true;
     }
 }

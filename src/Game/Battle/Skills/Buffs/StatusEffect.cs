@@ -13,8 +13,12 @@ public abstract class StatusEffect : DeBuff
 
     public override OverlapType overlapType => OverlapType.overwrite;
 
-    internal sealed override bool TakesHold() =>
-        owner.Hp > 0 && IsApply() && (fDurationTime = GetDuration(fDurationTime)) > 0;
+    internal sealed override bool TakesHold()
+    {
+        if (owner.Hp <= 0 || !IsApply()) return false;
+        fDurationTime = GetDuration(fDurationTime);
+        return fDurationTime > 0;
+    }
 
     /// <summary>Returns the actual duration; 0 means the default. The unit's reduction is applied twice.</summary>
     protected virtual float GetDuration(float seconds) => IsPermanent ? seconds

@@ -25,7 +25,8 @@ public sealed class regular_psv : PassiveSkill
     protected override void SelectTarget(List<Roraz> targets, Roraz? other)
     {
         base.SelectTarget(targets, other);
-        if (restricted_target == eRestricted_target.myteam && owner.IsMyTeam) targets.AddRange(Battle.rorazPoolMgr.standbyRorazList);
+        if (restricted_target == eRestricted_target.myteam && owner.IsMyTeam)
+            targets.AddRange(Battle.rorazPoolMgr.standbyRorazList);
     }
 }
 

@@ -5,7 +5,7 @@ public abstract class ScrollPassive : PassiveSkill
 {
     ActiveSkillItem? Scroll => actuator as ActiveSkillItem;
 
-    protected void Read(Roraz defender)
+    protected void FireIfReady(Roraz defender)
     {
         if (Scroll is not { bReadySkillCoolTime: true } scroll) return;
         Fire(defender);
@@ -17,10 +17,10 @@ public abstract class ScrollPassive : PassiveSkill
 
 public sealed class normal_attack_start_psv : ScrollPassive
 {
-    public override void normal_attack_start(Roraz defender) => Read(defender);
+    public override void normal_attack_start(Roraz defender) => FireIfReady(defender);
 }
 
 public sealed class skill_attack_start_psv : ScrollPassive
 {
-    public override void skill_attack_start(Roraz defender) => Read(defender);
+    public override void skill_attack_start(Roraz defender) => FireIfReady(defender);
 }

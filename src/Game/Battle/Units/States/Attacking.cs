@@ -28,14 +28,16 @@ public class RorazState_NormalAttack : RorazState
     protected internal override void Step()
     {
         if (phase == Phase.Walking) Walk();
-        else if (phase == Phase.Striking && _animator.HasPlayed(atk) && !_animator.IsNextPlay(atk)) Fsm.ChangeState(eFSM_Roraz_State.Idle);
+        else if (phase == Phase.Striking && _animator.HasPlayed(atk) && !_animator.IsNextPlay(atk))
+            Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
     void Walk()
     {
         bool isWalking = CanWalk && _animator.IsPlayAnimation2() && !_me.IsInAttackRange(_enemy);
         bool atEdge = isWalking && _me.Advance(_me.MoveSpeed * Clock.Delta);
-        if ((_enemy = _me.GetTarget()) == null) Stand();
+        _enemy = _me.GetTarget();
+        if (_enemy == null) Stand();
         else if (_me.IsInAttackRange(_enemy)) StartAttack();
         else if (atEdge) OnFieldEdge(BattleManager.Instance.Terrain);
     }
@@ -85,13 +87,15 @@ public sealed class RorazState_Hold : RorazState
 
     protected override void Begin(object? param)
     {
-        untilStrike = _me.TargetRoraz is [var enemy, ..] && _me.IsInAttackRange(enemy) ? _animator.GetAnimLength(idle) : 0;
+        bool canStrike = _me.TargetRoraz is [var enemy, ..] && _me.IsInAttackRange(enemy);
+        untilStrike = canStrike ? _animator.GetAnimLength(idle) : 0;
         _animator.KeepPlaying(idle);
     }
 
     protected internal override void Step()
     {
-        if (untilStrike > 0 && (untilStrike -= Clock.Delta) <= 0) _animator.PlayAnimation(atk, _me.fAnimatorAttackSpeed);
+        if (untilStrike > 0 && (untilStrike -= Clock.Delta) <= 0)
+            _animator.PlayAnimation(atk, _me.fAnimatorAttackSpeed);
         else if (_animator.HasPlayed(atk)) _animator.KeepPlaying(idle);
     }
 }

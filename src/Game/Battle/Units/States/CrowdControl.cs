@@ -35,7 +35,7 @@ public sealed class RorazState_Charmed : RorazState
 /// <summary>Spins backward through the air, where nothing can hit it.</summary>
 public sealed class RorazState_Tornado : RorazState
 {
-    const float Height = 2.5f, Speed = 10, DegreesASecond = 720;
+    const float Height = 2.5f, Speed = 10, DegreesPerSecond = 720;
 
     protected override void Begin(object? param)
     {
@@ -46,7 +46,7 @@ public sealed class RorazState_Tornado : RorazState
     protected internal override void Step()
     {
         _me.Advance(-Speed * Clock.Delta);
-        _animator.Node.LocalRotation *= Rotations.FromEuler(new(0, DegreesASecond * Clock.Delta, 0));
+        _animator.Node.LocalRotation *= Rotations.FromEuler(new(0, DegreesPerSecond * Clock.Delta, 0));
     }
 
     protected override void End() => ResetModel();

@@ -22,7 +22,8 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
     internal static void AddAll(Roraz roraz)
     {
         // In these states the unit only stands. The code that sets them plays the clip.
-        foreach (var id in (ReadOnlySpan<eFSM_Roraz_State>)[NonAction, NormalSkill, RangeSkill, Victory, Lose]) Add<RorazState>(id);
+        foreach (var id in (ReadOnlySpan<eFSM_Roraz_State>)[NonAction, NormalSkill, RangeSkill, Victory, Lose])
+            Add<RorazState>(id);
         Add<RorazState_Idle>(Idle);
         Add<RorazState_NormalAttack>(NormalAttack);
         Add<RorazState_Normal_Push>(Normal_Push);
@@ -85,7 +86,8 @@ public sealed class RorazState_Idle : RorazState
 
     protected override void Begin(object? param)
     {
-        if (!(isFlinching = param is true)) _animator.PlayAnimation(RorazAnimationType.idle);
+        isFlinching = param is true;
+        if (!isFlinching) _animator.PlayAnimation(RorazAnimationType.idle);
     }
 
     protected internal override void Step()

@@ -23,7 +23,9 @@ public sealed class RorazState_KnockBack : RorazState
     {
         _knockType = type is eKnockType.knockback or >= eKnockType.push_0 and <= eKnockType.NormalAttack
             ? type : eKnockType.none;
-        _knockPower = damage is not null ? 6 : _me.Class switch { ERorazClass.Defender => 4, ERorazClass.Attacker => 6, _ => 8 };
+        _knockPower = damage is not null
+            ? 6
+            : _me.Class switch { ERorazClass.Defender => 4, ERorazClass.Attacker => 6, _ => 8 };
         fPush_Dist = type switch
         {
             eKnockType.push_0 => 0.5f,
@@ -82,7 +84,8 @@ public sealed class RorazState_KnockBack : RorazState
         }
     }
 
-    void Recover() => Fsm.ChangeState(eFSM_Roraz_State.Idle, _knockType == eKnockType.knockback ? null : RorazState_Idle.AfterFlinch);
+    void Recover() => Fsm.ChangeState(
+        eFSM_Roraz_State.Idle, _knockType == eKnockType.knockback ? null : RorazState_Idle.AfterFlinch);
 
     protected override void End()
     {

@@ -18,12 +18,13 @@ static class HelperEntrance
         float time = 0;
         helper.Scale = Size;
         show.StartRoutine(Arrive(show, helper));
-        for (; time < SkillUse.HelperEntranceTime - SkillCast.HitTime && IsAwaited(); time += battle.TimeScaler.RealDelta)
+        float clipStart = SkillUse.HelperEntranceTime - SkillCast.HitTime;
+        for (; time < clipStart && IsCaster(); time += battle.TimeScaler.RealDelta)
             yield return Wait.Frame;
 
         // the battle logic counts the helper's entrance in real time, whatever the speed of the game
-        if (IsAwaited()) helper.PlayOwnClip(RorazAnimationType.skilla, 1 / battle.TimeScaler.DefaultTimeScale);
-        yield return Wait.Until(() => !IsAwaited());
+        if (IsCaster()) helper.PlayOwnClip(RorazAnimationType.skilla, 1 / battle.TimeScaler.DefaultTimeScale);
+        yield return Wait.Until(() => !IsCaster());
         yield return show.Animate(StayTime, static _ => { });
         if (!helper.Unit.IsUsedFriendSkill) show.Gather(null);
         yield return show.Animate(TurnTime, progress => helper.Spin.Y = ExitYaw * progress);
@@ -33,7 +34,7 @@ static class HelperEntrance
         helper.Spin.Y = 0;
         helper.PositionOverride = null;
 
-        bool IsAwaited() => ReferenceEquals(battle.SkillUse.Caster, helper.Unit);
+        bool IsCaster() => ReferenceEquals(battle.SkillUse.Caster, helper.Unit);
     }
 
     static IEnumerator<Wait> Arrive(SkillShow show, UnitView helper)

@@ -41,8 +41,10 @@ public sealed class RunGesture : Gesture
         BattleEffect? effect = View.Effects.Play(EffectName, user, size: user.EffectScale);
         BattleEffect? path = View.Effects.Play(user.Element.Path, user);
         user.PlayOwnClip(RorazAnimationType.move, speed: 3);
-        for (int next; (next = pendingHits.FindIndex(hit => hit.User == user)) >= 0 || skill.IsRunning;)
+        while (true)
         {
+            int next = pendingHits.FindIndex(hit => hit.User == user);
+            if (next < 0 && !skill.IsRunning) break;
             var from = user.PositionOverride ?? user.Home;
             if (next < 0)
             {

@@ -15,7 +15,7 @@ sealed class ShotTracker(Projectile shot, UnitView thrower, bool falls)
     static BattleView View => BattleView.Instance;
 
     public UnitView Thrower => thrower;
-    public bool IsFlying => shot.Flies(number) || shot.Number == number && notedHits < shot.Beaten.Count;
+    public bool IsFlying => shot.Flies(number) || shot.Number == number && notedHits < shot.HitUnits.Count;
     public bool WasErased => shot.Number == number && shot.WasErased;
     /// <summary>The next unit that has been hit but not yet in the view, or null.</summary>
     public UnitView? NextTarget => hitUnits.TryPeek(out var first) ? first : null;
@@ -33,7 +33,7 @@ sealed class ShotTracker(Projectile shot, UnitView thrower, bool falls)
     /// <returns>The fraction of its remaining distance that the shot has covered since the last call.</returns>
     public float Update(float delay)
     {
-        if (shot.Number == number && notedHits < shot.Beaten.Count) NoteHits();
+        if (shot.Number == number && notedHits < shot.HitUnits.Count) NoteHits();
         foreach (var unitView in hitUnits) unitView.DelayEvents(delay);
         foreach (var unitView in splashedUnits) unitView.DelayEvents(delay);
         foreach (var unitView in HealedUnits) unitView.DelayEvents(delay);
@@ -49,7 +49,7 @@ sealed class ShotTracker(Projectile shot, UnitView thrower, bool falls)
 
     void NoteHits()
     {
-        while (notedHits < shot.Beaten.Count) hitUnits.Enqueue(View.Of(shot.Beaten[notedHits++]));
+        while (notedHits < shot.HitUnits.Count) hitUnits.Enqueue(View.Of(shot.HitUnits[notedHits++]));
         foreach (var unitView in View.UnitViews)
             if (unitView.Facing == thrower.Facing && unitView.Unit.Hp > unitView.Health) HealedUnits.Add(unitView);
             else if (unitView.Facing != thrower.Facing && unitView.Unit.Hp < unitView.Health

@@ -7,23 +7,25 @@ namespace Game;
 public sealed class Signs : Component
 {
     /// <summary>
-    /// Seconds for which a band from the start of a round is shown, otherwise every unit would always have one, and
-    /// seconds that count as the start.
+    /// Seconds for which the band of a buff from the start of a round is shown. Otherwise all units would have a band
+    /// all the time.
     /// </summary>
-    const float StartBandTime = 2.5f, StartTime = 0.3f;
+    const float StartBandTime = 2.5f;
+    /// <summary>Seconds that count as the start of a round.</summary>
+    const float StartTime = 0.3f;
 
-    sealed class Bearer(UnitView unitView)
+    sealed class UnitSigns(UnitView unitView)
     {
         public readonly UnitView UnitView = unitView;
         /// <summary>The unit's buffs, oldest first, each with the seconds for which it is still shown.</summary>
-        public readonly List<(string Buff, Sign Sign, float SecondsLeft)> Carried = [];
+        public readonly List<(string Buff, Sign Sign, float SecondsLeft)> Buffs = [];
         public readonly (Sign? Sign, BattleEffect? Effect)[] Places =
             new (Sign?, BattleEffect?)[Enum.GetValues<SignPlace>().Length];
     }
 
-    readonly List<Bearer> bearers = [];
+    readonly List<UnitSigns> allUnits = [];
     readonly Dictionary<string, Sign?> byBuff = [];
-    List<Sign>? all;
+    List<Sign>? allSigns;
     /// <summary>Seconds since the round began; 0 between rounds.</summary>
     float roundTime;
 
@@ -31,80 +33,80 @@ public sealed class Signs : Component
 
     public Sign? Of(string buff)
     {
-        all ??= View.Effects.Sample(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
-        return byBuff.TryGetValue(buff, out var known) ? known : byBuff[buff] = Find(all, buff);
+        allSigns ??= View.Effects.Sample(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
+        return byBuff.TryGetValue(buff, out var known) ? known : byBuff[buff] = Find(allSigns, buff);
 
         static Sign? Find(List<Sign> signs, string buff) => signs.Find(sign => sign.Matches(buff));
     }
 
     /// <summary>The signs that a unit currently shows.</summary>
     public IEnumerable<Sign> On(UnitView unit) =>
-        BearerOf(unit).Places.Select(static shown => shown.Sign).OfType<Sign>();
+        FindOrAdd(unit).Places.Select(static shown => shown.Sign).OfType<Sign>();
 
     protected override void OnCreate()
     {
         View.Shown += OnShown;
-        View.Begins += bearers.Clear;
+        View.Begins += allUnits.Clear;
     }
 
-    Bearer BearerOf(UnitView unit)
+    UnitSigns FindOrAdd(UnitView unit)
     {
-        foreach (var bearer in bearers) if (bearer.UnitView == unit) return bearer;
-        bearers.Add(new(unit));
-        return bearers[^1];
+        foreach (var unitSigns in allUnits) if (unitSigns.UnitView == unit) return unitSigns;
+        allUnits.Add(new(unit));
+        return allUnits[^1];
     }
 
     void OnShown(BattleEvent e, UnitView? unit)
     {
         if (e.Kind is not (BuffOn or BuffOff) || unit is null || unit.Unit.IsFriend) return;
         if (Of(e.Name) is not { Place: not null } sign) return;
-        var carried = BearerOf(unit).Carried;
+        var buffs = FindOrAdd(unit).Buffs;
         if (e.Kind == BuffOff)
         {
-            for (int i = 0; i < carried.Count; i++)
-                if (carried[i].Buff == e.Name)
+            for (int i = 0; i < buffs.Count; i++)
+                if (buffs[i].Buff == e.Name)
                 {
-                    carried.RemoveAt(i);
+                    buffs.RemoveAt(i);
                     break;
                 }
             return;
         }
         bool isNew = roundTime > StartTime && unit.IsStanding;
-        carried.Add((e.Name, sign, isNew || sign.At != SignPlace.Band ? float.PositiveInfinity : StartBandTime));
-        if (isNew && BearerOf(unit).Places[(int)sign.At].Sign != sign) BattleSounds.Play(sign.Sound);
+        buffs.Add((e.Name, sign, isNew || sign.At != SignPlace.Band ? float.PositiveInfinity : StartBandTime));
+        if (isNew && FindOrAdd(unit).Places[(int)sign.At].Sign != sign) BattleSounds.Play(sign.Sound);
     }
 
     protected override void OnLateUpdate()
     {
         roundTime = BattleManager.Existing is { IsRoundStarted: true } ? roundTime + View.Delta : 0;
-        foreach (var bearer in bearers) UpdateSigns(bearer);
-        bearers.RemoveAll(static bearer => bearer.UnitView.Node == null);
+        foreach (var unitSigns in allUnits) UpdateSigns(unitSigns);
+        allUnits.RemoveAll(static unitSigns => unitSigns.UnitView.Node == null);
     }
 
-    static void UpdateSigns(Bearer bearer)
+    static void UpdateSigns(UnitSigns unitSigns)
     {
-        var unit = bearer.UnitView;
-        var carried = bearer.Carried;
+        var unit = unitSigns.UnitView;
+        var buffs = unitSigns.Buffs;
         bool isStanding = unit.Node != null && unit.IsStanding;
         unit.Skin = Colour.Clear;
         unit.Scale = 1;
         unit.LoopSpeed = 1;
-        for (int i = 0; isStanding && i < carried.Count; i++)
+        for (int i = 0; isStanding && i < buffs.Count; i++)
         {
-            var (buff, sign, remaining) = carried[i];
-            carried[i] = (buff, sign, remaining - View.Delta);
+            var (buff, sign, remaining) = buffs[i];
+            buffs[i] = (buff, sign, remaining - View.Delta);
             if (sign.Skin.A >= unit.Skin.A) unit.Skin = sign.Skin;
             unit.Scale = Math.Min(unit.Scale, sign.Shrinks);
             unit.LoopSpeed = Math.Min(unit.LoopSpeed, sign.Pace);
         }
         // signs are bright: on the other units, they would distract from a close-up
         bool isVisible = isStanding && (View.CloseUp is null || View.CloseUp == unit || View.Camera.Closeness == 0);
-        for (int index = 0; index < bearer.Places.Length; index++)
+        for (int index = 0; index < unitSigns.Places.Length; index++)
         {
             Sign? newest = null;
-            foreach (var (_, sign, remaining) in carried)
+            foreach (var (_, sign, remaining) in buffs)
                 if (isVisible && remaining > 0 && (int)sign.At == index) newest = sign;
-            ref var shown = ref bearer.Places[index];
+            ref var shown = ref unitSigns.Places[index];
             if (shown.Sign != newest)
             {
                 shown.Effect?.Stop();

@@ -49,9 +49,10 @@ public sealed partial class Way : Component
             if (View.Ground.IsIsland && (isMoving || hopProgress > 0)) Hop(HopsPerSecond * seconds, isMoving);
         }
 
-        void Hop(float step, bool goesOn)
+        void Hop(float step, bool isRepeated)
         {
-            hopProgress = hopProgress + step < 1 ? hopProgress + step : goesOn ? hopProgress + step - 1 : 0;
+            hopProgress += step;
+            if (hopProgress >= 1) hopProgress = isRepeated ? hopProgress - 1 : 0;
             unitView.Offset.Y = HopHeight * Gesture.Hop(hopProgress);
         }
     }
@@ -109,7 +110,8 @@ public sealed partial class Way : Component
         if (!IsUnderWay || seconds == 0) return;
         UpdateTeam();
         float before = ToDistance(progress);
-        progress += (1 - progress) * Math.Min(1, seconds / Math.Max(SecondsLeft -= seconds, 0.001f));
+        SecondsLeft -= seconds;
+        progress += (1 - progress) * Math.Min(1, seconds / Math.Max(SecondsLeft, 0.001f));
         float passed = (ToDistance(progress) - before) * length;
         View.Ground.Scroll(passed);
         Roadside.LocalPosition -= new Vector3(passed, 0, 0);

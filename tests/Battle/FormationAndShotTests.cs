@@ -4,16 +4,19 @@ using Game;
 
 namespace Tests.Battle;
 
-/// <summary>Places, shots and the camera.</summary>
-public sealed class FieldOfBattleTests : BattlefieldTest
+/// <summary>The positions of units, and shots, also during a close-up.</summary>
+public sealed class FormationAndShotTests : BattlefieldTest
 {
-    string Struck => string.Join(' ', Told(BattleEventKind.Damage).Select(static e => $"{e.Unit!.Name}:{e.Amount}"));
+    string DamagedUnits =>
+        string.Join(' ', Told(BattleEventKind.Damage).Select(static e => $"{e.Unit!.Name}:{e.Amount}"));
 
     [Fact]
-    public void Lower_classes_stand_in_front()
+    public void Units_line_up_by_class_with_the_lowest_in_front()
     {
-        var units = ((byte[])[3, 1, 2, 1]).Select(rank => Mine(shape: row => row._roraz_class = rank)).Append(Theirs()).ToList();
-        Assert.Equal([-5.5f, -2.5f, -4.5f, -3.5f, 2.5f], units.Select(static unit => Battle.Terrain.GetRorazTerrainPos(unit).X));
+        var units = ((byte[])[3, 1, 2, 1])
+            .Select(rank => Mine(setRow: row => row._roraz_class = rank)).Append(Theirs()).ToList();
+        Assert.Equal([-5.5f, -2.5f, -4.5f, -3.5f, 2.5f],
+            units.Select(static unit => Battle.Terrain.GetRorazTerrainPos(unit).X));
     }
 
     [Theory]
@@ -21,8 +24,8 @@ public sealed class FieldOfBattleTests : BattlefieldTest
     [InlineData(40, false, 0, 5, "theirs1:200")] // 3 units a frame
     [InlineData(40, true, 0, 5, "theirs1:200 theirs0:200 theirs2:200")]
     [InlineData(8, false, 200, 1, "theirs1:200 theirs0:200")]
-    public void A_shot_passes_its_own_side_and_hits_the_first_enemy_on_its_way(float speed, bool piercing, int blast,
-        float scale, string struck)
+    public void A_shot_passes_allies_and_hits_the_first_enemy_in_its_path(float speed, bool piercing, int blast,
+        float scale, string damagedUnits)
     {
         var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = blast });
         Mine(-4);
@@ -30,14 +33,14 @@ public sealed class FieldOfBattleTests : BattlefieldTest
         Battle.TimeScaler.DefaultTimeScale = scale;
         Battle.ProjectileManager.ThrowProjectile(thrower, new("", speed, Damage: 2, Piercing: piercing));
         Seconds(3);
-        Assert.Equal(struck, Struck);
+        Assert.Equal(damagedUnits, DamagedUnits);
         Assert.Empty(Battle.ProjectileManager.Projectiles);
     }
 
     [Theory]
     [InlineData(0, "theirs2:100")]
     [InlineData(8, "theirs2:200")]
-    public void An_aimed_shot_flies_through_all_others_and_is_no_pure_damage(float speed, string struck)
+    public void An_aimed_shot_passes_all_other_units_and_never_deals_pure_damage(float speed, string damagedUnits)
     {
         var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = 900 });
         foreach (float x in (float[])[-2, 0, 2, 4]) Theirs(x);
@@ -45,22 +48,22 @@ public sealed class FieldOfBattleTests : BattlefieldTest
         Battle.ProjectileManager.ThrowProjectile(thrower,
             new("", speed, Damage: 2, Piercing: true, Pure: true, Target: target));
         Seconds(3);
-        Assert.Equal(struck, Struck);
+        Assert.Equal(damagedUnits, DamagedUnits);
     }
 
     [Theory]
     [InlineData(100, 1)]
     [InlineData(130, 30)]
-    public void A_reported_hit_does_attack_less_defence(int attack, int damage)
+    public void A_ProjectileHited_message_deals_attack_minus_defence(int attack, int damage)
     {
         var thrower = Mine(-6, row => row._base_atk = attack);
         Battle.ProjectileManager.ThrowProjectile(thrower, new("", Target: Theirs()));
         Handler.Broadcast(new ProjectileHited(Battle.ProjectileManager.Projectiles[0]));
-        Assert.Equal($"theirs0:{damage}", Struck);
+        Assert.Equal($"theirs0:{damage}", DamagedUnits);
     }
 
     [Fact]
-    public void Shots_stand_still_in_a_close_up_and_an_erasing_one_takes_others_out_of_the_air()
+    public void Shots_pause_during_a_close_up_and_an_erasing_shot_destroys_others()
     {
         var mine = Mine(-3);
         var theirs = Theirs(3);
@@ -71,6 +74,6 @@ public sealed class FieldOfBattleTests : BattlefieldTest
         Assert.Equal([3, -3], Battle.ProjectileManager.Projectiles.Select(static shot => shot.Node.Position.X));
         Battle.FocusOnSkillTarget(null);
         Seconds(1.5f);
-        Assert.Equal(("theirs0:100", true), (Struck, theirs.HasStatusEffect(Roraz.eDebuff.buff_stun)));
+        Assert.Equal(("theirs0:100", true), (DamagedUnits, theirs.HasStatusEffect(Roraz.eDebuff.buff_stun)));
     }
 }

@@ -6,7 +6,7 @@ public partial class Scene_Game
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
     [Text] const int GoingOnCosts = 712, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
     [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029, LeavingEndsStreak = 108076, AskEnd = 108077;
-    const string RevivalBox = "Panel_ExterminatedMsgBox";
+    const string RevivalDialog = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
 
@@ -15,23 +15,23 @@ public partial class Scene_Game
     /// <summary>Opens the battle menu, where the player can leave or continue.</summary>
     public void ShowMessageBox_Draw()
     {
-        if (OpenDialog("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp) is not { } box) return;
+        if (OpenDialog("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp) is not { } dialog) return;
         if (Setup.Type == EBattleType.Altar && DataManager.Instance.GetMatchPlayer() is { } rival)
         {
             var (coins, mana) = AltarRules.Stake(rival);
-            box.note!.Text = CommonUtil.Format(LeavingLoses, coins, mana, rival.nLosePoint);
+            dialog.note!.Text = CommonUtil.Format(LeavingLoses, coins, mana, rival.nLosePoint);
         }
         if (Setup.Type == EBattleType.PondMoon && Battle.nCurrWave is > 0 and var wins)
         {
             long soFar = PondRules.Coins(wins, resting: true);
-            box.note!.Text = CommonUtil.Format(LeavingEndsStreak, soFar, PondRules.Coins(wins, resting: false));
+            dialog.note!.Text = CommonUtil.Format(LeavingEndsStreak, soFar, PondRules.Coins(wins, resting: false));
         }
-        if (Setup.Type == EBattleType.RankBattle) box.note!.Text = TableManager.GetString(LeavingKeepsRank);
+        if (Setup.Type == EBattleType.RankBattle) dialog.note!.Text = TableManager.GetString(LeavingKeepsRank);
         // only a run through the castle can be saved and resumed
         if (Setup.Type != EBattleType.CroudCastle) return;
-        box.SetSave(ShowMessageBox_Save);
-        box.note!.Text = TableManager.GetString(RoomsCount);
-        box.labelYes.Text = TableManager.GetString(EndRun);
+        dialog.SetSave(ShowMessageBox_Save);
+        dialog.note!.Text = TableManager.GetString(RoomsCount);
+        dialog.labelYes.Text = TableManager.GetString(EndRun);
     }
 
     /// <summary>
@@ -40,18 +40,19 @@ public partial class Scene_Game
     /// </summary>
     public void ShowMessageBox_Save()
     {
-        var box = OpenDialog("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
+        var dialog = OpenDialog("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
             static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
-        if (box is null || DataManager.Instance.GetAccount() is not { nCroudPoint: > 0 } account) return;
+        if (dialog is null || DataManager.Instance.GetAccount() is not { nCroudPoint: > 0 } account) return;
         long saves = account.nCroudSaveCount + 1;
-        long lost = report is ReqCrowdBattleNextStart room ? room.lost_second : account.nCroudLostSecond;
-        box.labelMessage.Text = CroudRun.IsOver(lost, saves) || CommonUtil.GetNowDate() >= Setup.CroudSeasonEnd
+        long usedSeconds = report is ReqCrowdBattleNextStart room ? room.lost_second : account.nCroudLostSecond;
+        bool isOver = CroudRun.IsOver(usedSeconds, saves) || CommonUtil.GetNowDate() >= Setup.CroudSeasonEnd;
+        dialog.labelMessage.Text = isOver
             ? $"{TableManager.GetString(AskEnd)}\n{TableManager.GetString(RoomsCount)}"
             : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(GoingOnCosts, CroudRun.ResumePenalty(saves))}";
     }
 
     /// <summary>Closes the menu, but not the offer of a revival: its "no" gives up the battle.</summary>
-    void CloseMenu() { if (!quitPopup!.Node.Name.StartsWith(RevivalBox)) quitPopup.Click_Cancel(); }
+    void CloseMenu() { if (!quitPopup!.Node.Name.StartsWith(RevivalDialog)) quitPopup.Click_Cancel(); }
 
     void IBattleHost.OfferRevival() => ShowMessageBox_Lose();
 
@@ -60,18 +61,18 @@ public partial class Scene_Game
     /// </summary>
     public void ShowMessageBox_Lose()
     {
-        var box = OpenDialog(RevivalBox, AskRevival, Revival, Revival, Forgo,
+        var dialog = OpenDialog(RevivalDialog, AskRevival, Revival, Revival, Forgo,
             () => ClearReportAndRun(Revive), () => ClearReportAndRun(GiveUp));
-        if (box is null) return;
-        box.note!.Text = Advice.For(Battle); // after giving up, the result page shows no advice
+        if (dialog is null) return;
+        dialog.note!.Text = Advice.For(Battle); // after giving up, the result page shows no advice
         if (Setup.Type != EBattleType.CroudCastle && CreateReport(isBattleOver: true) is { } defeat)
             PendingBattleReport.Save(defeat);
         var goods = Setup.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
-        box.SetGoodsSprite(goods.ToString());
+        dialog.SetGoodsSprite(goods.ToString());
         bool canPay = DataManager.Instance.IsCheckGoods(goods, Battle.nAddedReviveCost);
-        box.SetValueData(Battle.nAddedReviveCost, canPay);
-        box.btnYes.Get<UICustomButton>()!.SetEnable(canPay);
-        if (!canPay) box.labelMessage.Text = TableManager.GetString(CommonUtil.GetLackGoodsStringID(goods));
+        dialog.SetValueData(Battle.nAddedReviveCost, canPay);
+        dialog.btnYes.Get<UICustomButton>()!.SetEnable(canPay);
+        if (!canPay) dialog.labelMessage.Text = TableManager.GetString(CommonUtil.GetLackGoodsStringID(goods));
     }
 
     static void ClearReportAndRun(Action next)
@@ -81,13 +82,13 @@ public partial class Scene_Game
     }
 
     /// <summary>Opens a dialog that pauses the battle, unless one is open. Each answer ends the pause first.</summary>
-    Panel_MessageDialog? OpenDialog(string name, int message, int title, int nYes, int nNo, MessageDialogCallBack yes,
-        MessageDialogCallBack? no = null)
+    Panel_MessageDialog? OpenDialog(string name, int message, int title, int yesText, int noText,
+        MessageDialogCallBack yes, MessageDialogCallBack? no = null)
     {
         if (IsShowMsgBox()) return null;
         quitPopup = ShowMessage(TableManager.GetString(message), MessageType.YESNO,
             () => ResumeAndRun(yes), () => ResumeAndRun(no),
-            TableManager.GetString(nYes), TableManager.GetString(nNo), name);
+            TableManager.GetString(yesText), TableManager.GetString(noText), name);
         quitPopup!.labelTitle.Text = TableManager.GetString(title);
         Battle.TimeScaler.IsPaused = true;
         return quitPopup;

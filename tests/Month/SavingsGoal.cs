@@ -3,8 +3,8 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-/// <summary>Something that a player saves up for, at its price in the tables.</summary>
-sealed record Wish(string Name, EGoodsType Goods, int Price)
+/// <summary>An expensive offer that a player saves for, with its price from the tables.</summary>
+sealed record SavingsGoal(string Name, EGoodsType Goods, int Price)
 {
     // Offers of the shops.
     public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, KingMango = 3005;
@@ -14,7 +14,7 @@ sealed record Wish(string Name, EGoodsType Goods, int Price)
     public static int HillDeck => DeckOffer(2);
     static int RoyalDeck => DeckOffer(1008);
 
-    public static IEnumerable<Wish> Great =>
+    public static IEnumerable<SavingsGoal> All =>
     [
         Offer("five normal eggs", FiveNormalEggs), Offer("five premium eggs", FivePremiumEggs), Offer("Card Box", CardBox),
         Offer("Golden Egg", GoldenEgg), Offer("special card", SpecialCard), Offer("King Mango", KingMango), Offer("Royal Deck", RoyalDeck),
@@ -24,7 +24,7 @@ sealed record Wish(string Name, EGoodsType Goods, int Price)
     static int DeckOffer(int kind) =>
         table_shop.Data._list.Find(offer => offer._item_type == CShopItemData.RewardTypeDeck && offer._type_key == kind)!._key;
 
-    static Wish Offer(string name, int key)
+    static SavingsGoal Offer(string name, int key)
     {
         var offer = new CShopItemData(key);
         return new(name, offer.eCvtPriceType, offer.nPriceValue);

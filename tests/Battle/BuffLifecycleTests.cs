@@ -3,9 +3,9 @@ using Library;
 
 namespace Tests.Battle;
 
-public class BuffLifeTests : BattlefieldTest
+public class BuffLifecycleTests : BattlefieldTest
 {
-    const float Always = float.PositiveInfinity;
+    const float Permanent = float.PositiveInfinity;
 
     [Theory]
     [InlineData(false, 10)]
@@ -23,7 +23,7 @@ public class BuffLifeTests : BattlefieldTest
     [Theory]
     [InlineData(eFSM_Roraz_State.Tornado)]
     [InlineData(eFSM_Roraz_State.Immune)]
-    public void In_a_whirl_or_immune_a_unit_takes_buffs_from_its_own_side_only(eFSM_Roraz_State state)
+    public void A_unit_in_a_cyclone_or_immune_accepts_only_buffs_from_its_own_side(eFSM_Roraz_State state)
     {
         var unit = Mine();
         unit.Fsm.ChangeState(state);
@@ -36,14 +36,14 @@ public class BuffLifeTests : BattlefieldTest
     [InlineData(false, false, "lasting")]
     [InlineData(false, true, "friendly lasting")]
     [InlineData(true, false, "")]
-    public void Clearing_spares_what_lasts_and_if_asked_what_is_friendly(bool all, bool exceptUseful, string left)
+    public void Clearing_buffs_keeps_permanent_and_optionally_friendly_ones(bool all, bool exceptUseful, string left)
     {
         Roraz unit = Mine(), enemy = Theirs();
         Dictionary<string, SpyBuff> buffs = new()
         {
             ["hostile"] = SpyBuff.On(unit, enemy, stacks: true),
             ["friendly"] = SpyBuff.On(unit, unit, stacks: true),
-            ["lasting"] = SpyBuff.On(unit, enemy, Always, stacks: true),
+            ["lasting"] = SpyBuff.On(unit, enemy, Permanent, stacks: true),
         };
         unit.SubtractAll_Debuff(all, exceptUseful);
         Assert.Equal(left, string.Join(' ', buffs.Keys.Where(name => buffs[name].IsApplied)));
@@ -53,12 +53,17 @@ public class BuffLifeTests : BattlefieldTest
     }
 
     [Fact]
-    public void The_first_buff_that_can_saves_a_unit_and_no_buff_is_taken_back_twice()
+    public void Only_the_first_buff_that_can_save_a_unit_is_used_and_no_buff_is_reverted_twice()
     {
         Roraz unit = Mine(), enemy = Theirs();
-        SpyBuff.On(unit, unit, Always, stacks: true);
-        SpyBuff.On(unit, unit, stacks: true).Saves = () => { unit.Revive(oneTime: false, coAttackTime: true); return true; };
-        SpyBuff.On(unit, unit, stacks: true).Saves = () => throw new InvalidOperationException("asked too");
+        SpyBuff.On(unit, unit, Permanent, stacks: true);
+        SpyBuff.On(unit, unit, stacks: true).Saves = () =>
+        {
+            unit.Revive(oneTime: false, startAttackTimer: true);
+            return true;
+        };
+        SpyBuff.On(unit, unit, stacks: true).Saves = () =>
+            throw new InvalidOperationException("a second buff was asked");
         unit.SetDamage(enemy, 5000, IsPureDamage: true);
         unit.ResetSkills();
         Assert.Equal((1000, 0, false), (unit.Hp, unit.fAddedDefense, unit.IsDying));
@@ -77,7 +82,7 @@ public class BuffLifeTests : BattlefieldTest
     [InlineData("skill_melee_dash")]
     [InlineData("DebuffTornado")]
     [InlineData("DeBuff_Attack")]
-    public void Only_the_exact_name_of_a_buff_gives_one(string name)
+    public void A_buff_is_found_only_by_its_exact_name(string name)
     {
         var unit = Mine();
         int components = unit.Node.Components.Count;
@@ -90,7 +95,8 @@ public class BuffLifeTests : BattlefieldTest
     [InlineData(BaseSkill.eSkillType.leader_passive, 3, -1000, -1100, 240)]
     [InlineData(BaseSkill.eSkillType.leader_passive, 1, 1000, 1000, 200)]
     [InlineData(BaseSkill.eSkillType.option, 3, 1000, 1000, 200)]
-    public void Only_a_leaders_passive_grows_with_its_level(BaseSkill.eSkillType type, int level, int value, int grown, float time)
+    public void Only_a_leaders_passive_grows_with_its_level(
+        BaseSkill.eSkillType type, int level, int value, int grown, float time)
     {
         var unit = Mine();
         unit.fBaseLeaderBuffLevel = level;
@@ -101,7 +107,7 @@ public class BuffLifeTests : BattlefieldTest
     }
 
     [Fact]
-    public void Skills_from_before_the_tables_change_nothing()
+    public void Skill_components_of_the_library_do_not_change_a_unit()
     {
         var unit = Mine();
         var before = (unit.fAddedAttackPower, unit.fAddedDefense, unit.debuffList.Count);

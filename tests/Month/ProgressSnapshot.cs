@@ -3,31 +3,33 @@ using Server;
 
 namespace Tests.Month;
 
-/// <summary>What the client holds at one moment, as far as the economy is judged by it.</summary>
-/// <param name="Purse">Goods, and blocks of all lines together.</param>
-/// <param name="Steps">What the team has gained beside its points: the levels of its leader's skill and the grades of its cards.</param>
-/// <param name="Guards">The grades and skill levels of all who guard land, in sum.</param>
-/// <param name="Place">In the absolute ranking; 0 for none.</param>
-/// <param name="Rooms">The most that were passed in the castle in one go, ever.</param>
-/// <param name="Chain">The longest at the pond, ever.</param>
-/// <param name="Pages">Of the collection book: lines met, fully grown and fully awakened.</param>
-/// <param name="OwnBlocks">The items that raise the team.</param>
+/// <summary>The client's data at one moment that the review of the economy needs.</summary>
+/// <param name="OwnedGoods">Amounts of goods, and the sum of all blocks.</param>
+/// <param name="LeaderAndCardLevels">Progress that the points do not show: the level of the leader skill and the
+/// grades of all cards.</param>
+/// <param name="GuardGrowth">The sum of grades and skill levels of all guards.</param>
+/// <param name="Rank">The rank in the absolute ranking; 0 for none.</param>
+/// <param name="BestCastleRooms">The highest number of castle rooms won in one run.</param>
+/// <param name="LongestPondChain">The longest chain of victories at the pond.</param>
+/// <param name="BookPages">The number of goals reached in the collection book: lines met, fully grown and fully
+/// awakened.</param>
+/// <param name="TeamBlocks">Keys of the blocks that raise the team members.</param>
 /// <param name="Points">The team's strength on the altar's scale.</param>
-sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
-    int Cards, int AltarPoints, int Areas, int Guards, int Place, int Rooms, int Chain, int Pages, int Steps,
-    Dictionary<int, int> Bag, int[] OwnBlocks)
+sealed record ProgressSnapshot(Dictionary<string, int> OwnedGoods, int Stages, int Level, int Points, int[] Grades, int[] Skills,
+    int Cards, int AltarPoints, int Areas, int GuardGrowth, int Rank, int BestCastleRooms, int LongestPondChain, int BookPages, int LeaderAndCardLevels,
+    Dictionary<int, int> Bag, int[] TeamBlocks)
 {
-    public static readonly Dictionary<EGoodsType, string> Goods = new()
+    public static readonly Dictionary<EGoodsType, string> GoodsNames = new()
     {
         [EGoodsType.Coin] = "coins", [EGoodsType.Kolva] = "Kolva", [EGoodsType.Heart] = "hearts", [EGoodsType.ManaPiece] = "mana",
         [EGoodsType.CroudCoin] = "castle coins",
     };
 
-    public static Standing Now()
+    public static ProgressSnapshot Now()
     {
         var data = DataManager.Instance;
         var team = data.GetCurrentDeck(ERorazDeckType.Stage)!.Members.ToList();
-        var purse = Goods.ToDictionary(static goods => goods.Value, goods => data.GetGoodsCount(goods.Key));
+        var purse = GoodsNames.ToDictionary(static goods => goods.Value, goods => data.GetGoodsCount(goods.Key));
         purse["blocks"] = data
             .GetInvenItemList(EItemCategory.Item)
             .Where(static item => item.LineIcon is not null)

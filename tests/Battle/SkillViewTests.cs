@@ -5,7 +5,7 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle;
 
-public sealed class SkillLookTests : BattleTest
+public sealed class SkillViewTests : BattleTest
 {
     const float Frame = 1 / 30f, Never = 1e6f;
 
@@ -15,17 +15,18 @@ public sealed class SkillLookTests : BattleTest
     static SkillShow Show => View.Node.GetInChildren<SkillShow>()!;
     static Signs Signs => View.Node.GetInChildren<Signs>()!;
 
-    public SkillLookTests()
+    public SkillViewTests()
     {
         Desktop.Play.Prepare(Desktop.Options.Read([])!);
-        var setup = BattleSetup.Versus(Lasting(), Lasting(), EBattleType.Friendly) with { Helper = new(Starters[1], 0), Seed = 1 };
-        Fighting(new BattleSimulation(setup, withView: true, []));
+        var setup = BattleSetup.Versus(Lasting(), Lasting(), EBattleType.Friendly);
+        setup = setup with { Helper = new(Starters[1], 0), Seed = 1 };
+        UntilFighting(new BattleSimulation(setup, withView: true, []));
         View.Shown += (e, _) => shown.Add((e, View.Cast?.HasReachedHit == true));
-        Watch(1);
+        RunFor(1);
     }
 
-    /// <summary>Nobody uses a skill unasked, and the round does not run out.</summary>
-    static void Watch(float seconds)
+    /// <summary>Runs the battle for some seconds, without automatic skills and without a timeout.</summary>
+    static void RunFor(float seconds)
     {
         for (; seconds > 0; seconds -= Frame)
         {
@@ -44,7 +45,7 @@ public sealed class SkillLookTests : BattleTest
     }
 
     [Fact]
-    public void Every_skill_has_a_gesture_that_fits_its_rules_and_no_two_look_or_sound_the_same()
+    public void Every_skill_has_a_gesture_that_fits_its_class_and_no_two_look_or_sound_the_same()
     {
         var skills = table_roraz_skill.Data._list.DistinctBy(static row => row._name_key).ToList();
         var gestures = skills.ConvertAll(static row => Show.GestureOf(row._key)!);
@@ -64,7 +65,7 @@ public sealed class SkillLookTests : BattleTest
     }
 
     [Fact]
-    public void Every_buff_has_a_sign_and_every_status_one_of_its_own()
+    public void Every_buff_has_a_sign_and_every_status_effect_a_unique_one()
     {
         Assert.All(Skills.Names<DeBuff>(), static buff => Assert.NotNull(Signs.Of(buff)));
         var statuses = Enum.GetNames<Roraz.eDebuff>()[..^1].Select(static status => Signs.Of(status)!).ToList();
@@ -74,7 +75,7 @@ public sealed class SkillLookTests : BattleTest
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Each_gesture_lands_after_it_has_broken_out_and_leaves_everybody_as_they_were(bool mine)
+    public void Each_gesture_hits_after_its_wind_up_and_resets_all_units(bool mine)
     {
         var side = mine ? Battle.Mine : Battle.Opponent;
         var creatures = table_roraz.Data._list.Select(static row =>
@@ -87,7 +88,7 @@ public sealed class SkillLookTests : BattleTest
             Events.Clear();
             shown.Clear();
             Use(user);
-            for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) Watch(1);
+            for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) RunFor(1);
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
             bool allSeen = hits.Count > 0 && hits.Count == Told(SkillHits).Count();
@@ -97,139 +98,145 @@ public sealed class SkillLookTests : BattleTest
                     (unitView.PositionOverride, unitView.Offset, unitView.Spin, unitView.IsDelayingEvents)));
             foreach (var unitView in View.UnitViews) unitView.Unit.ClearRorazDebuff();
         }
-        Watch(2);
+        RunFor(2);
         Assert.DoesNotContain(View.Node.Children, static node => node.Active && node.Name.StartsWith("Skills#"));
         Assert.Empty(Logged);
     }
 
     [Fact]
-    public void A_friends_monster_is_seen_from_its_call_until_after_its_skill()
+    public void A_helper_is_visible_from_its_call_until_after_its_skill()
     {
         var helper = View.Of(Battle.Mine.friendRoraz!);
         Assert.False(helper.IsVisible);
         Use(helper.Unit);
-        Watch(SkillUse.HelperEntranceTime + 0.2f);
+        RunFor(SkillUse.HelperEntranceTime + 0.2f);
         Assert.InRange(helper.FeetOnScreen.X, -400, 0);
         Assert.True(View.IsDelayingEvents);
-        Watch(2);
+        RunFor(2);
         Assert.False(helper.IsVisible || View.IsDelayingEvents);
     }
 
     [Theory]
     [InlineData(Camera.ColumnAspect), InlineData(2.4f)]
-    public void A_helper_leaps_in_from_outside_and_stands_behind_whoever_is_in_its_way_but_within_the_field(float window)
+    public void A_helper_leaps_in_from_outside_the_view_and_lands_behind_units_in_its_way_but_on_the_field(
+        float window)
     {
         Camera.SetWindowAspect(window);
-        Watch(1);
+        RunFor(1);
         var helper = View.Of(Battle.Mine.friendRoraz!);
-        var inTheWay = View.UnitViews.Where(static unitView => unitView is { IsStanding: true, Facing: 1 }).OrderBy(static unitView => unitView.Lane).Take(2).ToList();
+        var inTheWay = View.UnitViews.Where(static unitView => unitView is { IsStanding: true, Facing: 1 })
+            .OrderBy(static unitView => unitView.Lane).Take(2).ToList();
         Use(helper.Unit);
         inTheWay[0].PositionOverride = new(-0.3f, 0, -6.2f);
         inTheWay[1].PositionOverride = new(-2, 0, -6.2f);
-        while (!helper.IsVisible) Watch(Frame);
+        while (!helper.IsVisible) RunFor(Frame);
         Assert.InRange(helper.Feet.X, -100, View.Camera.LeftEdge);
-        Watch(1);
+        RunFor(1);
         Assert.All(inTheWay, other =>
             Assert.InRange(other.Home.X - helper.Home.X, helper.Radius + other.Radius - 0.1f, 100));
         Assert.InRange(helper.Feet.X - helper.Radius, Battle.Terrain.fLeft, 0);
-        while (helper.IsVisible) Watch(Frame);
+        while (helper.IsVisible) RunFor(Frame);
         Assert.InRange(helper.Feet.X, -100, View.Camera.LeftEdge);
     }
 
     [Fact]
-    public void A_helper_leaps_on_when_somebody_steps_into_its_place_meanwhile()
+    public void A_helper_changes_its_course_smoothly_when_units_block_its_position_during_the_leap()
     {
         var helper = View.Of(Battle.Mine.friendRoraz!);
         Use(helper.Unit);
-        while (!helper.IsVisible) Watch(Frame);
-        Watch(0.2f);
-        foreach (var (i, other) in View.UnitViews.Where(static unitView => unitView is { IsStanding: true, Facing: 1 }).Take(2).Index())
+        while (!helper.IsVisible) RunFor(Frame);
+        RunFor(0.2f);
+        foreach (var (i, other) in View.UnitViews
+            .Where(static unitView => unitView is { IsStanding: true, Facing: 1 }).Take(2).Index())
             other.PositionOverride = new(-0.3f - 1.7f * i, 0, -6.2f);
         for (int frame = 0; frame < 4; frame++)
         {
             float before = helper.Home.X;
-            Watch(Frame);
+            RunFor(Frame);
             Assert.InRange(helper.Home.X - before, 0, 2);
         }
     }
 
     [Fact]
-    public void A_skills_shot_is_out_of_sight_during_the_close_up_of_another_and_comes_back_after_it()
+    public void A_skills_shot_is_hidden_during_the_close_up_of_another_unit_and_reappears_after_it()
     {
         var user = Battle.Mine.Lineup.First(static unit => unit.IsRanged);
-        user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_object_piercing))._key);
+        user.SetActiveSkill(
+            table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_object_piercing))._key);
         string shot = Show.GestureOf(user.activeSkill!.skillTableInfo._key)!.EffectName;
         Use(user);
-        while (Battle.SkillUse.IsRunning) Watch(Frame);
+        while (Battle.SkillUse.IsRunning) RunFor(Frame);
         Assert.Equal(1, Size(), 0.01f);
 
-        var star = Battle.Mine.Lineup.First(unit => unit != user && !unit.IsFriend);
-        star.activeSkill!.fCurrCoolTime = 0;
+        var aimingUnit = Battle.Mine.Lineup.First(unit => unit != user && !unit.IsFriend);
+        aimingUnit.activeSkill!.fCurrCoolTime = 0;
         Stage.Step(Frame);
-        Assert.True(Battle.SkillUse.Aim(star));
-        Watch(0.3f);
+        Assert.True(Battle.SkillUse.Aim(aimingUnit));
+        RunFor(0.3f);
         Assert.Equal((true, 0), (Battle.SkillUse.Circle.IsOpen, Size()));
         Battle.SkillUse.Circle.OnClickSpirit();
-        while (View.CloseUp is not null) Watch(Frame);
-        Watch(0.2f);
+        while (View.CloseUp is not null) RunFor(Frame);
+        RunFor(0.2f);
         Assert.Equal(1, Size(), 0.01f);
 
         float Size() => View.Node.Children.First(node => node.Active && node.Name == shot).LocalScale.Y;
     }
 
     [Fact]
-    public void A_runner_sets_off_without_a_leap_and_strikes_nobody_once_it_has_fallen()
+    public void A_dash_starts_smoothly_and_stops_when_its_unit_has_fallen()
     {
         var user = Battle.Mine.Lineup[0];
         var runner = View.Of(user);
-        user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
+        user.SetActiveSkill(
+            table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
         Use(user);
         while (Told(SkillHits).Count() < 2)
         {
             float before = runner.Feet.X;
-            Watch(Frame);
+            RunFor(Frame);
             Assert.InRange(Math.Abs(runner.Feet.X - before), 0, 1);
         }
         user.Die(force: true);
-        Watch(Frame);
-        var place = runner.Home;
-        Watch(0.6f);
-        Assert.Equal(place.X, runner.Home.X, 0.01f);
+        RunFor(Frame);
+        var position = runner.Home;
+        RunFor(0.6f);
+        Assert.Equal(position.X, runner.Home.X, 0.01f);
         Assert.False(View.IsDelayingEvents);
     }
 
     [Fact]
-    public void A_runner_leaps_home_also_when_the_rules_take_the_winners_off_the_field_meanwhile()
+    public void A_dash_returns_to_its_start_even_if_the_winners_are_taken_off_the_field_meanwhile()
     {
         var user = Battle.Mine.Lineup[0];
         var runner = View.Of(user);
-        user.SetActiveSkill(table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
+        user.SetActiveSkill(
+            table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
         Use(user);
         float home = runner.Home.X;
-        while (user.activeSkill!.IsRunning) Watch(Frame);
+        while (user.activeSkill!.IsRunning) RunFor(Frame);
         Battle.Mine.LeaveField();
-        while (runner.PositionOverride is not null) Watch(Frame);
+        while (runner.PositionOverride is not null) RunFor(Frame);
         Assert.True(user.Position.Y < 0);
         Assert.Equal(home, runner.Home.X, 0.5f);
     }
 
     [Theory]
     [InlineData("", true), InlineData(nameof(buff_freeze), false)]
-    public void Who_dodges_hops_aside_step_by_step_but_not_while_it_is_ice(string status, bool hops)
+    public void A_unit_dodges_with_a_smooth_hop_unless_it_is_frozen(string status, bool hops)
     {
         var unitView = View.Of(Battle.Mine.Lineup.Last(static unit => !unit.IsFriend));
         if (status != "") DeBuff.Give(status, unitView.Unit, null, 0, Never);
-        Watch(0.5f);
+        RunFor(0.5f);
         float start = unitView.Feet.X;
         BattleEvents.Raise(new(Dodge, unitView.Unit));
-        Watch(Frame);
+        RunFor(Frame);
         Assert.InRange(start - unitView.Feet.X, 0, 0.6f);
-        Watch(2 * Frame);
+        RunFor(2 * Frame);
         Assert.Equal(hops, start - unitView.Feet.X > 0.3f);
     }
 
     [Fact]
-    public void A_place_shows_its_newest_sign_until_that_ends_and_the_fallen_show_none()
+    public void Each_position_shows_its_newest_sign_until_that_ends_and_fallen_units_show_none()
     {
         var unit = Battle.Opponent.Lineup[^1];
         var unitView = View.Of(unit);
@@ -243,38 +250,38 @@ public sealed class SkillLookTests : BattleTest
 
         (string, float) After(float seconds)
         {
-            Watch(seconds);
+            RunFor(seconds);
             var statuses = Signs.On(unitView).Where(static sign => sign.At != SignPlace.Band);
             return (string.Join(' ', statuses.Select(static sign => sign.Name)), unitView.Scale);
         }
     }
 
     [Fact]
-    public void A_passing_bonus_takes_the_place_of_a_lasting_one_and_leaves_no_sign_when_it_ends()
+    public void A_temporary_bonus_replaces_a_permanent_one_and_leaves_no_sign_when_it_ends()
     {
         var unit = Battle.Mine.Lineup[0];
         var unitView = View.Of(unit);
-        Watch(3); // its leader's bonus has been announced
-        float usual = unit.fAddedDamageRate;
-        var passing = DeBuff.Give(nameof(roraz_atk_r), unit, null, 100, Never)!;
-        Watch(0.5f);
-        Assert.True(IsAnnounced() && unit.fAddedDamageRate < usual);
-        passing.OnExit();
-        Watch(0.5f);
-        Assert.Equal((false, 0), (IsAnnounced(), unit.fAddedDamageRate));
+        RunFor(3); // until the band of its leader's bonus has disappeared
+        float previousRate = unit.fAddedDamageRate;
+        var temporary = DeBuff.Give(nameof(roraz_atk_r), unit, null, 100, Never)!;
+        RunFor(0.5f);
+        Assert.True(HasBand() && unit.fAddedDamageRate < previousRate);
+        temporary.OnExit();
+        RunFor(0.5f);
+        Assert.Equal((false, 0), (HasBand(), unit.fAddedDamageRate));
 
-        bool IsAnnounced() => Signs.On(unitView).Any(static sign => sign.At == SignPlace.Band);
+        bool HasBand() => Signs.On(unitView).Any(static sign => sign.At == SignPlace.Band);
     }
 
     [Fact]
-    public void Signs_allocate_nothing_while_they_stay()
+    public void Unchanged_signs_allocate_nothing()
     {
         foreach (var unitView in View.UnitViews)
             foreach (string buff in new[] { nameof(buff_stun), nameof(buff_silence), nameof(roraz_def_r) })
                 DeBuff.Give(buff, unitView.Unit, null, 0, Never);
-        Watch(4);
+        RunFor(4);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Watch(1);
+        RunFor(1);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }
