@@ -20,20 +20,23 @@ sealed class Input
     static readonly KeyboardKey[] pasteModifiers = OperatingSystem.IsMacOS()
         ? [KeyboardKey.LeftSuper, KeyboardKey.RightSuper] : [KeyboardKey.LeftControl, KeyboardKey.RightControl];
 
+    /// <summary>The keys for which it matters how long they are held.</summary>
+    static readonly KeyboardKey[] holdableKeys =
+        [.. keys.Select(static key => key.From), KeyboardKey.LeftAlt, KeyboardKey.RightAlt, .. pasteModifiers];
+
+    /// <summary>
+    /// Released keys that the window library still reports as held: on X11, the desktop's window menu, which Alt+Space
+    /// opens, gets their release.
+    /// </summary>
+    readonly HashSet<KeyboardKey> releasedKeys = [];
     readonly InputMethod inputMethod = InputMethod.Create();
     bool isFocused = true, wasAlt, wasPasteModifier;
 
     /// <summary>Pixels per unit of the pointer's position, which macOS measures in points.</summary>
     static float Density => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().Y : 1;
 
-    /// <summary>
-    /// True if Alt is held. The window library alone would still say so after the window menu of an X11 desktop, which
-    /// Alt+Space opens: the menu gets the release of the key.
-    /// </summary>
-    static bool IsAlt =>
-        (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt)) && !XDesktop.IsAltUp;
-
-    static bool IsPasteModifier => Raylib.IsKeyDown(pasteModifiers[0]) || Raylib.IsKeyDown(pasteModifiers[1]);
+    bool IsAlt => IsHeld(KeyboardKey.LeftAlt) || IsHeld(KeyboardKey.RightAlt);
+    bool IsPasteModifier => Array.Exists(pasteModifiers, IsHeld);
 
     public void Poll(Viewport viewport)
     {
@@ -52,8 +55,19 @@ sealed class Input
         WindowPlacement.UpdateTopmost(isFocused);
     }
 
+    bool IsHeld(KeyboardKey key) => Raylib.IsKeyDown(key) && !releasedKeys.Contains(key);
+
+    void UpdateReleasedKeys()
+    {
+        // the library takes the next press of such a key for a repetition
+        releasedKeys.RemoveWhere(static key => !Raylib.IsKeyDown(key) || Raylib.IsKeyPressedRepeat(key));
+        if (Array.Exists(holdableKeys, IsHeld) && XDesktop.AreAllKeysUp)
+            releasedKeys.UnionWith(holdableKeys.Where(static key => Raylib.IsKeyDown(key)));
+    }
+
     void PollKeys(Viewport viewport)
     {
+        UpdateReleasedKeys();
         foreach (char typed in inputMethod.Update(position => viewport.ToPixels(position))) Keys.Type(typed);
         if (!inputMethod.HandlesBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
         bool isAlt = wasAlt || IsAlt; // keys that are pressed together with Alt are not for the game
@@ -63,6 +77,7 @@ sealed class Input
         // also finds keys that were pressed and released since the last frame
         for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
         {
+            releasedKeys.Remove((KeyboardKey)pressed);
             if (pressed == (int)KeyboardKey.KpEnter) pressed = (int)KeyboardKey.Enter;
             isAlt |= pressed is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt;
             isPasteModifier |= Array.IndexOf(pasteModifiers, (KeyboardKey)pressed) >= 0;
@@ -74,7 +89,7 @@ sealed class Input
             if (pressed == (int)KeyboardKey.V && isPasteModifier && TextInput.Focused != null) Paste();
             foreach (var (from, to) in keys) if (pressed == (int)from) Keys.Report(to, true);
         }
-        foreach (var (from, to) in keys) Keys.Report(to, !isAlt && Raylib.IsKeyDown(from));
+        foreach (var (from, to) in keys) Keys.Report(to, !isAlt && IsHeld(from));
     }
 
     /// <summary>

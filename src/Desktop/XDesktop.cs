@@ -3,16 +3,15 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Requests full screen from the X11 desktop, and reads the state of Alt. The window library would only resize the
-/// window: panels would stay above it, a tiled window would stay in its tile, and some desktops would never restore
-/// the old size.
+/// Requests full screen from the X11 desktop, and checks whether keys are held. The window library would only resize
+/// the window: panels would stay above it, a tiled window would stay in its tile, and some desktops would never
+/// restore the old size.
 /// </summary>
 static unsafe class XDesktop
 {
     const string X = "libX11.so.6", _NET_WM_STATE = "_NET_WM_STATE";
     const int ClientMessage = 33, _NET_WM_STATE_TOGGLE = 2, SourceApplication = 1;
     const int SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
-    const uint Mod1Mask = 1 << 3, Mod5Mask = 1 << 7; // Alt and AltGr
 
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     struct XClientMessageEvent
@@ -31,6 +30,7 @@ static unsafe class XDesktop
     [DllImport(X)] static extern int XGrabServer(nint display);
     [DllImport(X)] static extern int XUngrabServer(nint display);
     [DllImport(X)] static extern int XFree(nint data);
+    [DllImport(X)] static extern int XQueryKeymap(nint display, byte* keys);
     [DllImport(X)]
     static extern int XSendEvent(nint display, nint window, int propagate, nint mask, XClientMessageEvent* message);
     [DllImport(X)]
@@ -41,22 +41,20 @@ static unsafe class XDesktop
         int delete, nint requiredType, out nint type, out int format, out nint count, out nint bytesAfter,
         out nint* values);
 
-    [DllImport(X)]
-    static extern int XQueryPointer(nint display, nint window, out nint root, out nint child,
-        out int rootX, out int rootY, out int x, out int y, out uint mask);
-
     static nint display, root, window, fullScreenAtom;
 
     public static bool IsFullScreen => Connect() && PropertyContains(window, _NET_WM_STATE, fullScreenAtom);
 
-    /// <summary>True if X11 reports neither Alt nor AltGr as held; false without X11.</summary>
-    public static bool IsAltUp
+    /// <summary>True if X11 reports that no key is held; false without X11.</summary>
+    public static bool AreAllKeysUp
     {
         get
         {
             if (!Connect()) return false;
-            XQueryPointer(display, root, out _, out _, out _, out _, out _, out _, out uint mask);
-            return (mask & (Mod1Mask | Mod5Mask)) == 0;
+            const int Length = 32;
+            byte* keys = stackalloc byte[Length]; // one bit for each key
+            XQueryKeymap(display, keys);
+            return !new ReadOnlySpan<byte>(keys, Length).ContainsAnyExcept((byte)0);
         }
     }
 

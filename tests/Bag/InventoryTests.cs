@@ -21,19 +21,19 @@ public sealed class InventoryTests : StoreTest
     static AccountInventoryRorazVO Monster(long sid, int key, int level = 0) => new() { sid = sid, roraz_key = key, awakening = level };
     static AccountInventoryVO Stack(long sid, int key, int count, int type = 30) =>
         new() { sid = sid, item_key = key, item_type = type, count = count };
-    IEnumerable<long> Ids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
+    IEnumerable<long> Sids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
 
     [Fact]
-    public void Newest_come_first_also_when_they_arrive_later()
+    public void The_newest_monsters_come_first_even_if_added_later()
     {
         inventory.Init(new()
         {
             roraz_max = 5, roraz_slot_number = 2,
             roraz_list = [Monster(5, 1), Monster(9, 1), Monster(8, 99), Monster(0, 1), Monster(7, 1)],
         });
-        Assert.Equal([9, 7, 5], Ids);
+        Assert.Equal([9, 7, 5], Sids);
         inventory.AddRoraz(Monster(11, 2));
-        Assert.Equal([11, 9, 7, 5], Ids);
+        Assert.Equal([11, 9, 7, 5], Sids);
         Assert.Equal((3, 2, 5),
             (inventory.GetRoraz(11)!.m_nIndex, inventory.GetSlotKey(EItemCategory.Roraz),
                 inventory.GetMaxSlotCount(EItemCategory.Roraz)));
@@ -43,21 +43,21 @@ public sealed class InventoryTests : StoreTest
     }
 
     [Fact]
-    public void A_monster_told_twice_stays_the_same_object()
+    public void A_monster_that_is_added_twice_keeps_its_object()
     {
         inventory.Init(new() { roraz_list = [Monster(1, 1), Monster(2, 1)] });
-        var held = inventory.GetRoraz(2)!;
-        held.m_bInsertDeck = true;
+        var known = inventory.GetRoraz(2)!;
+        known.m_bInsertDeck = true;
         inventory.AddRoraz(Monster(2, 1, 3));
-        Assert.Same(held, inventory.GetRoraz(2));
-        Assert.Equal((3, true), (held.m_nAwakeningCount, held.m_bInsertDeck));
+        Assert.Same(known, inventory.GetRoraz(2));
+        Assert.Equal((3, true), (known.m_nAwakeningCount, known.m_bInsertDeck));
         inventory.AddRoraz(Monster(2, 4)); // raised to the next grade
         Assert.Equal(4, inventory.GetRoraz(2)!.m_nKey);
-        Assert.Equal([2, 1], Ids);
+        Assert.Equal([2, 1], Sids);
     }
 
     [Fact]
-    public void Only_free_monsters_can_be_used_up()
+    public void Monsters_in_use_do_not_count_as_free()
     {
         inventory.Init(new() { roraz_list = [.. Enumerable.Range(1, 5).Select(sid => Monster(sid, 3))] });
         inventory.GetRoraz(5)!.m_bInsertDeck = true;
@@ -72,7 +72,7 @@ public sealed class InventoryTests : StoreTest
     }
 
     [Theory]
-    [InlineData(ERorazSortMenu.Level, ESortOrder.ASC, "4 3 1 2")] // the lower key before the higher one of the same level
+    [InlineData(ERorazSortMenu.Level, ESortOrder.ASC, "4 3 1 2")] // of the same level, the lower key comes first
     [InlineData(ERorazSortMenu.Level, ESortOrder.DESC, "2 1 3 4")]
     [InlineData(ERorazSortMenu.CurGrade, ESortOrder.ASC, "2 3 4 1")]
     [InlineData(ERorazSortMenu.BaseKey, ESortOrder.ASC, "4 3 1 2")]
@@ -82,11 +82,11 @@ public sealed class InventoryTests : StoreTest
     {
         inventory.Init(new() { roraz_list = [Monster(1, 1, 2), Monster(2, 9, 2), Monster(3, 6, 1), Monster(4, 4, 1)] });
         inventory.SetRorazSort(menu, order);
-        Assert.Equal(sids, string.Join(' ', Ids));
+        Assert.Equal(sids, string.Join(' ', Sids));
     }
 
     [Fact]
-    public void Stacks_grow_and_go()
+    public void Stacks_change_their_count_and_disappear_at_0()
     {
         Assert.Equal(500, inventory.AddItem(Stack(1, 22, 500))!.nVolume);
         Assert.Null(inventory.AddItem(Stack(2, 22, 0)));
@@ -142,7 +142,8 @@ public sealed class InventoryTests : StoreTest
     [InlineData(66, EItemCategory.Item, EItemSubType.Consume, EBoostType.MAX)]
     [InlineData(110, EItemCategory.Item, EItemSubType.Useable, EBoostType.MAX)]
     [InlineData(111, EItemCategory.MAX, EItemSubType.Useable, EBoostType.MAX)]
-    public void An_items_type_tells_its_place_and_use(byte type, EItemCategory category, EItemSubType use, EBoostType boost)
+    public void The_type_of_an_item_decides_its_category_and_use(
+        byte type, EItemCategory category, EItemSubType use, EBoostType boost)
     {
         Rows<table_item.Data.Values>([new() { _key = 1000, _item_type = type, _sell_type = 5 }]);
         var item = new CBaseItem(1000, 3);

@@ -15,7 +15,7 @@ public sealed class MonsterTests : StoreTest
         _skill_upgrade_group = 4, _leader_upgrade_group = 14,
     };
 
-    readonly AccountInventoryRorazVO told = new()
+    readonly AccountInventoryRorazVO serverData = new()
     {
         sid = 6, roraz_key = Key, awakening = 2, exp = 12, skill_level = 3, leader_skill_level = 2, lock_flag = 1,
         awakening_point_att_1 = 5, awakening_point_def_1 = 5, awakening_point_hp_1 = 5,
@@ -38,7 +38,7 @@ public sealed class MonsterTests : StoreTest
     }
 
     [Fact]
-    public void A_fresh_monster_is_as_its_table_says()
+    public void A_new_monster_has_the_values_of_its_table()
     {
         var roraz = new CRorazData(Key, 6);
         Assert.Equal((6, 203, 100, 1, 1, -1, 0),
@@ -50,28 +50,28 @@ public sealed class MonsterTests : StoreTest
     }
 
     [Fact]
-    public void The_servers_record_gives_all_numbers_anew()
+    public void All_values_are_computed_from_the_servers_data()
     {
-        var roraz = CommonUtil.GetRorazInfo(told)!;
+        var roraz = CommonUtil.GetRorazInfo(serverData)!;
         Assert.Equal((75, 688, 12, 700), (roraz.m_nAwakeningScore, roraz.m_nCombatPoint, roraz.m_nCurExp, roraz.m_nNextExp));
         Assert.Equal((1037, 257, 104), (roraz.m_cStat.nHP, roraz.m_cStat.nAtk, roraz.m_cStat.nDef));
         Assert.Equal((3, 2, true), (roraz.m_nSkillLevel, roraz.m_nLeaderSkillLevel, roraz.m_bLocked));
         Assert.Equal((100, new CRorazAwakening(5, 3, 25)), (roraz.GetAwakeningScore(2), roraz.GetAwakeningStat(2)));
         Assert.Equal((0, null), (roraz.GetAwakeningScore(0), roraz.GetAwakeningStat(0)));
 
-        told.awakening = 3;
-        told.lock_flag = 0;
-        roraz.Update(told);
+        serverData.awakening = 3;
+        serverData.lock_flag = 0;
+        roraz.Update(serverData);
         Assert.Equal((60, 3, 0, false), (roraz.m_nAwakeningScore, roraz.m_nAwakeningCount, roraz.m_nNextExp, roraz.m_bLocked));
-        told.awakening = 0;
-        roraz.Update(told);
+        serverData.awakening = 0;
+        roraz.Update(serverData);
         Assert.Equal((100, 600, 250), (roraz.m_nAwakeningScore, roraz.m_nCombatPoint, roraz.m_cStat.nAtk));
     }
 
     [Fact]
     public void The_next_level_of_a_skill_has_the_price_of_that_level()
     {
-        // the skill is at level 3 and the leader's bonus at level 2
+        // the active skill is at level 3, the leader skill at level 2
         foreach (int group in (int[])[4, 14])
             for (byte level = 2; level <= 5; level++)
             {
@@ -80,7 +80,7 @@ public sealed class MonsterTests : StoreTest
                     _key = group * 100 + level, _upgrade_group = group, _upgrade_level = level, _cost_value = group * 1000 + level,
                 }]);
             }
-        var roraz = CommonUtil.GetRorazInfo(told)!;
+        var roraz = CommonUtil.GetRorazInfo(serverData)!;
         int? Fee(ESkillKind kind) => GrowthCost.OfSkill(roraz, kind)?.nFee;
         Assert.Equal((4004, 14003), (Fee(ESkillKind.Active), Fee(ESkillKind.Leader)));
         roraz.SetSkillLevel(10, 5);
@@ -92,10 +92,10 @@ public sealed class MonsterTests : StoreTest
     [InlineData(2, 12, 931.4f)]
     [InlineData(3, 0, 0f)] // no weights
     [InlineData(0, 0, 0f)]
-    public void Helpers_help_by_class(byte kind, int skill, float value)
+    public void The_skill_of_a_helper_depends_on_its_class(byte rorazClass, int skill, float value)
     {
-        row._roraz_class = kind;
-        var roraz = CommonUtil.GetRorazInfo(told)!;
+        row._roraz_class = rorazClass;
+        var roraz = CommonUtil.GetRorazInfo(serverData)!;
         Assert.Equal(skill, roraz.m_nHelperSkillKey);
         Assert.Equal(value, roraz.m_fHelperSkillValue, 0.001f);
     }
@@ -113,13 +113,13 @@ public sealed class MonsterTests : StoreTest
             _key = 7, _desc_key = 1, _skill_value = 12345, _skill_up_dam = growth, _buff_value_1 = 250,
             _skill_up_time_1 = timeGrowth,
         }]);
-        Assert.Equal(text, CommonUtil.GetRorazInfo(told)!.m_strSkillDesc);
+        Assert.Equal(text, CommonUtil.GetRorazInfo(serverData)!.m_strSkillDesc);
     }
 
     [Theory]
     [InlineData(1000, 500, "9.6, 3.3")]
     [InlineData(0, 500, "3.3, 0")]
-    public void A_leader_is_described_at_its_level(int growth1, int growth2, string text)
+    public void A_leader_skill_is_described_at_its_level(int growth1, int growth2, string text)
     {
         Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}, {1}" }]);
         Rows<table_roraz_leader_buff.Data.Values>([new()
@@ -127,21 +127,21 @@ public sealed class MonsterTests : StoreTest
             _key = 8, _desc_key = 1, _option_value_1 = 800, _value_type_1 = 100, _lb_up_dam_1 = growth1,
             _option_value_2 = -300, _value_type_2 = 100, _lb_up_dam_2 = growth2,
         }]);
-        told.leader_skill_level = 3;
-        Assert.Equal(text, CommonUtil.GetRorazInfo(told)!.m_strLeaderSkillDesc);
+        serverData.leader_skill_level = 3;
+        Assert.Equal(text, CommonUtil.GetRorazInfo(serverData)!.m_strLeaderSkillDesc);
     }
 
     [Fact]
-    public void All_monsters_of_the_game_are_whole()
+    public void Every_monster_of_the_game_has_its_texts_and_values()
     {
         TableManager.Load(_ => [0, 0, 0, 0]);
         RealTables.Load();
         Assert.NotEmpty(table_roraz.Data._list);
         foreach (var kind in table_roraz.Data._list)
         {
-            told.roraz_key = kind._key;
-            told.awakening = kind._grade;
-            var roraz = CommonUtil.GetRorazInfo(told)!;
+            serverData.roraz_key = kind._key;
+            serverData.awakening = kind._grade;
+            var roraz = CommonUtil.GetRorazInfo(serverData)!;
             string[] texts =
             [
                 roraz.m_strName, roraz.m_strDesc, roraz.m_strSkillName, roraz.m_strSkillDesc,
@@ -152,7 +152,7 @@ public sealed class MonsterTests : StoreTest
                 roraz.m_nCombatPoint, roraz.GetDeckCost(), roraz.m_nHelperSkillKey],
                 number => Assert.True(number > 0));
             Assert.True(roraz.m_nMaxSkillLevel > 1 && float.IsFinite(roraz.m_fHelperSkillValue));
-            // each level that is sold says what it gives
+            // each level that can be bought changes the description
             Assert.NotEqual(roraz.m_strSkillDesc, CommonUtil.GetRorazSkillDesc(roraz.m_nSkillKey, roraz.m_nSkillLevel + 1));
             Assert.Equal(roraz.m_nMaxLeaderBuffLevel > 1,
                 CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) != roraz.m_strLeaderSkillDesc);

@@ -5,7 +5,7 @@ namespace Tests;
 
 public sealed class OptionCardTests : StoreTest
 {
-    static readonly (string Name, Func<CRorazData, float> Value)[] numbers =
+    static readonly (string Name, Func<CRorazData, float> Value)[] values =
     [
         ("atk", r => r.m_cAddStat.nAtk), ("def", r => r.m_cAddStat.nDef), ("hp", r => r.m_cAddStat.nHP),
         ("cri", r => r.m_cAddStat.nCriProb), ("cri_atk", r => r.m_cAddStat.nCriAtk),
@@ -16,7 +16,7 @@ public sealed class OptionCardTests : StoreTest
         ("fire", r => r.m_nAddAttrAtkFire), ("wood", r => r.m_nAddAttrAtkWood), ("dark", r => r.m_nAddAttrAtkDark),
     ];
 
-    readonly CRorazData roraz, plain;
+    readonly CRorazData roraz, withoutCards;
 
     public OptionCardTests()
     {
@@ -28,25 +28,25 @@ public sealed class OptionCardTests : StoreTest
         Rows<table_roraz_skill.Data.Values>([new() { _key = 7, _cost = 4, _cooltime = 900, _spirit_spd = 50 }]);
         Rows<table_system_value.Data.Values>([new() { _key = 10000 }]);
         roraz = Awakened();
-        plain = Awakened();
+        withoutCards = Awakened();
 
         static CRorazData Awakened() =>
             CommonUtil.GetRorazInfo(new AiRorazVO { roraz_key = 1001, awakening = 1, awakening_point_att_1 = 10 })!;
     }
 
-    /// <summary>What the cards change on the monster.</summary>
+    /// <summary>Returns what the cards change on the monster, as text.</summary>
     string Changes(params int[] cards)
     {
         roraz.SetOptionCard(cards);
         return string.Join(' ',
-            numbers
-                .Where(n => n.Value(roraz) != n.Value(plain))
-                .Select(n => $"{n.Name} {n.Value(roraz) - n.Value(plain):0.##}"));
+            values
+                .Where(one => one.Value(roraz) != one.Value(withoutCards))
+                .Select(one => $"{one.Name} {one.Value(roraz) - one.Value(withoutCards):0.##}"));
     }
 
     [Theory]
-    [InlineData("roraz_atk_r", 1000, "atk 26")] // of the awakened 260
-    [InlineData("roraz_def_r", 1000, "def 25")] // single steps would lose one
+    [InlineData("roraz_atk_r", 1000, "atk 26")] // of 260, as the monster has an awakening
+    [InlineData("roraz_def_r", 1000, "def 25")] // must not be rounded down to 24
     [InlineData("roraz_max_hp_r", 1999, "hp 199")]
     [InlineData("roraz_atk_def_hp_r", 1000, "atk 25 def 25 hp 100")]
     [InlineData("roraz_cri_r", 5, "cri 5")]
@@ -83,11 +83,12 @@ public sealed class OptionCardTests : StoreTest
     }
 
     [Theory]
-    [InlineData(1, 0, 0, 2, "atk 52", 1)] // the attack counts twice, the other effect waits for the battle
+    [InlineData(1, 0, 0, 2, "atk 52", 1)] // the attack counts twice, the other effect is applied in battle
     [InlineData(0, 1, 0, 2, "atk 26", 0)] // slot 1 is empty
     [InlineData(2, 1, 0, 0, "atk 26 mp 2", 1)] // a card that copies itself
     [InlineData(3, 1, 0, 0, "atk 26", 0)] // it would copy a later slot
-    public void Copying_cards_see_the_slots_before_them(int slot1, int slot2, int slot3, int slot4, string changes, int waiting)
+    public void A_copying_card_cannot_copy_a_later_slot(
+        int slot1, int slot2, int slot3, int slot4, string changes, int battleEffects)
     {
         Rows<table_option_card.Data.Values>(
             new()
@@ -101,8 +102,8 @@ public sealed class OptionCardTests : StoreTest
                 _start_type_2 = 1, _target_2 = 1, _option_type_2 = "account_max_mp", _option_value_2 = 1,
             },
             new() { _key = 3, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "account_card_copy", _option_value_1 = 2 });
-        string own = slot4 == 2 ? " mp 1" : "";
-        Assert.Equal(changes + own, Changes(slot1, slot2, slot3, slot4));
-        Assert.Equal(waiting, roraz.m_CpyCard.listInfo.Count);
+        string ownEffect = slot4 == 2 ? " mp 1" : "";
+        Assert.Equal(changes + ownEffect, Changes(slot1, slot2, slot3, slot4));
+        Assert.Equal(battleEffects, roraz.m_CpyCard.listInfo.Count);
     }
 }

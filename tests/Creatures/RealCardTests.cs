@@ -4,7 +4,7 @@ using QZO.TBL;
 
 namespace Tests;
 
-/// <summary>The cards that can be had, on the creatures that there are.</summary>
+/// <summary>All option cards of the game on all its monsters.</summary>
 public sealed class RealCardTests : StoreTest
 {
     const int SpecialSlot = 3;
@@ -14,21 +14,21 @@ public sealed class RealCardTests : StoreTest
     static readonly FieldInfo[] stats = typeof(CStat).GetFields();
 
     [Fact]
-    public void Every_card_in_every_grade_does_something_for_every_creature_that_may_wear_it()
+    public void Every_card_has_an_effect_on_every_monster_that_can_have_it()
     {
         RealTables.Load();
-        int first = table_option_card.Data._list.Min(static card => card._key);
+        int firstCard = table_option_card.Data._list.Min(static card => card._key);
         List<string> useless = [];
         foreach (var creature in table_roraz.Data._list)
         {
             CRorazData roraz = new(creature._key, 0);
-            string without = NumbersWith(roraz, first, 0);
+            string without = ValuesWith(roraz, firstCard, 0);
             foreach (var card in table_option_card.Data._list)
             {
                 if (!roraz.Fits(SpecialSlot, TableManager.GetItem(card._key)!._item_type)) continue;
-                // a copying card finds the first one before it
-                bool changes = NumbersWith(roraz, first, card._key) != without;
-                if (!changes && !roraz.m_OptCard![SpecialSlot].listInfo.Exists(WaitsForBattle))
+                // the first slot has a card, for cards that copy it
+                bool changes = ValuesWith(roraz, firstCard, card._key) != without;
+                if (!changes && !roraz.m_OptCard![SpecialSlot].listInfo.Exists(IsAppliedInBattle))
                     useless.Add($"card {card._key} on {creature._model}");
             }
             var skill = table_roraz_skill.Data.GetItem(creature._skill_key)!;
@@ -37,13 +37,13 @@ public sealed class RealCardTests : StoreTest
         Assert.Empty(useless);
     }
 
-    static string NumbersWith(CRorazData roraz, int first, int special)
+    static string ValuesWith(CRorazData roraz, int firstCard, int specialCard)
     {
-        roraz.SetOptionCard([first, 0, 0, special]);
+        roraz.SetOptionCard([firstCard, 0, 0, specialCard]);
         var own = numbers.Select(field => field.GetValue(roraz));
         return string.Join(' ', own.Concat(stats.Select(field => field.GetValue(roraz.m_cAddStat))));
     }
 
-    static bool WaitsForBattle(CCardInfo line) =>
+    static bool IsAppliedInBattle(CCardInfo line) =>
         Skills.Is<DeBuff>(line.strType) && !(line.IsPermanent && BattleManager.IsContinedPreCalcOptionCard(line.strType));
 }

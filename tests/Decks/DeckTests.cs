@@ -9,7 +9,7 @@ public sealed class DeckTests : StoreTest
 
     public DeckTests()
     {
-        // 1 to 4 are of set 5, 6 to 9 of none; all descend from 133
+        // 1 to 4 belong to set 5, the others to none; all are of line 133
         for (int key = 1; key <= 9; key++)
             Rows<table_roraz.Data.Values>([new()
             {
@@ -29,7 +29,7 @@ public sealed class DeckTests : StoreTest
     };
 
     [Fact]
-    public void Decks_are_kept_by_kind_and_the_castles_stays()
+    public void Decks_are_grouped_by_type_and_the_castle_deck_is_kept()
     {
         decks.InitDeck([Deck(1, 2, 7), Deck(2, 12), Deck(3, 100), Deck(4, 7), Deck(5, 34), Deck(6, 21), Deck(7, 1)]);
         var castle = decks.GetDeck(ERorazDeckType.Croud, 0)!;
@@ -47,7 +47,7 @@ public sealed class DeckTests : StoreTest
     }
 
     [Fact]
-    public void Edited_decks_mark_their_members_and_emptied_ones_unmark_them()
+    public void Editing_a_deck_marks_its_members_and_emptying_it_removes_the_marks()
     {
         decks.InitDeck([Deck(1, 1, 1, 2)]);
         var edited = new CRorazDeckData { nSID = 1 };
@@ -78,9 +78,9 @@ public sealed class DeckTests : StoreTest
     [InlineData(5, 0, 0, "1 2 6 7", "")]
     [InlineData(133, 0, 0, "1 6 0 7", "0 1 3")]
     [InlineData(133, 0, 0, "1 6 99 0", "")]
-    public void Three_of_a_set_help_each_other(int code, int excluded, int who, string members, string slots)
+    public void Three_monsters_of_a_set_get_its_bonus(int code, int excluded, int useCha, string members, string slots)
     {
-        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = code, _ex_key = excluded, _use_cha = who }]);
+        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = code, _ex_key = excluded, _use_cha = useCha }]);
         decks.InitDeck([Deck(1, 1, [.. members.Split(' ').Select(long.Parse)])]);
         var deck = decks.GetDeck(1)!;
         deck.CheckSetEffect();
@@ -96,20 +96,20 @@ public sealed class DeckTests : StoreTest
     [InlineData(3, ERorazDeckType.Stage)]
     [InlineData(11, ERorazDeckType.Altar)]
     [InlineData(14, ERorazDeckType.Croud)]
-    public void A_set_counts_everywhere_but_where_it_is_excluded(int excluded, ERorazDeckType? where)
+    public void A_set_counts_in_every_deck_type_that_it_does_not_exclude(int excluded, ERorazDeckType? excludedType)
     {
         Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5, _ex_key = excluded }]);
-        List<CRorazData?> kin = [new(1, 1), new(2, 2), new(3, 3)];
+        List<CRorazData?> family = [new(1, 1), new(2, 2), new(3, 3)];
         List<SDeckSetEffect> effects = [];
         Assert.All(Enum.GetValues<ERorazDeckType>(), type =>
         {
-            SDeckSetEffect.Find(kin, type, effects);
-            Assert.Equal(type == where ? 0 : 1, effects.Count);
+            SDeckSetEffect.Find(family, type, effects);
+            Assert.Equal(type == excludedType ? 0 : 1, effects.Count);
         });
     }
 
     [Fact]
-    public void A_new_skill_order_leaves_the_members_of_a_territory_deck()
+    public void A_new_skill_order_keeps_the_members_of_a_territory_deck()
     {
         decks.AddBrakkaDeck(new() { deck_index = 4, kingdeck_key = 1001, deck_name = "Hill", roraz1_inven_sid = 6 });
         decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 }, skillOrder: true);
@@ -121,7 +121,7 @@ public sealed class DeckTests : StoreTest
     }
 
     [Fact]
-    public void Members_of_the_castle_deck_and_of_a_new_guard_are_protected_at_once()
+    public void Members_of_the_castle_deck_and_of_new_guards_are_marked_immediately()
     {
         Data.InitRorazDeck([]);
         Data.InitCroudInfo(new() { roraz_list = new() { sid = 9, voRoraz1 = new() { sid = 1 } } });

@@ -7,10 +7,10 @@ public sealed class AttendanceJourney : OnTheRoad
 {
     static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "Stamp_En");
 
-    static int Presents => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal);
+    static int RewardMails => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal);
 
     [Fact]
-    public void Each_day_is_stamped_once_and_its_present_is_mailed()
+    public void Each_day_is_stamped_once_and_its_reward_is_mailed()
     {
         Press("Missions");
         Press("Daily rewards");
@@ -24,7 +24,7 @@ public sealed class AttendanceJourney : OnTheRoad
         Assert.Equal(1, Stamps);
         Until(static () => Stamps == 2, "the stamp of the second day");
         Press("OK");
-        Until(static () => Presents == 2, "both presents");
+        Until(static () => RewardMails == 2, "both rewards");
 
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         RunFor(2);
@@ -32,12 +32,12 @@ public sealed class AttendanceJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_present_of_a_day_that_begins_in_an_open_lobby_comes_at_once()
+    public void When_a_day_begins_in_the_lobby_its_reward_comes_immediately()
     {
         TurnOfDay(-10);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Assert.False(Player.Within(8, () => Shows("Day 7")));
         Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && Stamps == 2, "the stamp of the second day");
-        Until(() => Presents == 2, "its present");
+        Until(() => RewardMails == 2, "its reward");
     }
 }

@@ -11,18 +11,19 @@ public sealed class BagJourney : OnTheRoad
     public BagJourney() => Press("Bag");
 
     static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
-    static int Held(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
+    static int Owned(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
 
-    void Change(Action<global::Server.Player> change)
+    /// <summary>Changes the account on the server and loads the bag again.</summary>
+    void ChangeBag(Action<global::Server.Player> change)
     {
         Arrange(change);
         Player.Ask(new ReqInvenGetListAll());
     }
 
-    void PressThing(string icon) =>
+    void PressItem(string icon) =>
         Press(widget => widget.Get<ItemTile>() != null && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == icon), icon);
 
-    void BackInTheBag()
+    void WaitForBag()
     {
         Until(() => CanPress("Room") && !Screens.IsOpen(EUIPage.UIConnectServer), "the bag");
         AgreeWithServer();
@@ -31,9 +32,9 @@ public sealed class BagJourney : OnTheRoad
     [Fact]
     public void Eggs_hatch_one_after_the_other_until_the_blankets_are_gone()
     {
-        Change(static player => { player.AddItem(DottedEgg, 2); player.TakeItem(CBaseItem.Blanket, 3); });
+        ChangeBag(static player => { player.AddItem(DottedEgg, 2); player.TakeItem(CBaseItem.Blanket, 3); });
         Press("Eggs");
-        PressThing("Egg_02");
+        PressItem("Egg_02");
         See("Unique 1% · Special 24% · Normal 75%");
         Press("Hatch");
         Press("Tap the egg!");
@@ -50,12 +51,12 @@ public sealed class BagJourney : OnTheRoad
         Press("Hatch");
         Read("more warm blankets");
         Press("Close");
-        BackInTheBag();
-        Assert.Equal((1, 10), (Held(DottedEgg), Data.GetInvenCount(EItemCategory.Roraz)));
+        WaitForBag();
+        Assert.Equal((1, 10), (Owned(DottedEgg), Data.GetInvenCount(EItemCategory.Roraz)));
     }
 
     [Fact]
-    public void Skipping_shows_the_last_of_several_and_any_other_on_a_tap()
+    public void Skipping_shows_the_last_monster_and_a_tap_shows_another()
     {
         var three = Data.GetInvenRorazList().DistinctBy(static roraz => roraz.m_strName).Take(3).ToList();
         UIPopupBreakEgg.Open(three);
@@ -66,15 +67,15 @@ public sealed class BagJourney : OnTheRoad
         PressCreature(three[1]);
         See(three[1].m_strName);
         Press("Next");
-        BackInTheBag();
+        WaitForBag();
     }
 
     [Fact]
-    public void A_full_bag_keeps_its_egg_until_room_is_bought()
+    public void An_egg_does_not_hatch_in_a_full_bag_which_can_be_extended()
     {
-        Change(static player => { while (player.HasRoomForMonster) player.AddMonster(1021215); });
+        ChangeBag(static player => { while (player.HasRoomForMonster) player.AddMonster(1021215); });
         Press("Eggs");
-        PressThing("Egg_02");
+        PressItem("Egg_02");
         Press("Hatch");
         Read("no room for more Roraz");
         Press("Close");
@@ -83,75 +84,76 @@ public sealed class BagJourney : OnTheRoad
         Read("100 → 105", "More slots");
         Read("more room now");
         See("100/105");
-        BackInTheBag();
-        Assert.Equal((1, 1), (Held(DottedEgg), Held(BagExpansion.Ticket)));
+        WaitForBag();
+        Assert.Equal((1, 1), (Owned(DottedEgg), Owned(BagExpansion.Ticket)));
     }
 
     [Fact]
-    public void The_sign_for_more_places_goes_when_all_are_bought()
+    public void The_tile_for_more_slots_disappears_when_all_are_bought()
     {
         static bool IsOffered() => Stage.Find<UIInven>()!.Node.GetAllInChildren<Sprite>()
             .Exists(static sprite => sprite.Image is "ticket_extend" or "plus");
         RunFor(0.2f);
         Assert.True(IsOffered());
-        Change(static player => player.Bag.Widened[1] = QZO.TBL.table_inven_extend.Data._list.Count(static row => row._inven_group == 1));
-        Until(static () => !IsOffered(), "the sign to go");
+        int steps = QZO.TBL.table_inven_extend.Data._list.Count(static row => row._inven_group == 1);
+        ChangeBag(player => player.Bag.Widened[1] = steps);
+        Until(static () => !IsOffered(), "the tile to disappear");
     }
 
     [Fact]
     public void A_part_of_a_stack_is_sold_and_then_whole_stacks()
     {
         Press("Items");
-        PressThing("timber");
+        PressItem("timber");
         Press("Sell");
         Press("+10");
         Read("+330", "Sell");
         Read("You get 330 Coins", "Sell");
         Read("You received Coins ×330");
-        BackInTheBag();
-        Assert.Equal((9, 10_330), (Held(Timber), Coins));
+        WaitForBag();
+        Assert.Equal((9, 10_330), (Owned(Timber), Coins));
 
         Press("Sell");
-        foreach (string icon in (string[])["timber", "hammer", "iron", "hammer"]) PressThing(icon);
+        foreach (string icon in (string[])["timber", "hammer", "iron", "hammer"]) PressItem(icon);
         See("19 picked");
         Read("+870", "Sell");
         Read("You get 870 Coins", "Sell");
         Read("You received Coins ×870");
-        BackInTheBag();
-        Assert.Equal((0, 11_200), (Held(Timber), Coins));
+        WaitForBag();
+        Assert.Equal((0, 11_200), (Owned(Timber), Coins));
     }
 
     [Fact]
-    public void Who_is_about_to_sell_the_rarest_things_is_warned_and_may_keep_them()
+    public void Selling_rare_items_shows_a_warning_and_can_be_cancelled()
     {
-        (string Shelf, string Icon, string Question)[] things =
+        (string Tab, string Icon, string Question)[] cases =
         [
             ("Items", "timber", "Sell what you picked?"), ("Items", "mango", "There are rare items among them!"),
             ("Eggs", "Egg_04", "Sell what you picked?"), ("Eggs", "Egg_05", "There are rare eggs among them!"),
         ];
         int[] rare = [CRorazData.SuperMango, GoldenEgg, RainbowEgg];
-        Change(player => Array.ForEach(rare, key => player.AddItem(key, 2)));
-        foreach (var (shelf, icon, question) in things)
+        ChangeBag(player => Array.ForEach(rare, key => player.AddItem(key, 2)));
+        foreach (var (tab, icon, question) in cases)
         {
-            Press(shelf);
-            PressThing(icon);
+            Press(tab);
+            PressItem(icon);
             Press("Sell");
             Press("Sell");
             See(question);
             Back();
             Back();
         }
-        BackInTheBag();
-        Assert.All(rare, static key => Assert.Equal(2, Held(key)));
+        WaitForBag();
+        Assert.All(rare, static key => Assert.Equal(2, Owned(key)));
     }
 
     [Fact]
-    public void Several_are_sent_off_for_the_sum_that_was_shown_but_none_who_is_needed()
+    public void Several_monsters_are_released_for_the_displayed_sum_except_those_in_use()
     {
         var free = Data.GetInvenRorazList().FindAll(static roraz => !roraz.m_bInsertDeck);
-        Change(player =>
+        ChangeBag(player =>
         {
-            // kinds that nobody else in the bag has, so that each is known by its face
+            // each gets a kind that no other monster in the bag has, as monsters are found by their portraits
             var others = QZO.TBL.table_roraz.Data._list.Where(row => row._grade == 4).Select(static row => row._key);
             foreach (var (roraz, key) in free.Zip(others)) player.Monster(roraz.m_nSID).roraz_key = key;
             player.Monster(free[0].m_nSID).lock_flag = 1;
@@ -163,7 +165,7 @@ public sealed class BagJourney : OnTheRoad
         See("Some of these are precious!");
         Read("40 blocks and 800 Coins", "Send off");
         Read("×800");
-        BackInTheBag();
+        WaitForBag();
         Assert.Equal((6, 10_800), (Data.GetInvenCount(EItemCategory.Roraz), Coins));
         Assert.Equal(40,
             Data.GetInvenItemList(EItemCategory.Item)
@@ -172,33 +174,33 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
-    public void Of_those_who_stand_only_in_a_territory_deck_the_guards_are_not_sent_off()
+    public void Members_of_a_territory_deck_can_be_released_unless_they_are_guards()
     {
-        void Guard(bool guards)
+        void SetGuard(bool isGuard)
         {
-            Arrange(player => global::Server.GuardDecks.Of(player)[1].use_deck = guards);
+            Arrange(player => global::Server.GuardDecks.Of(player)[1].use_deck = isGuard);
             Player.Ask(new ReqKingDeckList());
         }
 
         Player.Ask(new ReqInvenResetAllDeck());
         var member = Data.GetBrakkaDeckList()[0].Members.Last();
-        Guard(true);
+        SetGuard(true);
         Press("Send off");
         PressCreature(member);
         Assert.False(Shows("1 picked"));
-        Guard(false);
+        SetGuard(false);
         PressCreature(member);
         See("1 picked");
         Press("Send off");
         See("They're in a deck");
         Read("They won't come back", "Send off");
         Read("You received");
-        BackInTheBag();
+        WaitForBag();
         Assert.DoesNotContain(member.m_nSID, Data.GetBrakkaDeckList()[0].listRorazSid);
     }
 
     [Fact]
-    public void A_visit_from_another_scene_shows_its_monster_and_leads_back()
+    public void A_monster_opened_from_another_scene_leads_back_there()
     {
         var roraz = Deck.Members.First();
         Back();
@@ -206,14 +208,14 @@ public sealed class BagJourney : OnTheRoad
         Press("Bag");
         See(roraz.m_strName);
         Press("Close");
-        Until(() => CanPress("Adventure"), "the scene from which the visit came");
+        Until(() => CanPress("Adventure"), "the scene that the visit came from");
     }
 
     [Fact]
-    public void One_who_is_sent_off_on_a_visit_leaves_a_gift_that_is_read_before_the_way_back()
+    public void The_reward_for_a_monster_released_on_a_visit_is_shown_before_the_return()
     {
         long sid = 0;
-        Change(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
+        ChangeBag(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
         Back();
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
         Press("Bag");
@@ -223,21 +225,21 @@ public sealed class BagJourney : OnTheRoad
         RunFor(2);
         Assert.Equal("Scene_Lobby", Stage.SceneName);
         Press("OK");
-        Until(static () => Stage.SceneName == "Scene_GoogleMap", "the way back");
+        Until(static () => Stage.SceneName == "Scene_GoogleMap", "the return");
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_goes_on_in_the_bag_beside_a_visited_monster_or_its_gift_stays_there(bool gift)
+    public void A_player_who_continues_in_the_bag_during_a_visit_stays_there(bool isReleased)
     {
         long sid = 0;
-        Change(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
+        ChangeBag(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
         Back();
         Camera.SetWindowAspect(16f / 9);
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
         Press("Bag");
-        if (gift)
+        if (isReleased)
         {
             Press("Send off");
             Read("They won't come back", "Send off");
@@ -250,7 +252,7 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_saved_castle_run_that_goes_on_ends_a_visit()
+    public void Resuming_a_saved_castle_run_ends_a_visit()
     {
         Arrange(static player => global::Server.Castle.Of(player).Run = new() { Rooms = 1, IsInterrupted = true, Interruptions = 1 });
         Camera.SetWindowAspect(Camera.ColumnAspect);
@@ -263,12 +265,12 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_visit_that_ended_at_home_is_forgotten()
+    public void A_visit_that_ends_in_the_lobby_is_forgotten()
     {
         Back();
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = Deck.Members.First().m_nSID };
         Press("Bag");
-        Until(static () => Screens.IsOpen(EUIPage.UIPopupRorazInfo), "the visited creature");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupRorazInfo), "the visited monster");
         Screens.OpenShopPage((int)EGoodsType.Craft);
         Press("Lobby");
         Press("Bag");
@@ -277,46 +279,46 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
-    public void What_the_server_no_longer_has_leaves_the_bag()
+    public void An_item_that_the_server_no_longer_has_is_removed_from_the_bag()
     {
         Press("Items");
-        PressThing("timber");
+        PressItem("timber");
         Press("Sell");
         Arrange(static player => player.TakeItem(Timber, 20));
         Read("+30", "Sell");
         Read("gone for good", "Sell");
         Read("don't have enough of that item");
-        BackInTheBag();
+        WaitForBag();
     }
 
     [Fact]
-    public void A_pouch_leads_back_to_its_stack_while_there_is_one()
+    public void Using_an_item_leads_back_to_its_stack_while_some_are_left()
     {
-        Change(static player => player.AddItem(CoinPouch, 2));
+        ChangeBag(static player => player.AddItem(CoinPouch, 2));
         Press("Items");
-        PressThing("bag_coin_small");
+        PressItem("bag_coin_small");
         for (int i = 0; i < 2; i++)
         {
             Press("Use");
             Read("×5,000");
         }
-        BackInTheBag();
+        WaitForBag();
         Assert.Equal(20_000, Coins);
     }
 
     [Fact]
-    public void A_booster_leads_to_where_it_is_used()
+    public void The_use_button_of_a_booster_opens_the_booster_page()
     {
         int booster = QZO.TBL.table_item.Data._list.First(static row => row._item_type == 61)._key;
-        Change(player => player.AddItem(booster, 1));
+        ChangeBag(player => player.AddItem(booster, 1));
         Press("Items");
-        PressThing(Data.GetBaseItem(booster)!.strIcon);
+        PressItem(Data.GetBaseItem(booster)!.strIcon);
         Press("Use");
         See("Use another while one is running");
     }
 
     [Fact]
-    public void The_chosen_order_holds_for_newcomers_and_after_a_restart()
+    public void The_chosen_order_applies_to_new_monsters_and_after_a_restart()
     {
         void Sort(string by)
         {
@@ -325,24 +327,27 @@ public sealed class BagJourney : OnTheRoad
             Press(widget => Bears(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
         }
 
-        static void InOrder() => Assert.Equal(Data.GetInvenRorazList().Select(static roraz => roraz.m_cStat.nHP).OrderDescending(),
-            Data.GetInvenRorazList().Select(static roraz => roraz.m_cStat.nHP));
+        static void AssertSorted()
+        {
+            var health = Data.GetInvenRorazList().ConvertAll(static roraz => roraz.m_cStat.nHP);
+            Assert.Equal(health.OrderDescending(), health);
+        }
 
         Sort("Health");
-        Change(static player => player.AddMonster(1021215));
-        InOrder();
+        ChangeBag(static player => player.AddMonster(1021215));
+        AssertSorted();
         Data.AddInvenRoraz(new() { sid = 900_000_000, roraz_key = 1041232 });
-        InOrder();
+        AssertSorted();
         Restart();
-        InOrder();
+        AssertSorted();
         Press("Bag");
         Press("Sort");
         Until(static () => Stage.Find<UIPopupRorazFilter>() is { } popup
-            && popup.Node.GetInChildren<Choice>()!.Chosen == (int)ERorazSortMenu.HP, "the order that holds");
+            && popup.Node.GetInChildren<Choice>()!.Chosen == (int)ERorazSortMenu.HP, "the saved order");
     }
 
     [Fact]
-    public void The_bag_and_the_helpers_are_each_sorted_in_their_own_way()
+    public void The_bag_and_the_helpers_remember_separate_orders()
     {
         var popup = Screens.GetUI<UIPopupRorazFilter>()!;
         void Sort(Action open, string by)
@@ -351,23 +356,23 @@ public sealed class BagJourney : OnTheRoad
             Press(by);
             Press(widget => Bears(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
         }
-        int Shown(Action open)
+        ERorazSortMenu ChosenIn(Action open)
         {
             open();
-            int shown = popup.Node.GetInChildren<Choice>()!.Chosen;
+            int chosen = popup.Node.GetInChildren<Choice>()!.Chosen;
             popup.Show(false);
-            return shown;
+            return (ERorazSortMenu)chosen;
         }
         void ForBag() => popup.OpenFilter();
         void ForHelpers() => popup.OpenForHelpers(static _ => { });
 
         Sort(ForBag, "Health");
         Sort(ForHelpers, "Attack");
-        Assert.Equal((ERorazSortMenu.HP, ERorazSortMenu.Atk), ((ERorazSortMenu)Shown(ForBag), (ERorazSortMenu)Shown(ForHelpers)));
+        Assert.Equal((ERorazSortMenu.HP, ERorazSortMenu.Atk), (ChosenIn(ForBag), ChosenIn(ForHelpers)));
     }
 
     [Fact]
-    public void A_long_reward_is_revealed_by_itself_or_at_a_tap()
+    public void A_long_reward_is_revealed_automatically_or_by_a_tap()
     {
         var items = Data.GetInvenItemList(EItemCategory.Item).Take(13).ToList();
         var icons = items.ConvertAll(static item => new CItemIcon(EItemIconType.Item, item.strIcon, 1, item.nKey));
@@ -378,16 +383,16 @@ public sealed class BagJourney : OnTheRoad
         Read("×1,234");
 
         UIPopupItemRecv.Open(icons);
-        PressThing("icon-question");
+        PressItem("icon-question");
         See(items[^1].strName, patience: 0.1f);
     }
 
     [Fact]
-    public void The_cube_takes_five_cards_and_keeps_them_through_a_sort()
+    public void The_cube_takes_five_cards_and_keeps_the_selection_after_sorting()
     {
-        Change(static player => { player.AddItem(Cube, 1); player.AddItem(Card, 5); });
+        ChangeBag(static player => { player.AddItem(Cube, 1); player.AddItem(Card, 5); });
         Press("Items");
-        PressThing("cube_mystery");
+        PressItem("cube_mystery");
         Press("Use");
         foreach (string left in (string[])["×6", "×5", "×4", "×3"]) Press(left);
         Press("Open the cube");
@@ -399,8 +404,8 @@ public sealed class BagJourney : OnTheRoad
         Press("Open the cube");
         Read("won't come back", "Open the cube");
         Read("You received");
-        BackInTheBag();
-        Assert.Equal(0, Held(Cube));
+        WaitForBag();
+        Assert.Equal(0, Owned(Cube));
         Assert.Equal(10 - 5 + 1,
             new[] { EItemCategory.Card, EItemCategory.Egg }
                 .SelectMany(Data.GetInvenItemList)
@@ -408,11 +413,11 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_sort_clears_the_picks_and_outlasts_the_scene()
+    public void Sorting_clears_the_selection_and_survives_a_scene_change()
     {
         Press("Items");
         Press("Sell");
-        PressThing("iron");
+        PressItem("iron");
         Press("Sort");
         Press("Amount");
         Press("Sort");

@@ -3,35 +3,38 @@ using Game;
 
 namespace Tests.Journeys;
 
-/// <summary>The page of all decks, and the cards of other players.</summary>
+/// <summary>The page of all decks, the picker of monsters, and the popup with another player's deck.</summary>
 public class DecksJourney : OnTheRoad
 {
     static UIDeckViewAll Page => Stage.Find<UIDeckViewAll>()!;
 
     void PressSlot(ERorazDeckType kind, int slot) => Press(widget => widget.Node == Page.GetSlotPos(kind, slot), $"slot {slot}");
 
-    void PressIn(ERorazDeckType kind, string words) => Press(widget => widget is Button
+    void PressIn(ERorazDeckType kind, string text) => Press(widget => widget is Button
         && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
-        && widget.Node.GetInChildren<Label>()?.Text == words, words);
+        && widget.Node.GetInChildren<Label>()?.Text == text, text);
 
     void Put(ERorazDeckType kind, int slot, CRorazData roraz)
     {
         PressSlot(kind, slot);
         if (Screens.IsOpen(EUIPage.UIPopupRorazInfo)) Press("Swap");
         Pick(roraz);
-        Until(() => !Screens.IsOpen(EUIPage.UIPopupRorazEntry), "the answer");
+        Until(() => !Screens.IsOpen(EUIPage.UIPopupRorazEntry), "the reply");
         AgreeWithServer();
     }
 
     [Fact]
-    public void A_second_deck_is_filled_rearranged_and_emptied_and_then_all_are()
+    public void A_second_deck_is_filled_rearranged_and_emptied_and_then_all_decks_are_emptied()
     {
         const ERorazDeckType Kind = ERorazDeckType.Stage;
         var first = Deck.listRorazSid.ToList();
         var second = Data.GetDeck(Kind, 1)!;
-        // they are picked by their pictures, and a new player may have twins
-        var owned = Data.GetInvenRorazList().GroupBy(static roraz => roraz.m_strIconName).Where(static alike => alike.Count() == 1)
-            .Select(Enumerable.Single).ToList();
+        // monsters are found by their portraits, and a new player may have several of a kind
+        var owned = Data.GetInvenRorazList()
+            .GroupBy(static roraz => roraz.m_strIconName)
+            .Where(static group => group.Count() == 1)
+            .Select(Enumerable.Single)
+            .ToList();
         Press("Decks");
         PressIn(Kind, "2");
         PressIn(Kind, "Empty");
@@ -48,13 +51,13 @@ public class DecksJourney : OnTheRoad
 
         PressIn(Kind, "Empty");
         Read("Empty this deck?", "Empty");
-        Until(second.IsEmpty, "the answer");
+        Until(second.IsEmpty, "the reply");
         AgreeWithServer();
-        Assert.Equal(first, Deck.listRorazSid); // looking at another deck does not make it the one that fights
+        Assert.Equal(first, Deck.listRorazSid); // the deck for battle does not change when another one is shown
 
         Press("Empty all");
         Read("Empty all decks?", "Empty");
-        Until(Deck.IsEmpty, "the answer");
+        Until(Deck.IsEmpty, "the reply");
         AgreeWithServer();
         Assert.True(CroudRun.Deck!.IsEmpty() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.IsEmpty());
         Assert.False(Data.GetBrakkaDeckList()[0].IsEmpty());
@@ -63,22 +66,22 @@ public class DecksJourney : OnTheRoad
     [Fact]
     public void The_arrows_of_a_row_stop_at_its_first_and_last_deck()
     {
-        int Turn(ERorazDeckType kind, string way)
+        int ClickArrow(ERorazDeckType kind, string arrow)
         {
             var row = Page.Node.GetAllInChildren<DeckGroup>().Single(group => group.Kind == kind).Node;
-            row.GetAllInChildren<UICustomButton>().Single(button => button.Name == way).Click();
+            row.GetAllInChildren<UICustomButton>().Single(button => button.Name == arrow).Click();
             return row.GetInChildren<Choice>()!.Chosen;
         }
 
         Press("Decks");
         RunFor(0.3f);
         Assert.Equal([0, 1, 2, 3, 3, 2], ((string[])["Previous", "Next", "Next", "Next", "Next", "Previous"])
-            .Select(way => Turn(ERorazDeckType.MahaClan, way)));
-        Assert.Equal(0, Turn(ERorazDeckType.Attack, "Next"));
+            .Select(arrow => ClickArrow(ERorazDeckType.MahaClan, arrow)));
+        Assert.Equal(0, ClickArrow(ERorazDeckType.Attack, "Next"));
     }
 
     [Fact]
-    public void Whoever_stands_in_another_deck_only_bears_a_paler_mark()
+    public void Members_of_another_deck_have_a_paler_mark()
     {
         const ERorazDeckType Kind = ERorazDeckType.Stage;
         Press("Decks");
@@ -91,7 +94,7 @@ public class DecksJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_page_opens_at_the_attack_deck_once_and_sums_its_power()
+    public void The_page_scrolls_to_the_attack_deck_once_and_shows_its_power()
     {
         var deck = Data.GetDeck(ERorazDeckType.Attack, 0)!;
         Screens.GetUI<UIDeckViewAll>()!.SetIsScrollToAttackDeck();
@@ -110,31 +113,32 @@ public class DecksJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_picker_names_the_set_that_a_third_of_a_kind_would_earn()
+    public void The_picker_names_the_set_that_a_third_monster_would_complete()
     {
         Player.FillWithMaxValues();
-        var kin = Data.GetInvenRorazList()
+        var family = Data.GetInvenRorazList()
             .Where(static roraz => roraz.m_nDeckSetKey != 0)
             .GroupBy(static roraz => roraz.m_nDeckSetKey)
             .First()
             .ToList();
-        Deck.SetMembers(kin[0].m_nSID, kin[1].m_nSID, 0, 0);
-        var third = new DeckSlot(Deck, 2);
-        Assert.Empty(third.SetsWith(kin[0])); // it would only move
-        Assert.Empty(new DeckSlot(Deck, 1).SetsWith(kin[2]));
-        Assert.NotEmpty(third.SetsWith(kin[2]));
+        Deck.SetMembers(family[0].m_nSID, family[1].m_nSID, 0, 0);
+        var thirdSlot = new DeckSlot(Deck, 2);
+        Assert.Empty(thirdSlot.SetsWith(family[0])); // it would only move
+        Assert.Empty(new DeckSlot(Deck, 1).SetsWith(family[2]));
+        Assert.NotEmpty(thirdSlot.SetsWith(family[2]));
 
         Press("Decks");
         PressSlot(ERorazDeckType.Stage, 2);
-        See(DeckTexts.Describe([third.SetsWith(kin[2])[0]]));
+        See(DeckTexts.Describe([thirdSlot.SetsWith(family[2])[0]]));
     }
 
     [Theory]
     [InlineData(ERorazDeckType.Stage, AccountDeckVO.DECK_TYPE_NORMAL_1, 2, "Vegetable Patch")]
-    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of the same family")] // the first Dewpop would have to leave
+    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of the same family")] // it would replace the first Dewpop
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_3, 2, "Vegetable Patch")]
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)]
-    public void The_picker_promises_a_set_only_where_a_second_Dewpop_can_make_it(ERorazDeckType type, int number, int slot, string? told)
+    public void The_picker_names_a_set_only_where_a_second_Dewpop_can_complete_it(
+        ERorazDeckType type, int number, int slot, string? expected)
     {
         const int Podshot = 1031131, Dewpop = 1041231;
         List<AccountInventoryRorazVO> owned = [];
@@ -144,11 +148,11 @@ public class DecksJourney : OnTheRoad
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, slot));
         See("Who takes");
-        Assert.Equal(told, ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
+        Assert.Equal(expected, ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
     }
 
     [Fact]
-    public void Of_two_sets_that_one_pick_may_bring_neither_is_told_to_be_in_vain()
+    public void Sets_that_need_different_monsters_do_not_warn_about_each_other()
     {
         int[] golemsAndBeetles = [1351111, 1351211, 1391311, 1391511, 1151111, 1061121];
         List<long> sids = [];
@@ -162,34 +166,34 @@ public class DecksJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_picker_follows_its_deck_after_somebody_has_been_sent_off()
+    public void The_picker_shows_its_deck_correctly_after_a_monster_was_released()
     {
         Press("Decks");
         PressSlot(ERorazDeckType.Stage, 1);
         Press("Swap");
         See("'s place?");
-        long gone = Deck.listRorazSid[3];
-        NetManager.Instance.RequestInvenRorazReturn([gone]);
-        Until(() => !Deck.listRorazSid.Contains(gone), "the farewell");
+        long released = Deck.listRorazSid[3];
+        NetManager.Instance.RequestInvenRorazReturn([released]);
+        Until(() => !Deck.listRorazSid.Contains(released), "the release");
         Press("OK");
         new DeckSlot(Deck, 1).Clear();
         See("Who takes this slot?");
     }
 
     [Fact]
-    public void A_card_closes_in_its_time_but_not_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
+    public void The_timeout_of_a_deck_popup_does_not_close_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
     {
         var popup = Screens.GetUI<UIPopupDeckInfo>()!;
         var other = new CUserAccount { nAbsoluteRank = 1 };
-        var ends = 0;
-        popup.LinkEndProcess(_ => ends++);
+        var closedCount = 0;
+        popup.LinkEndProcess(_ => closedCount++);
         popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
         See("The Absolute");
         Until(() => !popup.IsActivate, "it to close", patience: 2);
 
         popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
         Back();
-        Assert.Equal(2, ends);
+        Assert.Equal(2, closedCount);
 
         other.listRoraz.Add(new());
         popup.OpenFriend(other);

@@ -12,34 +12,35 @@ public sealed class GrowthJourney : OnTheRoad
     const int Might = 1150001, WeakMight = 1110001;
 
     static CRorazData Second => Deck.Slots[1]!;
-    static CRorazData Spare => Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck);
+    static CRorazData Unused => Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck);
     static ModelView View => Stage.Find<UIPopupRorazInfo>()!.Node.GetInChildren<ModelView>()!;
 
-    static int Held(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
+    static int Owned(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
 
     void Give(GrowthCost cost) =>
         Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
 
-    void LookAtSecond()
+    void OpenSecond()
     {
         GetReady();
         PressSlot(1);
     }
 
-    void Hold(CRorazData roraz)
+    void LongPress(CRorazData roraz)
     {
         RunFor(0.3f);
         var tiles = Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>();
-        var place = tiles.ElementAt(Deck.Members.Union(Data.GetInvenRorazList()).ToList().IndexOf(roraz)).Node.Position.AsVector2();
-        Pointer.Report(place, true);
+        int index = Deck.Members.Union(Data.GetInvenRorazList()).ToList().IndexOf(roraz);
+        var position = tiles.ElementAt(index).Node.Position.AsVector2();
+        Pointer.Report(position, true);
         RunFor(1.2f);
-        Pointer.Report(place, false);
+        Pointer.Report(position, false);
     }
 
     [Fact]
-    public void A_starter_reaches_its_next_grade_and_keeps_its_place_and_its_awakening()
+    public void A_starter_reaches_its_next_grade_and_keeps_its_slot_and_its_awakening()
     {
-        LookAtSecond();
+        OpenSecond();
         Press("Raise");
         Press("Awaken");
         Press("Feed it");
@@ -51,24 +52,26 @@ public sealed class GrowthJourney : OnTheRoad
 
         Give(GrowthCost.OfGrade(Second)!);
         var before = Second.Snapshot();
-        var promised = Second.AtNextGrade().Snapshot();
+        var expected = Second.AtNextGrade().Snapshot();
         var coins = Data.GetGoodsCount(EGoodsType.Coin);
         See("10/10");
         Press("Grade up");
         See("Grade up!");
-        See($"{promised.cStat.nHP:N0} (+{promised.cStat.nHP - before.cStat.nHP})");
+        See($"{expected.cStat.nHP:N0} (+{expected.cStat.nHP - before.cStat.nHP})");
         Back();
-        Assert.Equal((3, 1, promised, coins - 1500),
+        Assert.Equal((3, 1, expected, coins - 1500),
             (Second.m_nGrade, Second.m_nAwakeningCount, Second.Snapshot(), Data.GetGoodsCount(EGoodsType.Coin)));
-        Assert.Equal(promised.strModel, View.Model!.Name);
+        Assert.Equal(expected.strModel, View.Model!.Name);
         AgreeWithServer();
 
-        Press("Take out"); // it still knows the slot from which it was opened
+        Press("Take out"); // the page still knows the slot from which it was opened
         Until(() => Deck.Slots[1] is null, "the slot to be empty");
         AgreeWithServer();
     }
 
-    /// <summary>Every stage is won once and the best for a material a few times more, each win with what it drops on average.</summary>
+    /// <summary>
+    /// Every stage is won once, and the best one for each material a few times more. Each win has the average drops.
+    /// </summary>
     [Fact]
     public void Two_chapters_pay_for_the_next_grade_of_all_young_starters()
     {
@@ -80,22 +83,23 @@ public sealed class GrowthJourney : OnTheRoad
         Assert.All(costs.SelectMany(static cost => cost.listMaterial), material =>
         {
             var drops = stages.ConvertAll(stage =>
-                Mean(RealTables.Design["table_reward"].Find(stage.Int("clear_reward_key"))!, material.nItemKey));
+                AverageAmount(
+                    RealTables.Design["table_reward"].Find(stage.Int("clear_reward_key"))!, material.nItemKey));
             Assert.InRange(material.nVolume, 1, drops.Sum() + MoreWins * drops.Max());
         });
 
-        static double Mean(global::Content.Row reward, int item) => Enumerable.Range(1, 10)
-            .Where(place => reward.Int($"item_key_{place}") == item)
-            .Sum(place => reward.Int($"item_value_{place}") * reward.Int($"item_probable_{place}") / 10000.0);
+        static double AverageAmount(global::Content.Row reward, int item) => Enumerable.Range(1, 10)
+            .Where(index => reward.Int($"item_key_{index}") == item)
+            .Sum(index => reward.Int($"item_value_{index}") * reward.Int($"item_probable_{index}") / 10000.0);
     }
 
     [Fact]
-    public void A_skill_rises_when_its_fee_can_be_paid()
+    public void A_skill_levels_up_once_its_fee_can_be_paid()
     {
         var cost = GrowthCost.OfSkill(Second, ESkillKind.Active)!;
         Give(cost);
         Give(server => server.Set(GOODS_TYPE_COIN, cost.nFee - 1));
-        LookAtSecond();
+        OpenSecond();
         Press("Skills");
         Press("Skill");
         Press("Level up");
@@ -109,7 +113,8 @@ public sealed class GrowthJourney : OnTheRoad
         Until(static () => Second.m_bLocked, "the lock");
         RunFor(0.2f);
         Assert.True(CanPress("Skill"), "ready for the next level");
-        Assert.Equal((0, 0, 1), (Data.GetGoodsCount(EGoodsType.Coin), Held(Second.BlockKey), Second.m_nLeaderSkillLevel));
+        Assert.Equal((0, 0, 1),
+            (Data.GetGoodsCount(EGoodsType.Coin), Owned(Second.BlockKey), Second.m_nLeaderSkillLevel));
         AgreeWithServer();
     }
 
@@ -124,7 +129,7 @@ public sealed class GrowthJourney : OnTheRoad
         });
         var first = Second.GetAwakeningStep(1);
         var kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        LookAtSecond();
+        OpenSecond();
         Press("Raise");
         Press("Awaken");
         Read("It can't awaken any further at this grade");
@@ -149,10 +154,10 @@ public sealed class GrowthJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_card_is_put_on_swapped_and_taken_off_and_every_way_leads_back()
+    public void An_option_card_is_equipped_swapped_and_removed_and_every_popup_leads_back()
     {
         Give(static server => server.AddItem(WeakMight, 1));
-        LookAtSecond();
+        OpenSecond();
         Press("Red slot");
         Assert.False(Shows("Card of Stone"));
         Back();
@@ -174,7 +179,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Take off");
         Read("Use a pair of card tweezers", "Take off");
         Read("You took the card off.");
-        Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Held(Might), Held(WeakMight), Held(CRorazData.CardTweezers)));
+        Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
         AgreeWithServer();
 
         Press("Special slot");
@@ -183,17 +188,17 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Sort");
         Assert.Equal([EItemSubType.BlueCard], Data.GetInvenItemList(EItemCategory.Card).Take(1).Select(static card => card.eSubType));
         Press("Close");
-        Until(() => CanPress("Take out"), "the creature in its slot");
+        Until(() => CanPress("Take out"), "the monster in its slot");
     }
 
     [Fact]
-    public void Only_who_is_unlocked_is_sent_off_and_leaves_its_decks()
+    public void Only_an_unlocked_monster_is_released_and_leaves_its_decks()
     {
         var second = Second;
-        int blocks = Held(second.BlockKey) + second.ReleaseReward.nBlocks;
+        int blocks = Owned(second.BlockKey) + second.ReleaseReward.nBlocks;
         Assert.Contains(second, Data.GetBrakkaDeckList()[0].Members);
         Arrange(server => server.Monsters.Representative = Account.nAgentRorazSID = second.m_nSID);
-        LookAtSecond();
+        OpenSecond();
         Press("Lock");
         Until(() => second.m_bLocked, "the lock");
         AgreeWithServer();
@@ -204,36 +209,37 @@ public sealed class GrowthJourney : OnTheRoad
         See("They're in a deck");
         See("as your envoy");
         Read("They won't come back", "Send off");
-        Until(() => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo), "its gift");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo),
+            "its reward");
         Assert.Equal((null, null, 0, blocks),
-            (Data.GetInvenRoraz(second.m_nSID), Deck.Slots[1], Account.nAgentRorazSID, Held(second.BlockKey)));
+            (Data.GetInvenRoraz(second.m_nSID), Deck.Slots[1], Account.nAgentRorazSID, Owned(second.BlockKey)));
         AgreeWithServer();
     }
 
     [Fact]
-    public void A_candidate_is_put_in_from_its_popup_and_one_that_has_gone_meanwhile_is_explained()
+    public void A_monster_is_put_into_a_slot_from_its_page_and_a_missing_one_is_reported()
     {
-        var spare = Spare;
-        LookAtSecond();
+        var unused = Unused;
+        OpenSecond();
         Press("Swap");
-        Hold(spare);
+        LongPress(unused);
         Press("Take out");
         Read("isn't in that slot");
         Press("Put in");
         Until(() => CanPress("Start!"), "the picker to close");
-        Assert.Same(spare, Second);
+        Assert.Same(unused, Second);
 
         PressSlot(1);
-        Arrange(server => server.Monsters.List.RemoveAll(monster => monster.sid == spare.m_nSID));
+        Arrange(server => server.Monsters.List.RemoveAll(monster => monster.sid == unused.m_nSID));
         Press("Lock");
         Read(NetBase.ErrorText(eResult.NotExistRoraz, ""));
-        Assert.False(spare.m_bLocked);
+        Assert.False(unused.m_bLocked);
     }
 
     [Fact]
-    public void The_creature_turns_under_the_pointer_and_jumps_at_a_tap()
+    public void The_model_rotates_while_dragged_and_jumps_at_a_tap()
     {
-        LookAtSecond();
+        OpenSecond();
         RunFor(0.4f);
         var middle = View.Node.Position.AsVector2();
         for (int step = 0; step <= 10; step++)
@@ -249,7 +255,7 @@ public sealed class GrowthJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_mango_raises_everything_and_shows_what_is_left()
+    public void A_mango_raises_everything_and_shows_the_remaining_ones()
     {
         Give(static server => server.AddItem(CRorazData.SuperMango, 2));
         Press("Bag");
@@ -263,7 +269,7 @@ public sealed class GrowthJourney : OnTheRoad
         Pick(Deck.Slots[1]!);
         See("Would be over the cost limit: Adventure deck 1");
         Back();
-        Assert.Equal((2, 2), (Deck.Slots[1]!.m_nGrade, Held(CRorazData.SuperMango)));
+        Assert.Equal((2, 2), (Deck.Slots[1]!.m_nGrade, Owned(CRorazData.SuperMango)));
 
         Account.nMaxDeckCost = 1000;
         Pick(Deck.Slots[1]!);
@@ -279,7 +285,7 @@ public sealed class GrowthJourney : OnTheRoad
     }
 
     [Fact]
-    public void Boosters_add_up_their_hours_until_none_is_left()
+    public void Boosters_extend_the_boost_until_none_is_left()
     {
         bool UseOfCrafting(Widget widget) => widget is Button && widget.Node.GetInParents<BuffSlot>() is { } row
             && row.Node.GetAllInChildren<Label>().Any(static label => label.Text == "Crafting Booster");
@@ -296,7 +302,7 @@ public sealed class GrowthJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_helper_is_looked_at_and_left_at_home()
+    public void A_helper_is_viewed_and_removed()
     {
         GetReady();
         var helper = Data.GetHelperList()[0];
@@ -311,12 +317,12 @@ public sealed class GrowthJourney : OnTheRoad
     }
 }
 
-public sealed class CreatureWordsTests : Journey
+public sealed class MonsterTextTests : Journey
 {
     [Theory]
     [InlineData(Language.English)]
     [InlineData(Language.Korean)]
-    public void The_words_of_every_creature_fit_beside_the_buttons_of_a_deck(Language language)
+    public void The_texts_of_every_monster_fit_beside_the_buttons_of_a_deck(Language language)
     {
         StartInLobby(language);
         var layoutFaults = new LayoutFaults();

@@ -21,7 +21,7 @@ public sealed class ShopJourney : OnTheRoad
         Press("Premium egg ×1");
         Read("Buy 1 premium egg for 30 Kolva?", "Buy");
         Press("Tap the egg!");
-        Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "who has hatched");
+        Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "the hatched monster");
         Back();
         Assert.Equal((70, before + 1), (Kolva, Data.GetInvenRorazList().Count));
         AgreeWithServer();
@@ -36,7 +36,7 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_normal_egg_does_not_hatch_out_of_a_golden_shell()
+    public void A_normal_egg_does_not_have_a_golden_shell()
     {
         Press("Shop");
         Press("Roraz eggs");
@@ -59,7 +59,7 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
-    public void Packages_leave_the_banner_until_the_next_day()
+    public void Sold_out_packages_are_hidden_until_the_next_day()
     {
         Press("Shop");
         foreach (string package in (string[])["Nest Basket", "School Bag", "Castle Kit"])
@@ -80,7 +80,7 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
-    public void The_shelves_follow_another_window_and_the_turn_of_the_day()
+    public void The_offers_are_updated_after_a_purchase_in_another_window_and_on_a_new_day()
     {
         Give(static player =>
             Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT],
@@ -98,7 +98,8 @@ public sealed class ShopJourney : OnTheRoad
         Assert.Equal(stock - 1, Data.GetShopItemList().Sum(static offer => offer.nRemainCount));
         AgreeWithServer();
 
-        Arrange(static player => ShopOperations.Offers(player, new()).item_list.ForEach(static shelf => shelf.buy_count = 99));
+        Arrange(static player =>
+            ShopOperations.Offers(player, new()).item_list.ForEach(static offer => offer.buy_count = 99));
         PressPrice();
         Press("Buy");
         Read("You've already bought this.");
@@ -108,20 +109,20 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_question_about_yesterdays_shelves_ends_with_the_day()
+    public void A_question_about_todays_offers_closes_when_the_day_ends()
     {
         TurnOfDay(-10);
         Press("Shop");
         Press("Today's offers");
         Press("Restock 5");
         See("Restock the shelves for 5 Kolva?");
-        Until(static () => !Screens.IsOpen(EUIPage.UIPopup), "the end of the question");
+        Until(static () => !Screens.IsOpen(EUIPage.UIPopup), "the question to close");
         See("Restock 5");
         Assert.Equal(100, Kolva);
     }
 
     [Fact]
-    public void Shelves_of_a_new_day_that_do_not_arrive_are_asked_for_again()
+    public void Offers_that_were_not_loaded_can_be_requested_again()
     {
         NetManager.Instance.InitDayRefreshList();
         NetManager.Instance.RemoveAPIEvent(ENetAPI_ID.SHOP);
@@ -138,28 +139,28 @@ public sealed class ShopJourney : OnTheRoad
     [InlineData(EGoodsType.Coin, 2_800, "2,800 Coins", EGoodsType.Kolva, 5, "5 Kolva")]
     [InlineData(EGoodsType.Heart, 30, "30 Hearts", EGoodsType.Kolva, 5, "5 Kolva")]
     [InlineData(EGoodsType.Kolva, 10, "10 Kolva", EGoodsType.Coin, 18_000, "18,000 Coins")]
-    public void The_plus_beside_goods_leads_to_their_shelves_which_sell_up_to_two_billion(
-        EGoodsType goods, int amount, string offer, EGoodsType paid, int price, string priceInWords)
+    public void The_plus_beside_goods_opens_their_shop_which_sells_up_to_two_billion(
+        EGoodsType goods, int amount, string offer, EGoodsType priceType, int price, string priceInWords)
     {
-        const int Most = 1_999_999_999;
-        void Hold(int count) => Give(player =>
+        const int Max = 1_999_999_999;
+        void SetGoods(int count) => Give(player =>
         {
             player.Set(global::Server.Player.GoodsKey(goods), count);
-            player.Set(global::Server.Player.GoodsKey(paid), 2 * price);
+            player.Set(global::Server.Player.GoodsKey(priceType), 2 * price);
         });
-        void AskFor() => Press(widget => widget is PriceButton && Bears(widget, $"{price:N0}"), offer);
+        void PressOffer() => Press(widget => widget is PriceButton && Bears(widget, $"{price:N0}"), offer);
 
         Press(widget => widget.Node.GetInParents<UIMyInfo>() != null
             && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == $"{goods}"), $"{goods}");
         See(offer);
-        Hold(Most + 1 - amount);
-        AskFor();
+        SetGoods(Max + 1 - amount);
+        PressOffer();
         Read("You can't carry any more.");
-        Hold(Most - amount);
-        AskFor();
+        SetGoods(Max - amount);
+        PressOffer();
         Read($"Buy {offer} for {priceInWords}?", "Buy");
         See("purchased!");
-        Assert.Equal((Most, price), (Data.GetGoodsCount(goods), Data.GetGoodsCount(paid)));
+        Assert.Equal((Max, price), (Data.GetGoodsCount(goods), Data.GetGoodsCount(priceType)));
         AgreeWithServer();
 
         Back();
@@ -177,7 +178,7 @@ public sealed class ShopJourney : OnTheRoad
         See("Bananas refilled!");
         Assert.Equal((80, 60), (Kolva, Bananas));
 
-        Account.UpdateGoods(EGoodsType.Banana, 59); // the last one has grown on the server
+        Account.UpdateGoods(EGoodsType.Banana, 59); // the last one has only regenerated on the server
         Screens.OpenShopPage((int)EGoodsType.Banana);
         Press("Refill");
         Read("already full");

@@ -10,7 +10,7 @@ namespace Tests.Journeys;
 /// <summary>Mail, friends and the collection book.</summary>
 public sealed class SocialJourney : BattleJourney
 {
-    static int Held(EGoodsType goods) => Data.GetGoodsCount(goods);
+    static int Owned(EGoodsType goods) => Data.GetGoodsCount(goods);
 
     void OpenMail(Action<global::Server.Player> send)
     {
@@ -26,7 +26,7 @@ public sealed class SocialJourney : BattleJourney
     void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, tab), tab);
 
     [Fact]
-    public void A_lost_rank_is_taken_back_from_the_mail_that_tells_of_it()
+    public void A_lost_rank_is_taken_back_from_the_mail_about_it()
     {
         OpenMail(static player =>
         {
@@ -37,20 +37,20 @@ public sealed class SocialJourney : BattleJourney
         Press("Take back");
         See("Take back rank 50");
         Press("Take back");
-        Until(static () => Data.GetAccount().nAbsoluteRank == 50, "the old place");
+        Until(static () => Data.GetAccount().nAbsoluteRank == 50, "the old rank");
         Until(() => !CanPress("Take back"), "nothing more to take back");
         PressTab("Rewards");
         See("You're back at absolute rank 50.");
-        Assert.False(CanPress("Collect")); // it gives nothing
+        Assert.False(CanPress("Collect")); // it has no attachment
     }
 
     [Fact]
-    public void A_friend_who_has_beaten_the_players_deck_stands_in_the_mail_and_can_be_met_for_revenge()
+    public void A_mail_reports_that_a_friend_has_won_and_offers_revenge()
     {
         long me = Data.GetAccount().nSid;
         Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
         Done(Net.RequestMailList(0, 0, true)!);
-        int coins = Held(EGoodsType.Coin);
+        int coins = Owned(EGoodsType.Coin);
         Player.Server.RunTransaction(Join("Lora"), lora =>
         {
             lora.Edit<Duels>().Opponent = me;
@@ -60,7 +60,7 @@ public sealed class SocialJourney : BattleJourney
             AltarOperations.Finish(lora, new() { target_account_sid = me, deck_sid = deck, win = true });
         });
         Done(Net.RequestMailList(0, 0, true)!);
-        Assert.True(Held(EGoodsType.Coin) < coins);
+        Assert.True(Owned(EGoodsType.Coin) < coins);
         Press("Mail");
         PressTab("Battles");
         See("Lora");
@@ -69,7 +69,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void A_friends_request_waits_in_the_mail_while_a_list_is_full_and_who_accepts_second_is_a_friend_too()
+    public void A_friend_request_stays_while_a_list_is_full_and_accepting_second_makes_a_friend_too()
     {
         long me = Data.GetAccount().nSid;
         long lora = Join("Lora");
@@ -84,7 +84,7 @@ public sealed class SocialJourney : BattleJourney
             Player.Server.RunTransaction(full, static player =>
             {
                 var friends = player.Edit<Friends>().Since;
-                for (int nobody = -1; player.HasRoomForFriend; nobody--) friends.Add(nobody, player.Now);
+                for (int unusedSid = -1; player.HasRoomForFriend; unusedSid--) friends.Add(unusedSid, player.Now);
             });
             Press("Accept");
             See("Your friend list or theirs is full.");
@@ -107,7 +107,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void Who_has_just_become_a_friend_comes_along()
+    public void A_new_friend_can_help_immediately()
     {
         long lora = Join("Lora");
         Press("Adventure");
@@ -119,7 +119,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void Guards_are_free_again_when_news_of_their_lost_land_is_received_unseen()
+    public void Receiving_the_mail_about_lost_land_frees_its_guards()
     {
         OpenMail(static _ => { });
         var guards = Data.GetBrakkaDeckList()[0];
@@ -130,10 +130,10 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void Presents_are_received_one_by_one_and_all_at_once_and_a_mail_that_is_gone_disappears()
+    public void Rewards_are_received_singly_or_all_together_and_a_missing_mail_disappears()
     {
-        var coins = Held(EGoodsType.Coin);
-        var kolva = Held(EGoodsType.Kolva);
+        var coins = Owned(EGoodsType.Coin);
+        var kolva = Owned(EGoodsType.Kolva);
         var fruit = Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit);
         OpenMail(static player =>
         {
@@ -149,23 +149,23 @@ public sealed class SocialJourney : BattleJourney
         Press("OK");
         Assert.Equal(3, Data.GetMailList().Count);
         Press("Collect all");
-        Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv), "the presents");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv), "the rewards");
         Assert.Equal((coins + 1500, kolva, fruit + 2, 0),
-            (Held(EGoodsType.Coin), Held(EGoodsType.Kolva),
+            (Owned(EGoodsType.Coin), Owned(EGoodsType.Kolva),
                 Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit), Data.GetMailList().Count));
     }
 
     [Fact]
-    public void A_mail_leaves_the_box_as_its_time_runs_out()
+    public void A_mail_disappears_when_it_expires()
     {
         OpenMail(static player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500).expire_date =
             global::Server.Player.FormatTime(player.Now.AddSeconds(5)));
-        Until(() => CanPress("Collect"), "the present");
+        Until(() => CanPress("Collect"), "the reward");
         Until(() => !CanPress("Collect"), "an empty box", 8);
     }
 
     [Fact]
-    public void Things_of_a_kind_come_as_one_present()
+    public void Equal_items_are_shown_as_one_reward()
     {
         OpenMail(static player =>
         {
@@ -177,7 +177,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void A_full_bag_loses_no_present()
+    public void A_reward_is_not_lost_when_the_bag_is_full()
     {
         int key = Data.GetInvenRorazList()[0].m_nKey;
         int room = Data.GetMaxInvenSlot(EItemCategory.Roraz);
@@ -190,7 +190,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void A_request_is_accepted_and_a_lost_defence_is_avenged()
+    public void A_friend_request_is_accepted_and_a_lost_defence_is_avenged()
     {
         long stranger = Data.GetHelperList().Find(static user => user.bHelper)!.nSid;
         OpenMail(player =>
@@ -248,16 +248,16 @@ public sealed class SocialJourney : BattleJourney
         Press("Friendly battle");
         See("Challenge this friend to a friendly battle?");
         Press("Challenge");
-        int kolva = Held(EGoodsType.Kolva);
+        int kolva = Owned(EGoodsType.Kolva);
         Press("Start");
         See("A friendly battle costs an altar ticket.");
         Back();
-        Assert.Equal((kolva, true), (Held(EGoodsType.Kolva), Screens.IsOpen(EUIPage.UIAltarReady)));
+        Assert.Equal((kolva, true), (Owned(EGoodsType.Kolva), Screens.IsOpen(EUIPage.UIAltarReady)));
         Press("Start");
         See("A friendly battle costs an altar ticket.");
         Press("Refill");
         Until(static () => AltarRules.Tickets > 0, "the tickets");
-        Assert.Equal(kolva - SystemValues.AltarTicketPrice, Held(EGoodsType.Kolva));
+        Assert.Equal(kolva - SystemValues.AltarTicketPrice, Owned(EGoodsType.Kolva));
         Press("Start");
         Decide(win: true);
         See("VICTORY!");
@@ -265,11 +265,11 @@ public sealed class SocialJourney : BattleJourney
         See("VICTORY!", patience: 0.1f);
         Tap(default);
         UntilPage(EUIPage.UICommunity);
-        Assert.Equal("", Asked); // it is not reported
+        Assert.Equal("", Asked); // the result is not reported to the server
         PressFriend();
         Press("Remove friend");
         Press("Remove");
-        Until(() => Data.FindFriend(stranger.nSid) is null, "the parting");
+        Until(() => Data.FindFriend(stranger.nSid) is null, "the removal");
     }
 
     [Fact]
@@ -298,7 +298,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void Also_a_line_that_nobody_has_met_can_be_looked_at_grade_by_grade()
+    public void A_group_that_the_player_has_never_owned_can_be_viewed_at_every_grade()
     {
         static string ModelOf(int key) => TableManager.GetRoraz(key)!._model;
         var line = Data.GetArchiveList().Find(static line =>
@@ -307,13 +307,13 @@ public sealed class SocialJourney : BattleJourney
         var page = Screens.GetUI<UIPopupArchiveRoraz>()!;
         page.SetRorazData(line);
         var view = page.Node.GetInChildren<ModelView>()!;
-        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^1]), "the grown one");
+        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^1]), "the highest grade");
         Press(button => button.Node.Parent?.Name == "Grade" && Bears(button, "-"), "a lower grade");
-        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^2]), "the younger one");
+        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^2]), "the lower grade");
     }
 
     [Fact]
-    public void A_page_of_the_book_pays_each_of_its_rewards_once_and_only_when_earned()
+    public void A_group_in_the_book_pays_each_of_its_rewards_once_and_only_when_earned()
     {
         var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;
         eResult Ask(int kind) => Player.Ask(new ReqDictionaryReceive { dic_key = page.nKey, reward_type = kind }).data.result;
@@ -322,7 +322,7 @@ public sealed class SocialJourney : BattleJourney
         Arrange(player => player.AddToBook(page.listRorazKey[^1], awakening: 6));
         Restart();
 
-        int kolva = Held(EGoodsType.Kolva);
+        int kolva = Owned(EGoodsType.Kolva);
         Press("Collection");
         Screens.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(page);
         foreach (string reward in (string[])["First meeting", "Highest grade", "Fully awakened", "First meeting"])
@@ -330,6 +330,7 @@ public sealed class SocialJourney : BattleJourney
             Press(reward);
             RunFor(0.5f);
         }
-        Assert.Equal((eResult.Failed, kolva + page.arrReward.Sum()), (Ask(ReqDictionaryReceive.REWARD_INIT), Held(EGoodsType.Kolva)));
+        Assert.Equal((eResult.Failed, kolva + page.arrReward.Sum()),
+            (Ask(ReqDictionaryReceive.REWARD_INIT), Owned(EGoodsType.Kolva)));
     }
 }

@@ -49,6 +49,17 @@ public sealed class TeamJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_first_deck_is_selected_if_the_last_selected_one_is_empty()
+    {
+        GetReady();
+        Press("2");
+        CommonUtil.SaveSettingFile();
+        Restart();
+        GetReady();
+        Assert.Same(Data.GetDeck(ERorazDeckType.Stage, 0), Deck);
+    }
+
+    [Fact]
     public void Skills_are_used_in_the_order_in_which_they_were_tapped()
     {
         GetReady();

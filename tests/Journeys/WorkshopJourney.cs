@@ -9,8 +9,8 @@ public sealed class WorkshopJourney : OnTheRoad
 {
     const int Timber = 2200022;
 
-    static int Timbers => Data.GetInvenItemVolume(EItemCategory.Item, Timber);
-    static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
+    static int OwnedTimber => Data.GetInvenItemVolume(EItemCategory.Item, Timber);
+    static int OwnedBlankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
     static string Question =>
@@ -31,7 +31,7 @@ public sealed class WorkshopJourney : OnTheRoad
         OrderBlanket();
         Back();
         Player.ServerClock.Now += TimeSpan.FromSeconds(57);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Assert.False(IsMarked);
         Until(static () => IsMarked, "the mark on the workshop", patience: 4);
         Press("Workshop");
@@ -40,13 +40,13 @@ public sealed class WorkshopJourney : OnTheRoad
         Keys.Type('\n');
         RunFor(0.1f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCraftResult));
-        Assert.InRange(Blankets, 6, 8);
+        Assert.InRange(OwnedBlankets, 6, 8);
         Assert.False(IsMarked);
         AgreeWithServer();
     }
 
     [Fact]
-    public void The_next_free_bench_remembers_the_recipe()
+    public void The_next_free_slot_selects_the_last_recipe()
     {
         var recipe = table_recipe.Data._list.Find(static recipe => recipe._make_count == 3)!;
         Give(player =>
@@ -64,7 +64,7 @@ public sealed class WorkshopJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_job_is_hurried_stopped_or_found_gone()
+    public void A_job_is_finished_early_cancelled_or_reported_as_missing()
     {
         Press("Workshop");
         OrderBlanket();
@@ -73,14 +73,14 @@ public sealed class WorkshopJourney : OnTheRoad
         Read("You made");
         Assert.Equal(99, Data.GetGoodsCount(EGoodsType.Kolva));
 
-        int timber = Timbers;
+        int timber = OwnedTimber;
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         OrderBlanket();
         Press("Warm Blanket");
         Press("Stop");
         Read("You'll lose the materials and Coins you paid.", "Stop");
         See("0/3");
-        Assert.Equal((timber - 1, true), (Timbers, Data.GetGoodsCount(EGoodsType.Coin) < coins));
+        Assert.Equal((timber - 1, true), (OwnedTimber, Data.GetGoodsCount(EGoodsType.Coin) < coins));
 
         OrderBlanket();
         Arrange(static player => MakingOperations.Slots(player).ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
@@ -92,7 +92,7 @@ public sealed class WorkshopJourney : OnTheRoad
     }
 
     [Fact]
-    public void What_is_done_while_the_player_thinks_of_stopping_it_is_collected()
+    public void A_job_that_is_done_before_its_cancellation_is_confirmed_is_collected()
     {
         Press("Workshop");
         OrderBlanket();
@@ -100,14 +100,14 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Stop");
         See("You'll lose the materials");
         Player.ServerClock.Now += TimeSpan.FromSeconds(60);
-        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Press("Stop");
         See("You made");
         AgreeWithServer();
     }
 
     [Fact]
-    public void What_is_lacking_is_named_and_a_slot_is_bought()
+    public void Missing_materials_and_goods_are_named_and_a_slot_is_bought()
     {
         Press("Workshop");
         Press("Craft");

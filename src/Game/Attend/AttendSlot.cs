@@ -12,20 +12,22 @@ public class AttendSlot : Component
     [Linked] Sprite m_sprFace = null!, m_sprIcon = null!, m_sprStamp = null!;
     [Linked] Label m_txtDay = null!, m_txtValue = null!;
 
-    CItemIcon m_cPresent = null!;
+    CItemIcon m_cReward = null!;
 
     /// <param name="isWide">True if the tile also covers the next column.</param>
-    public void Show(CItemIcon present, int day, int today, bool isWide)
+    public void Show(CItemIcon reward, int day, int today, bool isWide)
     {
         Get<Widget>()!.Resize(new(isWide ? TileWidth + ColumnSpacing : TileWidth, Get<Widget>()!.Height));
         if (isWide) Node.LocalPosition += new System.Numerics.Vector3(ColumnSpacing / 2, 0, 0);
         StopAllRoutines();
-        m_cPresent = present;
+        m_cReward = reward;
         m_sprFace.Image = day == today ? "row-on" : "row";
-        m_sprIcon.Image = present.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + present.strIconName : present.strIconName;
+        m_sprIcon.Image = reward.eIconType == EItemIconType.Roraz
+            ? CommonUtil.FigureFolder + reward.strIconName
+            : reward.strIconName;
         m_sprIcon.Alpha = day < today ? 0.45f : 1;
         m_txtDay.Text = CommonUtil.Format(Day, day);
-        m_txtValue.Text = NumberFormat.Times(present.nValue);
+        m_txtValue.Text = NumberFormat.Times(reward.nValue);
         m_sprStamp.Image = CommonUtil.ByLanguage("Stamp", "Stamp_En");
         m_sprStamp.Node.SetActive(day <= today);
     }
@@ -42,5 +44,8 @@ public class AttendSlot : Component
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_stamp);
     }
 
-    void OnClick() { if (m_cPresent.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(m_cPresent.nItemKey, m_cPresent.nValue); }
+    void OnClick()
+    {
+        if (m_cReward.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(m_cReward.nItemKey, m_cReward.nValue);
+    }
 }

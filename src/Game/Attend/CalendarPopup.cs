@@ -25,9 +25,13 @@ public abstract class CalendarPopup : UIBase
         m_Grid.Columns = rewards.Length > Week ? 5 : 4;
         bool isWeek = rewards.Length == Week; // the last day's tile is wider and fills the row
         m_Grid.Centered = !isWeek;
-        m_Grid.Resize(new(m_Grid.Width, (rewards.Length + m_Grid.Columns - 1) / m_Grid.Columns * RowHeight + m_Grid.Pad.X + m_Grid.Pad.Y));
-        m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int Reward) day) =>
-            slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, today,
-                isWide: isWeek && day.Index + 1 == Week));
+        int rows = (rewards.Length + m_Grid.Columns - 1) / m_Grid.Columns;
+        m_Grid.Resize(new(m_Grid.Width, rows * RowHeight + m_Grid.Pad.X + m_Grid.Pad.Y));
+        m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int RewardKey) entry) =>
+        {
+            int day = entry.Index + 1;
+            var prize = TableManager.GetReward(entry.RewardKey)?.Prizes().FirstOrDefault() ?? default;
+            slot.Show(CItemIcon.Of(prize), day, today, isWide: isWeek && day == Week);
+        });
     }
 }

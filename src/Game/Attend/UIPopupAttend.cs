@@ -10,6 +10,8 @@ public class UIPopupAttend : CalendarPopup
     {
         if (QZO.TBL.table_attend.Data.GetItem(m_DataManager.ATTEND_TABLE_KEY) is { } calendar)
             Fill(calendar, m_DataManager.ATTEND_RECV_INDEX);
-        else m_UIManager.Confirm(NotArrived, () => m_NetManager.RequestAttend()?.Then(this, _ => { if (!IsActivate) Open(); }), TryAgain);
+        else m_UIManager.Confirm(NotArrived, RequestAgain, TryAgain);
+
+        void RequestAgain() => m_NetManager.RequestAttend()?.Then(this, _ => { if (!IsActivate) Open(); });
     }
 }

@@ -64,5 +64,6 @@ public abstract class BagPage : UIBase
         NumberFormat.OutOf(Count, m_DataManager.GetMaxInvenSlot(Category), warn, onNavy: true);
 
     protected void OnClickTab(int index) => UpdateList((EItemCategory)index);
-    protected void OnClickSort() => m_UIManager.GetUI<SortPopup>(sortPopups[m_Tabs.Chosen])!.OpenFilter(() => UpdateList(Category));
+    protected void OnClickSort() =>
+        m_UIManager.GetUI<SortPopup>(sortPopups[m_Tabs.Chosen])!.OpenFilter(() => UpdateList(Category));
 }

@@ -5,9 +5,10 @@ namespace Game;
 /// <summary>A kind of egg, option card or item, or a stack of it in the bag. Key 0 is an unknown item.</summary>
 public class CBaseItem
 {
+    // values of nType
     const int FirstBooster = 61, FirstBox = 101;
-    /// <summary>Values of <see cref="nType"/>.</summary>
     public const int Cube = 103, Mango = 104;
+
     [KeyOf<table_item>] public const int Blanket = 7400001;
 
     public long nSID;
@@ -52,10 +53,11 @@ public class CBaseItem
     public bool IsUseableItem() => nType is >= FirstBox and <= Mango;
 
     /// <summary>The icon of the first monster that needs this block to grow; null for other items.</summary>
-    public string? LineIcon => table_roraz.Data._list.Find(row => row._base_roraz == nKey - CRorazData.FirstBlock)?._icon;
+    public string? LineIcon =>
+        table_roraz.Data._list.Find(row => row._base_roraz == nKey - CRorazData.FirstBlock)?._icon;
 
     public CBaseItem Clone() => (CBaseItem)MemberwiseClone();
-    public void SetVolume(int volume) => this.nVolume = volume;
+    public void SetVolume(int volume) => nVolume = volume;
 }
 
 public enum EItemSubType

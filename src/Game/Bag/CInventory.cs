@@ -8,6 +8,7 @@ using Stacks = BagCategory<CBaseItem>;
 /// </summary>
 public class CInventory
 {
+    /// <summary>The highest number that <see cref="GetItemVolume"/> returns.</summary>
     const int MaxVolume = 999;
 
     readonly BagCategory<CRorazData> m_dicRoraz =
@@ -68,6 +69,7 @@ public class CInventory
     public CRorazData? GetRoraz(long sid) => m_dicRoraz[sid];
     public List<CRorazData> GetRorazList() => [.. m_dicRoraz.Sorted];
 
+    /// <param name="chkInDeck">True to count only monsters that are in no deck.</param>
     public int GetRorazCount(int rorazKey, bool chkInDeck) =>
         m_dicRoraz.Sorted.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
 

@@ -28,16 +28,19 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
     {
         (EGoodsType, long)[] goods =
         [
-            (EGoodsType.AltarTicket, reward.altar_ticket), (EGoodsType.Banana, reward.banana), (EGoodsType.Coin, reward.coin),
+            (EGoodsType.AltarTicket, reward.altar_ticket), (EGoodsType.Banana, reward.banana),
+            (EGoodsType.Coin, reward.coin),
             (EGoodsType.Kolva, reward.kolva), (EGoodsType.Heart, reward.heart), (EGoodsType.ManaPiece, reward.manabit),
             (EGoodsType.CroudCoin, reward.crowd_coin),
         ];
         foreach (var (type, amount) in goods)
             if (amount != 0) yield return new(EItemIconType.Goods, type.ToString(), (int)amount, 0);
         foreach (var vo in reward.item_list)
-            if (TableManager.GetItem(vo.item_key) is { } item) yield return new(EItemIconType.Item, item._icon, vo.add_count, item._key);
+            if (TableManager.GetItem(vo.item_key) is { } item)
+                yield return new(EItemIconType.Item, item._icon, vo.add_count, item._key);
         foreach (var vo in reward.roraz_list)
-            if (TableManager.GetRoraz(vo.roraz_key) is { } roraz) yield return new(EItemIconType.Roraz, roraz._icon, 1, roraz._key);
+            if (TableManager.GetRoraz(vo.roraz_key) is { } roraz)
+                yield return new(EItemIconType.Roraz, roraz._icon, 1, roraz._key);
     }
 }
 

@@ -32,19 +32,25 @@ public class CRorazComparer : SortComparer<CRorazData, ERorazSortMenu>
 
 public class CItemComparer : SortComparer<CBaseItem, EItemSortMenu>
 {
-    protected override (long, long) Rank(CBaseItem item) => eMenu == EItemSortMenu.Volume ? (item.nVolume, item.nSID) : (item.nSID, 0);
+    protected override (long, long) Rank(CBaseItem item) =>
+        eMenu == EItemSortMenu.Volume ? (item.nVolume, item.nSID) : (item.nSID, 0);
 }
 
 public class COptCardComparer : SortComparer<CBaseItem, ECardSortMenu>
 {
-    protected override (long, long) Rank(CBaseItem card) => eMenu == ECardSortMenu.Grade ? (card.nGrade, card.nSID) : (card.nSID, 0);
+    protected override (long, long) Rank(CBaseItem card) =>
+        eMenu == ECardSortMenu.Grade ? (card.nGrade, card.nSID) : (card.nSID, 0);
 }
 
 public class CEggComparer : SortComparer<CBaseItem, EEggSortMenu>
 {
-    protected override int Ascend(CBaseItem a, CBaseItem b) =>
-        eMenu == EEggSortMenu.Name && string.Compare(a.strName, b.strName, StringComparison.InvariantCulture) is var names and not 0
-            ? names : base.Ascend(a, b);
+    protected override int Ascend(CBaseItem a, CBaseItem b)
+    {
+        int byName = eMenu == EEggSortMenu.Name
+            ? string.Compare(a.strName, b.strName, StringComparison.InvariantCulture)
+            : 0;
+        return byName != 0 ? byName : base.Ascend(a, b);
+    }
 
     protected override (long, long) Rank(CBaseItem egg) => eMenu switch
     {

@@ -41,7 +41,8 @@ public partial class DataManager
     public List<CBaseItem> GetInvenItemList(EItemCategory category) => m_Inventory.GetItemList(category);
     public int GetInvenItemVolume(EItemCategory category, int key) => m_Inventory.GetItemVolume(category, key);
 
-    public bool IsCheckInventoryFull(EItemCategory category, int addCount) => m_Inventory.IsCheckFull(category, addCount);
+    public bool IsCheckInventoryFull(EItemCategory category, int addCount) =>
+        m_Inventory.IsCheckFull(category, addCount);
     public int GetSlotExtendKey(EItemCategory category) => m_Inventory.GetSlotKey(category);
     public int GetMaxInvenSlot(EItemCategory category) => m_Inventory.GetMaxSlotCount(category);
     public int GetInvenCount(EItemCategory category) => m_Inventory.GetCurCount(category);
@@ -76,7 +77,7 @@ public partial class DataManager
         m_Inventory.SetRorazSort(menu, order);
     }
 
-    /// <summary>Adds or updates a monster. One that has reached a new grade keeps its place in the decks.</summary>
+    /// <summary>Adds or updates a monster. One that has reached a new grade keeps its slots in the decks.</summary>
     public void AddInvenRoraz(AccountInventoryRorazVO roraz)
     {
         Changed(EData.Creatures);
@@ -121,7 +122,8 @@ public partial class DataManager
 
     /// <param name="chkInDeck">True to count only monsters that are in no deck.</param>
     public int GetInvenRorazVolume(int rorazKey, bool chkInDeck) => m_Inventory.GetRorazCount(rorazKey, chkInDeck);
-    public int GetInvenBaseRorazVolume(int baseKey, bool chkInDeck) => m_Inventory.GetBaseRorazCount(baseKey, chkInDeck);
+    public int GetInvenBaseRorazVolume(int baseKey, bool chkInDeck) =>
+        m_Inventory.GetBaseRorazCount(baseKey, chkInDeck);
 
     public void UpdateInvenRoraz(CRorazData? roraz, AccountInventoryRorazVO? voRoraz)
     {

@@ -6,16 +6,19 @@ namespace Game;
 static class DropOdds
 {
     [Text(Count = 3)] const int FirstRarity = 107010;
-    const int AnyMonster = 20, AnyCard = 21, OneOfThem = 1;
+    /// <summary>Types of prizes for which the server draws a monster or a card.</summary>
+    const int AnyMonster = 20, AnyCard = 21;
+    /// <summary>The select type of rewards that give only one of their prizes, at random.</summary>
+    const int SelectOne = 1;
     /// <summary>A no-break space, which keeps a percentage on the same line as its name.</summary>
     const char NoBreakSpace = '\u00A0';
 
     /// <summary>Returns the description of an item, with the odds if its content is random.</summary>
     public static string Describe(CBaseItem item) =>
         (item.eCategory == EItemCategory.Egg || item.IsUseableItem())
-            && TableManager.GetReward(item.nLinkID) is { _select_type: OneOfThem } reward
-            && Of(reward.Prizes()) is { Count: > 1 } chances
-            ? $"{item.strDesc}\n{string.Join(" · ", chances)}"
+            && TableManager.GetReward(item.nLinkID) is { _select_type: SelectOne } reward
+            && Of(reward.Prizes()) is { Count: > 1 } odds
+            ? $"{item.strDesc}\n{string.Join(" · ", odds)}"
             : item.strDesc;
 
     /// <summary>

@@ -64,7 +64,7 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
     {
         var reward = reply.data.resReward;
         if (!StoreStacks(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
-        UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)reply.request.egg_item_key), then: () =>
+        UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)reply.request.egg_item_key), onClosed: () =>
             UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin)
                 .SetReservedItemInfo(EItemCategory.Egg, reply.request.StackSid));
     }

@@ -262,7 +262,7 @@ public class ReqInvenHatchEgg() : ReqBase<CResInvenHatchEgg>("inventory/hatch_eg
 {
     public long egg_item_key;
 
-    /// <summary>The stack of the used item. Only the client needs it.</summary>
+    /// <summary>The stack that the egg comes from. Only the client needs it.</summary>
     public long StackSid { get; init; }
 }
 
@@ -270,7 +270,7 @@ public class ResInvenHatchEgg : ResInvenUseItem;
 
 public class CResInvenHatchEgg : ResponseEvent<ReqInvenHatchEgg, ResInvenHatchEgg>;
 
-/// <summary>The keys of the five option cards that go into the cube. All five are required.</summary>
+/// <summary>Opens a mystery cube, which uses up five option cards. All five keys are required.</summary>
 public class ReqInvenMysteryCube() : ReqBase<CResInvenMysteryCube>("inventory/mystery_cube.do")
 {
     public int option_card_1, option_card_2, option_card_3, option_card_4, option_card_5;
@@ -304,7 +304,7 @@ public class ResInvenAddBox : ResBase
 
 public class CResInvenAddBox : ResponseEvent<ReqInvenAddBox, ResInvenAddBox>;
 
-// Requests for single lists; normally the client gets them with the envelope
+// Requests for lists that the client normally gets with the envelope
 
 public class ReqInvenGetListAll() : ReqBase<CResInvenGetListAll>("inventory/get_inventory_list.do");
 
@@ -380,7 +380,8 @@ public partial class NetManager
             repeat = repeat,
         });
 
-    public ReqInvenToggleLockRoraz RequestInvenRorazLock(long sid) => Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = sid });
+    public ReqInvenToggleLockRoraz RequestInvenRorazLock(long sid) =>
+        Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = sid });
 
     public ReqInvenReturnRoraz RequestInvenRorazReturn(long[] arrRorazSid) =>
         Send(new ReqInvenReturnRoraz { inven_roraz_sid_list = arrRorazSid });
@@ -414,7 +415,8 @@ public partial class NetManager
     public ReqInvenUseItem RequestItemUse(long itemKey, long itemSID) =>
         Send(new ReqInvenUseItem { inven_item_key = itemKey, StackSid = itemSID });
 
-    public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) => Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
+    public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) =>
+        Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
 
     public ReqInvenMysteryCube RequestUseMisteryCube(
         long useItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5) =>

@@ -1,19 +1,20 @@
 namespace Game;
 
-/// <summary>Sells items and releases monsters. First shows what the player will get, to be confirmed.</summary>
+/// <summary>Sells items and releases monsters, after the player has seen and confirmed what they get.</summary>
 public static class Sale
 {
+    /// <summary>From this grade on, the question warns that something precious will be lost.</summary>
     const int PreciousGrade = 4;
-    [Text] const int AskSell = 599, Sell = 549, AskSendOff = 606, PreciousRoraz = 604, RorazAreGone = 605;
-    [Text] const int SendOff = 531;
-    [Text] const int YouGet = 7410, YouGetBlocks = 7411, YouKeepCards = 7415, LeaveDecks = 7416, HelpFriends = 7417;
+    [Text] const int AskSell = 599, Sell = 549, AskRelease = 606, AskReleasePrecious = 604, ReleaseIsFinal = 605;
+    [Text] const int Release = 531;
+    [Text] const int YouGet = 7410, YouGetBlocks = 7411, YouKeepCards = 7415, LeaveDecks = 7416, IsEnvoy = 7417;
     [Text]
-    static readonly Dictionary<EItemCategory, int> warnings = new()
+    static readonly Dictionary<EItemCategory, int> preciousQuestions = new()
     {
         [EItemCategory.Egg] = 602, [EItemCategory.Card] = 599, [EItemCategory.Item] = 592,
     };
     [Text]
-    static readonly Dictionary<EItemCategory, int> finalWarnings = new()
+    static readonly Dictionary<EItemCategory, int> saleIsFinal = new()
     {
         [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593,
     };
@@ -30,10 +31,12 @@ public static class Sale
     public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? onSent = null)
     {
         var category = lines[0].Item.eCategory;
-        var proceeds = lines.GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
+        var proceeds = lines
+            .GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
             .Select(static goods => CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(goods.Key), goods.Sum()));
-        int question = lines.Exists(static line => line.Item.nGrade >= PreciousGrade) ? warnings[category] : AskSell;
-        Ask(question, string.Join('\n', proceeds), finalWarnings[category], Sell, () =>
+        bool isPrecious = lines.Exists(static line => line.Item.nGrade >= PreciousGrade);
+        int question = isPrecious ? preciousQuestions[category] : AskSell;
+        Ask(question, string.Join('\n', proceeds), saleIsFinal[category], Sell, () =>
         {
             NetManager.Instance.RequestItemSellList([.. lines.Select(static line =>
                 new ReqSalesItem { inven_item_key = line.Item.nKey, count = line.Count })]);
@@ -43,13 +46,14 @@ public static class Sale
 
     public static void Offer(List<CRorazData> released, Action? onSent = null)
     {
-        int question = released.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
+        bool isPrecious = released.Exists(static roraz => roraz.m_nGrade >= PreciousGrade);
+        int question = isPrecious ? AskReleasePrecious : AskRelease;
         var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(released), Coins(released));
         if (released.Exists(static roraz => roraz.HasCards)) Add(YouKeepCards);
         if (released.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) Add(LeaveDecks);
-        long helper = DataManager.Instance.GetAccount().nAgentRorazSID;
-        if (released.Exists(roraz => roraz.m_nSID == helper)) Add(HelpFriends);
-        Ask(question, proceeds, RorazAreGone, SendOff, () =>
+        long envoy = DataManager.Instance.GetAccount().nAgentRorazSID;
+        if (released.Exists(roraz => roraz.m_nSID == envoy)) Add(IsEnvoy);
+        Ask(question, proceeds, ReleaseIsFinal, Release, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. released.Select(static roraz => roraz.m_nSID)]);
             onSent?.Invoke();

@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Lets the player choose how a category of the bag is sorted. A choice that was not applied is remembered until the
-/// game is closed; an applied one is saved.
+/// Lets the player choose how a category of the bag, or a list of helpers, is sorted. The last choice is remembered
+/// until the game is closed. For the bag, an applied choice is also saved.
 /// </summary>
 public abstract class SortPopup : UIBase
 {
@@ -31,10 +31,12 @@ public abstract class SortPopup : UIBase
     protected override void Refresh()
     {
         var (menu, order) = BagOrder.Of(Category);
-        (m_SortMenu.Chosen, m_SortOrder.Chosen) = m_UIManager.m_dicSortChoice.GetValueOrDefault((Number, m_bForHelpers), (menu, (int)order));
+        (m_SortMenu.Chosen, m_SortOrder.Chosen) =
+            m_UIManager.m_dicSortChoice.GetValueOrDefault((Number, m_bForHelpers), (menu, (int)order));
     }
 
-    protected void OnChoose(int _) => m_UIManager.m_dicSortChoice[(Number, m_bForHelpers)] = (m_SortMenu.Chosen, m_SortOrder.Chosen);
+    protected void OnChoose(int _) =>
+        m_UIManager.m_dicSortChoice[(Number, m_bForHelpers)] = (m_SortMenu.Chosen, m_SortOrder.Chosen);
 
     protected void OnClickExcute()
     {

@@ -36,12 +36,16 @@ public class UIInven : BagPage
     protected override void ShowItem(ItemTile tile, CBaseItem item) =>
         tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>()!.Open(item));
 
-    /// <summary>The free slots that fill the visible page, or the last line of a longer list.</summary>
-    protected override int FreeTiles =>
-        Count == 0
-            ? 0
-            : Math.Max(
-                m_ScrollView.Columns * VisibleLines - Count, m_ScrollView.Columns - Count % m_ScrollView.Columns);
+    /// <summary>Free slots fill the visible page, or the last line of a longer list.</summary>
+    protected override int FreeTiles
+    {
+        get
+        {
+            if (Count == 0) return 0;
+            int columns = m_ScrollView.Columns;
+            return Math.Max(columns * VisibleLines - Count, columns - Count % columns);
+        }
+    }
 
     protected override void ShowFree(Tile tile, int index)
     {
@@ -61,7 +65,7 @@ public class UIInven : BagPage
     }
 
     /// <summary>
-    /// Shows the monster for which the player left another scene. Closing the page leads back there.
+    /// Shows the monster for which the player left another scene. Closing it leads back there.
     /// </summary>
     public void ShowPopupRorazInfo(CSceneReturn cReturn)
     {

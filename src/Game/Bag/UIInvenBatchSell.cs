@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Releases several monsters or sells several whole stacks at once.</summary>
 public class UIInvenBatchSell : BagPage
 {
-    [Text] const int TitleRoraz = 639, TitleItems = 506, SendOff = 531, Sell = 549, Envoy = 356, Picked = 7412;
+    [Text] const int TitleRoraz = 639, TitleItems = 506, Release = 531, Sell = 549, Envoy = 356, Picked = 7412;
     [Text] const int PickFirst = 7413, MustStay = 7414;
 
     [Linked] Label m_txtTitle = null!, m_txtPicked = null!, m_txtAction = null!;
@@ -32,11 +32,10 @@ public class UIInvenBatchSell : BagPage
     protected override void Refresh()
     {
         bool bRoraz = Category == EItemCategory.Roraz;
-        m_listSellSid.RemoveAll(sid => bRoraz ? m_DataManager.GetInvenRoraz(sid) is not { } roraz || IsNeeded(roraz)
-            : m_DataManager.GetInvenItem(Category, sid) is null);
+        m_listSellSid.RemoveAll(sid => !CanSell(sid));
         base.Refresh();
         m_txtTitle.Text = TableManager.GetString(bRoraz ? TitleRoraz : TitleItems);
-        m_txtAction.Text = TableManager.GetString(bRoraz ? SendOff : Sell);
+        m_txtAction.Text = TableManager.GetString(bRoraz ? Release : Sell);
         m_Count.Show(Icon, bRoraz ? CapacityText(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
         // counts items, not stacks: "2 selected" would hide that one of the stacks has 131
         m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst,
@@ -45,12 +44,20 @@ public class UIInvenBatchSell : BagPage
         m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);
         m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.Blocks(PickedRoraz) : 0):N0}");
-        m_Coins.Show(nameof(EGoodsType.Coin),
-            $"+{(bRoraz ? Sale.Coins(PickedRoraz) : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count))):N0}");
+        long coins = bRoraz
+            ? Sale.Coins(PickedRoraz)
+            : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count));
+        m_Coins.Show(nameof(EGoodsType.Coin), $"+{coins:N0}");
     }
 
+    bool CanSell(long sid) =>
+        Category == EItemCategory.Roraz
+            ? m_DataManager.GetInvenRoraz(sid) is { } roraz && !IsNeeded(roraz)
+            : m_DataManager.GetInvenItem(Category, sid) is not null;
+
     bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;
-    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
+    bool IsNeeded(CRorazData roraz) =>
+        roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
 
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {

@@ -63,7 +63,8 @@ public class UIPopupMisteryBox : UIBase
         Refresh();
     }
 
-    void OnClickFilter() => m_UIManager.GetUI<SortPopup>(EUIPage.UIPopupOptCardSort)!.OpenFilter(m_ScrollView.ResetPosition);
+    void OnClickFilter() =>
+        m_UIManager.GetUI<SortPopup>(EUIPage.UIPopupOptCardSort)!.OpenFilter(m_ScrollView.ResetPosition);
 
     void OnClickConfirm()
     {

@@ -8,7 +8,7 @@ public class UIArchives : UIBase
 {
     enum ECategory { RORAZ, CARD, ACHIEVEMENTS }
 
-    const int BestGrade = 6;
+    const int BestCardGrade = 6;
 
     [Linked] Choice m_TabCategory = null!;
     [Linked] Choice[] m_TabFilter = [];
@@ -48,7 +48,8 @@ public class UIArchives : UIBase
         var groups = m_DataManager.GetArchiveList().FindAll(group => Filter == 0 || group.nClass == Filter);
         m_txtCount.Text = NumberFormat.OutOf(groups.Count(static group => group.IsMet), groups.Count);
         m_ScrollView.Cell = "RorazSlot";
-        m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
+        var pendingFirst = groups.OrderBy(static group => (!group.IsPending(), group.nKey));
+        m_ScrollView.Fill(pendingFirst, (RorazSlot tile, CArchiveRoraz group) =>
         {
             tile.SetData(new CBaseRoraz(group.nKey),
                 () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(group));
@@ -61,8 +62,9 @@ public class UIArchives : UIBase
     /// <summary>Shows coloured and class cards at their best grade, with all special cards in between.</summary>
     void UpdateOptCard()
     {
-        var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
-        var best = cards.FindAll(static row => row._item_group == BestGrade);
+        var cards = table_item.Data._list.FindAll(static row =>
+            CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
+        var best = cards.FindAll(static row => row._item_group == BestCardGrade);
         var colouredCards = best.Where(static row => row._item_type < (int)EItemSubType.SpecialCard);
         var specialCards = cards
             .Where(static row => row._item_type == (int)EItemSubType.SpecialCard)
@@ -72,12 +74,16 @@ public class UIArchives : UIBase
         m_ScrollView.Cell = "Kit/ItemTile";
         var cardsToShow = colouredCards.Concat(specialCards).Concat(classCards).Where(MatchesFilter);
         m_ScrollView.Fill(cardsToShow, (ItemTile tile, table_item.Data.Values row) =>
-            tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1, () => m_UIManager.GetUI<UIPopupArchiveCard>()!.InitData(row._key)));
+            tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1,
+                () => m_UIManager.GetUI<UIPopupArchiveCard>()!.InitData(row._key)));
     }
 
     /// <summary>True if a card passes the filter. The last filter shows all cards for the special slot.</summary>
-    bool MatchesFilter(table_item.Data.Values card) =>
-        Filter == 0 || Math.Min(card._item_type, (byte)EItemSubType.SpecialCard) == (int)EItemSubType.RedCard + Filter - 1;
+    bool MatchesFilter(table_item.Data.Values card)
+    {
+        int colour = Math.Min(card._item_type, (byte)EItemSubType.SpecialCard); // cards for a class count as special
+        return Filter == 0 || colour == (int)EItemSubType.RedCard + Filter - 1;
+    }
 
     /// <summary>Shows the next step of each chain, or the last if all are done. Finished chains come last.</summary>
     void UpdateAchievements()

@@ -40,9 +40,10 @@ public class UIPopupArchiveRoraz : UIBase
         foreach (var (i, reward) in m_Rewards.Index()) reward.Show(group, i);
 
         var roraz = new CRorazData(group.listRorazKey[ShowStepper(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
-        int best = (int)roraz.m_fRandomCount;
+        int maxRoll = (int)roraz.m_fRandomCount;
         int awakening = ShowStepper(EStep.Awakening, 0, roraz.m_nGrade);
-        List<CRorazAwakening> rolls = [.. Enumerable.Repeat(new CRorazAwakening(best, best, best), awakening)];
+        var bestAwakening = new CRorazAwakening(maxRoll, maxRoll, maxRoll);
+        List<CRorazAwakening> rolls = [.. Enumerable.Repeat(bestAwakening, awakening)];
         roraz.UpdateAwakeningScore(awakening, rolls, 0);
         roraz.UpdateAwakeningStat(rolls);
         roraz.SetSkillLevel(
@@ -66,7 +67,8 @@ public class UIPopupArchiveRoraz : UIBase
     /// <summary>Shows one of the steppers and returns its value, limited to what the shown monster allows.</summary>
     int ShowStepper(EStep step, int min, int max)
     {
-        int value = m_nStep[(int)step] = Math.Clamp(m_nStep[(int)step], min, Math.Max(min, max));
+        int value = Math.Clamp(m_nStep[(int)step], min, Math.Max(min, max));
+        m_nStep[(int)step] = value;
         m_Steps[(int)step].Show(value > min, value < max, delta =>
         {
             m_nStep[(int)step] += delta;

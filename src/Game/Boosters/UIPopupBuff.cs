@@ -7,7 +7,8 @@ namespace Game;
 public class UIPopupBuff : UIBase
 {
     [Text] const int NoneOwned = 172;
-    const int FirstType = 61, LastType = 69;
+    // types of items
+    const int FirstBooster = 61, LastBooster = 69;
 
     [Linked] Layout m_Grid = null!;
 
@@ -15,13 +16,14 @@ public class UIPopupBuff : UIBase
 
     protected override void Refresh()
     {
-        var boosters = table_item.Data._list.Where(static row => row._item_type is >= FirstType and <= LastType);
+        var boosters = table_item.Data._list.Where(static row => row._item_type is >= FirstBooster and <= LastBooster);
         m_Grid.Fill(boosters.Select(row => m_DataManager.GetBaseItem(row._key)!), (BuffSlot row, CBaseItem item) =>
             row.SetData(item, OwnedCount(item), RemainingSeconds(item.eBoostType), () => OnCallbackUseItem(item)));
     }
 
     /// <summary>Returns the "use" button of a booster, for a lesson to point at.</summary>
-    public Node? GetUseButton(int itemKey) => Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == itemKey)?.UseButton;
+    public Node? GetUseButton(int itemKey) =>
+        Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == itemKey)?.UseButton;
 
     int RemainingSeconds(EBoostType type) =>
         type == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(type);

@@ -54,7 +54,8 @@ public partial class DataManager
     public List<CUserAccount> GetHelperList() => m_listHelper;
     public CUserAccount? GetHelper() => m_cHelper;
     public CUserAccount? GetHelper(long sid) => m_listHelper.Find(user => user.nSid == sid);
-    public CUserAccount? GetHelperFromRoraz(long rorazSid) => m_listHelper.Find(user => user.cAgentRoraz?.m_nSID == rorazSid);
+    public CUserAccount? GetHelperFromRoraz(long rorazSid) =>
+        m_listHelper.Find(user => user.cAgentRoraz?.m_nSID == rorazSid);
     public long GetHelperRorazID() => m_cHelper?.cAgentRoraz?.m_nSID ?? 0;
     public long GetHelperUserID() => m_cHelper?.nSid ?? 0;
 

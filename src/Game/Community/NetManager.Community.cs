@@ -9,7 +9,7 @@ public class ResCommunityFriendList : ResBase
 
     public List<AccountFriendVO> friendList = [];
 
-    /// <summary>The sid of the monster that the player offers to others; 0 for none.</summary>
+    /// <summary>The sid of the envoy, which is the monster that the player offers to others; 0 for none.</summary>
     public long inven_sid;
 
     public int used_count, my_point;
@@ -87,15 +87,20 @@ public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle,
 public partial class NetManager
 {
     /// <param name="hide">True to block input until the reply arrives.</param>
-    public ReqCommunityFriendList RequestFriendList(bool hide = true) => Send(new ReqCommunityFriendList(), blocksInput: hide);
+    public ReqCommunityFriendList RequestFriendList(bool hide = true) =>
+        Send(new ReqCommunityFriendList(), blocksInput: hide);
 
-    public ReqCommunityFindFriend RequestFindFriend(string nickname) => Send(new ReqCommunityFindFriend { account_name = nickname });
+    public ReqCommunityFindFriend RequestFindFriend(string nickname) =>
+        Send(new ReqCommunityFindFriend { account_name = nickname });
 
-    public ReqCommunityRequestFriend RequestFriend(long sid) => Send(new ReqCommunityRequestFriend { friend_account_sid = sid });
+    public ReqCommunityRequestFriend RequestFriend(long sid) =>
+        Send(new ReqCommunityRequestFriend { friend_account_sid = sid });
 
-    public ReqCommunityDeleteFriend RequestDeleteFriend(long sid) => Send(new ReqCommunityDeleteFriend { friend_account_sid = sid });
+    public ReqCommunityDeleteFriend RequestDeleteFriend(long sid) =>
+        Send(new ReqCommunityDeleteFriend { friend_account_sid = sid });
 
-    public ReqCommunityChangeRoraz RequestChangeAgent(long sid) => Send(new ReqCommunityChangeRoraz { inven_sid = sid });
+    public ReqCommunityChangeRoraz RequestChangeAgent(long sid) =>
+        Send(new ReqCommunityChangeRoraz { inven_sid = sid });
 
     public ReqCommunityRepresentRorazDetail RequestUserRorazDetail(long userSID, long rorazSID) =>
         Send(new ReqCommunityRepresentRorazDetail { account_sid = userSID, represent_roraz_sid = rorazSID });

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's friends, and the monster that the player offers to others.</summary>
+/// <summary>The player's friends, and the envoy: the monster that the player offers to others.</summary>
 public class UICommunity : UIBase
 {
     [Text] const int TimesUsed = 108110, NoAgent = 108111;
@@ -37,7 +37,8 @@ public class UICommunity : UIBase
         foreach (var label in (Label[])[m_txtLeaderBuff, m_txtClassSkill])
             label.Node.Parent!.SetActive(label.Text != "");
         m_FriendCount.Show("icon-friends", NumberFormat.OutOf(friends.Count, account.nMaxFriend));
-        m_ScrollView.Fill(friends, (FriendRorazSlot row, CUserAccount friend) => row.SetData(friend, () => OnCallbackFriendDeck(friend)));
+        m_ScrollView.Fill(friends, (FriendRorazSlot row, CUserAccount friend) =>
+            row.SetData(friend, () => OnCallbackFriendDeck(friend)));
     }
 
     void OnCallbackMyRorazChange() =>

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lets the player select the monster that they offer to others, or a helper for the next battle.</summary>
+/// <summary>Lets the player select the envoy that helps others, or a helper for the next battle.</summary>
 public class UIPopupCommunityRorazEntry : UIBase
 {
     [Text] const int ChooseAgent = 358, ChooseHelper = 359, Agent = 356;
@@ -10,20 +10,18 @@ public class UIPopupCommunityRorazEntry : UIBase
     [Linked] Label m_txtTitle = null!, m_txtCount = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    /// <summary>
-    /// Called after the player has changed the monster that they offer; null while the page lists helpers.
-    /// </summary>
+    /// <summary>Called after the player has selected another envoy; null while the page lists helpers.</summary>
     Action? m_OnAgentChanged;
     CRorazComparer? m_Sort;
 
     public static UIPopupCommunityRorazEntry Page => UIManager.Instance.GetUI<UIPopupCommunityRorazEntry>()!;
 
-    public void OpenAgent(Action changed) => Open(changed);
+    public void OpenAgent(Action onChanged) => Open(onChanged);
     public void OpenHelper() => Open(null);
 
-    void Open(Action? agentChanged)
+    void Open(Action? onAgentChanged)
     {
-        m_OnAgentChanged = agentChanged;
+        m_OnAgentChanged = onAgentChanged;
         m_Sort = null;
         Show(true);
         m_ScrollView.ResetPosition();
@@ -33,11 +31,11 @@ public class UIPopupCommunityRorazEntry : UIBase
 
     protected override void Refresh()
     {
-        if (m_OnAgentChanged is { } changed) DisplayRorazAgent(changed);
+        if (m_OnAgentChanged is { } onChanged) DisplayRorazAgent(onChanged);
         else DisplayHelper();
     }
 
-    void DisplayRorazAgent(Action changed)
+    void DisplayRorazAgent(Action onChanged)
     {
         var owned = m_DataManager.GetInvenRorazList();
         var agent = m_DataManager.GetAccount().nAgentRorazSID;
@@ -47,7 +45,7 @@ public class UIPopupCommunityRorazEntry : UIBase
         {
             tile.SetData(roraz, () =>
             {
-                m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => changed());
+                m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => onChanged());
                 Show(false);
             }, () => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
             if (roraz.m_nSID == agent) tile.SetCaption(TableManager.GetString(Agent));
@@ -62,7 +60,8 @@ public class UIPopupCommunityRorazEntry : UIBase
         if (m_Sort is not null) helpers = helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort);
         m_ScrollView.Fill(helpers, (RorazSlot tile, CUserAccount user) =>
         {
-            tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.ShowDetails(user, this));
+            tile.SetData(user.cAgentRoraz!,
+                () => Helpers.Choose(user, this, OnClickClose), () => Helpers.ShowDetails(user, this));
             tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
             tile.DisplaySelected(user == m_DataManager.GetHelper());
         });

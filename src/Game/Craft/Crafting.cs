@@ -15,8 +15,12 @@ public static class Crafting
         TableManager.GetInvenSlotList(ExtensionGroup).ElementAtOrDefault(owned - SystemValues.CraftSlots);
 
     /// <summary>Returns the price in Kolva for finishing a job immediately.</summary>
-    public static int FinishNowPrice(int secondsLeft) =>
-        (Math.Max(0, secondsLeft) + SystemValues.CraftHurrySeconds - 1) / SystemValues.CraftHurrySeconds * SystemValues.CraftHurryPrice;
+    public static int FinishNowPrice(int secondsLeft)
+    {
+        int period = SystemValues.CraftHurrySeconds;
+        int startedPeriods = (Math.Max(0, secondsLeft) + period - 1) / period;
+        return startedPeriods * SystemValues.CraftHurryPrice;
+    }
 
     /// <summary>Returns the seconds that a job takes. As long as the boost lasts, it runs twice as fast.</summary>
     public static int Duration(int workSeconds, int boostSeconds) =>

@@ -82,7 +82,8 @@ public partial class NetManager
     public ReqMakingMakingStart RequestCraftStart(int slotIndex, int itemID, int volume) =>
         Send(new ReqMakingMakingStart { making_box_index = slotIndex, item_key = itemID, item_count = volume, tutorial = Tutorial });
 
-    public ReqMakingMakingCancel RequestCraftCancel(int slotIndex) => Send(new ReqMakingMakingCancel { making_box_index = slotIndex });
+    public ReqMakingMakingCancel RequestCraftCancel(int slotIndex) =>
+        Send(new ReqMakingMakingCancel { making_box_index = slotIndex });
 
     public ReqMakingMakingFinish RequestCraftComplete(int slotIndex) =>
         Send(new ReqMakingMakingFinish { making_box_index = slotIndex, tutorial = Tutorial });

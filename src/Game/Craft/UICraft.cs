@@ -38,7 +38,8 @@ public class UICraft : UIBase
     protected override void Refresh()
     {
         int tileCount = Math.Max(Crafting.MaxSlots, Slots.Count);
-        m_Busy.Show("icon-craft", NumberFormat.OutOf(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
+        int busyCount = Slots.Count(static slot => slot.eState != ECraftState.Wait);
+        m_Busy.Show("icon-craft", NumberFormat.OutOf(busyCount, Slots.Count));
         var next = Crafting.NextSlot(Slots.Count);
         m_Grid.Fill(Enumerable.Range(0, tileCount + tileCount % 2), (CraftSlot tile, int i) =>
         {
@@ -62,11 +63,15 @@ public class UICraft : UIBase
         }
     }
 
-    /// <summary>Returns the first slot in a state, for a lesson to point at. If not free, it has a blanket.</summary>
-    public Node? GetCraftSlotButtonPos(ECraftState state) =>
-        Slots.FindIndex(slot => slot.eState == state && (state == ECraftState.Wait || slot.nItemID == CBaseItem.Blanket)) is >= 0 and var index
-            ? m_Grid.CellOf(index)
-            : null;
+    /// <summary>
+    /// Returns the tile of the first free slot, or of the first blanket in another state, for a lesson to point at.
+    /// </summary>
+    public Node? GetCraftSlotButtonPos(ECraftState state)
+    {
+        int index = Slots.FindIndex(slot =>
+            slot.eState == state && (state == ECraftState.Wait || slot.nItemID == CBaseItem.Blanket));
+        return index >= 0 ? m_Grid.CellOf(index) : null;
+    }
 
     void OnCallbackCraftConfirm(CUIEventCraftConfirm order)
     {

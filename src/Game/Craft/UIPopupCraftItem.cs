@@ -26,7 +26,8 @@ public class UIPopupCraftItem : UIBase
     EGoodsType CostGoods => CommonUtil.GetRewardGoods(Chosen._cost_type);
     int Price => IsLesson ? 0 : Chosen._cost_value;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
-    bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
+    bool IsLesson =>
+        m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
     /// <summary>Opens the page and selects the recipe that was used last.</summary>
     /// <param name="index">The index of the free slot.</param>

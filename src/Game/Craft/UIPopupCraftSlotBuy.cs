@@ -17,7 +17,8 @@ public class UIPopupCraftSlotBuy : UIBase
     {
         var popup = UIManager.Instance.GetUI<UIPopupCraftSlotBuy>()!;
         var goods = (EGoodsType)step._cost_type;
-        popup.m_txtMessage.Text = CommonUtil.Format(AskBuy, goods == EGoodsType.Craft ? Ticket.strName : CommonUtil.GetGoodsString(goods));
+        string priceName = goods == EGoodsType.Craft ? Ticket.strName : CommonUtil.GetGoodsString(goods);
+        popup.m_txtMessage.Text = CommonUtil.Format(AskBuy, priceName);
         ShowPrice(popup.m_btnBuy, step);
         popup.Show(true);
     }

@@ -32,5 +32,7 @@ public record CCardInfo(int nStartType, int nTarget, int nValue, string strType)
     /// True if the effect applies to the monster itself all the time. Most of these are included in the monster's
     /// stats; the others still have to be applied in battle.
     /// </summary>
-    public bool IsPermanent => nStartType == 1 && nTarget == 1;
+    public bool IsPermanent =>
+        nStartType == (int)PassiveSkill.eStartTypeName.regular_psv
+        && nTarget == (int)BaseSkill.eRestricted_target.owner;
 }

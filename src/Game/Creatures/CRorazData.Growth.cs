@@ -19,11 +19,18 @@ public partial class CRorazData
         && m_nSkillLevel >= m_nMaxSkillLevel && m_nLeaderSkillLevel >= m_nMaxLeaderBuffLevel;
 
     /// <summary>Price in Kolva for each awakening that is rolled again.</summary>
-    public int AwakeningResetFee =>
-        SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal ? 1 : 0)];
+    public int AwakeningResetFee
+    {
+        get
+        {
+            bool isRareAndBest = m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal;
+            return SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (isRareAndBest ? 1 : 0)];
+        }
+    }
 
     /// <summary>What the player gets for releasing the monster, besides its option cards.</summary>
-    public (int nBlocks, int nCoins) ReleaseReward => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
+    public (int nBlocks, int nCoins) ReleaseReward =>
+        (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
 
     public int LevelOf(ESkillKind kind) => kind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
 
@@ -53,7 +60,8 @@ public partial class CRorazData
         return next;
     }
 
-    public RorazSnapshot Snapshot() => new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
+    public RorazSnapshot Snapshot() =>
+        new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
 
     /// <summary>Returns null for an awakening that the monster has not reached.</summary>
     public AwakeningStep? GetAwakeningStep(int level) =>

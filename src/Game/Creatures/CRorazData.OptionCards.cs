@@ -1,4 +1,5 @@
 using QZO.TBL;
+using static Game.BaseSkill;
 
 namespace Game;
 
@@ -86,12 +87,14 @@ public partial class CRorazData
 
     void CalcOptionCard(CCardInfo info)
     {
-        if (info.IsPermanent && TableManager.GetRoraz(m_nKey) is { } row && table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
+        if (info.IsPermanent
+            && TableManager.GetRoraz(m_nKey) is { } row
+            && table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
         {
             if (info.strType == CopyCard) Copy(m_OptCard!.ElementAtOrDefault(info.nValue - 1));
             else if (effects.TryGetValue(info.strType, out var effect)) effect(this, info.nValue, row, skill);
         }
-        if (info.strType == Attack) CalcOptionCardAttributeAttack(info.nTarget, info.nValue / 100);
+        if (info.strType == Attack) CalcOptionCardAttributeAttack((eRestricted_target)info.nTarget, info.nValue / 100);
     }
 
     void Copy(CBaseOptionCard? card)
@@ -101,15 +104,15 @@ public partial class CRorazData
             else m_CpyCard.listInfo.Add(info);
     }
 
-    void CalcOptionCardAttributeAttack(int target, int percent)
+    void CalcOptionCardAttributeAttack(eRestricted_target target, int percent)
     {
         switch (target)
         {
-            case 52: m_nAddAttrAtkFire += percent; break;
-            case 53: m_nAddAttrAtkWater += percent; break;
-            case 54: m_nAddAttrAtkWood += percent; break;
-            case 55: m_nAddAttrAtkLight += percent; break;
-            case 56: m_nAddAttrAtkDark += percent; break;
+            case eRestricted_target.fire: m_nAddAttrAtkFire += percent; break;
+            case eRestricted_target.water: m_nAddAttrAtkWater += percent; break;
+            case eRestricted_target.wood: m_nAddAttrAtkWood += percent; break;
+            case eRestricted_target.light: m_nAddAttrAtkLight += percent; break;
+            case eRestricted_target.dark: m_nAddAttrAtkDark += percent; break;
         }
     }
 }

@@ -92,7 +92,8 @@ public partial class CRorazData : CBaseRoraz
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
     /// <summary>Describes the effect of its leader skill in a friend's team; empty if it has none.</summary>
-    public string HelperBonusDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel, fromHelper: true);
+    public string HelperBonusDesc =>
+        CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel, fromHelper: true);
 
     /// <summary>Updates the monster with the server's data.</summary>
     public void Update(RorazVO vo)
@@ -141,7 +142,8 @@ public partial class CRorazData : CBaseRoraz
     public CRorazAwakening? GetAwakeningStat(int awakeningLevel) =>
         RollOf(awakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? Gain(row, roll) : null;
 
-    CRorazAwakening? RollOf(int awakeningLevel) => m_fRandomCount == 0 ? null : m_listAwakening.ElementAtOrDefault(awakeningLevel - 1);
+    CRorazAwakening? RollOf(int awakeningLevel) =>
+        m_fRandomCount == 0 ? null : m_listAwakening.ElementAtOrDefault(awakeningLevel - 1);
 
     int Score(int points, int rolls) => (int)(100 / m_fRandomCount * ((float)points / rolls / 3));
 

@@ -31,8 +31,8 @@ public static partial class CommonUtil
             skill._skill_up_time_1 == 0 ? null : MathF.Round(time / 100, 2));
 
     /// <summary>
-    /// Returns the divisor that turns a strength into the displayed number: health points, the value of a modifier, or
-    /// else percent of a normal hit.
+    /// Returns the divisor that turns a strength into the displayed number. That is health points, the value of a
+    /// modifier, or the percentage of a normal hit.
     /// </summary>
     static int DisplayDivisor(string buff) =>
         buff is nameof(roraz_hp) or nameof(roraz_hp_1second) or nameof(roraz_hp_3second) ? 10_000

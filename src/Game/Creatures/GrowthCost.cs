@@ -36,6 +36,7 @@ public sealed record GrowthCost(int nCostType, int nFee, List<(int nItemKey, int
             (row._material_key_4, row._material_value_4), (row._material_key_5, row._material_value_5),
         ];
         return new(row._cost_type, row._cost_value,
-            materials.FindAll(static one => one.nVolume > 0 && TableManager.GetItem(one.nItemKey) is not null));
+            materials.FindAll(static material =>
+                material.nVolume > 0 && TableManager.GetItem(material.nItemKey) is not null));
     }
 }

@@ -20,7 +20,9 @@ public abstract class GrowthPopup : UIBase
     protected void Offer(CRorazData roraz, GrowthCost? cost, Action OnCallback)
     {
         string block = m_DataManager.GetBaseItem(roraz.BlockKey)!.strName;
-        m_txtMaterials.Text = CommonUtil.Format(block.Contains(roraz.m_strName) ? Materials : SharedBlocks, roraz.m_strName, block);
+        // blocks are named after one monster of the line; the text for others says that they need the same blocks
+        int text = block.Contains(roraz.m_strName) ? Materials : SharedBlocks;
+        m_txtMaterials.Text = CommonUtil.Format(text, roraz.m_strName, block);
         m_Cost = cost;
         m_OnCallback = OnCallback;
         Show(cost is not null);

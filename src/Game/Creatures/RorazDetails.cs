@@ -39,5 +39,6 @@ public class RorazDetails : Component
 
     static string Percent(int rate) => $"{rate / 100:N0}%";
 
-    static void Write(Label label, int own, int bonus, Func<int, string> text) => label.Text = TextTint.ByChange(text(own + bonus), bonus);
+    static void Write(Label label, int own, int bonus, Func<int, string> text) =>
+        label.Text = TextTint.ByChange(text(own + bonus), bonus);
 }

@@ -3,7 +3,9 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A monster's active skill or helper skill, its leader skill, and the set that it belongs to.</summary>
+/// <summary>
+/// Shows a monster's active skill or helper skill, its leader skill, and its set; without a set, its description.
+/// </summary>
 public class RorazSkills : Component
 {
     [Text] const int AsHelper = 7102, About = 7103, SetOfThree = 7104;
@@ -19,18 +21,26 @@ public class RorazSkills : Component
         m_goClassLabel.SetActive(!activeSkill);
         m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100f:0.#}";
         m_txtSkillMP.Text = $"{roraz.m_nSkillCost:0.#}";
-        (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !activeSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
-            ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), roraz.HelperSkillDesc)
-            : ($"{NumberFormat.Level(roraz.m_nSkillLevel)} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
+        if (!activeSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } helperSkill)
+        {
+            m_txtActiveSkill.Text = CommonUtil.Format(AsHelper, TableManager.GetString(helperSkill._name_key));
+            m_txtActiveDesc.Text = roraz.HelperSkillDesc;
+        }
+        else
+        {
+            m_txtActiveSkill.Text = $"{NumberFormat.Level(roraz.m_nSkillLevel)} {roraz.m_strSkillName}";
+            m_txtActiveDesc.Text = roraz.m_strSkillDesc;
+        }
 
         m_txtLeaderSkill.Text = $"{NumberFormat.Level(roraz.m_nLeaderSkillLevel)} {roraz.m_strLeaderSkillName}";
         m_txtLeaderDesc.Text = roraz.m_strLeaderSkillDesc;
         m_goLimitMark.SetActive(roraz.m_nMaxLeaderBuffLevel == 1);
 
         var set = table_setdeck.Data._list.Find(row => SDeckSetEffect.Belongs(roraz, row));
-        (m_txtSet.Text, m_txtSetDesc.Text) = set is null
-            ? (TableManager.GetString(About), roraz.m_strDesc)
-            : (CommonUtil.Format(SetOfThree, TableManager.GetString(set._name_key)), TableManager.GetString(set._desc_key));
+        m_txtSet.Text = set is null
+            ? TableManager.GetString(About)
+            : CommonUtil.Format(SetOfThree, TableManager.GetString(set._name_key));
+        m_txtSetDesc.Text = set is null ? roraz.m_strDesc : TableManager.GetString(set._desc_key);
     }
 
     public void Sparkle(ESkillKind kind) => (kind == ESkillKind.Active ? m_ActiveSparkle : m_LeaderSparkle).Play();

@@ -61,13 +61,15 @@ public partial class UIPopupRorazInfo
     public void OnClickExpUp()
     {
         if (Allows(EButtonGroup.Exp, m_cData.IsFullyAwakened ? FullyAwakened : HighestAwakening))
-            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit), m_NetManager.RequestAwakeningLevelUp);
+            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit),
+                m_NetManager.RequestAwakeningLevelUp);
     }
 
     public void OnClickDownAwakeningLevel()
     {
         if (Allows(EButtonGroup.AwakeDown, NotAwakened))
-            Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion), m_NetManager.RequestAwakeningLevelDown);
+            Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion),
+                m_NetManager.RequestAwakeningLevelDown);
     }
 
     void Offer(UsableItem item, Func<long, ReqBase> request)
@@ -115,7 +117,7 @@ public partial class UIPopupRorazInfo
         else if (slot.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
     }
 
-    /// <summary>Celebrates a new card. Shows the page again if a popup has replaced it.</summary>
+    /// <summary>Celebrates a new card. Shows the page first, if it was hidden for a popup.</summary>
     public static void ShowNewCard(int slot)
     {
         ShowAfterPopup();

@@ -50,7 +50,7 @@ public partial class UIPopupRorazInfo : UIBase
         Show(true);
     }
 
-    /// <summary>Shows the active skill, or else what the monster does as a helper.</summary>
+    /// <param name="activeSkill">True to show the active skill; false for what the monster does as a helper.</param>
     public void SetDisplaySkillLabel(bool activeSkill) => m_Skills.Show(m_cData, m_bActiveSkill = activeSkill);
 
     // ---- what it shows
@@ -70,7 +70,10 @@ public partial class UIPopupRorazInfo : UIBase
         int needed = roraz.IsFullyAwakened ? 0 : Experience.ToAwaken(roraz.m_nExpGroupKey, roraz.m_nAwakeningCount);
         m_sldExpGauge.Show(Math.Min(roraz.m_nCurExp, needed), needed);
         if (roraz.m_nNextExp == 0 && roraz.m_nAwakeningCount > 0)
-            m_txtExpValue.Text = TableManager.GetString(roraz.m_nGrade < roraz.m_nMaxGrade ? GradeUpToAwaken : FullyAwakened);
+        {
+            int text = roraz.m_nGrade < roraz.m_nMaxGrade ? GradeUpToAwaken : FullyAwakened;
+            m_txtExpValue.Text = TableManager.GetString(text);
+        }
         m_Stats.Show(roraz);
         m_Skills.Show(roraz, m_bActiveSkill);
         m_Details.Show(roraz);
@@ -80,7 +83,8 @@ public partial class UIPopupRorazInfo : UIBase
 
     void ShowPortrait(CRorazData roraz)
     {
-        if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
+        if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath)
+            m_texRender.ShowRoraz(roraz.m_strModelPath);
         m_txtName.Text = roraz.m_strName;
         m_txtCost.Text = $"{roraz.GetDeckCost()}";
         m_txtScore.Text = roraz.m_nAwakeningCount == 0 ? "–" : $"{roraz.m_nAwakeningScore:N0}";
@@ -88,7 +92,8 @@ public partial class UIPopupRorazInfo : UIBase
         m_sprStance.Image = $"Stance{(int)roraz.m_eClass}";
         m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
         m_GridGrade.Show(roraz);
-        foreach (var (i, slot) in m_goCardSlot.Index()) slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), canFill: !m_bButtonHide);
+        foreach (var (i, slot) in m_goCardSlot.Index())
+            slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), canFill: !m_bButtonHide);
     }
 
     void ShowDetails(bool show)
@@ -116,7 +121,10 @@ public partial class UIPopupRorazInfo : UIBase
         base.Show(show);
     }
 
-    /// <summary>Hides the page, as the next popup would be below it, unless pages are shown side by side.</summary>
+    /// <summary>
+    /// Hides the page, as it would cover a popup that is opened from it. Does nothing while pages are shown side by
+    /// side.
+    /// </summary>
     public static void HideForPopup()
     {
         if (OpenBook.IsSpread) return;

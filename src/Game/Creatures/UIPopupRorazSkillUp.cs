@@ -31,12 +31,13 @@ public partial class UIPopupRorazSkillUp : GrowthPopup
     /// </summary>
     static string MarkGains(string strBefore, string after)
     {
-        var before = new Queue<Match>(Figures().Matches(strBefore));
-        return Figures().Replace(after, number => TextTint.ByChange(number.Value, before.Dequeue().Value == number.Value ? 0 : 1));
+        var before = new Queue<Match>(Numbers().Matches(strBefore));
+        return Numbers().Replace(after, number =>
+            TextTint.ByChange(number.Value, before.Dequeue().Value == number.Value ? 0 : 1));
     }
 
     [GeneratedRegex(@"\d+(\.\d+)?%?")]
-    private static partial Regex Figures();
+    private static partial Regex Numbers();
 
     void OnPressTooltip(bool down) => m_goTooltip.SetActive(down);
 

@@ -43,7 +43,8 @@ public class CInvenDeckData
     public void Clear() => m_dicDeck.Clear();
     public List<CRorazDeckData>? GetDeckList(ERorazDeckType type) => m_dicDeck.GetValueOrDefault(type);
     public CRorazDeckData? GetDeck(ERorazDeckType type, int index) => GetDeckList(type)?.ElementAtOrDefault(index);
-    public CRorazDeckData? GetDeck(ERorazDeckType type, long deckSid) => GetDeckList(type)?.Find(deck => deck.nSID == deckSid);
+    public CRorazDeckData? GetDeck(ERorazDeckType type, long deckSid) =>
+        GetDeckList(type)?.Find(deck => deck.nSID == deckSid);
 
     public CRorazDeckData? GetDeck(long deckSid) =>
         Enum.GetValues<ERorazDeckType>().Select(type => GetDeck(type, deckSid)).FirstOrDefault(static deck => deck is not null);

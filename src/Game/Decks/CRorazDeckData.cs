@@ -38,14 +38,15 @@ public class CRorazDeckData
     public int CostLimit => Kind?._deck_cost ?? DataManager.Instance.GetAccount().nMaxDeckCost;
 
     /// <summary>The number of usable slots. The four decks of the pond have one, two, three and four.</summary>
-    public int Places => eDeckType == ERorazDeckType.PondMoon ? nType - AccountDeckVO.DECK_TYPE_MOONPOND_1 + 1 : listRorazSid.Count;
+    public int Places =>
+        eDeckType == ERorazDeckType.PondMoon ? nType - AccountDeckVO.DECK_TYPE_MOONPOND_1 + 1 : listRorazSid.Count;
 
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 
     /// <summary>Sets or removes the members' mark of being in a deck.</summary>
-    public void Mark(bool insertDeck)
+    public void Mark(bool isInDeck)
     {
-        foreach (var roraz in Members) roraz.m_bInsertDeck = insertDeck;
+        foreach (var roraz in Members) roraz.m_bInsertDeck = isInDeck;
     }
 
     /// <summary>Replaces the members, starting with the first slot. The number of slots does not change.</summary>

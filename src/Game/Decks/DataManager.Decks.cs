@@ -73,7 +73,11 @@ public partial class DataManager
         if (GetDeck(ERorazDeckType.Croud, 0) is not { } deck) return [];
         deck.Mark(false);
         var sids = deckVO.roraz_inven_sid_list;
-        List<int> changed = [.. Enumerable.Range(0, sids.Length).Where(slot => sids[slot] != deck.listRorazSid.ElementAtOrDefault(slot))];
+        List<int> changed =
+        [
+            .. Enumerable.Range(0, sids.Length)
+                .Where(slot => sids[slot] != deck.listRorazSid.ElementAtOrDefault(slot)),
+        ];
         deck.SetMembers(sids);
         CheckInDeckRorazAll();
         return changed;

@@ -63,11 +63,12 @@ public class DeckInfoSlot : Component
         bool inPond = UIManager.Instance.m_eCurrBattleType == EBattleType.PondMoon;
         m_DeckSlots.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
         {
-            if (slots.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, callback ? () => LookAt(roraz) : null);
+            if (slots.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz)
+                tile.SetData(roraz, callback ? () => ShowDetails(roraz) : null);
             else if (inPond && slot > deckIndex) tile.SetClosed();
             else tile.SetEmpty();
         });
     }
 
-    static void LookAt(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, hideButton: true);
+    static void ShowDetails(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, hideButton: true);
 }

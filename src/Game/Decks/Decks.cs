@@ -27,7 +27,7 @@ public class ResInvenGetDeckList : ResBase
     public List<AccountDeckVO> deck_list = [];
 }
 
-/// <summary>A ranked player's deck with its monsters (sid 0 = empty slot).</summary>
+/// <summary>A ranked player's deck with its monsters. In empty slots the sid is 0.</summary>
 public class AccountDeckRorazVO : VOBase
 {
     public const int DECK_TYPE_NORMAL_1 = 1, DECK_TYPE_NORMAL_2 = 2, DECK_TYPE_NORMAL_3 = 3, DECK_TYPE_NORMAL_4 = 4;

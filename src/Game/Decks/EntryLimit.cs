@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Whether only the monsters that match a rule may enter, or only the others.</summary>
+/// <summary>Possible if only the monsters that match a rule may enter; Impossible if only the others may.</summary>
 public enum EEnterLimitType { None, Possible, Impossible }
 
 /// <summary>
@@ -10,13 +10,19 @@ public enum EEnterLimitType { None, Possible, Impossible }
 /// </summary>
 public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.Rule Class, EntryLimit.Rule Grade)
 {
-    public readonly record struct Rule(int Value, EEnterLimitType Terms)
+    /// <summary>A rule for one property of a monster. Value 0 admits all.</summary>
+    public readonly record struct Rule(int Value, EEnterLimitType Type)
     {
-        public bool Admits(int value) => Value == 0 || Terms != (value == Value ? EEnterLimitType.Impossible : EEnterLimitType.Possible);
+        public bool Admits(int value) => Value == 0 || Type switch
+        {
+            EEnterLimitType.Possible => value == Value,
+            EEnterLimitType.Impossible => value != Value,
+            _ => true,
+        };
     }
 
     /// <summary>
-    /// Reads a clan's rules. The table has a text with a digit for each value, and one for their types.
+    /// Reads a clan's rules. The table has one text with a digit for each value, and one with a digit for each type.
     /// </summary>
     public static EntryLimit Of(table_mahatribe.Data.Values clan)
     {

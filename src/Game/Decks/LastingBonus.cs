@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public readonly record struct LastingBonus(string Effect, bool ForAll, string Source)
 {
-    [Text] const int CountsNot = 7060, CountsPartly = 7061, CountsInstead = 7063;
+    [Text] const int AllReplaced = 7060, PartlyReplaced = 7061, ReplacesOther = 7063;
 
     public static IEnumerable<LastingBonus> OfLeader(CRorazData? leader) =>
         leader is null || table_roraz_leader_buff.Data.GetItem(leader.m_nLeaderBuffKey) is not { } row ? [] :
@@ -19,7 +19,8 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
             option.Effect, option.Target != (int)BaseSkill.eRestricted_target.owner, leader.m_strName);
 
     /// <summary>Returns the bonuses that a helper gives to the team, without those for itself.</summary>
-    public static IEnumerable<LastingBonus> OfHelper(CRorazData? helper) => OfLeader(helper).Where(static one => one.ForAll);
+    public static IEnumerable<LastingBonus> OfHelper(CRorazData? helper) =>
+        OfLeader(helper).Where(static one => one.ForAll);
 
     public static IEnumerable<LastingBonus> OfSet(int key) =>
         table_setdeck.Data.GetItem(key) is { } row
@@ -44,7 +45,7 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
         List<LastingBonus> own = [.. source];
         List<LastingBonus> replacements = [.. own.SelectMany(one => later.Where(one.IsReplacedBy).TakeLast(1))];
         return replacements is not [var last, ..] ? ""
-            : Warning(replacements.Count == own.Count ? CountsNot : CountsPartly, last, onNavy);
+            : Warning(replacements.Count == own.Count ? AllReplaced : PartlyReplaced, last, onNavy);
     }
 
     /// <summary>Returns a warning line if a helper's bonus would replace one of the team's; empty if not.</summary>
@@ -53,7 +54,7 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
     {
         List<LastingBonus> helperBonuses = [.. OfHelper(helper)];
         List<LastingBonus> replaced = [.. earlier.Where(one => helperBonuses.Exists(one.IsReplacedBy))];
-        return replaced is not [.., var last] ? "" : Warning(CountsInstead, last);
+        return replaced is not [.., var last] ? "" : Warning(ReplacesOther, last);
     }
 
     static string Warning(int text, LastingBonus other, bool onNavy = false) =>

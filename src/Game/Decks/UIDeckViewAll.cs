@@ -43,7 +43,9 @@ public class UIDeckViewAll : UIBase
     void ScrollTo(float offset) => CallAfter(LayoutDelay, () => m_ScrollView.SpringTo(offset, 10));
 
     /// <summary>Returns the tile of a slot, for a lesson to point at.</summary>
-    public Node? GetSlotPos(ERorazDeckType type, int slot) => Groups.FirstOrDefault(group => group.Kind == type)?.GetSlot(slot);
+    public Node? GetSlotPos(ERorazDeckType type, int slot) =>
+        Groups.FirstOrDefault(group => group.Kind == type)?.GetSlot(slot);
 
-    void OnClickClearDeckAll() => m_UIManager.Confirm(AskEmptyAll, () => m_NetManager.RequestInvenDeckClearAll(), ButtonWords.Empty);
+    void OnClickClearDeckAll() =>
+        m_UIManager.Confirm(AskEmptyAll, () => m_NetManager.RequestInvenDeckClearAll(), ButtonWords.Empty);
 }

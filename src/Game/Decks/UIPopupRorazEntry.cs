@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>Lets the player pick a monster: for a deck slot, for a super mango, or from the caller's list.</summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026;
-    [Text] const int OnlyWhoBegins = 108055, WhoEats = 117000;
+    [Text] const int CostsTooMuch = 578, AskReplacement = 7022, AskForFreeSlot = 7023, HowToFormSets = 7026;
+    [Text] const int OnlyFirstFour = 108055, AskWhoEats = 117000;
     [Text] const int AskMango = 81314, NoFit = 81256;
     [Text] const int Grade = 7150, Awakening = 7151, Skill = 7152, LeaderSkill = 7153;
 
@@ -32,11 +32,13 @@ public class UIPopupRorazEntry : UIBase
 
     public void OpenEntry(DeckSlot slot) =>
         Open(DeckTexts.Title(slot.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, slot), slot);
-    public void OpenEntry(string itemName) => Open(itemName, TableManager.GetString(WhoEats), null, ShowForMango);
+    public void OpenEntry(string itemName) => Open(itemName, TableManager.GetString(AskWhoEats), null, ShowForMango);
 
     /// <param name="offered">The monsters to pick from, in this order; null for all that the player has.</param>
     /// <param name="show">Fills a tile and sets what a tap on it does.</param>
-    public void Open(string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckSlot? slot = null)
+    public void Open(
+        string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show,
+        DeckSlot? slot = null)
     {
         m_txtName.Text = title;
         m_txtQuestion.Text = question;
@@ -58,7 +60,10 @@ public class UIPopupRorazEntry : UIBase
         m_txtCount.Text = m_listOffered is null ? NumberFormat.OutOf(count, room, count >= room) : "";
         m_goTools.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Slot is { Deck.HasCostLimit: true });
-        m_goSets.SetActive(m_Slot is { Deck: { eDeckType: not ERorazDeckType.Attack, Places: >= SDeckSetEffect.Members } });
+        m_goSets.SetActive(m_Slot is
+        {
+            Deck: { eDeckType: not ERorazDeckType.Attack, Places: >= SDeckSetEffect.RequiredMembers },
+        });
         if (m_Slot is { } slot) ShowDeck(slot);
         // a long text about sets leaves less room for the list
         m_ScrollView.Most = Math.Min(MaxListHeight, MaxHeightWithText - (m_goSets.Active ? m_txtSets.TextSize.Y : 0));
@@ -71,8 +76,8 @@ public class UIPopupRorazEntry : UIBase
         m_Cost.Show(deck.Cost, deck.CostLimit,
             freed: slot.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
         m_txtQuestion.Text = slot.Holder is { } holder
-            ? CommonUtil.Format(InPlaceOf, holder.m_strName)
-            : TableManager.GetString(InFreePlace);
+            ? CommonUtil.Format(AskReplacement, holder.m_strName)
+            : TableManager.GetString(AskForFreeSlot);
         if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
         m_sprSets.Image = deck.bTerritory ? "icon-deck" : "icon-paw";
         m_txtSets.Text = deck.bTerritory ? DeckTexts.Terms(deck.Kind) : DescribePossibleSets(slot);
@@ -81,14 +86,20 @@ public class UIPopupRorazEntry : UIBase
     string DescribePossibleSets(DeckSlot slot)
     {
         var sets = m_listData
-            .DistinctBy(roraz => (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, slot.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
-            .SelectMany(slot.SetsWith).Distinct().ToList();
+            .DistinctBy(roraz =>
+            {
+                int slotInDeck = slot.Deck.listRorazSid.IndexOf(roraz.m_nSID);
+                return (roraz.m_nBase, roraz.m_eAttribute, roraz.m_nDeckSetKey, slotInDeck);
+            })
+            .SelectMany(slot.SetsWith)
+            .Distinct()
+            .ToList();
         // described one by one, without warnings: each set would need a different monster
         string gains = sets.Count == 0
-            ? TableManager.GetString(HowSetsCome)
+            ? TableManager.GetString(HowToFormSets)
             : string.Join("\n", sets.Select(static set => DeckTexts.Describe([set])));
         return slot.Deck.eDeckType == ERorazDeckType.Croud
-            ? $"{gains}\n{TableManager.GetString(OnlyWhoBegins)}"
+            ? $"{gains}\n{TableManager.GetString(OnlyFirstFour)}"
             : gains;
     }
 
@@ -98,16 +109,19 @@ public class UIPopupRorazEntry : UIBase
 
     void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckSlot slot)
     {
-        tile.SetData(roraz, () => Pick(roraz, slot), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(slot));
+        tile.SetData(roraz, () => Pick(roraz, slot),
+            hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(slot));
         if (slot.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), slot.CanAfford(roraz));
         tile.SetFocus(roraz.m_nSID == slot.Deck.listRorazSid[slot.Slot]);
         if (slot.Deck.bTerritory)
         {
-            tile.SetCheckBrakkaDeck(roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == slot.Deck.nIndex);
+            tile.SetCheckBrakkaDeck(
+                roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == slot.Deck.nIndex);
             if (!slot.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
             return;
         }
-        tile.SetPower(roraz, makesSet: slot.SetsWith(roraz).Count > 0, curDeck: slot.Deck.listRorazSid.Contains(roraz.m_nSID));
+        tile.SetPower(roraz,
+            makesSet: slot.SetsWith(roraz).Count > 0, curDeck: slot.Deck.listRorazSid.Contains(roraz.m_nSID));
         tile.SetDim(!slot.Admits(roraz));
     }
 
@@ -120,7 +134,8 @@ public class UIPopupRorazEntry : UIBase
     }
 
     /// <summary>Scrolls to the first monster of a kind and returns its tile, for a lesson to point at.</summary>
-    public Node? GetSlotTranform(int rorazKey) => m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == rorazKey));
+    public Node? GetSlotTranform(int rorazKey) =>
+        m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == rorazKey));
 
     // ---- for a mango
 
@@ -139,15 +154,15 @@ public class UIPopupRorazEntry : UIBase
             m_NetManager.RequestSuperMango(roraz.m_nSID);
             Show(false);
         }, 0);
-        (int Text, int Now, int Then)[] growth =
+        (int Text, int Current, int Max)[] growth =
         [
             (Grade, roraz.m_nGrade, roraz.m_nMaxGrade), (Awakening, roraz.m_nAwakeningCount, roraz.m_nMaxGrade),
             (Skill, roraz.m_nSkillLevel, roraz.m_nMaxSkillLevel),
             (LeaderSkill, roraz.m_nLeaderSkillLevel, roraz.m_nMaxLeaderBuffLevel),
         ];
         var gains = growth
-            .Where(static gain => gain.Now < gain.Then)
-            .Select(static gain => CommonUtil.Format(gain.Text, gain.Now, gain.Then));
+            .Where(static gain => gain.Current < gain.Max)
+            .Select(static gain => CommonUtil.Format(gain.Text, gain.Current, gain.Max));
         string details = string.Join('\n', gains);
         if (roraz.m_nGrade < roraz.m_nMaxGrade)
         {

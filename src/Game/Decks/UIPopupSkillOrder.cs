@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sets the order in which a deck's members use their skills automatically. Each tap adds one.</summary>
+/// <summary>Sets the order in which a deck's members use their skills automatically. Each tap appends one.</summary>
 public class UIPopupSkillOrder : UIBase
 {
     const int Slots = 4;
@@ -19,7 +19,14 @@ public class UIPopupSkillOrder : UIBase
     public void SetDeckInfo(CRorazDeckData deck)
     {
         m_cDeck = deck;
-        m_listOrder = [.. from turn in deck.listSkillOrder.Index() where turn.Item != 0 orderby turn.Item select turn.Index];
+        m_listOrder =
+        [
+            .. from entry in deck.listSkillOrder.Index()
+               let turn = entry.Item
+               where turn != 0
+               orderby turn
+               select entry.Index,
+        ];
         m_goRepeatOn.SetActive(deck.bOrderRepeat);
         Show(true);
     }

@@ -41,19 +41,19 @@ public class UIPopupBreakEgg : UIBase
     bool IsFinished => m_nHatched == m_listRoraz.Count;
 
     /// <param name="egg">The egg item; null for a shell that depends on the monster's highest grade.</param>
-    /// <param name="then">Called when the popup is closed, or immediately if there are no monsters.</param>
-    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action? then = null)
+    /// <param name="onClosed">Called when the popup is closed, or immediately if there are no monsters.</param>
+    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action? onClosed = null)
     {
         if (listRoraz.Count == 0)
         {
-            then?.Invoke();
+            onClosed?.Invoke();
             return;
         }
         UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
         var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>()!;
         popup.m_listRoraz = listRoraz;
         popup.m_cEgg = egg;
-        popup.m_OnClosed = then;
+        popup.m_OnClosed = onClosed;
         popup.m_nHatched = 0;
         popup.Show(true);
         popup.Play(popup.IdleEgg());
@@ -116,10 +116,10 @@ public class UIPopupBreakEgg : UIBase
         int maxGrade = m_listRoraz[m_nHatched].m_nMaxGrade;
         var (idle, open) = eggs[Math.Clamp(maxGrade - 2, 0, eggs.Length - 1)];
         var egg = ShowEffect(opens ? open : idle, m_tfEggPos);
-        if (m_cEgg is not null && egg != null) egg!.Child("Shell")!.Get<Sprite>()!.Image = "big-" + m_cEgg.strIcon;
+        if (m_cEgg is not null && egg != null) egg.Child("Shell")!.Get<Sprite>()!.Image = "big-" + m_cEgg.strIcon;
     }
 
-    /// <summary>Replaces the effect in a place of the popup.</summary>
+    /// <summary>Shows an effect below a node, and removes the one that was there.</summary>
     static Node? ShowEffect(string name, Node parent)
     {
         parent.DestroyChildren();

@@ -70,7 +70,8 @@ public partial class CMailData
     bool IsSeedBack => IsPaidBack && m_nItemType == MAILBOX_ITEM_TYPE_ITEM;
 
     /// <summary>True if the mail warns about land that is still in danger.</summary>
-    public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);
+    public bool IsWarning =>
+        m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);
 
     /// <summary>Returns the tab for the mail. Rewards are normal mail, including those from the territory.</summary>
     public EMailCategoty GetCategoty() => m_nMailType switch

@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>A row with a mail of any type, the time until it expires, and one or two buttons.</summary>
 public class MailSlot : ListRow
 {
-    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100;
-    [Text] const int Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104, TakeBack = 108024;
+    [Text] const int FriendRequest = 43, GiftForHelping = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100;
+    [Text] const int Accept = 108101, Decline = 108102, Revenge = 108103, ManageLand = 108104, TakeBack = 108024;
     [Text] const int Diri = 108032530;
     const float ButtonOffset = 50;
 
@@ -47,7 +47,7 @@ public class MailSlot : ListRow
     (int Text, Action Run)? UpperAction =>
         IsRequest ? (Accept, () => NetManager.Instance.RequestMailFriendAgree(mail.m_nSID))
         : mail.IsRevenge() ? (Revenge, () => NetManager.Instance.RequestMailRevenge(mail.m_nSID))
-        : mail is { IsWarning: true, m_bTakenAtOnce: false } ? (LookAfter, GoToLands)
+        : mail is { IsWarning: true, m_bTakenAtOnce: false } ? (ManageLand, GoToLands)
         : mail.m_nMailType == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL && DataManager.Instance.GetAccount().nLostAbsoluteRank > 0
             ? (TakeBack, static () => UIManager.Instance.OpenPopup(EUIPage.UIPopupAbsReturnConfirm))
         : null;
@@ -82,7 +82,7 @@ public class MailSlot : ListRow
 
     void ShowFriend()
     {
-        title.Text = TableManager.GetString(IsRequest ? FriendRequest : HelpersGift);
+        title.Text = TableManager.GetString(IsRequest ? FriendRequest : GiftForHelping);
         if (mail.m_nRorazSID != 0 && new CRorazData(mail.m_nRorazKey, mail.m_nRorazSID) is { m_nKey: not 0 } roraz)
         {
             roraz.SetAwakeningLevel(mail.m_nAwakening);
@@ -96,7 +96,9 @@ public class MailSlot : ListRow
     {
         bool isDiri = mail.m_strAttackerName == ""; // land without a holder belongs to her
         sender.Show(isDiri ? EPlayerType.Diri : mail.m_ePlayer);
-        title.Text = isDiri ? TableManager.GetString(Diri) : $"{NumberFormat.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
+        title.Text = isDiri
+            ? TableManager.GetString(Diri)
+            : $"{NumberFormat.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
             ? ""

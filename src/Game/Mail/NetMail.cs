@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Handles the replies of the mailbox.</summary>
 public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 {
-    [Text] const int Received = 176, TicketsFull = 204, NewsRead = 81206, ListFull = 180, NowFriends = 181;
+    [Text] const int Received = 176, TicketsFull = 204, AllRead = 81206, ListFull = 180, NowFriends = 181;
 
     protected override void Handlers()
     {
@@ -97,7 +97,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         // if the altar tickets are full, everything else has still been received
         if (!CheckSucceeded(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
         if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA)
-            Screens.ShowActionMessage(TableManager.GetString(NewsRead));
+            Screens.ShowActionMessage(TableManager.GetString(AllRead));
         // land may have been lost since the list was loaded
         if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) RequestLands();
         reply.data.receive_mailbox_sid.ForEach(Delete);

@@ -94,12 +94,14 @@ public partial class NetManager
     public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool hide) =>
         Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, blocksInput: hide) : null;
 
-    public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) => Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });
+    public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) =>
+        Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });
 
     public ReqMailboxRevenge RequestMailRevenge(long mailSid) => Send(new ReqMailboxRevenge { mailbox_key = mailSid });
 
     public ReqMailboxAllReceiveMailbox RequestMailRecvAll(int mailCaterogy) =>
         Send(new ReqMailboxAllReceiveMailbox { mailbox_group = mailCaterogy + 1 });
 
-    public ReqMailboxFriendAgree RequestMailFriendAgree(long mailSid) => Send(new ReqMailboxFriendAgree { mailbox_key = mailSid });
+    public ReqMailboxFriendAgree RequestMailFriendAgree(long mailSid) =>
+        Send(new ReqMailboxFriendAgree { mailbox_key = mailSid });
 }

@@ -4,10 +4,14 @@ namespace Game;
 
 public class CShopItemData
 {
+    /// <summary>Keys of the offers from which the server draws those of the day.</summary>
     public const int FirstRegularKey = 1001, LastRegularKey = 2000;
     /// <summary>The sell type of packages, which are sold on the shop's banner with a daily limit.</summary>
     public const int SellTypePackage = 1;
-    /// <summary>The reward types besides goods: items, a guard deck for the territory, monsters from eggs.</summary>
+    /// <summary>
+    /// Values of <see cref="nTblRewardType"/>: an item, a guard deck for the territory, or monsters from eggs. 1 to 4
+    /// are goods.
+    /// </summary>
     public const int RewardTypeItem = 11, RewardTypeDeck = 12, RewardTypeRandom = 20;
     /// <summary>A purchase must leave the player with fewer goods of a kind than this.</summary>
     public const long MaxGoods = 2_000_000_000;
@@ -48,6 +52,7 @@ public class CShopItemData
         cItem = GetShopItem(row._item_type, row._type_key);
     }
 
+    /// <summary>True for an offer that is only sold on the days for which the server has drawn it.</summary>
     public static bool IsRegularOffer(int key) => key is >= FirstRegularKey and <= LastRegularKey;
 
     public static EGoodsType ConvertPriceType(int type) => type switch
@@ -63,8 +68,10 @@ public class CShopItemData
     };
 
     /// <summary>Returns the goods that an offer gives, or MAX if it gives something else.</summary>
-    public static EGoodsType ConvertItemType(int type) => type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(type) : EGoodsType.MAX;
+    public static EGoodsType ConvertItemType(int type) =>
+        type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(type) : EGoodsType.MAX;
 
+    /// <summary>Returns the value of <see cref="cItem"/> for a reward type and the key of the reward.</summary>
     public static CBaseItem? GetShopItem(int itemType, int itemKey) => ConvertItemType(itemType) switch
     {
         EGoodsType.MAX => itemType == RewardTypeItem ? DataManager.Instance.GetBaseItem(itemKey) : null,

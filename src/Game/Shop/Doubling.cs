@@ -6,6 +6,9 @@ public static class Doubling
     /// <summary>How many times the price of a revival can double in one battle.</summary>
     public const int OfRevivals = 4;
 
-    public static int Price(int first, long bought, int doublings) =>
-        (int)Math.Min((long)first << (int)Math.Clamp(bought, 0, Math.Clamp(doublings, 0, 30)), int.MaxValue);
+    public static int Price(int basePrice, long purchases, int maxDoublings)
+    {
+        int doublings = (int)Math.Clamp(purchases, 0, Math.Clamp(maxDoublings, 0, 30));
+        return (int)Math.Min((long)basePrice << doublings, int.MaxValue);
+    }
 }

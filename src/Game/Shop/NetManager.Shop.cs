@@ -55,7 +55,8 @@ public partial class NetManager
 {
     public ReqShopPackageList RequestShopDisablePackage() => Send(new ReqShopPackageList());
 
-    public ReqShopGetItemList RequestShopItemList(bool refresh) => Send(new ReqShopGetItemList { reset_list = refresh });
+    public ReqShopGetItemList RequestShopItemList(bool refresh) =>
+        Send(new ReqShopGetItemList { reset_list = refresh });
 
     public ReqShopBuy RequestShopBuy(int shopItemID, int buyCount) =>
         Send(new ReqShopBuy { shop_key = shopItemID, buy_count = buyCount });

@@ -26,14 +26,15 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         if (isPackage) Net.RequestShopDisablePackage();
         if (!Succeeded(reply.data))
         {
-            // it was sold out in another window, or a new day has begun
+            // the player has bought it in another window, or a new day has begun
             if (CShopItemData.IsRegularOffer(offer.nKey)) Net.RequestShopItemList(false);
             return;
         }
         var reward = reply.data.resReward;
         var hatched = Data.AddReward(reward);
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
-        Data.GetShopItemList().Find(shelf => shelf.nKey == reply.data.shopItemVo.shop_key)?.nRemainCount -= reply.request.buy_count;
+        var listed = Data.GetShopItemList().Find(one => one.nKey == reply.data.shopItemVo.shop_key);
+        listed?.nRemainCount -= reply.request.buy_count;
         Data.Changed(EData.Shop);
         if (offer.nTblRewardType == CShopItemData.RewardTypeDeck) Net.RefreshKingDeckList();
 

@@ -6,7 +6,10 @@ namespace Game;
 public class ShopItemSlot : ShopTile
 {
     [Text] const int Remaining = 107000, SoldOut = 132, Empty = 107001;
-    const int UnlimitedCount = 100, PriceOffset = 93;
+    /// <summary>The number left is only shown below this. Offers without a limit are above it.</summary>
+    const int UnlimitedCount = 100;
+    /// <summary>How far the price moves to the right, to make room for the number left.</summary>
+    const int PriceOffset = 93;
 
     [Linked] Label m_txtItemVolume = null!, m_txtItemRemain = null!, m_txtSlotMsg = null!;
     [Linked] Node m_goSoldOut = null!;
@@ -15,7 +18,8 @@ public class ShopItemSlot : ShopTile
 
     public void Show(CShopItemData? offer, int index, Action<CShopItemData> onBuy)
     {
-        ShowOffer(m_cData = offer, index, onBuy);
+        m_cData = offer;
+        ShowOffer(offer, index, onBuy);
         if (offer is null) return;
         bool isAvailable = offer is { cItem: not null, nRemainCount: > 0 };
         m_txtItemName.Text = offer.cItem?.strName ?? "";

@@ -15,8 +15,8 @@ public abstract class ShopTile : Component
 
     Action? onBuy;
 
-    /// <summary>Returns the offers with their indices, and a null at the end if the last row has a gap.</summary>
-    public static IEnumerable<(int Place, CShopItemData? Offer)> Places(IReadOnlyCollection<CShopItemData?> offers) =>
+    /// <summary>Returns an offer for each tile of two columns; null for the last one if their number is odd.</summary>
+    public static IEnumerable<(int Index, CShopItemData? Offer)> Places(IReadOnlyCollection<CShopItemData?> offers) =>
         (offers.Count % 2 == 0 ? offers : offers.Append(null)).Index();
 
     protected void ShowOffer(CShopItemData? offer, int index, Action<CShopItemData> onBuy)

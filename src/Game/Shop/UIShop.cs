@@ -63,7 +63,8 @@ public class UIShop : UIBase
         m_txtPackage2.Text = offer.strName;
         m_txtPackage3.Text = offer.strDesc;
         m_btnPackage.Show(offer.eCvtPriceType, offer.nPriceValue);
-        m_gridPackSlot.Fill(Enumerable.Range(0, m_listPackage.Count), (Sprite dot, int i) => dot.Alpha = i == m_nPackageIndex ? 1 : 0.4f);
+        m_gridPackSlot.Fill(Enumerable.Range(0, m_listPackage.Count),
+            (Sprite dot, int i) => dot.Alpha = i == m_nPackageIndex ? 1 : 0.4f);
     }
 
     void RestartRotation()
@@ -93,9 +94,9 @@ public class UIShop : UIBase
     void OnClickCardBuy() =>
         Scene_SummonCard.OpenFolder(Path.GetFullPath(Path.Combine(Templates.Folder, "cards")), HowToPrint);
 
-    void OnClickContents(LinkTarget door)
+    void OnClickContents(LinkTarget target)
     {
-        switch (door)
+        switch (target)
         {
             case LinkTarget.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
             case LinkTarget.Hearts: UIShopGoods.Open(EGoodsType.Heart); break;

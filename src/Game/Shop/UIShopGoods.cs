@@ -45,7 +45,7 @@ public class UIShopGoods : UIBase
         });
         m_txtTitle.Text = TableManager.GetString(titles[m_eGoodsType]);
         m_Grid.Fill(ShopTile.Places(offers),
-            (ShopGoodsSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+            (ShopGoodsSlot tile, (int Index, CShopItemData? Offer) slot) => tile.Show(slot.Offer, slot.Index, Buy));
     }
 
     void Buy(CShopItemData offer)

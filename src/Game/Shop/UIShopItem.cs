@@ -31,14 +31,16 @@ public class UIShopItem : UIBase
     {
         var offers = m_NetManager.IsDayRefresh(EDayRefreshType.SHOP_ITEM) ? [] : m_DataManager.GetShopItemList();
         m_ScrollView.Fill(ShopTile.Places(offers),
-            static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+            static (ShopItemSlot tile, (int Index, CShopItemData? Offer) slot) =>
+                tile.Show(slot.Offer, slot.Index, Buy));
         m_goTools.SetActive(offers.Count > 0);
         m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the remaining time is rounded down
         m_txtUpdateValue.Text = CommonUtil.Format(RestockFor, RefreshCost);
         m_Mana.Show(EGoodsType.ManaPiece, m_DataManager.GetGoodsCount(EGoodsType.ManaPiece));
     }
 
-    static void Buy(CShopItemData offer) => Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.cItem!.strName, offer.nVolume));
+    static void Buy(CShopItemData offer) =>
+        Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.cItem!.strName, offer.nVolume));
 
     void Fetch() => m_NetManager.RequestShopItemList(false);
 

@@ -9,7 +9,7 @@ public class UIShopRoraz : UIBase
     [Text] const int Grade = 107006, Grades = 107007;
     [Text] const int AskGift = 109002, Accept = 109003;
     /// <summary>The offers: one premium egg, five premium eggs, one normal egg, five normal eggs.</summary>
-    [KeyOf<QZO.TBL.table_shop>] static readonly int[] draws = [2001, 2002, 2003, 2004];
+    [KeyOf<QZO.TBL.table_shop>] static readonly int[] eggOffers = [2001, 2002, 2003, 2004];
     [KeyOf<QZO.TBL.table_item>] const int SpeckledEgg = 3100001;
 
     [Linked] PriceButton[] m_btnDraw = [];
@@ -23,7 +23,7 @@ public class UIShopRoraz : UIBase
     /// their shells show how far each monster can grow.
     /// </summary>
     public static CBaseItem? EggOf(int offer) =>
-        IsPremium(draws.IndexOf(offer)) ? null : DataManager.Instance.GetBaseItem(SpeckledEgg);
+        IsPremium(eggOffers.IndexOf(offer)) ? null : DataManager.Instance.GetBaseItem(SpeckledEgg);
 
     static bool IsGift(int index) => index == 1 && Tracks.EggsWait;
 
@@ -31,7 +31,7 @@ public class UIShopRoraz : UIBase
 
     protected override void Refresh()
     {
-        foreach (var (i, offer) in draws.Select(static key => new CShopItemData(key)).Index())
+        foreach (var (i, offer) in eggOffers.Select(static key => new CShopItemData(key)).Index())
         {
             m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), IsGift(i) ? 0 : offer.nPriceValue,
                 () => m_DataManager.GetGoodsCount(offer.eCvtPriceType),
@@ -54,7 +54,7 @@ public class UIShopRoraz : UIBase
 
     public void OnClickGacha(int index)
     {
-        var offer = new CShopItemData(draws[index]);
+        var offer = new CShopItemData(eggOffers[index]);
         string question = Purchase.Question(AskBuy, offer, offer.strName);
         if (IsGift(index))
             Purchase.Ask(TableManager.GetString(AskGift),

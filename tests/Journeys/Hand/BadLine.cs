@@ -6,26 +6,33 @@ using Game;
 namespace Tests.Journeys;
 
 /// <summary>
-/// Lies between game and server until it is disposed. It carries one request at a time, so that a seed gives the same
-/// troubles again, and lets a slow answer take seconds of the game, not of the test.
+/// Simulates a bad connection between game and server until it is disposed. The game waits for each transfer, so that
+/// a seed always gives the same faults. A delayed reply takes seconds of play, not of the test.
 /// </summary>
 sealed class BadLine : DelegatingHandler
 {
-    enum Fate { Fine, Slow, Doubled, RequestLost, AnswerLost, AnswerOverdue, ServerDown, Refused }
+    enum Fault { None, Delayed, Duplicated, RequestLost, ReplyLost, ReplyTimedOut, ServerDown, Refused }
 
-    readonly (HttpClient, Func<Task, Wait>) before = (Http.Client, WebAgent.WaitForTransfer);
+    readonly HttpClient previousClient = Http.Client;
+    readonly Func<Task, Wait> previousWaitForTransfer = WebAgent.WaitForTransfer;
     readonly Random random;
-    readonly HashSet<string> unanswered = [];
+
+    /// <summary>Idempotency keys of requests that the server has processed, but whose reply was lost.</summary>
+    readonly HashSet<string> processedKeys = [];
+
+    /// <summary>Seconds by which the current reply is delayed.</summary>
     float delay;
-    int outage;
 
-    /// <summary>The share of the requests with which something goes wrong.</summary>
-    public double Trouble { get; set; }
+    /// <summary>How many more requests fail because the server is down.</summary>
+    int remainingOutage;
 
-    /// <summary>Hears each request's path with what has become of it.</summary>
+    /// <summary>The fraction of requests with which something goes wrong, from 0 to 1.</summary>
+    public double FaultRate { get; set; }
+
+    /// <summary>Called with the path of each request and its outcome.</summary>
     public Action<string, string> Carried { get; init; } = static (_, _) => { };
 
-    /// <summary>May change an answer on its way.</summary>
+    /// <summary>Called with each reply before the game receives it, and may change it.</summary>
     public Action<JsonNode> Forge { get; init; } = static _ => { };
 
     public BadLine(int seed = 0) : base(new SocketsHttpHandler { UseProxy = false })
@@ -39,63 +46,67 @@ sealed class BadLine : DelegatingHandler
         };
     }
 
-    /// <summary>What the game logs of this line's doing is no fault of the game.</summary>
+    /// <summary>True if the game has logged a fault that was simulated here, which is no error of the game.</summary>
     public static bool Caused(string logLine) => logLine.Contains(nameof(BadLine));
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
         if (request.Method != HttpMethod.Post) return await base.SendAsync(request, cancel);
         string path = request.RequestUri!.AbsoluteUri[WebAgent.url.Length..];
-        var fate = Draw();
-        // no server refuses what it has carried out already, and to refuse the version would say that the game is too old
-        string number = request.Headers.GetValues("exchange").Single();
-        if (fate is Fate.Refused && (unanswered.Contains(number) || path == "check_version.do")) fate = Fate.Fine;
-        if (fate is Fate.AnswerLost or Fate.AnswerOverdue) unanswered.Add(number);
-        if (fate is Fate.RequestLost or Fate.ServerDown or Fate.Refused) Carried(path, $"{fate}");
-        if (fate is Fate.RequestLost or Fate.ServerDown) throw new HttpRequestException(nameof(BadLine));
-        if (fate is Fate.Refused) return Answer("""{"data":{"result":-1}}""");
+        var fault = DrawFault();
+        string idempotencyKey = request.Headers.GetValues("exchange").Single();
+        // a server does not refuse what it has already processed; and to refuse the version would say that the game is
+        // too old
+        bool canBeRefused = !processedKeys.Contains(idempotencyKey) && path != "check_version.do";
+        if (fault is Fault.Refused && !canBeRefused) fault = Fault.None;
+        if (fault is Fault.ReplyLost or Fault.ReplyTimedOut) processedKeys.Add(idempotencyKey);
+        if (fault is Fault.RequestLost or Fault.ServerDown or Fault.Refused) Carried(path, $"{fault}");
+        if (fault is Fault.RequestLost or Fault.ServerDown) throw new HttpRequestException(nameof(BadLine));
+        if (fault is Fault.Refused) return CreateResponse("""{"data":{"result":-1}}""");
 
-        if (fate is Fate.Doubled) (await base.SendAsync(request, cancel)).Dispose();
+        if (fault is Fault.Duplicated) (await base.SendAsync(request, cancel)).Dispose();
         using var response = await base.SendAsync(request, cancel);
-        var answer = JsonNode.Parse(await response.Content.ReadAsStringAsync(cancel))!;
-        Carried(path,
-            $"{((int)answer["error"]! != 0 ? "no session" : (eResult)(int)answer["data"]!["result"]!)}{(fate is Fate.Fine ? "" : $", {fate} {delay:0.0} s")}");
-        if (fate is Fate.AnswerLost) throw new HttpRequestException(nameof(BadLine));
-        if (fate is Fate.AnswerOverdue) throw new OperationCanceledException(nameof(BadLine));
-        Forge(answer);
-        return Answer(answer.ToJsonString());
+        var reply = JsonNode.Parse(await response.Content.ReadAsStringAsync(cancel))!;
+        string result = (int)reply["error"]! != 0 ? "no session" : $"{(eResult)(int)reply["data"]!["result"]!}";
+        Carried(path, fault is Fault.None ? result : $"{result}, {fault} {delay:0.0} s");
+        if (fault is Fault.ReplyLost) throw new HttpRequestException(nameof(BadLine));
+        if (fault is Fault.ReplyTimedOut) throw new OperationCanceledException(nameof(BadLine));
+        Forge(reply);
+        return CreateResponse(reply.ToJsonString());
     }
 
-    Fate Draw()
+    Fault DrawFault()
     {
-        if (Trouble == 0) outage = 0;
-        if (outage-- > 0) return Fate.ServerDown;
-        if (random.NextDouble() >= Trouble) return Fate.Fine;
-        var fate = random.Next(40) switch
+        if (FaultRate == 0) remainingOutage = 0;
+        if (remainingOutage-- > 0) return Fault.ServerDown;
+        if (random.NextDouble() >= FaultRate) return Fault.None;
+        var fault = random.Next(40) switch
         {
-            < 22 => Fate.Slow,
-            < 25 => Fate.Doubled,
-            < 27 => Fate.RequestLost,
-            < 30 => Fate.AnswerLost,
-            < 31 => Fate.AnswerOverdue,
-            < 32 => Fate.ServerDown,
-            _ => Fate.Refused,
+            < 22 => Fault.Delayed,
+            < 25 => Fault.Duplicated,
+            < 27 => Fault.RequestLost,
+            < 30 => Fault.ReplyLost,
+            < 31 => Fault.ReplyTimedOut,
+            < 32 => Fault.ServerDown,
+            _ => Fault.Refused,
         };
-        delay = fate switch
+        delay = fault switch
         {
-            Fate.Slow => 0.2f + 6 * MathF.Pow(random.NextSingle(), 2),
-            Fate.AnswerOverdue => (float)WebAgent.Timeout.TotalSeconds,
+            Fault.Delayed => 0.2f + 6 * MathF.Pow(random.NextSingle(), 2),
+            Fault.ReplyTimedOut => (float)WebAgent.Timeout.TotalSeconds,
             _ => 0,
         };
-        if (fate is Fate.ServerDown) outage = 2;
-        return fate;
+        if (fault is Fault.ServerDown) remainingOutage = 2;
+        return fault;
     }
 
-    static HttpResponseMessage Answer(string text) => new(HttpStatusCode.OK) { Content = new StringContent(text) };
+    static HttpResponseMessage CreateResponse(string text) =>
+        new(HttpStatusCode.OK) { Content = new StringContent(text) };
 
     protected override void Dispose(bool disposing)
     {
-        (Http.Client, WebAgent.WaitForTransfer) = before;
+        Http.Client = previousClient;
+        WebAgent.WaitForTransfer = previousWaitForTransfer;
         base.Dispose(disposing);
     }
 }

@@ -3,9 +3,11 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>The rules for the monsters in each kind of territory deck.</summary>
-public static class DeckTerms
+public static class DeckRules
 {
-    const int Only = 0, AllBut = 1, AtLeast = 1, Below = 2;
+    // values of _class_ctrl, _attribute_ctrl and _grade_ctrl; for grades, 1 is a minimum
+    const int Only = 0, AllBut = 1;
+    const int AtLeast = 1, Below = 2;
     const int LastDeckWithoutBonus = 1000;
 
     public static bool Admits(this table_deckshop.Data.Values kind, CBaseRoraz roraz) =>

@@ -5,14 +5,14 @@ using QZO.TBL;
 
 namespace Tests.Data;
 
-public sealed class DeckTermsTests : TempFolder
+public sealed class DeckRulesTests : TempFolder
 {
-    /// <summary>Who of 1 to 4 may join, by the number of their class, attribute and grade.</summary>
+    /// <summary>Returns which monsters may join. The numbers 1 to 4 are their class, attribute and grade.</summary>
     static string Admitted(table_deckshop.Data.Values kind) => string.Concat(Enumerable.Range(1, 4)
         .Where(n => kind.Admits(new() { m_eClass = (ERorazClass)n, m_eAttribute = (EAttribute)n, m_nGrade = n })));
 
     [Theory]
-    //          terms, named, who is admitted of 1 to 4 by class or attribute, and by grade
+    //          rule, required value, admitted classes or attributes, admitted grades
     [InlineData(0, 0, "1234", "1234")]
     [InlineData(0, 3, "3", "3")]
     [InlineData(1, 3, "124", "34")]
@@ -20,11 +20,12 @@ public sealed class DeckTermsTests : TempFolder
     [InlineData(2, 3, "", "12")]
     [InlineData(2, 0, "", "")]
     [InlineData(3, 3, "", "")]
-    public void Terms_name_who_may_join(byte terms, byte named, string others, string grades)
+    public void A_rule_decides_which_monsters_may_join(
+        byte rule, byte required, string admitted, string admittedGrades)
     {
-        Assert.Equal(others, Admitted(new() { _class_ctrl = terms, _class_type = named }));
-        Assert.Equal(others, Admitted(new() { _attribute_ctrl = terms, _attribute_type = named }));
-        Assert.Equal(grades, Admitted(new() { _grade_ctrl = terms, _grade = named }));
+        Assert.Equal(admitted, Admitted(new() { _class_ctrl = rule, _class_type = required }));
+        Assert.Equal(admitted, Admitted(new() { _attribute_ctrl = rule, _attribute_type = required }));
+        Assert.Equal(admittedGrades, Admitted(new() { _grade_ctrl = rule, _grade = required }));
     }
 
     [Theory]
@@ -37,10 +38,10 @@ public sealed class DeckTermsTests : TempFolder
     [InlineData(",,fire", "1")]
     [InlineData(",,!fire", "234")]
     [InlineData("!supporter,2+,!wood", "2")]
-    public void Terms_are_authored_in_words(string terms, string admitted)
+    public void Rules_are_written_as_words_in_the_content(string rules, string admitted)
     {
         Write("design/deck_kinds.csv",
-            $"key,cost,class,grade,attribute,what,amount,price,ko,en,text_ko,text_en\n1007,0,{terms},,,coin 5,,,,\n");
+            $"key,cost,class,grade,attribute,what,amount,price,ko,en,text_ko,text_en\n1007,0,{rules},,,coin 5,,,,\n");
         var design = new Design(folder);
         new DeckKindRule().Apply(design);
         TablesStep.Write(design, folder);
@@ -49,7 +50,7 @@ public sealed class DeckTermsTests : TempFolder
     }
 
     [Theory]
-    //          a digit each for attribute, class and grade; their terms: 1 only those, 2 all others; who may enter
+    //          a digit each for attribute, class and grade; their rules: 1 only these, 2 all others; admitted monsters
     [InlineData("200", "100", "2..")]
     [InlineData("200", "200", "1..")]
     [InlineData("020", "010", ".2.")]
@@ -59,16 +60,17 @@ public sealed class DeckTermsTests : TempFolder
     [InlineData("212", "121", "222")]
     [InlineData("222", "000", "...")]
     [InlineData("000", "121", "...")]
-    public void A_fortress_admits_by_attribute_class_and_grade(string named, string terms, string admitted)
+    public void A_fortress_admits_by_attribute_class_and_grade(string required, string rules, string admitted)
     {
-        var limit = EntryLimit.Of(new table_mahatribe.Data.Values { _Ipjang_type = named, _Ipjang_type_value = terms });
+        var clan = new table_mahatribe.Data.Values { _Ipjang_type = required, _Ipjang_type_value = rules };
+        var limit = EntryLimit.Of(clan);
         for (int attribute = 1; attribute <= 2; attribute++)
-            for (int kind = 1; kind <= 2; kind++)
+            for (int rorazClass = 1; rorazClass <= 2; rorazClass++)
                 for (int grade = 1; grade <= 2; grade++)
-                    Assert.Equal(Regex.IsMatch($"{attribute}{kind}{grade}", admitted),
+                    Assert.Equal(Regex.IsMatch($"{attribute}{rorazClass}{grade}", admitted),
                         limit.Admits(new CBaseRoraz
                         {
-                            m_eAttribute = (EAttribute)attribute, m_eClass = (ERorazClass)kind, m_nGrade = grade,
+                            m_eAttribute = (EAttribute)attribute, m_eClass = (ERorazClass)rorazClass, m_nGrade = grade,
                         }));
     }
 }
