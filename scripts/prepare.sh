@@ -32,7 +32,7 @@ require() {
 install_missing() {
   [ ${#missing_packages[@]} = 0 ] && return
   if ! command -v apt-get > /dev/null; then
-    echo "Please install with your package manager what Debian calls: ${missing_packages[*]}" >&2
+    echo "Please install these packages (here by their Debian names): ${missing_packages[*]}" >&2
     exit 1
   fi
   local install="apt-get install -y --no-install-recommends ${missing_packages[*]}" as_root=() output

@@ -28,13 +28,13 @@ try
     using var signals = new EndSignals(ended.Set);
     bool isNew = !File.Exists(Path.Combine(data, GameServer.DataFile));
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
-    Console.WriteLine($"Roraz is served at {server.Address} with {(isNew ? "a new world" : "the accounts")} in {Path.GetFullPath(data)}");
+    Console.WriteLine($"Roraz is running at {server.Address} with {(isNew ? "a new world" : "the accounts")} in {Path.GetFullPath(data)}");
     ended.Wait();
     return 0;
 }
 catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine("The server cannot start: " + exception.Message);
+    Console.Error.WriteLine("The server could not start: " + exception.Message);
     return 1;
 }
 

@@ -134,7 +134,7 @@ public class DecksJourney : InTheLobby
 
     [Theory]
     [InlineData(ERorazDeckType.Stage, AccountDeckVO.DECK_TYPE_NORMAL_1, 2, "Vegetable Patch")]
-    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of one family")] // it would replace the first Dewpop
+    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of the same family")] // it would replace the first Dewpop
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_3, 2, "Vegetable Patch")]
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)]
     public void The_picker_names_a_set_only_where_a_second_Dewpop_can_complete_it(
@@ -148,7 +148,7 @@ public class DecksJourney : InTheLobby
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, slot));
         See("Who takes");
-        Assert.Equal(expected, ((string[])["Vegetable Patch", "Three Roraz of one family"]).FirstOrDefault(Shows));
+        Assert.Equal(expected, ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
     }
 
     [Fact]

@@ -30,8 +30,8 @@ public sealed class FieldHudJourney : InTheField
             (EFieldButton.Seed, 3, true, 0, false, ["Plant a Kolva tree here?", "beat this land's tree first"]),
             (EFieldButton.Guide, 1, true, 77, false, ["No fighting and no hiding"]),
             (EFieldButton.Guide, 1, false, 77, false, ["No fighting and no hiding"]),
-            (EFieldButton.Guide, 1, true, 0, true, ["No need for a Clovercat here"]),
-            (EFieldButton.Guide, 1, false, 0, true, ["No need for a Thistlecat here"]),
+            (EFieldButton.Guide, 1, true, 0, true, ["no need for a Clovercat here"]),
+            (EFieldButton.Guide, 1, false, 0, true, ["no need for a Thistlecat here"]),
             (EFieldButton.Guide, 1, true, 0, false, ["no free Clovercat"]),
         ];
         foreach (var (button, count, isPrivate, ownerSid, hasWon, texts) in cases)

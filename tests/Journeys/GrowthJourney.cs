@@ -132,7 +132,7 @@ public sealed class GrowthJourney : InTheLobby
         OpenSecond();
         Press("Raise");
         Press("Awaken");
-        Read("No more awakening at this grade");
+        Read("It can't awaken any further at this grade");
         Press("Roll again");
         Press("Roll again");
         Read("Pick at least one step");
@@ -178,7 +178,7 @@ public sealed class GrowthJourney : InTheLobby
         Press("Red slot");
         Press("Take off");
         Read("Use a pair of card tweezers", "Take off");
-        Read("The card is off.");
+        Read("You took the card off.");
         Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
         AssertSameAsServer();
 
@@ -297,7 +297,7 @@ public sealed class GrowthJourney : InTheLobby
         Press(UseOfCrafting, "Use");
         See("01:59:5");
         Press(UseOfCrafting, "Use");
-        See("You have none");
+        See("You have no booster");
         AssertSameAsServer();
     }
 

@@ -23,7 +23,7 @@ public sealed class LessonJourney : InTheLessons
         BeginLessonsAt();
         FollowLessons(static () => Stage.Find<Speech>() is { CanContinue: false });
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
-        FollowLessons(() => Shows("Come back when you are taller"));
+        FollowLessons(() => Shows("Come back when you're taller"));
         FollowLessons(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
     }
 

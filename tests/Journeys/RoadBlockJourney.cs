@@ -30,7 +30,7 @@ public sealed class RoadBlockJourney : InTheLobby
         Press("Hard");
         Read("Clear every Normal stage first");
         Press("Present");
-        Read($"reward: {SystemValues.StarsForReward.Value}");
+        Read($"Collect {SystemValues.StarsForReward.Value} more stars");
         Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
     }
 

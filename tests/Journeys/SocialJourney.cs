@@ -103,7 +103,7 @@ public sealed class SocialJourney : BattleJourney
         Assert.Contains(Data.GetHelperList(), helper => helper.nSid == lora && !helper.bHelper);
         Back();
         Press("Friends");
-        See("Here now");
+        See("Online now");
     }
 
     [Fact]

@@ -357,9 +357,9 @@ public sealed class SummonJourney : InTheLobby
         Press("Start!");
         See("Lv.1");
         Back();
-        See("Its Coins are lost");
+        See("You'll lose its Coins");
         Back();
-        Assert.False(Shows("Its Coins are lost"));
+        Assert.False(Shows("You'll lose its Coins"));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
         Assert.Equal((1, 0), (camera.Opened, camera.Disposed));
