@@ -32,7 +32,7 @@ require() {
 install_missing() {
   [ ${#missing_packages[@]} = 0 ] && return
   if ! command -v apt-get > /dev/null; then
-    echo "Please install with your package manager what Debian calls: ${missing_packages[*]}" >&2
+    echo "Please install these packages (here by their Debian names): ${missing_packages[*]}" >&2
     exit 1
   fi
   local install="apt-get install -y --no-install-recommends ${missing_packages[*]}" as_root=() output
@@ -44,6 +44,7 @@ install_missing() {
     echo "Please run:  sudo $install" >&2
     exit 1
   fi
+  missing_packages=()
 }
 
 virtual_display=no
@@ -79,8 +80,11 @@ with_display() {
 # build CONFIGURATION [PROJECT]: builds the project and what it depends on, or everything
 build() {
   install_missing
-  # only scanning cards needs this library
-  [ "$(uname)" != Linux ] || (missing_packages=(); require libgtk-3.so.0 libgtk-3-0; install_missing) ||
-    echo "Without it, everything but the scanning of cards works." >&2
+  # only scanning cards needs these libraries
+  if [ "$(uname)" = Linux ]; then
+    require libgtk-3.so.0 libgtk-3-0
+    require libatomic.so.1 libatomic1
+    (install_missing) || echo "Without them, everything but the scanning of cards works." >&2
+  fi
   dotnet build -v q -c "$1" "${2:-Roraz.slnx}"
 }

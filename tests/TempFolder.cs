@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>A folder of the test's own, gone when the test ends.</summary>
+/// <summary>Base of tests that need a folder of their own, which is deleted afterwards.</summary>
 public abstract class TempFolder : IDisposable
 {
     protected readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;

@@ -48,7 +48,8 @@ public sealed class Build(string content, string output)
         {
             var folder = AppContext.BaseDirectory;
             while (!File.Exists(Path.Combine(folder, "Roraz.slnx")))
-                folder = Path.GetDirectoryName(folder) ?? throw new ContentException("Roraz.slnx is in no folder above the program");
+                folder = Path.GetDirectoryName(folder)
+                    ?? throw new ContentException("Roraz.slnx was not found in any folder above the program");
             return folder;
         }
     }

@@ -28,7 +28,8 @@ var name = args.ElementAtOrDefault(0) ?? "all";
 var chosen = name == "all" ? steps : [.. steps.Concat(extra).Where(s => name == s.Name)];
 if (chosen.Length == 0)
 {
-    Console.Error.WriteLine($"No step '{name}'. Steps: all, {string.Join(", ", steps.Concat(extra).Select(s => s.Name))}");
+    Console.Error.WriteLine(
+        $"There is no step \"{name}\", only all, {string.Join(", ", steps.Concat(extra).Select(s => s.Name))}.");
     return 2;
 }
 

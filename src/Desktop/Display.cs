@@ -34,10 +34,10 @@ static unsafe class Display
         if (hasFailed) Fail(line);
         if (!new[] { " GLX: ", " WGL: ", " NSGL: " }.Any(line.Contains)) return;
         Fail(OperatingSystem.IsLinux()
-            ? CommonUtil.ByLanguage("화면에 OpenGL 3.3이 없어요(libgl1-mesa-dri 패키지가 대신할 수 있어요).",
-                "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one).")
-            : CommonUtil.ByLanguage("OpenGL 3.3이 없어요. 그래픽 카드의 드라이버를 설치해 주세요.",
-                "there is no OpenGL 3.3. Please install the driver of the graphics card."));
+            ? CommonUtil.ByLanguage("화면이 OpenGL 3.3을 지원하지 않아요(libgl1-mesa-dri 패키지를 설치하면 돼요).",
+                "the display does not support OpenGL 3.3 (package libgl1-mesa-dri adds it in software).")
+            : CommonUtil.ByLanguage("OpenGL 3.3을 쓸 수 없어요. 그래픽 카드 드라이버를 설치해 주세요.",
+                "OpenGL 3.3 is not available. Please install your graphics card's driver."));
     }
 
     static void CheckRequirements()
@@ -45,8 +45,8 @@ static unsafe class Display
         if (RuntimeInformation.ProcessArchitecture != Architecture.X64
             && !NativeLibrary.TryLoad(Raylib.NativeLibName, typeof(Raylib).Assembly, null, out _))
         {
-            Fail(CommonUtil.ByLanguage($"{RuntimeInformation.RuntimeIdentifier}에서는 열 수 없어요. x64 컴퓨터나 맥이 필요해요.",
-                $"{RuntimeInformation.RuntimeIdentifier} is not supported, only x64 and Macs are."));
+            Fail(CommonUtil.ByLanguage($"{RuntimeInformation.RuntimeIdentifier}에서는 실행할 수 없어요. x64 컴퓨터나 맥이 필요해요.",
+                $"{RuntimeInformation.RuntimeIdentifier} is not supported. Roraz needs an x64 processor or a Mac."));
         }
         if (!OperatingSystem.IsLinux()) return;
         foreach (var (library, package) in new[] { ("libX11.so.6", "libx11-6"), ("libGL.so.1", "libgl1") })
@@ -58,10 +58,10 @@ static unsafe class Display
         if (XOpenDisplay(null) != 0) return;
         if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
             Fail(CommonUtil.ByLanguage("Xwayland가 없거나 응답하지 않아요(xwayland 패키지).",
-                "Xwayland is missing or does not answer (package xwayland)."));
+                "Xwayland is missing or not responding (package xwayland)."));
         Fail(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
-            ? CommonUtil.ByLanguage($"{name} 화면이 응답하지 않아요.", $"the display {name} does not answer.")
-            : CommonUtil.ByLanguage("화면이 없어요.", "there is no display."));
+            ? CommonUtil.ByLanguage($"{name} 화면이 응답하지 않아요.", $"the display {name} is not responding.")
+            : CommonUtil.ByLanguage("화면을 찾지 못했어요.", "no display was found."));
     }
 
     /// <summary>
@@ -70,7 +70,7 @@ static unsafe class Display
     /// </summary>
     static void Fail(string reason)
     {
-        Notice.Show(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz cannot open its window: ") + reason);
+        Notice.Show(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz could not open its window: ") + reason);
         Environment.Exit(1);
     }
 }

@@ -25,7 +25,7 @@ static partial class Notice
         if (LogFile.Current is { } log)
         {
             log.Write("unhandled exception: " + error);
-            string where = CommonUtil.ByLanguage("이 오류는 다음 파일에도 적혀 있어요: ", "This error is also written in ");
+            string where = CommonUtil.ByLanguage("이 오류는 다음 파일에도 남아 있어요: ", "This error was also saved in ");
             error = $"{where}{log.Path}\n\n{error}";
         }
         if (OperatingSystem.IsWindows()) Show(error);

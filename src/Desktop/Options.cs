@@ -66,7 +66,7 @@ sealed record Options
                     break;
                 default:
                     string unknown = usage.Contains($"[{args[i]} ") ? $"{args[i]} {value}".TrimEnd() : args[i];
-                    Notice.Show(args[i] == "--help" ? usage : $"I do not understand \"{unknown}\". {usage}");
+                    Notice.Show(args[i] == "--help" ? usage : $"Invalid option: {unknown}\n{usage}");
                     return null;
             }
             i++;

@@ -55,7 +55,7 @@ static class Play
             foreach (var name in new[] { "content", "artifacts/content" })
                 if (File.Exists(Path.Combine(folder, name, "models.bin"))) return Path.Combine(folder, name);
         throw new FileNotFoundException(CommonUtil.ByLanguage("프로그램 옆에 content 폴더가 없어요.",
-            "the folder \"content\" is missing beside the program."));
+            "the \"content\" folder next to the program is missing."));
     }
 
     public static ModelStore Models { get; private set; } = new();
@@ -83,7 +83,7 @@ static class Play
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
-        SensorManager.Beginning = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
+        SensorManager.StartPosition = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
         Device.OpenUri = OpenInBrowser;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
     }

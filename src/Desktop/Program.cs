@@ -8,6 +8,6 @@ try
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
-    Notice.Show(CommonUtil.ByLanguage("로라즈를 시작하지 못했어요: ", "Roraz cannot start: ") + error.Message);
+    Notice.Show(CommonUtil.ByLanguage("로라즈를 시작하지 못했어요: ", "Roraz could not start: ") + error.Message);
     return 1;
 }

@@ -23,9 +23,9 @@ public static class Identity
         var copied = IdIn(copy);
         if ((original ?? copied) == null && (Path.Exists(path) || Path.Exists(copy)))
             throw new IOException(Device.Language == Language.Korean
-                ? $"계정의 열쇠인 {path} 파일이 손상됐고 온전한 사본도 없어요. 사본을 되돌려 놓거나, --data에 빈 폴더를 주고 새 플레이어로 시작하세요."
-                : $"{path}, the key to your account, is damaged, and there is no sound copy of it. "
-                    + "Put one back, or start with an empty folder for --data to begin as a new player.");
+                ? $"계정의 열쇠인 {path} 파일이 손상됐고 멀쩡한 사본도 없어요. 사본을 되돌려 놓거나, --data에 빈 폴더를 주고 새 플레이어로 시작하세요."
+                : $"{path}, the key to your account, is damaged, and there is no intact copy of it. "
+                    + "Put one back, or start with --data and an empty folder to begin as a new player.");
         string id = original ?? copied ?? FromOldPreferences(preference) ?? Guid.NewGuid().ToString();
         if (original != id) Write(path, id);
         if (copied != id) Write(copy, id);

@@ -40,7 +40,7 @@ public static class Prefs
         try
         {
             string damaged = Files.Quarantine(FilePath);
-            Logger.Warning($"the preferences cannot be read and are reset; the damaged file is now {damaged}");
+            Logger.Warning($"the preferences could not be read and were reset; the damaged file is now {damaged}");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -78,7 +78,7 @@ public static class Prefs
         try { Files.WriteAtomic(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.Error("preferences not saved: " + error.Message);
+            Logger.Error("the preferences could not be saved: " + error.Message);
         }
     }
 }

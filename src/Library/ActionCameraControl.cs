@@ -12,7 +12,7 @@ public sealed class ActionCameraControl : Component
 
     protected override void OnLateUpdate()
     {
-        if (BattleManager.Existing?.SkillTarget is not { } target) return;
+        if (BattleManager.Existing?.CloseUpUnit is not { } target) return;
         if (Node.GetInChildren<Camera>() is not { } camera) return;
         var position = Node.Position;
         float size = Math.Max(m_MinSize, Math.Abs(target.Position.Y - position.Y) + m_ScreenEdgeBuffer);

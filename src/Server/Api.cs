@@ -97,7 +97,7 @@ sealed class Api(World world, TimeProvider clock)
         if (operation == null)
         {
             // only once, otherwise any client could fill the log
-            if (!hasWarned) Logger.Warning("a client has sent a request that this server does not know.");
+            if (!hasWarned) Logger.Warning("a client sent a request that this server does not know.");
             hasWarned = true;
             return Json.Write(new ResData<ResSessionCheck>());
         }

@@ -76,7 +76,7 @@ public sealed class GameServer : IDisposable
             store.Dispose();
             if (exception is not SocketException) throw;
             throw new IOException(CommonUtil.ByLanguage($"이 컴퓨터에서는 {listen}:{port} 주소를 열 수 없어요({exception.Message}).",
-                $"this machine cannot listen at {listen}:{port} ({exception.Message})."));
+                $"this computer cannot listen on {listen}:{port} ({exception.Message})."));
         }
     }
 

@@ -28,19 +28,19 @@ try
     using var signals = new EndSignals(ended.Set);
     bool isNew = !File.Exists(Path.Combine(data, GameServer.DataFile));
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
-    Console.WriteLine($"Roraz is served at {server.Address} with {(isNew ? "a new world" : "the accounts")} in {Path.GetFullPath(data)}");
+    Console.WriteLine($"Roraz is running at {server.Address} with {(isNew ? "a new world" : "the accounts")} in {Path.GetFullPath(data)}");
     ended.Wait();
     return 0;
 }
 catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine("The server cannot start: " + exception.Message);
+    Console.Error.WriteLine("The server could not start: " + exception.Message);
     return 1;
 }
 
 static int Usage()
 {
-    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS] [--lessons none|all|tour] [--restore]");
+    Console.Error.WriteLine("Options: [--data DIR] [--listen ADDRESS] [--port N] [--lessons none|all|tour] [--restore] [--content DIR]");
     return 2;
 }
 
@@ -48,5 +48,5 @@ static string FindContent()
 {
     for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
         if (Directory.Exists(Path.Combine(folder, "artifacts/content/bundles"))) return Path.Combine(folder, "artifacts/content");
-    throw new DirectoryNotFoundException("the game's content is not built: dotnet run --project src/Content builds it");
+    throw new DirectoryNotFoundException("the game's content is not built. Build it with: dotnet run -c Release --project src/Content");
 }

@@ -218,7 +218,7 @@ sealed class GameHarness : IDisposable
         Session.End();
         Device.WallClock = TimeProvider.System;
         Device.Location = null;
-        SensorManager.Beginning = null;
+        SensorManager.StartPosition = null;
         Server.Dispose();
         if (SaveFolder is not null) CopyData(SaveFolder);
         folder.Delete(true);

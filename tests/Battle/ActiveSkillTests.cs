@@ -13,7 +13,7 @@ public class ActiveSkillTests : BattlefieldTest
         _skill_value = value,
     };
 
-    string HitUnits => string.Join(' ', Told(BattleEventKind.SkillHits).Select(e => e.Unit!.Name));
+    string HitUnits => string.Join(' ', EventsOf(BattleEventKind.SkillHits).Select(e => e.Unit!.Name));
 
     [Fact]
     public void A_skill_is_ready_when_it_has_cooled_down_and_there_are_enough_SP()
@@ -125,7 +125,7 @@ public class ActiveSkillTests : BattlefieldTest
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
         Seconds(1);
         Assert.Equal((hitUnits, true, true), (HitUnits, unit.HasBody, Battle.bUsableSkill));
-        Assert.All(Told(BattleEventKind.Damage), hit => Assert.Equal(200, hit.Amount));
+        Assert.All(EventsOf(BattleEventKind.Damage), hit => Assert.Equal(200, hit.Amount));
         Assert.Equal(endsAt ?? Battle.Terrain.GetRorazTerrainPos(unit).X, unit.Position.X, 0.3f);
     }
 
@@ -184,9 +184,9 @@ public class ActiveSkillTests : BattlefieldTest
         unit.activeSkill!.OnEnter();
         List<int> hitFrames = [];
         for (int frame = 0; frame < 200; frame++, Frames(1, 0.01001f))
-            if (Told(BattleEventKind.SkillHits).Count() > hitFrames.Count) hitFrames.Add(frame);
+            if (EventsOf(BattleEventKind.SkillHits).Count() > hitFrames.Count) hitFrames.Add(frame);
         Assert.Equal(hundredths, hitFrames);
-        Assert.Single(Told(BattleEventKind.SkillEnds));
+        Assert.Single(EventsOf(BattleEventKind.SkillEnds));
     }
 
     [Theory]
@@ -226,7 +226,7 @@ public class ActiveSkillTests : BattlefieldTest
         else if (cause == "revival") unit.Revive(false, false);
         else unit.activeSkill.ResetSkillChecker(false);
         var spot = unit.Position;
-        Assert.Single(Told(BattleEventKind.SkillEnds));
+        Assert.Single(EventsOf(BattleEventKind.SkillEnds));
         Events.Clear();
         Seconds(1);
         Assert.Empty(Events);
@@ -267,7 +267,7 @@ public class ActiveSkillTests : BattlefieldTest
             Frames(2);
         }
         // there is no fourth one
-        Assert.Equal([1, 2, 3, 3, 5, 1], Told(BattleEventKind.SkillBegins).Select(e => e.Amount));
+        Assert.Equal([1, 2, 3, 3, 5, 1], EventsOf(BattleEventKind.SkillBegins).Select(e => e.Amount));
         Assert.Single(boss.Node.GetAllInChildren<ActiveSkill>());
     }
 }

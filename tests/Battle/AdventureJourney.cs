@@ -5,7 +5,7 @@ namespace Tests.Battle;
 
 public sealed class AdventureJourney : BattleJourney
 {
-    void Start() => Done(Net.RequestStageStart(FirstStage, 0));
+    void Start() => WaitForSuccess(Net.RequestStageStart(FirstStage, 0));
 
     [Fact]
     public void A_won_stage_is_reported_once_and_rewarded()
@@ -14,10 +14,10 @@ public sealed class AdventureJourney : BattleJourney
         var deck = Data.GetCurrentDeck(ERorazDeckType.Stage)!;
         Start();
         See("1-1");
-        Press("Stages", patience: 200);
+        Press("Stages", timeout: 200);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
 
-        Assert.Equal("stage_finish", Asked);
+        Assert.Equal("stage_finish", SentRequestNames);
         var finish = (ReqAdventureStageFinish)Sent[0];
         Assert.Equal((true, FirstStage, deck.nSID), (finish.win, finish.stage_key, finish.deck_sid));
         Assert.InRange(finish.battle_time, 60, 174);
@@ -32,7 +32,7 @@ public sealed class AdventureJourney : BattleJourney
     {
         int kolva = Account.GetGoodsValue(EGoodsType.Kolva);
         Start();
-        Decide(win: false);
+        DecideRound(win: false);
         See("5");
         Assert.Equal(0, Clock.Scale);
         Answer(yes: true);
@@ -40,11 +40,11 @@ public sealed class AdventureJourney : BattleJourney
         Assert.Equal((kolva - 5, 4), (Account.GetGoodsValue(EGoodsType.Kolva), Battle.Mine.CountAlive()));
 
         Account.UpdateGoods(EGoodsType.Kolva, 9);
-        Decide(win: false);
+        DecideRound(win: false);
         See("10");
-        Box.btnYes.Get<UICustomButton>()!.Click();
+        Dialog.btnYes.Get<UICustomButton>()!.Click();
         Answer(yes: false);
-        Assert.Equal((EUIPage.UIAdventure, "stage_revival"), (UntilLobby(), Asked));
+        Assert.Equal((EUIPage.UIAdventure, "stage_revival"), (UntilLobby(), SentRequestNames));
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class AdventureJourney : BattleJourney
         var before = State();
         RunFor(3);
         Assert.Equal(before, State());
-        Box.Click_Cancel();
+        Dialog.Click_Cancel();
         Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
     }
 
@@ -69,8 +69,8 @@ public sealed class AdventureJourney : BattleJourney
     public void A_won_stage_cannot_be_given_up_before_its_result_is_shown()
     {
         Start();
-        Decide(win: true);
-        Decide(win: true);
+        DecideRound(win: true);
+        DecideRound(win: true);
         Back();
         Assert.False(Scene.IsShowMsgBox());
         Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
@@ -82,17 +82,17 @@ public sealed class AdventureJourney : BattleJourney
     public void Repeated_taps_to_skip_the_result_do_not_start_another_battle()
     {
         Start();
-        Decide(win: true);
-        Decide(win: true);
+        DecideRound(win: true);
+        DecideRound(win: true);
         Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
         for (int i = 0; i < 12; i++)
         {
             Tap(new(0, -864)); // where the buttons for the next battle appear
             RunFor(0.3f);
         }
-        Assert.Equal("stage_finish", Asked);
+        Assert.Equal("stage_finish", SentRequestNames);
         Press("Again");
-        Until(() => Asked.EndsWith("stage_start"), "another battle");
+        Until(() => SentRequestNames.EndsWith("stage_start"), "another battle");
     }
 
     [Fact]
@@ -102,8 +102,8 @@ public sealed class AdventureJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromDays(6) + TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
         Restart();
         Start();
-        Decide(win: true);
-        Decide(win: true);
+        DecideRound(win: true);
+        DecideRound(win: true);
         Until(() => CanPress("Again"), "the result", 60);
         Assert.Equal(["2", "2"], Prices());
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
@@ -119,9 +119,9 @@ public sealed class AdventureJourney : BattleJourney
     public void A_newly_unlocked_stage_stays_selected_until_another_is_played()
     {
         Start();
-        Decide(win: true);
-        Decide(win: true);
-        Press("Stages", patience: 20);
+        DecideRound(win: true);
+        DecideRound(win: true);
+        Press("Stages", timeout: 20);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
         RunFor(5); // the team walks to it
         Back();
@@ -135,7 +135,7 @@ public sealed class AdventureJourney : BattleJourney
     public void The_next_battle_starts_in_the_same_scene()
     {
         Start();
-        Decide(win: true);
+        DecideRound(win: true);
         var scene = Scene;
         var first = Battle;
         Start();
@@ -156,9 +156,9 @@ public sealed class AdventureJourney : BattleJourney
             Until(() => Data.GetHelper() == strangers[i], "the choice");
             Start();
             UntilFightingBeside(strangers[i].cAgentRoraz);
-            Decide(win: true);
-            Decide(win: true);
-            Press(button, patience: 60);
+            DecideRound(win: true);
+            DecideRound(win: true);
+            Press(button, timeout: 60);
             See("Make friends with your helper?");
             Assert.True(Shows(strangers[i].strNickname));
             Press(answer);
@@ -177,8 +177,8 @@ public sealed class AdventureJourney : BattleJourney
     {
         Account.nSelectStageKey = FirstStage;
         Scene_Game.Enter(EBattleType.Adventure); // without a start request to the server
-        Decide(win: true);
-        Decide(win: true);
+        DecideRound(win: true);
+        DecideRound(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
         RunFor(2);
         Assert.NotNull(Scene_Game.Instance);

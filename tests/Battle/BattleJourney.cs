@@ -23,7 +23,7 @@ public abstract class BattleJourney : Journey
     protected static CPlayerAccount Account => Data.GetAccount();
 
     /// <summary>The names of these requests, without their folders. A failed one is followed by its result.</summary>
-    protected string Asked => string.Join(' ', Sent.Select(static request =>
+    protected string SentRequestNames => string.Join(' ', Sent.Select(static request =>
         Path.GetFileNameWithoutExtension(request.Path)
         + (request.Result == eResult.Success ? "" : $"({request.Result})")));
 
@@ -63,7 +63,7 @@ public abstract class BattleJourney : Journey
     void RecordRequests<T>() where T : ResponseEvent =>
         EventManager.Instance.AddListener<T>(reply => { if (Scene_Game.Instance != null) Sent.Add(reply.Request!); });
 
-    protected static Panel_MessageDialog Box => Stage.Find<Panel_MessageDialog>()!;
+    protected static Panel_MessageDialog Dialog => Stage.Find<Panel_MessageDialog>()!;
 
     protected void Answer(bool yes) =>
         Press(widget => Stage.Find<Panel_MessageDialog>() is { } box && widget.Node == (yes ? box.btnYes : box.btnNo),
@@ -76,7 +76,7 @@ public abstract class BattleJourney : Journey
         Answer(yes: true);
     }
 
-    protected void Done(ReqBase request)
+    protected void WaitForSuccess(ReqBase request)
     {
         Until(() => request.Done, request.Path);
         Assert.Equal(eResult.Success, request.Result);
@@ -86,7 +86,7 @@ public abstract class BattleJourney : Journey
         Until(static () => BattleManager.Existing is { IsFighting: true }, "a round", 60);
 
     /// <summary>Wins or loses the next round, after a second of fighting so that the server accepts it.</summary>
-    protected void Decide(bool win)
+    protected void DecideRound(bool win)
     {
         UntilFighting();
         RunFor(1);
@@ -98,10 +98,10 @@ public abstract class BattleJourney : Journey
     }
 
     /// <summary>Waits for the lobby, and returns the page that it is about to open.</summary>
-    protected EUIPage UntilLobby(float patience = 60)
+    protected EUIPage UntilLobby(float timeout = 60)
     {
         Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Stage.SceneName == "Scene_Lobby",
-            "the lobby", patience);
+            "the lobby", timeout);
         return Screens.m_eReservePage;
     }
 }

@@ -29,10 +29,10 @@ public abstract class BattleTest : StoreTest
         base.Dispose();
     }
 
-    protected IEnumerable<BattleEvent> Told(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
+    protected IEnumerable<BattleEvent> EventsOf(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
 
     /// <summary>How each round has ended: "win lose win".</summary>
-    protected string Rounds => string.Join(' ', Told(BattleEventKind.RoundEnds).Select(static e => e.Name));
+    protected string Rounds => string.Join(' ', EventsOf(BattleEventKind.RoundEnds).Select(static e => e.Name));
 
     /// <summary>A team that defeats any other.</summary>
     protected static Team Strong(int count = 4) => CreateTeam(count, static stat =>
@@ -48,7 +48,7 @@ public abstract class BattleTest : StoreTest
         stat.nDef = 1;
     });
     /// <summary>A team that neither wins nor falls in a normal fight.</summary>
-    protected static Team Lasting(int count = 4) => CreateTeam(count, static stat =>
+    protected static Team Durable(int count = 4) => CreateTeam(count, static stat =>
     {
         stat.nHP = 10_000_000;
         stat.nAtk = 1;
@@ -70,7 +70,7 @@ public abstract class BattleTest : StoreTest
     /// <summary>Runs the battle for some real seconds.</summary>
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60), BattleSimulation.FrameTime);
 
-    internal static void Fell(Summoner side)
+    internal static void Defeat(Summoner side)
     {
         foreach (var unit in side.Igrases.ToArray()) if (unit.IsAlive) unit.Die(force: true);
     }

@@ -62,7 +62,7 @@ public abstract class BattlefieldTest : StoreTest
     protected static void Rolls(params int[] rolls) => BattleRandom.Source = new FixedRandom(new(rolls));
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 64));
     protected static void StartAttacking() => Handler.Broadcast(new RoundStarted());
-    protected IEnumerable<BattleEvent> Told(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
+    protected IEnumerable<BattleEvent> EventsOf(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
 
     /// <summary>
     /// Creates a unit with 1000 health, 100 attack and 100 defence, so that a hit deals 100 damage. Its skill costs

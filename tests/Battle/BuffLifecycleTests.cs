@@ -67,7 +67,7 @@ public class BuffLifecycleTests : BattlefieldTest
         unit.SetDamage(enemy, 5000, IsPureDamage: true);
         unit.ResetSkills();
         Assert.Equal((1000, 0, false), (unit.Hp, unit.fAddedDefense, unit.IsDying));
-        Assert.Single(Told(BattleEventKind.Cries));
+        Assert.Single(EventsOf(BattleEventKind.Cries));
 
         SpyBuff.On(unit, unit).Saves = () => true;
         unit.Die(force: true);

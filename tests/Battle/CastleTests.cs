@@ -20,27 +20,27 @@ public sealed class CastleTests : BattleTest
         Assert.Contains(Battle.Mine.leaderRoraz!.ActiveBuffs, static buff => buff.IsPermanent);
 
         Assert.True(simulation.Run().Won);
-        Assert.Equal(Enumerable.Range(8, 9), Told(RoundBegins).Select(static e => e.Amount));
+        Assert.Equal(Enumerable.Range(8, 9), EventsOf(RoundBegins).Select(static e => e.Amount));
         Assert.Equal(SystemValues.CroudBosses.Select(static cell => cell.Value),
-            Told(BossComes).Select(static e => e.Unit!.RorazData.m_nKey));
+            EventsOf(BossComes).Select(static e => e.Unit!.RorazData.m_nKey));
     }
 
     [Fact]
     public void Reserves_replace_fallen_units_and_the_team_is_revived_only_once()
     {
-        var simulation = Begin(CastleRun(Lasting(6), Lasting()));
+        var simulation = Begin(CastleRun(Durable(6), Durable()));
         simulation.Revivals = 2;
         Battle.Mine.Lineup[1].Die();
         Seconds(1.6f);
         Assert.Equal(("0 2 3 4", 1), (LineupSlots, Battle.Mine.Reserves.Count));
         Events.Clear();
         Seconds(25);
-        Assert.Contains(Told(Strikes), static e => e.Unit == Battle.Mine.GetRoraz(4));
+        Assert.Contains(EventsOf(Strikes), static e => e.Unit == Battle.Mine.GetRoraz(4));
 
         WipeOut();
         UntilFighting(simulation);
         Assert.Equal(("0 1 2 3", 4f, ""), (LineupSlots, Battle.Mine.HealthSum(), Rounds));
-        Fell(Battle.Mine);
+        Defeat(Battle.Mine);
         Seconds(1.6f);
         Assert.Equal(("2 3 4 5", 2), (LineupSlots, Battle.Mine.CountAlive()));
         WipeOut();
@@ -48,7 +48,7 @@ public sealed class CastleTests : BattleTest
 
         void WipeOut() => simulation.Run(static () =>
         {
-            if (Battle.IsFighting) Fell(Battle.Mine);
+            if (Battle.IsFighting) Defeat(Battle.Mine);
             return !Battle.IsFighting;
         });
     }
@@ -57,10 +57,10 @@ public sealed class CastleTests : BattleTest
     public void A_card_that_shortens_the_first_cooldown_also_works_for_a_reserve()
     {
         const int EarlyRising = 1160020;
-        var team = Lasting(6);
+        var team = Durable(6);
         team.Slots[4]!.SetOptionCard([0, 0, EarlyRising, 0]);
-        Begin(CastleRun(team, Lasting()));
-        Fell(Battle.Mine);
+        Begin(CastleRun(team, Durable()));
+        Defeat(Battle.Mine);
         Seconds(2);
         Assert.Equal(0.3f, CooldownProgress(4) - CooldownProgress(5), 0.01f);
 
@@ -71,7 +71,7 @@ public sealed class CastleTests : BattleTest
     [Fact]
     public void No_reserve_enters_after_a_surrender()
     {
-        var simulation = Begin(CastleRun(Lasting(6), Lasting()));
+        var simulation = Begin(CastleRun(Durable(6), Durable()));
         Battle.SurrenderBattle();
         Assert.Equal((false, 0), (simulation.Run().Won, Battle.Mine.CountOnField()));
     }
@@ -79,17 +79,17 @@ public sealed class CastleTests : BattleTest
     [Fact]
     public void Before_each_room_the_team_recovers_a_little_and_the_next_opponent_brings_its_own_skill_order()
     {
-        var simulation = Begin(CastleRun(Lasting(), Lasting() with { SkillOrder = [1] }),
-            Lasting() with { SkillOrder = [0, 2, 1] });
+        var simulation = Begin(CastleRun(Durable(), Durable() with { SkillOrder = [1] }),
+            Durable() with { SkillOrder = [0, 2, 1] });
         var leader = Battle.Mine.leaderRoraz!;
         Battle.ResetIgrases();
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         simulation.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
         leader.CurrHealth = 1;
         Battle.Mine.SP.Value = 1;
         Events.Clear();
         UntilFighting(simulation);
-        Assert.Same(leader, Assert.Single(Told(BattleEventKind.Heal)).Unit);
+        Assert.Same(leader, Assert.Single(EventsOf(BattleEventKind.Heal)).Unit);
         Assert.Equal((1 + 0.3f * leader.fMaxHealth, 3), (MathF.Round(leader.CurrHealth), Battle.Mine.SP.Value));
         Assert.Equal([Battle.Opponent.Lineup[2], Battle.Opponent.Lineup[1]], Battle.Opponent.AutoSkill.skillList);
     }
@@ -97,7 +97,7 @@ public sealed class CastleTests : BattleTest
     [Fact]
     public void Potions_are_used_below_the_chosen_health_and_reported_once()
     {
-        var setup = CastleRun(Lasting(1), Lasting(1));
+        var setup = CastleRun(Durable(1), Durable(1));
         Begin(setup with { Items = [(BattleSetupBuilder.Potion, 3)], PotionHPRate = 0.3f });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.4f;
@@ -113,7 +113,7 @@ public sealed class CastleTests : BattleTest
     public void The_merchant_refills_all_items_except_those_that_are_used_up()
     {
         int power = BattleSetupBuilder.Scrolls[3];
-        Begin(CastleRun(Lasting(6), Lasting(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (power, 2)] });
+        Begin(CastleRun(Durable(6), Durable(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (power, 2)] });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
         Seconds(0.5f);

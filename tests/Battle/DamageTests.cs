@@ -34,7 +34,7 @@ public class DamageTests : BattlefieldTest
         SystemValues.AttributeBonusPercent.Row!._value_4 = 25;
         var unit = Theirs(setRow: row => row._attribute = (byte)defender);
         unit.SetDamage(Mine(setRow: row => row._attribute = (byte)attacker));
-        Assert.Equal((damage, 1000 - damage), (Told(BattleEventKind.Damage).Single().Amount, unit.Hp));
+        Assert.Equal((damage, 1000 - damage), (EventsOf(BattleEventKind.Damage).Single().Amount, unit.Hp));
     }
 
     [Theory]

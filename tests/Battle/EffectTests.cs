@@ -180,7 +180,7 @@ public class EffectTests : BattlefieldTest
         enemy.SetDamage(unit);
         enemy.SetDamage(unit, 1f);
         enemy.SetDamage(unit);
-        Assert.Equal([300, 200, 100], Told(BattleEventKind.Damage).Select(static hit => hit.Amount));
+        Assert.Equal([300, 200, 100], EventsOf(BattleEventKind.Damage).Select(static hit => hit.Amount));
         Assert.Equal(650, unit.Hp);
     }
 
@@ -192,7 +192,7 @@ public class EffectTests : BattlefieldTest
         defender.SetDamage(attacker, 1f);
         defender.SetDamage(attacker);
         defender.SetDamage(attacker);
-        Assert.Equal([200, 200, 100], Told(BattleEventKind.Damage).Select(hit => hit.Amount));
+        Assert.Equal([200, 200, 100], EventsOf(BattleEventKind.Damage).Select(hit => hit.Amount));
     }
 
     [Fact]
@@ -230,7 +230,7 @@ public class EffectTests : BattlefieldTest
         healer.fAddedDamageRate = 0.5f;
         DeBuff.Give(effect, unit, healer, value, time);
         Seconds(16);
-        Assert.Equal(heals, Told(BattleEventKind.Heal).Count());
+        Assert.Equal(heals, EventsOf(BattleEventKind.Heal).Count());
         Assert.Equal(1 + heals * amount, unit.fCurrHealth, 0.01f);
         Assert.Empty(unit.ActiveBuffs);
     }

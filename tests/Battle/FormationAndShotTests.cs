@@ -8,7 +8,7 @@ namespace Tests.Battle;
 public sealed class FormationAndShotTests : BattlefieldTest
 {
     string DamagedUnits =>
-        string.Join(' ', Told(BattleEventKind.Damage).Select(static e => $"{e.Unit!.Name}:{e.Amount}"));
+        string.Join(' ', EventsOf(BattleEventKind.Damage).Select(static e => $"{e.Unit!.Name}:{e.Amount}"));
 
     [Fact]
     public void Units_line_up_by_class_with_the_lowest_in_front()

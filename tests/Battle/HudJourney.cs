@@ -130,7 +130,7 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Theory]
-    [InlineData(1041231, "\nThe whole team is safe from burns.")] // its other bonus protects only itself
+    [InlineData(1041231, "\nThe whole team is immune to burns.")] // its other bonus protects only itself
     [InlineData(1221141, "\nThe whole team waits 3% less between skills.")] // its other bonus revives only itself
     [InlineData(1241431, "")] // its only bonus revives only itself
     public void A_bonus_that_only_the_helper_itself_could_use_is_not_shown(int helper, string told)
@@ -154,7 +154,7 @@ public sealed class HudJourney : BattleJourney
         RunFor(1);
         Battle.Revive_MyTeam();
         Until(static () => !Battle.IsWaitingForRevive, "the end of the revival");
-        Decide(win: true);
+        DecideRound(win: true);
         Until(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting, "the next wave", 30);
         RunFor(1);
         Assert.Equal(alpha, leaderText.Alpha);

@@ -20,9 +20,9 @@ public sealed class MatchTests : BattleTest
             UntilFighting(simulation);
             Assert.Equal((false, Battle.Mine.Lineup.Count, 175),
                 (simulation.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
-            if (round is 'l' or 'b') Fell(Battle.Mine);
+            if (round is 'l' or 'b') Defeat(Battle.Mine);
             if (round == 'b') Battle.Mine.Igrases.ForEach(static unit => unit.CompleteDown());
-            if (round is 'w' or 'b') Fell(Battle.Opponent);
+            if (round is 'w' or 'b') Defeat(Battle.Opponent);
             if (round == 'T') Battle.Opponent.Lineup[0].Die(force: true);
             if (round is 't' or 'T') RunOutOfTime();
             if (round == 's') Battle.SurrenderBattle();
@@ -41,8 +41,8 @@ public sealed class MatchTests : BattleTest
     public void A_timeout_is_decided_by_living_units_then_by_fewer_stars_of_the_leader_then_by_health(
         string standing, bool won)
     {
-        var mine = Lasting();
-        var theirs = Lasting();
+        var mine = Durable();
+        var theirs = Durable();
         if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
         if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
         var simulation = Begin(BattleSetup.Versus(mine, theirs));
@@ -65,16 +65,16 @@ public sealed class MatchTests : BattleTest
     [InlineData("wTT", true, 2, 1)]
     public void A_ranking_match_is_best_of_three_with_restored_teams(string rounds, bool won, int mine, int theirs)
     {
-        var simulation = Play(new(BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
+        var simulation = Play(new(BattleSetup.Versus(Durable(), Durable(), EBattleType.RankBattle)), rounds).Run();
         Assert.Equal((won, mine, theirs, rounds.Length),
-            (simulation.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, Told(RoundBegins).Count()));
+            (simulation.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, EventsOf(RoundBegins).Count()));
     }
 
     [Fact]
     public void Bonuses_of_sets_and_leaders_are_the_same_in_every_round_of_a_ranking_match()
     {
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
-        var team = Lasting() with { SetEffects = [new(set._key, [0, 1, 2, 3])] };
+        var team = Durable() with { SetEffects = [new(set._key, [0, 1, 2, 3])] };
         var simulation = new BattleSimulation(BattleSetup.Versus(team, team, EBattleType.RankBattle));
         string Buffs()
         {
@@ -83,7 +83,7 @@ public sealed class MatchTests : BattleTest
             string buffs = string.Join('|', Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup).Select(static unit =>
                 $"{unit.fCurrMaxHealth} {unit.Defense} {unit.fAddedDamageRate} {unit.passiveSkillList.Count} " +
                 string.Join(' ', unit.ActiveBuffs.Select(static buff => buff.ClassName).Order())));
-            Fell(Battle.nCurrWave == 0 ? Battle.Mine : Battle.Opponent);
+            Defeat(Battle.nCurrWave == 0 ? Battle.Mine : Battle.Opponent);
             simulation.Run(static () => !Battle.IsFighting);
             return buffs;
         }
@@ -96,12 +96,12 @@ public sealed class MatchTests : BattleTest
     public void A_set_bonus_goes_to_its_slot_despite_gaps_in_the_deck_and_territory_bonuses_go_to_all()
     {
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
-        var slots = Lasting(3).Slots;
+        var slots = Durable(3).Slots;
         var team = new Team([slots[0], null, slots[1], slots[2]])
         {
             SetEffects = [new(set._key, [2])], DecoBonuses = [new("roraz_mspd_r", 5000), new("0", 1)],
         };
-        new BattleSimulation(BattleSetup.Versus(team, Lasting(), EBattleType.BrakkaGo));
+        new BattleSimulation(BattleSetup.Versus(team, Durable(), EBattleType.BrakkaGo));
         Seconds(0.5f);
         foreach (string bonus in new[] { set._use_key_1, set._use_key_2 })
             Assert.Equal([false, true, false],
@@ -113,8 +113,8 @@ public sealed class MatchTests : BattleTest
     [Fact]
     public void A_run_at_the_pond_ends_with_the_first_defeat_and_a_retry_keeps_its_wins()
     {
-        var simulation = Play(new(BattleSetup.Versus(Lasting(), Lasting(1), EBattleType.PondMoon),
-            Lasting(2), Lasting(3), Lasting(4)), "wws").Run();
+        var simulation = Play(new(BattleSetup.Versus(Durable(), Durable(1), EBattleType.PondMoon),
+            Durable(2), Durable(3), Durable(4)), "wws").Run();
         Assert.Equal((false, 2, 3), (simulation.Won, Battle.nCurrWave, Battle.Opponent.Lineup.Count));
         Assert.Empty(Battle.Mine.leaderRoraz!.passiveSkillList);
 
@@ -127,7 +127,7 @@ public sealed class MatchTests : BattleTest
     [Fact]
     public void A_run_at_the_pond_cannot_be_given_up_between_two_opponents()
     {
-        Play(new(BattleSetup.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2)), "w");
+        Play(new(BattleSetup.Versus(Durable(), Durable(1), EBattleType.PondMoon), Durable(2)), "w");
         Assert.False(Battle.IsUnderWay);
     }
 
@@ -149,10 +149,10 @@ public sealed class MatchTests : BattleTest
     public void Once_in_a_run_at_the_pond_both_sides_get_an_attack_bonus_in_the_last_seconds()
     {
         var simulation = Begin(
-            BattleSetup.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
+            BattleSetup.Versus(Durable(1), Durable(1), EBattleType.PondMoon) with { PondDeck = 2 }, Durable(1));
         void AssertBonus(float percent)
         {
-            Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
+            Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(EventsOf(PondBonus)).Amount);
             Assert.All([Battle.Mine, Battle.Opponent], side =>
                 Assert.Equal(percent / 100, side.Lineup[0].fAddedDamageRate, 0.001f));
         }
@@ -166,7 +166,7 @@ public sealed class MatchTests : BattleTest
         Seconds(0.5f);
         AssertBonus(SystemValues.PondAttackBonuses[2]);
 
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);
         UntilFighting(simulation);
         PassLastSeconds(2.3f);

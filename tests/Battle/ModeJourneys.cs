@@ -44,9 +44,9 @@ public sealed class ModeJourneys : BattleJourney
         UntilFighting();
         Assert.All(Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup), static unit =>
             Assert.True(unit.fAddedMoveSpeed > 0));
-        Decide(win: true);
+        DecideRound(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
-        Assert.Equal((asked, true), (Asked, field._isBattleWin));
+        Assert.Equal((asked, true), (SentRequestNames, field._isBattleWin));
         Assert.Equal(isHeld ? Account.nSid : 0,
             Player.Ask(new ReqKingInfo
             {
@@ -57,8 +57,8 @@ public sealed class ModeJourneys : BattleJourney
     [Fact]
     public void A_round_at_the_pond_that_is_won_by_timeout_counts_as_a_win()
     {
-        Done(Net.RequestPondFindMatchList(0, 0));
-        Decide(win: true);
+        WaitForSuccess(Net.RequestPondFindMatchList(0, 0));
+        DecideRound(win: true);
         UntilFighting();
         Battle.Opponent.Lineup[1].Die(force: true);
         Battle.Clock.Step(9999);
@@ -67,7 +67,7 @@ public sealed class ModeJourneys : BattleJourney
         Press("Continue");
         UntilFighting();
         Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
-        Decide(win: false);
+        DecideRound(win: false);
         Press("Stop");
         UntilLobby();
         Assert.Equal(2, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint);
@@ -82,10 +82,10 @@ public sealed class ModeJourneys : BattleJourney
         Assert.Equal((EBattleType.Altar, SystemValues.LessonTeam[0].Value),
             (Screens.m_eCurrBattleType, Battle.Mine.leaderRoraz!.RorazData.m_nKey));
         UILobbyTutorial.Running!.Show(false);
-        Decide(win: true);
+        DecideRound(win: true);
         Until(() => Sent.Count > 0, "the report");
         Assert.Equal(("set_tutorial", 6, 1),
-            (Asked, Last<ReqTutorial>().tutorial_type, Last<ReqTutorial>().complete_tutorial));
+            (SentRequestNames, Last<ReqTutorial>().tutorial_type, Last<ReqTutorial>().complete_tutorial));
     }
 
     [Fact]
@@ -94,15 +94,15 @@ public sealed class ModeJourneys : BattleJourney
         Scene_Game.Enter(EBattleType.CroudCastle); // without a deck, an opponent or a start request
         Until(static () => BattleManager.Existing is { IsUnderWay: true }, "the battle");
         Back();
-        Box.OnClickSaveBtn();
+        Dialog.OnClickSaveBtn();
         See("Save your run and quit");
-        Box.Click_Cancel();
+        Dialog.Click_Cancel();
         See("Leave this battle?");
         Assert.Equal(0, Clock.Scale);
-        Box.Click_Cancel();
+        Dialog.Click_Cancel();
         Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
         Screens.GetUI<UIPopup>()!.OnButtonPress(0);
         UntilLobby();
-        Assert.StartsWith("crowd_battle_nextStart(", Asked);
+        Assert.StartsWith("crowd_battle_nextStart(", SentRequestNames);
     }
 }

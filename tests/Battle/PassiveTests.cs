@@ -32,7 +32,7 @@ public class PassiveTests : BattlefieldTest
         return unit.passiveSkillList[^1];
     }
 
-    string BuffedUnits => string.Join(' ', Told(BattleEventKind.BuffOn).Select(buff => buff.Unit!.Name));
+    string BuffedUnits => string.Join(' ', EventsOf(BattleEventKind.BuffOn).Select(buff => buff.Unit!.Name));
 
     [Theory]
     [InlineData(owner, "mine0")]
@@ -140,7 +140,7 @@ public class PassiveTests : BattlefieldTest
         Seconds(1.1f);
         opponent.SetDamage(unit);
         opponent.SetDamage(unit);
-        Assert.Equal([100, 200, 100], Told(BattleEventKind.Damage).Select(hit => hit.Amount));
+        Assert.Equal([100, 200, 100], EventsOf(BattleEventKind.Damage).Select(hit => hit.Amount));
         Assert.Equal(3, scroll.ItemCnt);
     }
 
@@ -158,7 +158,7 @@ public class PassiveTests : BattlefieldTest
         var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
         DeBuff.Give("buff_poison", opponent, unit, 0, time: 300);
         Seconds(4);
-        Assert.Equal((3, 2), (Told(BattleEventKind.Damage).Count(), scroll.ItemCnt));
+        Assert.Equal((3, 2), (EventsOf(BattleEventKind.Damage).Count(), scroll.ItemCnt));
         opponent.SetDamage(unit, 1f);
         Assert.Equal((1, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Damage).Amount));
 

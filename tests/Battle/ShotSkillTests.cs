@@ -36,7 +36,7 @@ public class ShotSkillTests : BattlefieldTest
         Roraz unit = Mine(-8.5f, skill: row), enemy = Theirs();
         Use(unit);
         Assert.Equal((-8, 800, 10), (unit.Position.X, enemy.Hp, enemy.debuffList.Single().fDurationTime));
-        Assert.Single(Told(BattleEventKind.SkillEnds));
+        Assert.Single(EventsOf(BattleEventKind.SkillEnds));
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public class ShotSkillTests : BattlefieldTest
         Battle.ProjectileManager.ThrowProjectile(unit, new(""));
         Seconds(1);
         Assert.Equal(150, unit.Hp);
-        Assert.Empty(Told(BattleEventKind.SkillHits));
+        Assert.Empty(EventsOf(BattleEventKind.SkillHits));
     }
 
     [Theory]

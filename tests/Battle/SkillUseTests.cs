@@ -19,7 +19,7 @@ public sealed class SkillUseTests : BattleTest
     /// <summary>Starts a round without attacks and automatic skills, in which the player's skills are ready.</summary>
     static BattleSimulation BeginQuietRound(Team? mine = null, BattleSetup? setup = null)
     {
-        var simulation = Begin(setup ?? BattleSetup.Versus(mine ?? Lasting(), Lasting()));
+        var simulation = Begin(setup ?? BattleSetup.Versus(mine ?? Durable(), Durable()));
         Battle.ResetIgrases();
         Battle.Mine.AutoSkill.IsAutoBattle = Battle.Opponent.AutoSkill.IsAutoBattle = false;
         foreach (var unit in Battle.Mine.Igrases)
@@ -34,7 +34,7 @@ public sealed class SkillUseTests : BattleTest
 
     static void AssertBattleContinues()
     {
-        Assert.Equal((1f, true, false), (Clock.Scale, Battle.SkillTarget == null, Battle.SkillUse.IsRunning));
+        Assert.Equal((1f, true, false), (Clock.Scale, Battle.CloseUpUnit == null, Battle.SkillUse.IsRunning));
         Assert.All(Battle.Opponent.Igrases, static unit => Assert.True(unit.Animator!.IsPlayAnimation2()));
     }
 
@@ -60,7 +60,7 @@ public sealed class SkillUseTests : BattleTest
 
         Assert.Equal(grade, Circle.Grade);
         Assert.Equal(grade == eSpiritGrade.none ? 0 : after / 3, First.fSpiritAccuracy, 0.01f);
-        Assert.Equal(First, Assert.Single(Told(SkillBegins)).Unit);
+        Assert.Equal(First, Assert.Single(EventsOf(SkillBegins)).Unit);
         Assert.Equal((time, sp - 1, 3), (Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Clock.Scale));
     }
 
@@ -89,14 +89,14 @@ public sealed class SkillUseTests : BattleTest
     public void A_refused_tap_costs_nothing(string reason)
     {
         BeginQuietRound(
-            setup: reason == "ranking" ? BattleSetup.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
+            setup: reason == "ranking" ? BattleSetup.Versus(Durable(), Durable(), EBattleType.RankBattle) : null);
         switch (reason)
         {
             case "cooling": First.activeSkill!.StartCooldown(); break;
             case "no SP": Battle.Mine.SP.Value = 0.5f; break;
             case "silenced": First.activeSkill!.bInterrupt = true; break;
             case "fallen": First.Die(); break;
-            case "no enemy": Fell(Battle.Opponent); break;
+            case "no enemy": Defeat(Battle.Opponent); break;
         }
         float sp = Battle.Mine.SP.Value;
         Assert.Equal((false, false, sp), (Controls.ClickActiveSkill(First), Circle.IsOpen, Battle.Mine.SP.Value));
@@ -111,15 +111,15 @@ public sealed class SkillUseTests : BattleTest
     public void The_battle_continues_if_the_caster_falls_or_the_round_ends_during_a_skill(
         bool casterFalls, float after, int begun)
     {
-        var simulation = BeginQuietRound(setup: BattleSetup.Adventure(ThreeWaves, Lasting()));
+        var simulation = BeginQuietRound(setup: BattleSetup.Adventure(ThreeWaves, Durable()));
         var caster = First;
         Controls.ClickActiveSkill(caster);
         Seconds(after);
-        if (casterFalls) caster.Die(); else Fell(Battle.Opponent);
+        if (casterFalls) caster.Die(); else Defeat(Battle.Opponent);
         Seconds(1.2f);
 
         AssertBattleContinues();
-        Assert.Equal((begun, false, casterFalls), (Told(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
+        Assert.Equal((begun, false, casterFalls), (EventsOf(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
         if (casterFalls) Assert.True(caster.IsDying && Controls.ClickActiveSkill(Battle.Mine.Lineup[1]));
         else Assert.Equal(1, UntilFighting(simulation).Battle.nCurrWave);
     }
@@ -135,7 +135,7 @@ public sealed class SkillUseTests : BattleTest
         simulation.Run(static () => !Battle.SkillUse.IsRunning);
 
         AssertBattleContinues();
-        Assert.Equal(First, Assert.Single(Told(SkillBegins)).Unit);
+        Assert.Equal(First, Assert.Single(EventsOf(SkillBegins)).Unit);
         Assert.True(First.IsInCrowdControl() && First.activeSkill!.bInterrupt);
     }
 
@@ -159,7 +159,7 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(new int[0], false, -1, "0 0 0 0 0 0")]
     public void Auto_battle_follows_the_decks_skill_order(int[] order, bool repeats, int fallen, string used)
     {
-        var team = Lasting();
+        var team = Durable();
         var simulation = BeginQuietRound(
             team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
         foreach (var unit in Battle.Mine.Igrases) unit.SetActiveSkill(First.TableInfo._skill_key);
@@ -171,19 +171,19 @@ public sealed class SkillUseTests : BattleTest
         }
         if (fallen >= 0) Battle.Mine.Lineup[fallen].Die();
         Controls.Autobattle();
-        simulation.Run(() => Told(SkillCalled).Count() == 6);
+        simulation.Run(() => EventsOf(SkillCalled).Count() == 6);
         Assert.Equal(used,
-            string.Join(' ', Told(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
+            string.Join(' ', EventsOf(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
     }
 
     [Theory]
     [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
     public void Auto_battle_uses_healing_skills_even_if_healing_causes_damage(bool isMine, bool isOrdered)
     {
-        var team = Lasting() with { SkillOrder = isOrdered ? [1, 2, 0, 0] : [], RepeatsOrder = isOrdered };
+        var team = Durable() with { SkillOrder = isOrdered ? [1, 2, 0, 0] : [], RepeatsOrder = isOrdered };
         var simulation = BeginQuietRound(setup: isMine
-            ? BattleSetup.Versus(team, Lasting())
-            : BattleSetup.Versus(Lasting(), team));
+            ? BattleSetup.Versus(team, Durable())
+            : BattleSetup.Versus(Durable(), team));
         var side = isMine ? Battle.Mine : Battle.Opponent;
         var (healer, other) = (side.Lineup[0], side.Lineup[1]);
         var healing = QZO.TBL.table_roraz_skill.Data._list.Find(static row => row._buff_type_1 == "roraz_hp_r")!;
@@ -198,9 +198,9 @@ public sealed class SkillUseTests : BattleTest
             skill.fCostSP = unit == healer || unit == other ? 0 : 99;
         }
         side.AutoSkill.IsAutoBattle = true;
-        simulation.Run(() => Told(SkillCalled).Count() == 3);
+        simulation.Run(() => EventsOf(SkillCalled).Count() == 3);
         Roraz[] turns = isOrdered ? [healer, other, healer] : [healer, healer, healer];
-        Assert.Equal(turns, Told(SkillCalled).Select(static called => called.Unit));
+        Assert.Equal(turns, EventsOf(SkillCalled).Select(static called => called.Unit));
     }
 
     [Fact]
@@ -209,7 +209,7 @@ public sealed class SkillUseTests : BattleTest
         var simulation = BeginQuietRound();
         foreach (var unit in Battle.Mine.Lineup[..3]) unit.activeSkill!.fCostSP = 99;
         Controls.Autobattle();
-        simulation.Run(() => Told(SkillCalled).Any());
+        simulation.Run(() => EventsOf(SkillCalled).Any());
         Assert.Equal(Battle.Mine.Lineup[3], Battle.SkillUse.Caster);
     }
 
@@ -220,21 +220,21 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(EBattleType.BrakkaGo, true)]
     public void Only_opponents_in_a_match_need_SP(EBattleType type, bool uses)
     {
-        Begin(BattleSetup.Versus(Lasting(1), Lasting(1), type));
+        Begin(BattleSetup.Versus(Durable(1), Durable(1), type));
         var skill = Battle.Opponent.Igrases[0].activeSkill!;
         skill.fCurrCoolTime = 0;
         skill.fCostSP = 9;
         Seconds(1);
-        Assert.Equal(uses, Told(SkillCalled).Any());
+        Assert.Equal(uses, EventsOf(SkillCalled).Any());
     }
 
     [Fact]
     public void SP_start_at_half_and_regenerate_up_to_the_decks_maximum()
     {
-        var team = Lasting(5);
+        var team = Durable(5);
         team.Slots[4]!.m_nAddMP = 3;
         team.Slots[0]!.m_nRecoveryMP = -5000;
-        Begin(BattleSetup.Versus(team, Lasting()));
+        Begin(BattleSetup.Versus(team, Durable()));
         Assert.Equal("6/13", Battle.Mine.SP.Text);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         Seconds(3.1f);
@@ -248,13 +248,13 @@ public sealed class SkillUseTests : BattleTest
     {
         var helper = new CRorazData(Starters[1], 0);
         helper.CheckHelperSkill();
-        BeginQuietRound(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        BeginQuietRound(setup: BattleSetup.Adventure(FirstStage, Durable()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Assert.True(Controls.ClickActiveSkill(friend));
         Seconds(2.4f);
-        Assert.Equal((false, true, 0), (Circle.IsOpen, Battle.ShowsWholeField, Told(SkillBegins).Count()));
+        Assert.Equal((false, true, 0), (Circle.IsOpen, Battle.ShowsWholeField, EventsOf(SkillBegins).Count()));
         Seconds(10);
-        Assert.Equal((friend, false), (Assert.Single(Told(SkillBegins)).Unit, Controls.ClickActiveSkill(friend)));
+        Assert.Equal((friend, false), (Assert.Single(EventsOf(SkillBegins)).Unit, Controls.ClickActiveSkill(friend)));
     }
 
     [Theory]
@@ -272,7 +272,7 @@ public sealed class SkillUseTests : BattleTest
         helper.SetOptionCard([Might, Vigour, 0, 0]);
         helper.CheckHelperSkill();
         Assert.NotEqual(basicDescription, helper.HelperSkillDesc);
-        BeginQuietRound(setup: BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        BeginQuietRound(setup: BattleSetup.Adventure(FirstStage, Durable()) with { Helper = helper });
         var friend = Battle.Mine.friendRoraz!;
         Controls.ClickActiveSkill(friend);
         Seconds(12);
@@ -288,12 +288,12 @@ public sealed class SkillUseTests : BattleTest
             if (table_roraz_leader_buff.Data.GetItem(kind._leader_buff_key) is not { } row) continue;
             var idle = Changes(default);
             foreach (var bonus in PassiveOption.Of(row).Where(static one => one.StartType > 0))
-                Assert.Equal((bonus, bonus.ServesFromHelper), (bonus, Changes(bonus) != idle));
+                Assert.Equal((bonus, bonus.WorksFromHelper), (bonus, Changes(bonus) != idle));
 
             string Changes(PassiveOption bonus)
             {
                 Events.Clear();
-                var setup = BattleSetup.Versus(Lasting(), Team.Of(Emberfox, Cinderowl, Emberfox, Cinderowl));
+                var setup = BattleSetup.Versus(Durable(), Team.Of(Emberfox, Cinderowl, Emberfox, Cinderowl));
                 BattleSimulation simulation = new(setup with { Helper = new(kind._key, 0) });
                 var friend = Battle.Mine.friendRoraz!;
                 friend.passiveSkillList.Clear();
@@ -301,7 +301,7 @@ public sealed class SkillUseTests : BattleTest
                 UntilFighting(simulation).Run(() => Controls.ClickActiveSkill(friend));
                 float remainedTime = Battle.Clock.RemainedTime;
                 Seconds(3);
-                var buffs = Told(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
+                var buffs = EventsOf(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
                 return $"{remainedTime} {Battle.Mine.SP.Value} {string.Join(' ', buffs.Distinct().Order())}";
             }
         }
@@ -310,7 +310,7 @@ public sealed class SkillUseTests : BattleTest
     [Fact]
     public void Each_level_adds_the_growth_from_the_skills_design()
     {
-        var team = Lasting();
+        var team = Durable();
         foreach (var one in team.Slots) one!.SetSkillLevel(3, 1);
         BeginQuietRound(team);
         foreach (var unit in Battle.Mine.Lineup)
@@ -344,7 +344,7 @@ public sealed class SkillUseTests : BattleTest
     public void A_card_with_a_trigger_acts_when_it_occurs_and_the_mirror_card_repeats_it()
     {
         const int Rest = 1160025, Early = 1160020, Mirror = 1160031;
-        var team = Lasting();
+        var team = Durable();
         team.Slots[1]!.SetOptionCard([Rest, Might, Early, Mirror]);
         BeginQuietRound(team);
         Seconds(0.2f);
@@ -353,7 +353,7 @@ public sealed class SkillUseTests : BattleTest
         wearer.activeSkill!.OnEnter();
         // the card Might is already included in its attack
         Assert.Equal(["roraz_start_cooldown_r", "roraz_maxhp_r", "roraz_maxhp_r"],
-            Told(BuffOn).Where(buff => buff.Unit == wearer && buff.Source == wearer).Select(static buff => buff.Name));
+            EventsOf(BuffOn).Where(buff => buff.Unit == wearer && buff.Source == wearer).Select(static buff => buff.Name));
         Assert.Equal(0.5f + 2 * 0.06f, wearer.HealthRatio, 0.001f);
     }
 

@@ -18,7 +18,7 @@ public sealed class SkillViewTests : BattleTest
     public SkillViewTests()
     {
         Desktop.Play.Prepare(Desktop.Options.Read([])!);
-        var setup = BattleSetup.Versus(Lasting(), Lasting(), EBattleType.Friendly);
+        var setup = BattleSetup.Versus(Durable(), Durable(), EBattleType.Friendly);
         setup = setup with { Helper = new(Starters[1], 0), Seed = 1 };
         UntilFighting(new BattleSimulation(setup, withView: true, []));
         View.Shown += (e, _) => shown.Add((e, View.Cast?.HasReachedHit == true));
@@ -91,7 +91,7 @@ public sealed class SkillViewTests : BattleTest
             for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) RunFor(1);
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
-            bool allSeen = hits.Count > 0 && hits.Count == Told(SkillHits).Count();
+            bool allSeen = hits.Count > 0 && hits.Count == EventsOf(SkillHits).Count();
             Assert.True(allSeen && hits.TrueForAll(static hit => hit.HadReachedHit), skill._skill_type);
             Assert.All(View.UnitViews, static unitView =>
                 Assert.Equal((null, default, default, false),
@@ -190,7 +190,7 @@ public sealed class SkillViewTests : BattleTest
         user.SetActiveSkill(
             table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
         Use(user);
-        while (Told(SkillHits).Count() < 2)
+        while (EventsOf(SkillHits).Count() < 2)
         {
             float before = runner.Feet.X;
             RunFor(Frame);

@@ -75,7 +75,7 @@ public class StatusEffectTests : BattlefieldTest
         Battle.Fsm.ChangeState(inRound ? eFSM_Battle_State.Battle : eFSM_Battle_State.ReadyToGame);
         for (; times > 0; times--) Give(effect, time, value);
         Seconds(5);
-        Assert.Equal(hits, string.Join(' ', Told(BattleEventKind.Damage).Select(hit => hit.Amount)));
+        Assert.Equal(hits, string.Join(' ', EventsOf(BattleEventKind.Damage).Select(hit => hit.Amount)));
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public class StatusEffectTests : BattlefieldTest
         unit.GetTarget();
         Give("buff_hold", 700);
         Seconds(5);
-        Assert.Equal(2, Told(BattleEventKind.Strikes).Count());
+        Assert.Equal(2, EventsOf(BattleEventKind.Strikes).Count());
     }
 
     [Fact]

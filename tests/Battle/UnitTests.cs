@@ -155,7 +155,7 @@ public class UnitTests : BattlefieldTest
         big.CurrHealth = 1000;
         Theirs(setRole: Dummy);
         StartAttacking();
-        SecondsUntil(() => Told(BattleEventKind.Heal).Any());
+        SecondsUntil(() => EventsOf(BattleEventKind.Heal).Any());
         Assert.Equal(1100, big.Hp);
     }
 
@@ -201,7 +201,7 @@ public class UnitTests : BattlefieldTest
 
         unit.fActingControl_ImmuneRate = 10000;
         unit.KnockBack(eKnockType.knockback);
-        Assert.Equal((Idle, 1), (unit.State, Told(BattleEventKind.Resisted).Count()));
+        Assert.Equal((Idle, 1), (unit.State, EventsOf(BattleEventKind.Resisted).Count()));
     }
 
     [Theory]
@@ -231,7 +231,7 @@ public class UnitTests : BattlefieldTest
         mine.orderByClass = 5;
         mine.RepositionRoraz(false);
         theirs.RepositionRoraz(false);
-        Assert.Equal(1.2f, SecondsUntil(() => Told(BattleEventKind.Arrives).Any()), 0.02f);
+        Assert.Equal(1.2f, SecondsUntil(() => EventsOf(BattleEventKind.Arrives).Any()), 0.02f);
         Assert.Equal(1.2f, SecondsUntil(() => mine.IsCompleteTeleport), 0.02f);
         Assert.Equal(Battle.Terrain.GetRorazTerrainPos(mine), mine.Position);
         SecondsUntil(() => theirs.IsCompleteTeleport);

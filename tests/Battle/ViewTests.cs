@@ -50,7 +50,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void The_view_and_event_handlers_cannot_use_the_random_numbers_of_the_battle()
     {
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting())));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         var hook = View.Node.Add<FrameHook>();
         hook.OnFrame = static () => Battle.Mine.Lineup[0].StartRoutine(Draw());
         Assert.Throws<InvalidOperationException>(() => Seconds(1));
@@ -60,7 +60,7 @@ public sealed class ViewTests : BattleTest
         BattleEvents.Raised += Listen;
         try { Assert.Throws<InvalidOperationException>(() => Seconds(10)); }
         finally { BattleEvents.Raised -= Listen; }
-        simulation.Run(() => Told(Damage).Count() > 3);
+        simulation.Run(() => EventsOf(Damage).Count() > 3);
 
         static IEnumerator<Wait> Draw() { BattleRandom.Percent(); yield break; }
     }
@@ -69,7 +69,7 @@ public sealed class ViewTests : BattleTest
     [InlineData(1), InlineData(10_000_000)]
     public void The_damage_of_a_skill_is_shown_after_its_clip_even_if_it_has_already_won_the_round(int health)
     {
-        var theirs = Lasting(2);
+        var theirs = Durable(2);
         foreach (var one in theirs.Slots) one!.m_cStat.nHP = health;
         // its skill hits all enemies
         var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake"), theirs)));
@@ -97,7 +97,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void A_unit_in_the_air_comes_down_before_a_skill_hits_it()
     {
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake"), Lasting(2))));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake"), Durable(2))));
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         simulation.Run(static () => Battle.bUsableSkill);
         var foes = Battle.Opponent.Lineup.ConvertAll(View.Of);
@@ -118,7 +118,7 @@ public sealed class ViewTests : BattleTest
     {
         // their skills take some time to cross the field
         var simulation = UntilFighting(
-            CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake", "kilndrake"), Lasting())));
+            CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake", "kilndrake"), Durable())));
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
         foreach (var caster in Battle.Mine.Lineup)
@@ -128,13 +128,13 @@ public sealed class ViewTests : BattleTest
             simulation.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(caster));
         }
         simulation.Run(static () => View.Cast!.WindUpProgress > 0.9f);
-        Assert.Equal((8, 4), (Told(SkillHits).Count(), shown.Count(static e => e.Kind == SkillHits)));
+        Assert.Equal((8, 4), (EventsOf(SkillHits).Count(), shown.Count(static e => e.Kind == SkillHits)));
     }
 
     [Fact]
     public void A_petrified_unit_does_not_move_when_it_is_hit_or_when_another_status_effect_ends()
     {
-        UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting())));
+        UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         var statue = View.Of(Battle.Opponent.Lineup[0]);
         DeBuff.Give(nameof(Roraz.eDebuff.buff_petrificant), statue.Unit, Battle.Mine.Lineup[0], 0, 500);
         DeBuff.Give(nameof(Roraz.eDebuff.buff_slow), statue.Unit, Battle.Mine.Lineup[0], 0, 50);
@@ -159,7 +159,7 @@ public sealed class ViewTests : BattleTest
     public void A_skill_reaches_its_hit_during_the_wind_up_whatever_its_user_did_before()
     {
         int skills = 0;
-        var simulation = CreateWithView(BattleSetup.Versus(Lasting(), Lasting()) with { Auto = true });
+        var simulation = CreateWithView(BattleSetup.Versus(Durable(), Durable()) with { Auto = true });
         View.ReachedHit += cast =>
             Assert.True(Battle.TimeScaler.IsWindingUp || cast.Caster.Unit.IsInCrowdControl(), $"skill {skills}");
         View.ReachedHit += _ => skills++;
@@ -172,19 +172,19 @@ public sealed class ViewTests : BattleTest
         Clip slow = new("atk", 3, false, [], [new(RorazAnimator.NormalHit, 1, 0.9f)]);
         Figure.Find = name =>
             new(name, [new("body", -1, default, null)], new("toy", [new("idle", 1, true, [], []), slow]));
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(1), Lasting(1))));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Durable(1), Durable(1))));
         Battle.Opponent.Lineup[0].Stop_CoAttackTime();
         var striker = View.Of(Battle.Mine.Lineup[0]);
         simulation.Run(() => striker.Unit.Animator!.IsCurrentPlay(RorazAnimationType.atk));
         striker.Freeze(0.1f);
-        simulation.Run(() => Told(Strikes).Any());
+        simulation.Run(() => EventsOf(Strikes).Any());
         Assert.Equal(0.9f, striker.Body.Get<Animator>()!.NormalizedTime, 0.04f);
     }
 
     [Fact]
     public void Showing_hits_and_shots_allocates_nothing()
     {
-        UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting())));
+        UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         Battle.Opponent.AutoSkill.IsAutoBattle = BattleSounds.On = false;
         Seconds(100);
         Events.Clear();
@@ -198,7 +198,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void The_camera_keeps_all_units_in_view_and_zooms_in_on_a_unit_that_aims_its_skill()
     {
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting(2))));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable(2))));
         Assert.All(View.UnitViews, static unitView => Assert.InRange(unitView.FeetOnScreen.X, -500, 500));
         float far = View.Camera.Zoom;
 
@@ -215,7 +215,7 @@ public sealed class ViewTests : BattleTest
 
         aimingUnit.Unit.KnockBack(eKnockType.knockback); // as by a dash, which a close-up does not stop
         Seconds(0.7f);
-        Assert.Equal((true, null, aimingUnit), (Battle.SkillUse.Circle.IsOpen, Battle.SkillTarget, View.CloseUp));
+        Assert.Equal((true, null, aimingUnit), (Battle.SkillUse.Circle.IsOpen, Battle.CloseUpUnit, View.CloseUp));
     }
 
     /// <summary>Starts the leader's skill, and taps the timing circle after a second.</summary>
@@ -240,7 +240,7 @@ public sealed class ViewTests : BattleTest
         foreach (var unit in Battle.Mine.Igrases) unit.Position = unit.Position with { X = Battle.Terrain.fLeft };
         foreach (var unit in Battle.Opponent.Igrases) unit.Position = unit.Position with { X = Battle.Terrain.fRight };
         Seconds(0.1f);
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         for (int frame = 0; frame < 120; frame++)
         {
             Seconds(BattleSimulation.FrameTime);
@@ -269,7 +269,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void The_team_is_in_view_a_second_after_the_battle_was_created()
     {
-        CreateWithView(BattleSetup.Versus(Lasting(), Lasting()));
+        CreateWithView(BattleSetup.Versus(Durable(), Durable()));
         Seconds(1);
         Assert.All(Battle.Mine.Lineup, static unit => Assert.InRange(View.Of(unit).FeetOnScreen.X, -540, 540));
     }
@@ -278,7 +278,7 @@ public sealed class ViewTests : BattleTest
     [InlineData(4), InlineData(1)]
     public void From_the_entrance_to_the_first_skill_units_never_fall_out_of_a_hop_or_lunge_during_one(int each)
     {
-        var simulation = CreateWithView(BattleSetup.Versus(Lasting(each), Lasting(each)) with { Auto = true });
+        var simulation = CreateWithView(BattleSetup.Versus(Durable(each), Durable(each)) with { Auto = true });
         Dictionary<UnitView, (float Height, float Ahead)> positions = [];
         simulation.Run(() =>
         {
@@ -341,7 +341,7 @@ public sealed class ViewTests : BattleTest
                 node.Position.X > View.Camera.LeftEdge && node.Position.X < View.Camera.Edge)];
             met += nodes.Count;
             if (Battle.IsFighting) Assert.All(nodes, static node => Assert.True(node.Position.X < rearmost));
-            return Told(RoundBegins).Count() == 3;
+            return EventsOf(RoundBegins).Count() == 3;
         });
         Assert.True(met > 0);
     }
@@ -350,7 +350,7 @@ public sealed class ViewTests : BattleTest
     public void If_the_next_opponents_are_late_no_object_is_placed_among_the_fighting_units()
     {
         Wayside.Bag.PutNext("Hurdle");
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting())));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         var way = Stage.Find<Way>()!;
         way.SetOff(View.Ground.ClearingDistance, seconds: 5, formedAt: 1);
         simulation.Run(() => way.Progress > 0.6f);
@@ -377,7 +377,7 @@ public sealed class ViewTests : BattleTest
     {
         Camera.SetWindowAspect(21 / 9f);
         Wayside.Bag.PutNext("Scout");
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting())));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         var scout = View.Of(Battle.Opponent.Lineup[0]);
         var way = Stage.Find<Way>()!;
         way.SetOff(View.Ground.ClearingDistance, seconds: 5, formedAt: 1);
@@ -409,7 +409,7 @@ public sealed class ViewTests : BattleTest
         simulation.Run(() =>
         {
             Assert.All(team, static friend => Assert.True(friend.IsVisible));
-            return Told(RoundBegins).Count() == 2;
+            return EventsOf(RoundBegins).Count() == 2;
         });
         Assert.Equal(View.Ground.ClearingDistance, View.Camera.BackdropScroll - start, 0.05f);
         Assert.Equal(Battle.Opponent.Igrases.Count,
@@ -427,11 +427,11 @@ public sealed class ViewTests : BattleTest
     public void When_a_run_at_the_pond_continues_the_old_units_leave_before_the_next_round(bool won)
     {
         var simulation = UntilFighting(
-            CreateWithView(BattleSetup.Versus(Lasting(), Lasting(), EBattleType.PondMoon), Lasting(), Lasting()));
+            CreateWithView(BattleSetup.Versus(Durable(), Durable(), EBattleType.PondMoon), Durable(), Durable()));
         for (int round = 0; round < 2; round++)
         {
             if (won) Battle.Opponent.Lineup[1].Die(force: true);
-            else Fell(Battle.Mine);
+            else Defeat(Battle.Mine);
             Battle.Clock.Step(9999);
             Seconds(3);
             // even after a win by timeout, no loser is among the winners
@@ -465,7 +465,7 @@ public sealed class ViewTests : BattleTest
     public void Two_winners_stand_side_by_side_and_four_in_two_rows(int winners, int rows)
     {
         var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Strong(winners), Weak())));
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         simulation.Run();
         Assert.Equal(rows, View.UnitViews
             .Where(static unitView => unitView.IsStanding)
@@ -479,7 +479,7 @@ public sealed class ViewTests : BattleTest
     public void Units_do_not_walk_through_objects_between_two_clearings(string ground)
     {
         const float flower = 0.7f, half = 0.6f;
-        UntilFighting(CreateWithView(BattleSetup.Versus(Lasting(), Lasting())));
+        UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         var lanes = View.UnitViews.Where(static unitView => unitView.Unit.IsMyTeam)
             .Select(static unitView => unitView.Lane).ToList();
         Assert.Equal(4, lanes.Distinct().Count());
@@ -493,10 +493,10 @@ public sealed class ViewTests : BattleTest
     public void A_reserve_that_is_called_at_the_end_of_a_round_catches_up_on_the_walk()
     {
         var simulation = UntilFighting(
-            CreateWithView(BattleSetup.Versus(Lasting(6), Lasting(), EBattleType.CroudCastle), Weak()));
+            CreateWithView(BattleSetup.Versus(Durable(6), Durable(), EBattleType.CroudCastle), Weak()));
         Battle.Mine.Lineup[1].Die(force: true);
-        Fell(Battle.Opponent);
-        simulation.Run(() => Told(RoundBegins).Count() == 2);
+        Defeat(Battle.Opponent);
+        simulation.Run(() => EventsOf(RoundBegins).Count() == 2);
         Assert.Contains(Battle.Mine.GetRoraz(4), Battle.Mine.Lineup);
         Assert.All(Battle.Mine.Lineup, static unit => Assert.True(View.Of(unit).IsStanding));
         Seconds(0.5f);
@@ -506,11 +506,11 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void The_battle_continues_after_a_round_that_no_unit_survives()
     {
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Adventure(ThreeWaves, Lasting())));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Adventure(ThreeWaves, Durable())));
         simulation.Revivals = 1;
-        Fell(Battle.Mine);
-        Fell(Battle.Opponent);
-        simulation.Run(() => Told(RoundBegins).Count() == 2 && Battle.Mine.CountAlive() == 4);
+        Defeat(Battle.Mine);
+        Defeat(Battle.Opponent);
+        simulation.Run(() => EventsOf(RoundBegins).Count() == 2 && Battle.Mine.CountAlive() == 4);
         Seconds(2);
         Assert.All(Battle.Mine.Lineup, static unit => Assert.True(View.Of(unit).IsStanding));
         Assert.Empty(Logged);

@@ -12,9 +12,9 @@ public sealed class WaveTests : BattleTest
     {
         var simulation = BattleSimulation.Fight(BattleSetup.Adventure(FirstStage, Team.Of(Starters)));
         Assert.Equal((true, "win win"), (simulation.Won, Rounds));
-        Assert.Equal(3, Told(Fall).Count(static e => !e.Unit!.IsMyTeam));
-        Assert.Contains(Told(SkillBegins), static e => e.Unit!.IsMyTeam);
-        Assert.Contains(Told(Damage), static e => e.Unit!.IsMyTeam);
+        Assert.Equal(3, EventsOf(Fall).Count(static e => !e.Unit!.IsMyTeam));
+        Assert.Contains(EventsOf(SkillBegins), static e => e.Unit!.IsMyTeam);
+        Assert.Contains(EventsOf(Damage), static e => e.Unit!.IsMyTeam);
         Assert.Empty(Battle.ProjectileManager.Projectiles);
         Assert.DoesNotContain(Logged, static line => line.StartsWith("error"));
     }
@@ -43,20 +43,20 @@ public sealed class WaveTests : BattleTest
         setup.Stage.IsExistBoss &= named;
         if (bosses > 1) bosses = setup.Stage.GetWaveRoraz(setup.Stage.nLastWaveIndex)!.Count;
         BattleSimulation.Fight(setup);
-        Assert.Equal(bosses, Told(Fall).Count(static e => e.Unit!.IsBoss));
+        Assert.Equal(bosses, EventsOf(Fall).Count(static e => e.Unit!.IsBoss));
         Assert.Equal(bosses, Battle.Opponent.Igrases.Count(static unit => unit.IsBoss));
-        Assert.Equal(Math.Sign(bosses), Told(BossComes).Count());
+        Assert.Equal(Math.Sign(bosses), EventsOf(BossComes).Count());
         Assert.DoesNotContain(Battle.Mine.Igrases, static unit => unit.IsBoss);
     }
 
     [Fact]
     public void Fallen_units_do_not_return_and_the_clock_runs_only_while_a_wave_is_fought()
     {
-        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
+        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Durable()));
         Assert.Equal("02:25", Battle.Clock.strRemainedTime);
         Seconds(2);
         Battle.Mine.GetRoraz(1)!.Die(force: true);
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         Seconds(0.2f);
         float left = Battle.Clock.RemainedTime;
         UntilFighting(simulation);
@@ -69,11 +69,11 @@ public sealed class WaveTests : BattleTest
     [Fact]
     public void Winning_a_wave_ends_the_enemys_poison_but_not_the_buffs_of_allies()
     {
-        Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
+        Begin(BattleSetup.Adventure(ThreeWaves, Durable()));
         var winner = Battle.Mine.Lineup[0];
         DeBuff.Give(nameof(Roraz.eDebuff.buff_poison), winner, Battle.Opponent.Lineup[0], 0, 900);
         DeBuff.Give(nameof(roraz_skill_def_r), winner, Battle.Mine.Lineup[1], 1000, 900);
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         Seconds(0.2f);
         Assert.Equal(nameof(roraz_skill_def_r), winner.ActiveBuffs.Single(static buff => !buff.IsPermanent).ClassName);
     }
@@ -87,7 +87,7 @@ public sealed class WaveTests : BattleTest
         thrower.activeSkill!.fCurrCoolTime = 0;
         simulation.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(thrower));
         simulation.Run(static () => Battle.ProjectileManager.Projectiles.Any(static shot => shot.Shot.IsSkillShot));
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);
         simulation.Run(static () =>
         {
@@ -99,7 +99,7 @@ public sealed class WaveTests : BattleTest
     [Fact]
     public void The_next_position_of_a_unit_is_its_position_in_the_formation()
     {
-        var setup = BattleSetup.Adventure(ThreeWaves, Lasting()) with { Helper = new(Starters[0], 0) };
+        var setup = BattleSetup.Adventure(ThreeWaves, Durable()) with { Helper = new(Starters[0], 0) };
         Begin(setup);
         var team = Battle.Mine.Lineup.Where(static unit => !unit.IsFriend);
         Assert.All(team, static unit =>
@@ -109,7 +109,7 @@ public sealed class WaveTests : BattleTest
     [Fact]
     public void A_timeout_is_a_defeat_even_if_the_team_is_unhurt()
     {
-        var setup = BattleSetup.Adventure(FirstStage, Lasting());
+        var setup = BattleSetup.Adventure(FirstStage, Durable());
         setup.Stage.nLimitTime = 800;
         var simulation = new BattleSimulation(setup) { Revivals = 1 }.Run();
         Assert.Equal((false, true, 1, "00:00"),
@@ -119,11 +119,11 @@ public sealed class WaveTests : BattleTest
     [Fact]
     public void A_revived_team_fights_the_same_wave_with_a_reset_clock_and_the_next_revival_costs_more()
     {
-        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Lasting()));
+        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Durable()));
         simulation.Revivals = 1;
         Seconds(3);
         var enemy = Battle.Opponent.Igrases[0];
-        Fell(Battle.Mine);
+        Defeat(Battle.Mine);
         simulation.Run(static () => Battle.IsWaitingForRevive);
         double since = Clock.Time;
         enemy.CurrHealth = 17;
@@ -136,7 +136,7 @@ public sealed class WaveTests : BattleTest
         Assert.Equal((17, ""), (enemy.Hp, Rounds));
         Events.Clear();
         Seconds(5);
-        Assert.Equal([false, true], Told(Strikes).Select(static e => e.Unit!.IsMyTeam).Distinct().Order());
+        Assert.Equal([false, true], EventsOf(Strikes).Select(static e => e.Unit!.IsMyTeam).Distinct().Order());
     }
 
     [Theory]
@@ -144,7 +144,7 @@ public sealed class WaveTests : BattleTest
     public void Bonuses_that_a_revival_ends_do_not_return_in_the_next_wave(bool isPaid)
     {
         var set = QZO.TBL.table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
-        var team = Lasting() with
+        var team = Durable() with
         {
             SetEffects = [new(set._key, [0, 1, 2, 3])],
             DeckBonuses = [new("immune_buff_stun", 0), new("roraz_max_hp_r", 3000), new("roraz_cooldown_r", -2000),
@@ -156,20 +156,20 @@ public sealed class WaveTests : BattleTest
         UntilFighting(simulation);
         Seconds(0.3f);
         Assert.NotEqual(bare, Bonuses());
-        if (isPaid) Fell(Battle.Mine);
+        if (isPaid) Defeat(Battle.Mine);
         else
             foreach (var unit in Battle.Mine.Igrases.ToArray())
             {
                 unit.CurrHealth = 0;
                 unit.Die();
             }
-        simulation.Run(() => Told(Revive).Count() == 4 && Battle.IsFighting);
+        simulation.Run(() => EventsOf(Revive).Count() == 4 && Battle.IsFighting);
         Assert.Equal(bare, Bonuses());
         string left = isPaid ? "roraz_knockback_immune_r roraz_revival_onechance" : "roraz_knockback_immune_r";
         Assert.All(Battle.Mine.Lineup, unit =>
             Assert.Equal(left, string.Join(' ', unit.ActiveBuffs.Select(static buff => buff.ClassName))));
 
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);
         UntilFighting(simulation);
         Seconds(0.3f);
@@ -186,26 +186,26 @@ public sealed class WaveTests : BattleTest
     [Fact]
     public void The_player_wins_if_the_last_units_of_both_sides_fall_together()
     {
-        var simulation = Begin(BattleSetup.Versus(Lasting(), Lasting()));
-        Fell(Battle.Mine);
+        var simulation = Begin(BattleSetup.Versus(Durable(), Durable()));
+        Defeat(Battle.Mine);
         Seconds(1);
-        Fell(Battle.Opponent);
+        Defeat(Battle.Opponent);
         Assert.True(simulation.Run().Won);
     }
 
     [Fact]
     public void A_team_of_which_only_the_helper_is_left_has_lost()
     {
-        var simulation = Begin(BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
+        var simulation = Begin(BattleSetup.Adventure(FirstStage, Durable()) with { Helper = new(Starters[1], 0) });
         Assert.Equal((5, -8), (Battle.Mine.Lineup.Count, Battle.Mine.friendRoraz!.Position.X));
-        Fell(Battle.Mine);
+        Defeat(Battle.Mine);
         Assert.False(simulation.Run().Won);
     }
 
     [Fact]
     public void Only_the_leader_skills_of_the_leader_and_the_helper_are_active()
     {
-        Begin(BattleSetup.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
+        Begin(BattleSetup.Adventure(FirstStage, Durable()) with { Helper = new(Starters[1], 0) });
         var leading = Battle.Mine.Lineup.Where(static unit =>
             unit.passiveSkillList.Exists(static passive => passive.skillType == BaseSkill.eSkillType.leader_passive));
         Assert.Equal([Battle.Mine.leaderRoraz, Battle.Mine.friendRoraz], leading);

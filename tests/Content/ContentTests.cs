@@ -14,7 +14,7 @@ public sealed class ContentTests
     [InlineData("icon.svg", "(?s).+", "<svg>\n<g></svg>", "^icon.svg:2: ")]
     [InlineData("theme.xml", "(?s).+", "<svg>\n<g></svg>", "^theme.xml:2: ")]
     [InlineData("Prefabs/Missions/UIPopupMission.xml", "icon-mission", "icon-slip",
-        @"^Kit/Empty.xml:\d+: nobody has drawn ""icon-slip"", in Prefabs/Missions/UIPopupMission.xml$")]
+        @"^Kit/Empty.xml:\d+: there is no image ""icon-slip"", in Prefabs/Missions/UIPopupMission.xml$")]
     [InlineData("models/cast/emberfox.txt", "wear paws", "wear slip", @"models/cast/emberfox.txt:\d+: no model slip$")]
     [InlineData("design/monsters.csv", ",dewshell,5AB8E9,", ",slip,5AB8E9,", @"design/monsters.csv:\d+: no model slip$")]
     [InlineData("design/monsters.csv", "\n102121(,dewshell,.+)", "$0\n102131$1",
@@ -57,9 +57,9 @@ public sealed class ContentTests
             .Set("buff_type_1", "roraz_add_def_r");
         var messages = CheckStep.Messages(changed).ToList();
         Assert.Contains(row.Problem("has the unknown effect 'roraz_atk'"), messages);
-        Assert.Contains(breeder.Problem("answers each tick of buff_poison with another"), messages);
+        Assert.Contains(breeder.Problem("would trigger itself endlessly: each tick of buff_poison counts as a hit"), messages);
         Assert.Contains(messages, message =>
-            message.StartsWith(gate.Source) && message.EndsWith("would end each other's roraz_add_def_r"));
+            message.StartsWith(gate.Source) && message.EndsWith("both use roraz_add_def_r, and would end each other's bonus"));
         Assert.Contains($"{renamed.Source}: there is no DeBuff 'roraz_might' in the code", messages);
         Assert.Contains("content/design/effects.csv:1: the class roraz_atk_r has no row", messages);
     }

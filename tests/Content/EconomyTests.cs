@@ -29,9 +29,9 @@ public sealed class EconomyTests : TempFolder
     }
 
     [Theory]
-    [InlineData("water", "'water' should read like")]
+    [InlineData("water", "'water' must look like")]
     [InlineData("watre 3", "there is no 'watre' in items.csv")]
-    [InlineData("roraz:red:any 1", "'red' should be one of")]
+    [InlineData("roraz:red:any 1", "'red' must be one of")]
     public void A_mistake_in_a_prize_is_reported(string text, string message) =>
         Assert.Contains($"rewards.csv:2: {message}", Assert.Throws<ContentException>(() => Reward(text)).Message);
 

@@ -59,7 +59,7 @@ public sealed class SpriteTests : IDisposable
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<rect></svg>", "sprites/bad.svg:2: ")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9'/>", "sprites/bad.svg:1: <svg> needs a height")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='no.svg' width='9' height='9'/></svg>",
-        "sprites/bad.svg:2: no picture no.svg")]
+        "sprites/bad.svg:2: there is no drawing no.svg")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='bad.svg' width='9' height='9'/></svg>",
         "sprites/bad.svg:2: bad.svg would include itself")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>",

@@ -17,7 +17,7 @@ public sealed class WordingTests
         Assert.Equal(expected, Hangul.ChooseParticles(text));
 
     [Theory]
-    [InlineData(SheetTexts.LeaderText + 26, "아군 모두 기절하지 않고 매혹되지 않는다.", "The whole team is safe from stuns and charms.")]
+    [InlineData(SheetTexts.LeaderText + 26, "아군 모두 기절하지 않고 매혹되지 않는다.", "The whole team is immune to stuns and charms.")]
     [InlineData(SheetTexts.LeaderText + 17, "체력이 절반 아래면 피해를 {0}% 더 주고 추가 방어력을 {1}% 얻는다.",
         "Below half health, it deals {0}% more damage and has {1}% extra defence.")]
     [InlineData(SheetTexts.LeaderText + 20, "일반 공격으로 치명타를 입히면 상대가 침묵한다. 리더는 치명타 확률이 {0}% 오른다.",
@@ -25,7 +25,7 @@ public sealed class WordingTests
     [InlineData(SheetTexts.LeaderText + 18, "맞았을 때 가끔 상대가 {0}초 동안 느려진다.",
         "Now and then when the leader is struck, the enemy is slowed for {0} s.")]
     [InlineData(SheetTexts.DeckSetText + 101, "아군 모두 16% 더 빨리 공격한다. 제단, 친선전, 절대 순위전에서는 효과가 없다.",
-        "The whole team attacks 16% faster. Not at the altar, nor in friendly or ranking battles.")]
+        "The whole team attacks 16% faster. No effect at the altar or in friendly and ranking battles.")]
     [InlineData(SheetTexts.ItemText + 1160022, "공격력 +12%, 치명타 확률 +6%", "Attack +12%, critical chance +6%")]
     public void Descriptions_of_effects_are_composed_from_the_sheets(int key, string ko, string en) =>
         Assert.Equal((ko, en), Text(key));

@@ -36,7 +36,7 @@ public sealed class BlockTests
         {
             var (position, scale) = BlockView.Placement(shape, origin);
             return [.. Enumerable.Range(0, BlockShape.Cells + 1)
-                .Select(step => position.Down() + shape.Along(side, step).Position * scale.Down())];
+                .Select(step => position.ToGround() + shape.Along(side, step).Position * scale.ToGround())];
         }
         Vector2[] one = Edge(first, south ? Side.South : Side.East);
         Vector2[] other = Edge(second, south ? Side.North : Side.West);

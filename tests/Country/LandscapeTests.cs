@@ -33,7 +33,7 @@ public sealed class LandscapeTests : StageTest
         .Where(static piece => piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
         .SelectMany(static piece => piece.Mesh.Vertices.ToArray()
             .Select(vertex => piece.Node.ToWorld(vertex.Position)))
-        .Where(vertex => Vector2.Distance(vertex.Down(), position.Down()) < 4).Max(static vertex => vertex.Y);
+        .Where(vertex => Vector2.Distance(vertex.ToGround(), position.ToGround()) < 4).Max(static vertex => vertex.Y);
 
     [Fact]
     public void If_nothing_is_drawn_it_builds_nothing_but_finds_free_space()

@@ -69,7 +69,7 @@ public sealed class ServerDataTests : ServerTest
     public void Stamina_regenerates_in_the_client_as_on_the_server()
     {
         SendAndHandle(new ReqAdventureStageStart { stage_key = First });
-        Fight();
+        PassTime();
         Assert.Equal(57, Data.GetGoodsCount(EGoodsType.Banana));
         clock.Time = clock.Time.AddSeconds(370);
         Stage.Step(370);
@@ -85,7 +85,7 @@ public sealed class ServerDataTests : ServerTest
         long deck = envelope.resInvenDeckList!.deck_list[0].sid;
         SendAndHandle(new ReqMissionList());
         Ask(new ReqAdventureStageStart { stage_key = First });
-        Fight();
+        PassTime();
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
 
         SendAndHandle(new ReqAdventureGetStageList());

@@ -49,10 +49,10 @@ public sealed class CardTests : TempFolder
         foreign.Picture.SetTo(Scalar.Tan);
         foreign.AddCard(melee[2], foreign: true);
         Assert.Empty(detector.Search(foreign.Take(), thorough: true));
-        Assert.True(detector.SeesGlass());
+        Assert.True(detector.SeesPossibleCard());
         using var letters = new TestPicture(5, PhotoCondition.Print).DrawBackground();
         Assert.Empty(detector.Search(letters.Take(), thorough: true));
-        Assert.False(detector.SeesGlass());
+        Assert.False(detector.SeesPossibleCard());
     }
 
     [Theory]

@@ -24,6 +24,6 @@ public sealed class OptionsTests
         Console.SetError(output);
         try { Assert.Null(Options.Read(arguments)); }
         finally { Console.SetError(standardError); }
-        Assert.StartsWith($"I do not understand \"{named}\".", output.ToString());
+        Assert.StartsWith($"Invalid option: {named}\n", output.ToString());
     }
 }

@@ -40,9 +40,9 @@ public sealed class ProgramTests : TempFolder
     }
 
     [Theory]
-    [InlineData("MESA_GL_VERSION_OVERRIDE=2.1", "Roraz cannot open its window: the display has no OpenGL 3.3")]
-    [InlineData("DISPLAY= WAYLAND_DISPLAY=wayland-0", "Roraz cannot open its window: Xwayland is missing")]
-    [InlineData("HOME=/dev/null", "Roraz cannot start: ")]
+    [InlineData("MESA_GL_VERSION_OVERRIDE=2.1", "Roraz could not open its window: the display does not support OpenGL 3.3")]
+    [InlineData("DISPLAY= WAYLAND_DISPLAY=wayland-0", "Roraz could not open its window: Xwayland is missing")]
+    [InlineData("HOME=/dev/null", "Roraz could not start: ")]
     public void If_the_program_cannot_start_it_prints_the_reason_in_one_sentence(string setting, string sentence)
     {
         string[] arguments = setting.StartsWith("HOME") ? [] : ["--data", folder];

@@ -9,7 +9,7 @@ using static Game.AccountGoodsVO;
 namespace Tests.Journeys;
 
 /// <summary>The game stays open while the player is away.</summary>
-public sealed class AbsenceJourney : AmongTheGuards
+public sealed class AbsenceJourney : InTheTerritory
 {
     void Away(int hours)
     {
@@ -33,7 +33,7 @@ public sealed class AbsenceJourney : AmongTheGuards
         {
             Away(hours: 8);
             Player.Ask(new ReqSessionCheck());
-            DecksAgreeWithServer();
+            AssertDecksSameAsServer();
         }
         Assert.False(Guards(1).bGuard);
     }
@@ -53,7 +53,7 @@ public sealed class AbsenceJourney : AmongTheGuards
             Away(hours: 1);
             Assert.NotEqual(0, Bananas);
             Player.Ask(new ReqSessionCheck());
-            AgreeWithServer();
+            AssertSameAsServer();
         }
         Assert.InRange(Data.GetGoodsCount(EGoodsType.Coin), 0, Coins - 1);
     }
@@ -65,12 +65,12 @@ public sealed class AbsenceJourney : AmongTheGuards
         EnterField();
         Player.Server.RunTransaction(
             0, static anonymous => AccountOperations.Login(anonymous, new() { account_id = GameHarness.Id }));
-        See("signed in elsewhere", patience: 60);
+        See("signed in elsewhere", timeout: 60);
         Back();
         Assert.Null(Stage.Find<UIPopupAttackDialog>());
         RunFor(60);
         See("signed in elsewhere");
         Press("OK");
-        PassTheGate();
+        PassTitleScreen();
     }
 }

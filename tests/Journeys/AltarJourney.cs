@@ -31,14 +31,14 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         See("VS");
         Back(); // has no effect: the battle has been paid for
-        Decide(win: true);
+        DecideRound(win: true);
         See("To the altar");
         See("VICTORY");
         Assert.Equal((tickets - 1, coins + 2 * rival.nGetCoin), (Tickets, Data.GetGoodsCount(EGoodsType.Coin)));
         Assert.False(CanPress("Rematch"));
         UntilPage(EUIPage.UIAltar);
         See($"Rank {Account.nAltarRanking} · {Account.nAltarPoint:N0} pts");
-        Assert.Equal("battle_finish", Asked);
+        Assert.Equal("battle_finish", SentRequestNames);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class AltarJourney : BattleJourney
         See($"it costs {rival.nLoseCoin:N0} Coins, "
             + $"{rival.nLoseManaPiece:N0} Mana Shards and {rival.nLosePoint} points");
         Answer(yes: true);
-        See($"-{rival.nLosePoint}", patience: 60);
+        See($"-{rival.nLosePoint}", timeout: 60);
         UntilPage(EUIPage.UIAltar);
         See("Find a rival");
     }
@@ -93,7 +93,7 @@ public sealed class AltarJourney : BattleJourney
 
         Press("Take back"); // in the player's own row
         See("Once a day you can take back a rank");
-        Press(widget => Bears(widget, "Take back") && widget.Node.GetInParents<UIPopupAbsReturnConfirm>() is not null,
+        Press(widget => HasTextOrName(widget, "Take back") && widget.Node.GetInParents<UIPopupAbsReturnConfirm>() is not null,
             "the answer");
         See("There's no rank to take back right now.");
     }
@@ -104,7 +104,7 @@ public sealed class AltarJourney : BattleJourney
         Search();
         See("Even fight");
         Press("Start");
-        Decide(win: false);
+        DecideRound(win: false);
         See("DEFEAT");
         RunFor(1);
         Assert.False(Shows("too strong"));
@@ -118,7 +118,7 @@ public sealed class AltarJourney : BattleJourney
         SetGoods(GOODS_TYPE_ALTAR_POINT, silver - 1);
         Search();
         Press("Start");
-        Decide(win: true);
+        DecideRound(win: true);
         See("Now Silver!");
         See("60,000");
     }
@@ -132,7 +132,7 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         UntilFighting();
         SetGoods(GOODS_TYPE_ALTAR_POINT, Attacked);
-        Decide(win: true);
+        DecideRound(win: true);
         Until(static () => Account.nAltarPoint != Before, "the new points");
         See($"+{Account.nAltarPoint - Attacked}");
     }
@@ -144,7 +144,7 @@ public sealed class AltarJourney : BattleJourney
         Search();
         Account.nAltarRanking = 0; // as for a revenge, which starts from a mail
         Press("Start");
-        Decide(win: true);
+        DecideRound(win: true);
         See("VICTORY");
         RunFor(1);
         Assert.False(Shows("Up"));
@@ -197,13 +197,13 @@ public sealed class AltarJourney : BattleJourney
         See("Leave this battle?");
         Back();
         Assert.Equal((false, false), (Scene.IsShowMsgBox(), Battle.TimeScaler.IsPaused));
-        Decide(win: true);
+        DecideRound(win: true);
         Press(static widget => widget.Get<RorazSlot>() != null, "a monster");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupRorazInfo), "its popup");
         Back();
         Assert.Equal((false, true), (Screens.IsOpen(EUIPage.UIPopupRorazInfo), Screens.IsOpen(EUIPage.UIAltarResult)));
         Back();
-        Assert.Equal(EUIPage.UIAltar, UntilLobby(patience: 1));
+        Assert.Equal(EUIPage.UIAltar, UntilLobby(timeout: 1));
     }
 
     [Fact]
@@ -212,7 +212,7 @@ public sealed class AltarJourney : BattleJourney
         void DoubleClick(string button)
         {
             RunFor(1);
-            var position = Middle(Pressable().First(widget => Bears(widget, button)));
+            var position = Middle(Pressable().First(widget => HasTextOrName(widget, button)));
             Tap(position);
             RunFor(0.15f);
             Tap(position);
@@ -266,7 +266,7 @@ public sealed class AltarJourney : BattleJourney
         GalderEvent.EventManager.Instance.ExcuteEvent(new CResAbsRankList { request = new() });
         See("Nobody is ranked yet.");
         Press("Try again");
-        Until(static () => Data.GetAbsoluteRankingList().Count == AltarRules.Places, "the list");
+        Until(static () => Data.GetAbsoluteRankingList().Count == AltarRules.AbsoluteRankingSize, "the list");
     }
 
     [Fact]
@@ -309,12 +309,12 @@ public sealed class AltarJourney : BattleJourney
         See("Ranking battle");
         int rank = Data.GetMatchPlayer()!.nAbsoluteRank;
         Press("Start");
-        foreach (bool win in (bool[])[true, false, true]) Decide(win);
+        foreach (bool win in (bool[])[true, false, true]) DecideRound(win);
         Assert.True(Battle.Controls.IsAutoBattle);
         See($"Absolute rank {rank}");
         Press("Absolute ranking");
         UntilPage(EUIPage.UIAbsoluteRanking);
         See("You're in the top hundred");
-        Assert.Equal(("battle_finish", rank), (Asked, Account.nAbsoluteRank));
+        Assert.Equal(("battle_finish", rank), (SentRequestNames, Account.nAbsoluteRank));
     }
 }

@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-public sealed class AttendanceJourney : OnTheRoad
+public sealed class AttendanceJourney : InTheLobby
 {
     static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "Stamp_En");
 
@@ -18,7 +18,7 @@ public sealed class AttendanceJourney : OnTheRoad
         Assert.Equal(1, Stamps);
         Press("OK");
 
-        TurnOfDay(1);
+        SkipToNextDay(1);
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         See("Day 7");
         Assert.Equal(1, Stamps);
@@ -34,7 +34,7 @@ public sealed class AttendanceJourney : OnTheRoad
     [Fact]
     public void When_a_day_begins_in_the_lobby_its_reward_comes_immediately()
     {
-        TurnOfDay(-10);
+        SkipToNextDay(-10);
         Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Assert.False(Player.Within(8, () => Shows("Day 7")));
         Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && Stamps == 2, "the stamp of the second day");

@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-public sealed class BagJourney : OnTheRoad
+public sealed class BagJourney : InTheLobby
 {
     const int Timber = 2200022, CoinPouch = 8300001, Cube = 8100001, Card = 1110011;
     const int DottedEgg = 3100002, GoldenEgg = 3100004, RainbowEgg = 3100005;
@@ -26,7 +26,7 @@ public sealed class BagJourney : OnTheRoad
     void WaitForBag()
     {
         Until(() => CanPress("Room") && !Screens.IsOpen(EUIPage.UIConnectServer), "the bag");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class BagJourney : OnTheRoad
         Press("Next");
         Press("Skip");
         See(three[2].m_strName);
-        PressCreature(three[1]);
+        PressMonster(three[1]);
         See(three[1].m_strName);
         Press("Next");
         WaitForBag();
@@ -159,7 +159,7 @@ public sealed class BagJourney : OnTheRoad
             player.Monster(free[0].m_nSID).lock_flag = 1;
         });
         Press("Send off");
-        foreach (var roraz in free.Take(3).Append(Deck.Members.First())) PressCreature(Data.GetInvenRoraz(roraz.m_nSID)!);
+        foreach (var roraz in free.Take(3).Append(Deck.Members.First())) PressMonster(Data.GetInvenRoraz(roraz.m_nSID)!);
         See("2 picked");
         Press("Send off");
         See("Some of these are precious!");
@@ -169,7 +169,7 @@ public sealed class BagJourney : OnTheRoad
         Assert.Equal((6, 10_800), (Data.GetInvenCount(EItemCategory.Roraz), Coins));
         Assert.Equal(40,
             Data.GetInvenItemList(EItemCategory.Item)
-                .Where(static item => item.LineIcon != null)
+                .Where(static item => item.BlockMonsterIcon != null)
                 .Sum(static item => item.nVolume));
     }
 
@@ -186,10 +186,10 @@ public sealed class BagJourney : OnTheRoad
         var member = Data.GetBrakkaDeckList()[0].Members.Last();
         SetGuard(true);
         Press("Send off");
-        PressCreature(member);
+        PressMonster(member);
         Assert.False(Shows("1 picked"));
         SetGuard(false);
-        PressCreature(member);
+        PressMonster(member);
         See("1 picked");
         Press("Send off");
         See("They're in a deck");
@@ -324,7 +324,7 @@ public sealed class BagJourney : OnTheRoad
         {
             Press("Sort");
             Press(by);
-            Press(widget => Bears(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
+            Press(widget => HasTextOrName(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
         }
 
         static void AssertSorted()
@@ -354,7 +354,7 @@ public sealed class BagJourney : OnTheRoad
         {
             open();
             Press(by);
-            Press(widget => Bears(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
+            Press(widget => HasTextOrName(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
         }
         ERorazSortMenu ChosenIn(Action open)
         {
@@ -379,12 +379,12 @@ public sealed class BagJourney : OnTheRoad
         UIPopupItemRecv.Open(icons, 1234);
         See(items[0].strName);
         Assert.False(Shows(items[2].strName));
-        See(items[^1].strName, patience: 7);
+        See(items[^1].strName, timeout: 7);
         Read("×1,234");
 
         UIPopupItemRecv.Open(icons);
         PressItem("icon-question");
-        See(items[^1].strName, patience: 0.1f);
+        See(items[^1].strName, timeout: 0.1f);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class BrokenOffJourney : BattleJourney
         {
             begin();
             long before = countBooked();
-            for (int round = 0; round < rounds; round++) Decide(win: true);
+            for (int round = 0; round < rounds; round++) DecideRound(win: true);
             RunFor(second);
             bool isPending = Prefs.Has(PendingBattleReport.Name);
             Assert.True(isPending || second > 0);
@@ -52,7 +52,7 @@ public sealed class BrokenOffJourney : BattleJourney
 
     [Fact]
     public void A_won_stage_is_booked_once() => WinAndQuit(
-        () => Done(Net.RequestStageStart(FirstStage, 0)),
+        () => WaitForSuccess(Net.RequestStageStart(FirstStage, 0)),
         () => Count(static player => player.Edit<Record>().adventure_play_count), rounds: 2);
 
     /// <summary>A second defeat uses up the revival.</summary>
@@ -64,11 +64,11 @@ public sealed class BrokenOffJourney : BattleJourney
         int Spent(EGoodsType goods, int before) => before - Data.GetGoodsCount(goods);
         var bananasBefore = Data.GetGoodsCount(EGoodsType.Banana);
         var kolvaBefore = Data.GetGoodsCount(EGoodsType.Kolva);
-        Done(Net.RequestStageStart(FirstStage, 0));
-        Decide(win: false);
+        WaitForSuccess(Net.RequestStageStart(FirstStage, 0));
+        DecideRound(win: false);
         Answer(yes: true);
         Until(() => !Battle.IsWaitingForRevive && Spent(EGoodsType.Kolva, kolvaBefore) == 5, "the revival");
-        if (isDefeated) Decide(win: false);
+        if (isDefeated) DecideRound(win: false);
         Restart();
         if (!isDefeated) Read("Kolva +5");
         Assert.Equal((bananas, kolva),
@@ -87,7 +87,7 @@ public sealed class BrokenOffJourney : BattleJourney
             clan._dungeon_available_value = 0; // no limit of entries
             Arrange(player => player.AddItem(clan._Ipjang_key_1, clan._Ipjang_key_value_1));
             Account.cMahaStage = fortress;
-            Done(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
+            WaitForSuccess(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
         }, () => Count(static player => player.Edit<Record>().maha_play_count), rounds: fortress.nLastWaveIndex + 1);
     }
 
@@ -124,7 +124,7 @@ public sealed class BrokenOffJourney : BattleJourney
         () =>
         {
             Arrange(static player => player.Set(GOODS_TYPE_BANANA, 60));
-            Done(Net.RequestCroudBattleStart(0));
+            WaitForSuccess(Net.RequestCroudBattleStart(0));
             UntilFighting();
         }, () => Count(static player => player.Edit<Castle>().Run?.Rooms ?? 0));
 
@@ -133,7 +133,7 @@ public sealed class BrokenOffJourney : BattleJourney
     {
         Arrange(static player => player.Edit<Pond>().BestChain = player.EditDaily<PondDay>().Games =
             player.EditDaily<PondDay>().BestChain = 0);
-        Done(Net.RequestPondFindMatchList(0, 0));
+        WaitForSuccess(Net.RequestPondFindMatchList(0, 0));
         UntilFighting();
     }, () => Count(static player => player.Edit<Pond>().BestChain));
 
@@ -205,7 +205,7 @@ public sealed class BrokenOffJourney : BattleJourney
         int before = Data.GetInvenRorazList().Count;
         if (hasReply)
         {
-            Done(Net.RequestShopBuy(PremiumEgg, 1));
+            WaitForSuccess(Net.RequestShopBuy(PremiumEgg, 1));
             See("Tap the egg");
         }
         else Arrange(static player => player.AddMonster(1021215));

@@ -29,7 +29,7 @@ public sealed class CastleJourney : BattleJourney
     void WinRoom()
     {
         int room = Account.nCroudPoint;
-        Decide(win: true);
+        DecideRound(win: true);
         Until(() => Account.nCroudPoint > room, "the next room", 60);
         RunFor(0.1f);
         if (Screens.IsOpen(EUIPage.UICroudShop)) Press("Next room");
@@ -41,23 +41,23 @@ public sealed class CastleJourney : BattleJourney
     {
         GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder = [9, 1, -1]; // as saved by another version
         Data.Changed(EData.Modes);
-        See($"{BattleSetupBuilder.Stock(BattleSetupBuilder.Scrolls[1])} scroll");
+        See($"{BattleSetupBuilder.CountToTake(BattleSetupBuilder.Scrolls[1])} scroll");
         Press("Potions");
-        int potions = BattleSetupBuilder.Stock(BattleSetupBuilder.Potion);
+        int potions = BattleSetupBuilder.CountToTake(BattleSetupBuilder.Potion);
         Press("Start");
         UntilFighting();
         Battle.Mine.Lineup[0].CurrHealth *= 0.3f;
         WinRoom();
         Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Setup.Opponent!.Sid));
-        Assert.InRange(BattleSetupBuilder.Stock(BattleSetupBuilder.Potion), 0, potions - 1);
-        Decide(win: false);
+        Assert.InRange(BattleSetupBuilder.CountToTake(BattleSetupBuilder.Potion), 0, potions - 1);
+        DecideRound(win: false);
         See("Take more Roraz next time!");
         Back(); // does not answer the question
         Answer(yes: true);
-        Decide(win: false);
-        See("WELL FOUGHT!", patience: 60);
-        See("Rooms cleared: 1", patience: 60);
-        Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", Asked);
+        DecideRound(win: false);
+        See("WELL FOUGHT!", timeout: 60);
+        See("Rooms cleared: 1", timeout: 60);
+        Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", SentRequestNames);
 
         Press("To the shop");
         Press($"{Data.GetGoodsCount(EGoodsType.Coin):N0}");
@@ -67,7 +67,7 @@ public sealed class CastleJourney : BattleJourney
         UntilFighting();
         Assert.Equal((1, 0), (Battle.nCurrWave, Account.nCroudPoint));
         GiveUp();
-        Press("To the shop", patience: 60);
+        Press("To the shop", timeout: 60);
         Press("Lobby");
         UntilPage(EUIPage.UILobby);
         Assert.Equal((1, 2), (Account.nCroudMaxPoint, Account.nCroudGameCount));
@@ -84,9 +84,9 @@ public sealed class CastleJourney : BattleJourney
         var sids = Data.GetInvenRorazList()
             .DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute))
             .Select(static roraz => roraz.m_nSID);
-        Done(Net.RequestCroudDeckUpdate([.. sids.Concat(new long[10]).Take(10)]));
+        WaitForSuccess(Net.RequestCroudDeckUpdate([.. sids.Concat(new long[10]).Take(10)]));
         Press("Start");
-        Decide(win: false);
+        DecideRound(win: false);
         See("Your team is down.");
         Assert.False(Shows("Take more Roraz"));
     }
@@ -96,12 +96,12 @@ public sealed class CastleJourney : BattleJourney
     {
         SystemValues.CroudShopChance.Row!._value_2 = 100;
         Press("Start");
-        Decide(win: true);
+        DecideRound(win: true);
         Back();
         Answer(yes: true);
         Until(() => Screens.IsOpen(EUIPage.UICroudShop) || Shows("ROUND") || Shows("Rooms cleared: 1"),
             "the result", 60);
-        See("Rooms cleared: 1", patience: 0);
+        See("Rooms cleared: 1", timeout: 0);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class CastleJourney : BattleJourney
         See($"Resuming costs {SystemValues.CroudContinueSeconds.Value} seconds.");
         Press("Keep playing");
         Press("Fight on");
-        Decide(win: false);
+        DecideRound(win: false);
         Answer(yes: true);
         UntilFighting();
         Restart();
@@ -128,7 +128,7 @@ public sealed class CastleJourney : BattleJourney
         See("Rooms cleared so far: 2");
         See("Closing this ends the run.");
         long[] sids = [.. CroudRun.Deck!.listRorazSid];
-        Done(Net.RequestCroudDeckUpdate([sids[1], sids[0], .. sids[2..]]));
+        WaitForSuccess(Net.RequestCroudDeckUpdate([sids[1], sids[0], .. sids[2..]]));
         Press("Resume");
         UntilFighting();
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
@@ -139,7 +139,7 @@ public sealed class CastleJourney : BattleJourney
 
         // all monsters are healthy, in their new slots, and can be revived once more
         Assert.Equal((sids[1], 1), (SidOf(Battle.Mine.leaderRoraz!), Battle.Mine.HealthFraction()));
-        Decide(win: false);
+        DecideRound(win: false);
         Answer(yes: true);
         UntilFighting();
         Assert.Equal(4, Battle.Mine.CountAlive());
@@ -183,14 +183,14 @@ public sealed class CastleJourney : BattleJourney
         CroudRun.StartOrResume(Screens);
         WinRoom();
         GiveUp();
-        See("You already have today's Croud Coins", patience: 60);
+        See("You already have today's Croud Coins", timeout: 60);
     }
 
     [Fact]
     public void A_run_lost_in_its_first_room_just_before_a_restart_ends_without_a_message()
     {
         Press("Start");
-        Decide(win: false);
+        DecideRound(win: false);
         Answer(yes: false);
         RunFor(0.5f);
         Restart();
@@ -253,7 +253,7 @@ public sealed class CastleJourney : BattleJourney
         Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 0));
         Press("Start");
         UntilFighting();
-        Decide(win: false);
+        DecideRound(win: false);
         See("Not enough Croud Coins.");
     }
 
@@ -264,9 +264,9 @@ public sealed class CastleJourney : BattleJourney
         WinRoom();
         // replaces the battle that the server expects
         Arrange(static player => player.BeginBattle(EBattleType.Friendly, 0));
-        Decide(win: true);
-        Press("OK", patience: 60);
-        See("Rooms cleared so far: 1", patience: 60);
+        DecideRound(win: true);
+        Press("OK", timeout: 60);
+        See("Rooms cleared so far: 1", timeout: 60);
 
         Player.ServerClock.Now += TimeSpan.FromDays(1);
         Restart();
@@ -275,7 +275,7 @@ public sealed class CastleJourney : BattleJourney
         UntilFighting();
         Assert.Equal((2, bananas), (Battle.nCurrWave, Data.GetGoodsCount(EGoodsType.Banana)));
         GiveUp();
-        See("Since you resumed this run", patience: 60);
+        See("Since you resumed this run", timeout: 60);
     }
 
     /// <summary>Restarts ten minutes before the season ends.</summary>
@@ -318,7 +318,7 @@ public sealed class CastleJourney : BattleJourney
         Press("Keep playing");
         Press("Fight on");
         GiveUp();
-        Press("To the shop", patience: 60);
+        Press("To the shop", timeout: 60);
         Press("Again");
         WinRoom();
         Back();
@@ -335,7 +335,7 @@ public sealed class CastleJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
         WinRoom();
         GiveUp();
-        See("Rooms cleared: 2", patience: 60);
+        See("Rooms cleared: 2", timeout: 60);
 
         Restart();
         MoveToEndOfSeason();

@@ -52,7 +52,7 @@ public sealed class CatchJourney : InTheField
         StandBefore(trap.objMarker.Position);
         Page.Take(trap);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the egg");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public sealed class CatchJourney : InTheField
         Assert.Equal((1, false), (Caught(), Page.mGPSItemBox.Markers.Contains(wild)));
         Assert.True(Shows($"×{water - 2}") && Shows("0/100"));
         Assert.Equal(seeds + 1, Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         int Caught() => Data.GetInvenRorazVolume(wild.data.deploy_key, false);
     }
@@ -108,7 +108,7 @@ public sealed class CatchJourney : InTheField
         OpenNewCreature();
         Fight(7);
         double end = Clock.Time;
-        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the reply", patience: 0.5f);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the reply", timeout: 0.5f);
         Back(); // must not close a result that is not visible yet
         Until(() =>
         {
@@ -116,7 +116,7 @@ public sealed class CatchJourney : InTheField
             return FightField.Undecided is null;
         }, "the verdict");
         Assert.InRange(Clock.Time - end, 1.7, 2.1);
-        See("Tap to continue", patience: 0.6f);
+        See("Tap to continue", timeout: 0.6f);
         Back();
         Assert.True(Field.TakesTaps);
     }
@@ -216,7 +216,7 @@ public sealed class CatchJourney : InTheField
         OpenNewCreature();
         LoseAllEnergy();
         Fight(7);
-        Until(static () => FightField.Undecided is null, "the end of the stage", patience: 0.5f);
+        Until(static () => FightField.Undecided is null, "the end of the stage", timeout: 0.5f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCatchResult));
         ClosePopups();
     }
@@ -228,7 +228,7 @@ public sealed class CatchJourney : InTheField
     {
         var wild = OpenNewCreature().data;
         var water = Field.curStaminaPoint;
-        LoseTheLine(serverReceivedIt, () =>
+        LoseConnection(serverReceivedIt, () =>
         {
             Press("Catch");
             Until(static () =>
@@ -312,7 +312,7 @@ public sealed class CatchJourney : InTheField
         Assert.True(Shows("+11") && !Shows("+22"));
         RunFor(0.3f);
         Tap(default);
-        See("+22", patience: 0.5f);
+        See("+22", timeout: 0.5f);
         Screens.HideAllPopup(); // the next result follows even if it was not closed by a tap
         See("+33");
         Assert.True(Field.IsPopupOpen());

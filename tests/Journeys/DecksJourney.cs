@@ -4,7 +4,7 @@ using Game;
 namespace Tests.Journeys;
 
 /// <summary>The page of all decks, the picker of monsters, and the popup with another player's deck.</summary>
-public class DecksJourney : OnTheRoad
+public class DecksJourney : InTheLobby
 {
     static UIDeckViewAll Page => Stage.Find<UIDeckViewAll>()!;
 
@@ -20,7 +20,7 @@ public class DecksJourney : OnTheRoad
         if (Screens.IsOpen(EUIPage.UIPopupRorazInfo)) Press("Swap");
         Pick(roraz);
         Until(() => !Screens.IsOpen(EUIPage.UIPopupRorazEntry), "the reply");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -52,13 +52,13 @@ public class DecksJourney : OnTheRoad
         PressIn(Kind, "Empty");
         Read("Empty this deck?", "Empty");
         Until(second.IsEmpty, "the reply");
-        AgreeWithServer();
+        AssertSameAsServer();
         Assert.Equal(first, Deck.listRorazSid); // the deck for battle does not change when another one is shown
 
         Press("Empty all");
         Read("Empty all decks?", "Empty");
         Until(Deck.IsEmpty, "the reply");
-        AgreeWithServer();
+        AssertSameAsServer();
         Assert.True(CroudRun.Deck!.IsEmpty() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.IsEmpty());
         Assert.False(Data.GetBrakkaDeckList()[0].IsEmpty());
     }
@@ -134,7 +134,7 @@ public class DecksJourney : OnTheRoad
 
     [Theory]
     [InlineData(ERorazDeckType.Stage, AccountDeckVO.DECK_TYPE_NORMAL_1, 2, "Vegetable Patch")]
-    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of one family")] // it would replace the first Dewpop
+    [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of the same family")] // it would replace the first Dewpop
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_3, 2, "Vegetable Patch")]
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)]
     public void The_picker_names_a_set_only_where_a_second_Dewpop_can_complete_it(
@@ -148,7 +148,7 @@ public class DecksJourney : OnTheRoad
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, slot));
         See("Who takes");
-        Assert.Equal(expected, ((string[])["Vegetable Patch", "Three Roraz of one family"]).FirstOrDefault(Shows));
+        Assert.Equal(expected, ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public class DecksJourney : OnTheRoad
         popup.LinkEndProcess(_ => closedCount++);
         popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
         See("The Absolute");
-        Until(() => !popup.IsActivate, "it to close", patience: 2);
+        Until(() => !popup.IsActivate, "it to close", timeout: 2);
 
         popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
         Back();

@@ -25,8 +25,8 @@ public sealed class DutiesJourney : BattleJourney
 
     void Clear(CStageData stage)
     {
-        new Admission(stage).Start(Data.GetHelperList()[0].nSid);
-        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
+        new StageAdmission(stage).Start(Data.GetHelperList()[0].nSid);
+        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) DecideRound(win: true);
         Until(() => CanPress("Again"), "the result", 60);
         ReturnToLobby();
     }
@@ -41,17 +41,17 @@ public sealed class DutiesJourney : BattleJourney
         Complete(MissionGoal.AltarBattle, () =>
         {
             foreach (string button in (string[])["Altar", "Search", "Start"]) Press(button);
-            Decide(win: true);
-            See("To the altar", patience: 60);
+            DecideRound(win: true);
+            See("To the altar", timeout: 60);
             ReturnToLobby();
         });
         Complete(MissionGoal.CroudRoom, () =>
         {
             CroudRun.StartOrResume(Screens);
-            Decide(win: true);
+            DecideRound(win: true);
             Until(static () => Account.nCroudPoint > 0, "the next room", 60);
             ReturnToLobby();
-            Done(Net.RequestCroudContinueCancel(0));
+            WaitForSuccess(Net.RequestCroudContinueCancel(0));
             Press("OK"); // the coins
         });
         Press("Workshop");

@@ -8,7 +8,7 @@ using Workbench;
 namespace Tests.Journeys;
 
 /// <summary>A player manages an area of their own, with two family trees.</summary>
-public sealed class EstateJourney : AmongTheGuards
+public sealed class EstateJourney : InTheTerritory
 {
     const int Water = 5100001, GreatMight = 1160001;
 
@@ -62,7 +62,7 @@ public sealed class EstateJourney : AmongTheGuards
         });
         Restart();
         Press("Mail");
-        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"),
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, "Territory"),
             "the territory mails");
         See($"{name}: Your guards were beaten.");
         Press("Manage");
@@ -121,7 +121,7 @@ public sealed class EstateJourney : AmongTheGuards
         See("Your guards were beaten"); // stronger ones would not help
         Player.EnterLobby();
         Press("Mail");
-        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"),
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, "Territory"),
             "the territory mails");
         See($"{name}: Your guards were beaten.");
         Assert.False(CanPress("Manage"));
@@ -164,7 +164,7 @@ public sealed class EstateJourney : AmongTheGuards
         Assert.Equal((kolva + ripe, 0), (CountGoods(EGoodsType.Kolva), Area.nHarvestableKolva));
         Press("Pick Kolva");
         Read("No Kolva is ripe");
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("On map");
         Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var centre
@@ -193,7 +193,7 @@ public sealed class EstateJourney : AmongTheGuards
         {
             Assert.False(Shows(text));
             ChangeArea(static (land, rival) => land.MarkBeaten(rival, TimeSpan.FromHours(20)));
-            See(text, patience: 2);
+            See(text, timeout: 2);
             ChangeArea((land, rival) =>
             {
                 var (lat, lon) = tile.PointAt(0.2, 0.2);
@@ -204,7 +204,7 @@ public sealed class EstateJourney : AmongTheGuards
                     land.RecordDefence(rival);
                 }
             });
-            Until(() => !Shows(text), "the end of the danger", patience: 2);
+            Until(() => !Shows(text), "the end of the danger", timeout: 2);
         }
         RunFor(3);
         Assert.Equal(4, requests); // one for each change, in the background
@@ -236,10 +236,10 @@ public sealed class EstateJourney : AmongTheGuards
         Arrange(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
         if (onManagementPage)
         {
-            See("This land is no longer yours.", patience: 60);
+            See("This land is no longer yours.", timeout: 60);
             Press("OK");
         }
-        See("You have no land right now.", patience: 60);
+        See("You have no land right now.", timeout: 60);
         Assert.False(Shows("In danger!"));
         Press("Collect");
         Read("no Coins to collect");
@@ -255,7 +255,7 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Rename");
         Type("Mossy1");
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        using (new BadLine())
+        using (new FlakyNetwork())
         {
             WebAgent.WaitForTransfer = static _ => Wait.RealSeconds(1);
             for (int i = 0; i < 2; i++) // a second rename would not be free
@@ -268,7 +268,7 @@ public sealed class EstateJourney : AmongTheGuards
         }
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
         Press("Rename");
-        Press(widget => widget is PriceButton && Bears(widget, $"{SystemValues.AreaNamePrice.Value}"), "the price");
+        Press(widget => widget is PriceButton && HasTextOrName(widget, $"{SystemValues.AreaNamePrice.Value}"), "the price");
         Type("Mossy2\n");
         Until(() => OnMap?.area_name == "Mossy2", "the second name");
         Assert.Equal(kolva - SystemValues.AreaNamePrice, Data.GetGoodsCount(EGoodsType.Kolva));
@@ -301,12 +301,12 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Take out");
         Read("Call the guard back for 2,000 Coins?", "Call back");
         See("Your guard has come back.");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
 
         Press("Give up");
         Read("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0 && !Screens.IsAnyPopupOpen, "the empty map");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
         Until(() => OnMap is null, "the free land on the map");
         Press("My lands");
         See("You have no land right now.");
@@ -331,7 +331,7 @@ public sealed class EstateJourney : AmongTheGuards
     {
         TakeArea();
         OpenManagement();
-        using var line = new BadLine();
+        using var line = new FlakyNetwork();
         float delay = 8;
         int replies = 0;
         void Count(CResKingAreaList _) => replies++;
@@ -364,7 +364,7 @@ public sealed class EstateJourney : AmongTheGuards
         Read("no longer yours");
         See("You have no land right now.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
     }
 
     [Theory]
@@ -403,7 +403,7 @@ public sealed class EstateJourney : AmongTheGuards
         Read(square ? "Give up this square?" : "Give up this land?", "Give it up");
         Until(static () => ZoneOwner.Here.Sid == 0, "a free zone");
         Assert.DoesNotContain(Data.GetBrakkaAreaList(), static area => area.IsMine);
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
     }
 
     [Fact]
@@ -452,6 +452,6 @@ public sealed class EstateJourney : AmongTheGuards
         Read("for 3,000 Coins?", "Buy");
         Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps,
             "three bottles");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 }

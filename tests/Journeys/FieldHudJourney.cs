@@ -30,8 +30,8 @@ public sealed class FieldHudJourney : InTheField
             (EFieldButton.Seed, 3, true, 0, false, ["Plant a Kolva tree here?", "beat this land's tree first"]),
             (EFieldButton.Guide, 1, true, 77, false, ["No fighting and no hiding"]),
             (EFieldButton.Guide, 1, false, 77, false, ["No fighting and no hiding"]),
-            (EFieldButton.Guide, 1, true, 0, true, ["No need for a Clovercat here"]),
-            (EFieldButton.Guide, 1, false, 0, true, ["No need for a Thistlecat here"]),
+            (EFieldButton.Guide, 1, true, 0, true, ["no need for a Clovercat here"]),
+            (EFieldButton.Guide, 1, false, 0, true, ["no need for a Thistlecat here"]),
             (EFieldButton.Guide, 1, true, 0, false, ["no free Clovercat"]),
         ];
         foreach (var (button, count, isPrivate, ownerSid, hasWon, texts) in cases)
@@ -40,7 +40,7 @@ public sealed class FieldHudJourney : InTheField
             Hud.Item(button).SetCount(count);
             Press($"{button}");
             foreach (string question in texts[..^1]) Read(question, "Plant");
-            See(texts[^1], patience: 1);
+            See(texts[^1], timeout: 1);
             Back();
             Assert.True(Field.TakesTaps, texts[^1]);
         }
@@ -100,7 +100,7 @@ public sealed class FieldHudJourney : InTheField
         Field.WaterCountChange(4);
         RunFor(0.5f);
         Assert.True(Shows("×4"));
-        See("×5", patience: 3);
+        See("×5", timeout: 3);
 
         // a catch hides the buttons
         Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
@@ -152,7 +152,7 @@ public sealed class FieldHudJourney : InTheField
     public void A_second_reset_has_its_price_even_before_the_reply_to_the_first()
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        using var line = new BadLine();
+        using var line = new FlakyNetwork();
         WebAgent.WaitForTransfer = static transfer =>
         {
             transfer.Wait();
@@ -198,7 +198,7 @@ public sealed class FieldHudJourney : InTheField
             boxes = Boxes();
             if (!Field.TakesTaps) ClosePopups();
         }
-        AgreeWithServer();
+        AssertSameAsServer();
 
         static List<string> Boxes() =>
             [.. Page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.ItemHeart)

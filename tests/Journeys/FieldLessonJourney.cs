@@ -6,7 +6,7 @@ using static Game.ReqTutorial;
 
 namespace Tests.Journeys;
 
-public sealed class FieldLessonJourney : AtSchool
+public sealed class FieldLessonJourney : InTheLessons
 {
     static LessonWorld World => Stage.Find<LessonWorld>()!;
     static bool InScene(string name) => Stage.SceneName == name;
@@ -20,7 +20,7 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     void StartHillLesson(int progress) =>
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
             (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, progress));
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed class FieldLessonJourney : AtSchool
     List<int> FollowWithRestarts(ETutorialType track, string lastScene)
     {
         List<int> restartedAt = [];
-        Follow(() => InScene(lastScene), meanwhile: () =>
+        FollowLessons(() => InScene(lastScene), meanwhile: () =>
         {
             int reached = Progress.m_nTutorialStep[(int)track];
             if (restartedAt.Contains(reached) || !Progress.IsCheckTutorial(track)) return false;
@@ -44,7 +44,7 @@ public sealed class FieldLessonJourney : AtSchool
     [Fact]
     public void The_first_catch_needs_no_GPS_and_is_paid_once_wherever_the_player_quits()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 1));
         var (hearts, kolva, coins) = CountGoods();
         Assert.Equal([1, 2, 3], FollowWithRestarts(ETutorialType.NewRenew, "Scene_Lobby"));
         Assert.Equal((hearts + 4, kolva, coins), CountGoods());
@@ -65,12 +65,12 @@ public sealed class FieldLessonJourney : AtSchool
     {
         StartHillLesson(4);
         UILobbyTutorial? lesson = null;
-        Follow(() =>
+        FollowLessons(() =>
         {
             lesson = Lesson ?? lesson;
             return BattleManager.Existing is { IsFighting: true };
         });
-        int hillWon = lesson!.Track.StepAt(UIBrakkaGOTutorial.HillWon);
+        int hillWon = lesson!.Plan.StepAt(UIBrakkaGOTutorial.HillWon);
         Assert.True(lesson.m_nTutorialStep < hillWon, "the hill must not be won before the battle");
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
         See("The dark tree still stands");
@@ -83,39 +83,39 @@ public sealed class FieldLessonJourney : AtSchool
         StartHillLesson(UIBrakkaGOTutorial.HillWon);
         foreach (string question in (string[])["Plant the tree here?", "Go to the territory map?"])
         {
-            Follow(() => Shows(question));
+            FollowLessons(() => Shows(question));
             Back();
             Tap(new(0, 700));
             Assert.True(Shows(question));
             Assert.DoesNotContain(Stage.FindAll<Label>(), static label => label.Text == "No");
         }
-        Follow(static () => InScene("Scene_GoogleMap"));
+        FollowLessons(static () => InScene("Scene_GoogleMap"));
     }
 
     [Fact]
     public void A_session_lost_while_building_continues_at_the_building_site()
     {
         StartHillLesson(3);
-        Follow(() => CanPress("Put it here"));
+        FollowLessons(() => CanPress("Put it here"));
         Player.Server.EndSessions();
         Press("Put it here");
         Press("OK");
-        PassTheGate();
+        PassTitleScreen();
         See("Right under Dorud's nose");
-        Follow(() => Shows("With a CHIMNEY?"));
+        FollowLessons(() => Shows("With a CHIMNEY?"));
     }
 
     [Fact]
     public void In_a_lesson_the_player_walks_by_keys_but_neither_far_away_nor_out_of_the_lesson()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 1));
         Until(static () => Lesson is not null, "the lesson");
         Keys.Report(Key.S, true);
         RunFor(1);
         Assert.Equal(default, World.Avatar.Node.Position);
 
         Keys.Report(Key.S, false);
-        Follow(static () => World.Avatar.IsSteered);
+        FollowLessons(static () => World.Avatar.IsSteered);
         Press("Skip");
         See("Skip all");
         Press("Close");
@@ -134,21 +134,21 @@ public sealed class FieldLessonJourney : AtSchool
     public void If_GPS_is_available_the_player_turns_it_off_before_the_walk()
     {
         Device.Location = (37.5f, 127);
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 2));
-        Follow(() => Shows("with your own two legs"));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 2));
+        FollowLessons(() => Shows("with your own two legs"));
         Assert.True(Progress.m_SettingInfo.IsAttackGPS);
         Press("Light");
         See("Turn GPS off and walk with the stick?");
-        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == 3);
+        FollowLessons(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == 3);
         Assert.False(Progress.m_SettingInfo.IsAttackGPS);
     }
 
     [Fact]
     public void The_last_lesson_ends_in_the_real_field()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
             (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6), (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
-        Follow(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        FollowLessons(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
         Assert.True(UIAttackField.Existing!.mLocationMgr.Position.DistanceTo(Game.Country.Geo.Start) < 100,
             "positions in lessons must not be saved");
@@ -157,7 +157,7 @@ public sealed class FieldLessonJourney : AtSchool
     [Fact]
     public void The_field_is_covered_until_its_lesson_begins_and_is_set_up_only_once()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 1));
         Until(static () => Screens.IsOpen(EUIPage.UIPopupGPSLoading), "the cover");
         Node? wild = null;
         while (Lesson is null)
@@ -173,10 +173,10 @@ public sealed class FieldLessonJourney : AtSchool
     public void The_tour_shows_town_hall_and_tower_to_a_player_without_a_name()
     {
         Start(lessons: global::Server.Lessons.Tour);
-        Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_1);
+        FollowLessons(static () => Lesson?.Plan.Progress == ETutorialType.Preview_1);
         Camera.SetWindowAspect(16 / 9f);
         See("Town Hall");
-        Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_4);
+        FollowLessons(static () => Lesson?.Plan.Progress == ETutorialType.Preview_4);
         Assert.False(
             Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));
     }
@@ -185,16 +185,16 @@ public sealed class FieldLessonJourney : AtSchool
     public void The_tour_ends_at_the_choice_of_a_name_even_if_its_sign_out_is_refused()
     {
         string path = "";
-        using var line = new BadLine
+        using var line = new FlakyNetwork
         {
-            Carried = (carried, _) => path = carried,
-            Forge = answer =>
+            OnRequest = (carried, _) => path = carried,
+            EditReply = answer =>
             {
                 if (path == new ReqAccountLogout().Path) answer["data"]!["result"] = (int)eResult.Failed;
             },
         };
         Start(lessons: global::Server.Lessons.Tour);
-        Follow(static () =>
+        FollowLessons(static () =>
             !Progress.IsCheckTutorial(ETutorialType.Preview_4) && Stage.SceneName == "Scene_GoogleMap");
         See("Ziro");
     }

@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-public sealed class FirstEveningJourney : OnTheRoad
+public sealed class FirstEveningJourney : InTheLobby
 {
     [Fact]
     public void A_player_wins_three_stages_and_a_level_and_then_loses_revives_and_gives_up()
@@ -27,7 +27,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         SeeResult("1-2 CLEAR");
         Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Setup.Helper); // a friend helps until the lobby
         Press("Skip");
-        Press("Stages", patience: 0.5f);
+        Press("Stages", timeout: 0.5f);
         Enter("1-3");
         StartAlone();
         SeeResult("1-3 CLEAR");
@@ -37,7 +37,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         See("Collect stars");
         Assert.True(Data.GetGoodsCount(EGoodsType.Coin) > coins);
         Assert.Equal(hearts + SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Enter("1-4");
         Press("2");
@@ -53,7 +53,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Press("Give up");
         See("Collect stars");
         Assert.Equal([true, true, true, false], Data.GetStageList().Take(4).Select(static stage => stage.IsClear));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     /// <summary>Loses the battle: with luck, even the weakest monster might win it alone.</summary>
@@ -67,7 +67,7 @@ public sealed class FirstEveningJourney : OnTheRoad
     [Fact]
     public void The_reward_for_stars_is_paid_once()
     {
-        foreach (var stage in Data.GetStageList().Take(SystemValues.StarsForPresent / 3))
+        foreach (var stage in Data.GetStageList().Take(SystemValues.StarsForReward / 3))
         {
             Arrange(player => player.BeginBattle(EBattleType.Adventure, stage.nKey));
             Player.ServerClock.Now += TimeSpan.FromMinutes(1);

@@ -9,7 +9,7 @@ public sealed class FirstStartJourney : Journey
     public void A_new_player_reaches_the_lobby_and_turns_off_the_music()
     {
         Start();
-        TakeANameAndPlay();
+        ChooseNameAndPlay();
         See("Day 1");
         Press("OK");
 
@@ -54,7 +54,7 @@ public sealed class FirstStartJourney : Journey
     {
         StartInLobby();
         Press("Options");
-        var failure = Assert.Throws<FailException>(() => Press("Adventure", patience: 1));
+        var failure = Assert.Throws<FailException>(() => Press("Adventure", timeout: 1));
         Assert.Matches("Could be pressed: .*Music", failure.Message);
     }
 }

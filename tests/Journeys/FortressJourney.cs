@@ -23,12 +23,12 @@ public sealed class FortressJourney : BattleJourney
         Press("Choose");
         Press("Start");
         Press("Set out"); // without a helper
-        Decide(win: false);
+        DecideRound(win: false);
         Answer(yes: true);
-        for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) Decide(win: true);
+        for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) DecideRound(win: true);
         Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
-        Assert.Equal(("revival finish", true, 2), (Asked, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
+        Assert.Equal(("revival finish", true, 2), (SentRequestNames, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
     }
 
     [Fact]
@@ -36,8 +36,8 @@ public sealed class FortressJourney : BattleJourney
     {
         Arrange(static player => player.AddItem(9100001, 9));
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
-        for (int entry = 0; entry < 3; entry++) Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
-        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
+        for (int entry = 0; entry < 3; entry++) WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) DecideRound(win: true);
         Press("Again");
         See("You can't enter again today.");
         Press("OK");
@@ -59,8 +59,8 @@ public sealed class FortressJourney : BattleJourney
         });
         Restart();
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(DawnClan)!)[0];
-        Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
-        Decide(win: false);
+        WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        DecideRound(win: false);
         See("Try again!");
     }
 
@@ -123,12 +123,12 @@ public sealed class FortressJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromDays(2.5) - TimeSpan.FromSeconds(20); // the last seconds of Friday
         Restart();
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
-        Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
         UntilFighting();
         Player.ServerClock.Now += TimeSpan.FromMinutes(1);
-        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
+        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) DecideRound(win: true);
         Press("Again");
-        Until(() => Asked.EndsWith("start"), "the next battle");
+        Until(() => SentRequestNames.EndsWith("start"), "the next battle");
     }
 
     [Fact]

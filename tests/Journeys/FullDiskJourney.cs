@@ -20,7 +20,7 @@ public sealed class FullDiskJourney : BattleJourney
 
     void ReadAndPress(string words, string button)
     {
-        See(words, patience: 60);
+        See(words, timeout: 60);
         Press(button);
     }
 
@@ -28,15 +28,15 @@ public sealed class FullDiskJourney : BattleJourney
     public void A_won_stage_counts_as_soon_as_the_server_can_save_it()
     {
         int bananas = Data.GetGoodsCount(EGoodsType.Banana);
-        Done(Net.RequestStageStart(FirstStage, 0));
-        disk.Refuses = "stage_finish.do";
-        Decide(win: true);
-        Decide(win: true);
+        WaitForSuccess(Net.RequestStageStart(FirstStage, 0));
+        disk.RefusedPath = "stage_finish.do";
+        DecideRound(win: true);
+        DecideRound(win: true);
         ReadAndPress("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
         ReadAndPress("Your battle is kept", "Try again");
         RunFor(1);
-        disk.Refuses = null;
+        disk.RefusedPath = null;
         ReadAndPress("Your battle is kept", "Try again");
         ReadAndPress("Your last victory still counts", "OK");
         UntilPage(EUIPage.UIAdventure);
@@ -48,16 +48,16 @@ public sealed class FullDiskJourney : BattleJourney
     public void A_revival_that_has_failed_is_offered_again()
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        Done(Net.RequestStageStart(FirstStage, 0));
-        disk.Refuses = "stage_revival.do";
-        Decide(win: false);
+        WaitForSuccess(Net.RequestStageStart(FirstStage, 0));
+        disk.RefusedPath = "stage_revival.do";
+        DecideRound(win: false);
         Answer(yes: true);
         ReadAndPress("Nothing was spent", "OK");
-        disk.Refuses = null;
+        disk.RefusedPath = null;
         Answer(yes: true);
         Until(() => !Battle.IsWaitingForRevive && kolva - Data.GetGoodsCount(EGoodsType.Kolva) == 5, "the revival");
-        disk.Refuses = "stage_revival.do";
-        Decide(win: false);
+        disk.RefusedPath = "stage_revival.do";
+        DecideRound(win: false);
         Answer(yes: true);
         ReadAndPress("Nothing was spent", "OK");
         Answer(yes: false);
@@ -71,11 +71,11 @@ public sealed class FullDiskJourney : BattleJourney
         Press("Moon Pond");
         Press("Close");
         Press("Start");
-        disk.Refuses = "moonPond_savepoint.do";
-        for (int round = 0; round < 3; round++) Decide(win: true);
+        disk.RefusedPath = "moonPond_savepoint.do";
+        for (int round = 0; round < 3; round++) DecideRound(win: true);
         ReadAndPress("Your battle is kept", "OK");
         Until(static () => Stage.SceneName == "Scene_Lobby", "the lobby");
-        disk.Refuses = null;
+        disk.RefusedPath = null;
         ReadAndPress("streak of 3 still counts", "OK");
         UntilPage(EUIPage.UIPondOfMoonMain);
         Assert.Equal(coins + PondRules.Coins(3, resting: true), Data.GetGoodsCount(EGoodsType.Coin));
@@ -88,13 +88,13 @@ sealed class FullDisk : DelegatingHandler
     readonly HttpClient originalClient = Http.Client;
 
     /// <summary>The end of the operation's address; null to refuse none.</summary>
-    public string? Refuses { get; set; }
+    public string? RefusedPath { get; set; }
 
     public FullDisk() : base(new SocketsHttpHandler { UseProxy = false }) => Http.Client = new(this);
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
-        if (Refuses is not { } path || !request.RequestUri!.AbsolutePath.EndsWith(path)) return base.SendAsync(request, cancel);
+        if (RefusedPath is not { } path || !request.RequestUri!.AbsolutePath.EndsWith(path)) return base.SendAsync(request, cancel);
         var refusal = new StringContent("{\"data\":{\"result\":" + (int)eResult.UnknownError + "}}");
         return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = refusal });
     }

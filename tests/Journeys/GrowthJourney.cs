@@ -7,7 +7,7 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-public sealed class GrowthJourney : OnTheRoad
+public sealed class GrowthJourney : InTheLobby
 {
     const int Might = 1150001, WeakMight = 1110001;
 
@@ -22,7 +22,7 @@ public sealed class GrowthJourney : OnTheRoad
 
     void OpenSecond()
     {
-        GetReady();
+        OpenFirstStage();
         PressSlot(1);
     }
 
@@ -62,11 +62,11 @@ public sealed class GrowthJourney : OnTheRoad
         Assert.Equal((3, 1, expected, coins - 1500),
             (Second.m_nGrade, Second.m_nAwakeningCount, Second.Snapshot(), Data.GetGoodsCount(EGoodsType.Coin)));
         Assert.Equal(expected.strModel, View.Model!.Name);
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("Take out"); // the page still knows the slot from which it was opened
         Until(() => Deck.Slots[1] is null, "the slot to be empty");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     /// <summary>
@@ -115,7 +115,7 @@ public sealed class GrowthJourney : OnTheRoad
         Assert.True(CanPress("Skill"), "ready for the next level");
         Assert.Equal((0, 0, 1),
             (Data.GetGoodsCount(EGoodsType.Coin), Owned(Second.BlockKey), Second.m_nLeaderSkillLevel));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public sealed class GrowthJourney : OnTheRoad
         OpenSecond();
         Press("Raise");
         Press("Awaken");
-        Read("No more awakening at this grade");
+        Read("It can't awaken any further at this grade");
         Press("Roll again");
         Press("Roll again");
         Read("Pick at least one step");
@@ -141,7 +141,7 @@ public sealed class GrowthJourney : OnTheRoad
         Read("Roll the stats of the chosen steps again?", "Roll again");
         Read("The new rolls");
         Assert.Equal((first, kolva - 3), (Second.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("Undo");
         Press("Drink it");
@@ -150,7 +150,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Drink it");
         Read("You have no rewind potion");
         Assert.Equal(1, Second.m_nAwakeningCount);
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Attack +3%");
         Press("Equip");
         See($"{Second.m_cStat.nAtk} + ");
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("Red slot");
         Press("Swap");
@@ -178,9 +178,9 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Red slot");
         Press("Take off");
         Read("Use a pair of card tweezers", "Take off");
-        Read("The card is off.");
+        Read("You took the card off.");
         Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("Special slot");
         Press("Sort");
@@ -201,7 +201,7 @@ public sealed class GrowthJourney : OnTheRoad
         OpenSecond();
         Press("Lock");
         Until(() => second.m_bLocked, "the lock");
-        AgreeWithServer();
+        AssertSameAsServer();
         Press("Send off");
         Read("Locked Roraz");
         Press("Lock");
@@ -213,7 +213,7 @@ public sealed class GrowthJourney : OnTheRoad
             "its reward");
         Assert.Equal((null, null, 0, blocks),
             (Data.GetInvenRoraz(second.m_nSID), Deck.Slots[1], Account.nAgentRorazSID, Owned(second.BlockKey)));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -251,7 +251,7 @@ public sealed class GrowthJourney : OnTheRoad
         Assert.False(View.Animator!.IsPlaying("win"));
         Tap(middle);
         Assert.True(View.Animator.IsPlaying("win"));
-        Until(() => View.Animator.IsPlaying("idle"), "the jump to end", patience: 3);
+        Until(() => View.Animator.IsPlaying("idle"), "the jump to end", timeout: 3);
     }
 
     [Fact]
@@ -281,7 +281,7 @@ public sealed class GrowthJourney : OnTheRoad
         See("×1");
         var grown = Deck.Slots[1]!;
         Assert.Equal((5, 5, 10), (grown.m_nGrade, grown.m_nAwakeningCount, grown.m_nSkillLevel));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -297,14 +297,14 @@ public sealed class GrowthJourney : OnTheRoad
         Press(UseOfCrafting, "Use");
         See("01:59:5");
         Press(UseOfCrafting, "Use");
-        See("You have none");
-        AgreeWithServer();
+        See("You have no booster");
+        AssertSameAsServer();
     }
 
     [Fact]
     public void A_helper_is_viewed_and_removed()
     {
-        GetReady();
+        OpenFirstStage();
         var helper = Data.GetHelperList()[0];
         Press(helper.strNickname);
         Until(() => Data.GetHelper() is not null, "the helper");

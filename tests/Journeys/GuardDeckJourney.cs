@@ -6,7 +6,7 @@ using Server;
 namespace Tests.Journeys;
 
 /// <summary>A new player, with helpers for the pages of their areas and territory decks.</summary>
-public abstract class AmongTheGuards : InTheField
+public abstract class InTheTerritory : InTheField
 {
     protected static CRorazDeckData Guards(int index) => Data.GetBrakkaDeck(index)!;
 
@@ -20,7 +20,7 @@ public abstract class AmongTheGuards : InTheField
 
     /// <summary>Presses a widget with these words, in the row that has the given label.</summary>
     protected void PressIn<TRow>(string row, string words) where TRow : Component =>
-        Press(widget => Bears(widget, words)
+        Press(widget => HasTextOrName(widget, words)
             && widget.Node.GetInParents<TRow>() is { } owner
             && owner.Node.GetAllInChildren<Label>().Any(label => label.Text == row),
             $"{words} of {row}");
@@ -31,10 +31,10 @@ public abstract class AmongTheGuards : InTheField
             && deckInfo.Node.GetInChildren<Label>()!.Text == deck,
             $"slot {slot} of {deck}");
 
-    protected void DecksAgreeWithServer()
+    protected void AssertDecksSameAsServer()
     {
         RunFor(0.2f);
-        AgreeWithServer();
+        AssertSameAsServer();
         Arrange(player =>
         {
             var decks = GuardDecks.Of(player).List;
@@ -54,7 +54,7 @@ public abstract class AmongTheGuards : InTheField
 }
 
 /// <summary>Territory decks are bought, filled and chosen, on the map and in the field.</summary>
-public sealed class GuardDeckJourney : AmongTheGuards
+public sealed class GuardDeckJourney : InTheTerritory
 {
     const int HillDeck = 2, FireDeck = 1001, WeakMight = 1110001;
 
@@ -109,19 +109,19 @@ public sealed class GuardDeckJourney : AmongTheGuards
         See("No fit");
         Pick(fireMonster);
         Until(() => Guards(2).Slots[1] == fireMonster, "the reply");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
 
         PressIn<BrakkaKnightDeck>("Fire Deck", "Skill order");
         Press(static widget => widget.Get<RorazSlot>() != null, "the member");
         Press("Repeat the order");
         Press("Done");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
         Assert.Equal([0, 1, 0, 0], Guards(2).listSkillOrder);
 
         PressSlot("Fire Deck", 1);
         Press("Take out");
         Until(Guards(2).IsEmpty, "the reply");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
         Back();
         Assert.False(Screens.IsAnyPopupOpen);
     }
@@ -144,7 +144,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Press("Take out");
         Until(() => !Guards(1).listRorazSid.Contains(takenOut), "the reply");
         Assert.Equal([0, 2, 0, 0], Guards(1).listSkillOrder);
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Assert.True(Shows(second.m_strName) && Screens.m_cSceneReturn is null);
         Back();
         Until(() => CanPress("More decks"), "the list below it");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
     }
 
     [Fact]
@@ -197,7 +197,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Arrange(static player => GuardDecks.Of(player)[1].use_deck = true);
         Pick(fireMonster);
         Read("is on guard right now");
-        DecksAgreeWithServer();
+        AssertDecksSameAsServer();
         Assert.True(fireMonster.m_bInGuardDeck && Guards(2).IsEmpty());
     }
 

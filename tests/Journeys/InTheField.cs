@@ -6,7 +6,7 @@ using Server;
 namespace Tests.Journeys;
 
 /// <summary>Base of tests with a new player who goes to the field.</summary>
-public abstract class InTheField : OnTheRoad
+public abstract class InTheField : InTheLobby
 {
     protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     protected static UIAttackField Page => UIAttackField.Existing!;

@@ -11,32 +11,33 @@ using AccountOperations = Server.Operations.AccountOperations;
 namespace Tests.Journeys;
 
 /// <summary>
-/// Plays the whole game as a person does, without a window: reads what stands on the screen and presses what can be
-/// pressed there, against the real server. Where there is no way on, it fails and tells what the screen showed.
+/// Base of tests that play the whole game as a person does, with a real server but without a window: they read the
+/// texts on the screen and press its buttons. A test that waits in vain fails with a list of what was on the screen.
 /// </summary>
 public abstract partial class Journey : StageTest
 {
-    const float Patience = 20;
+    /// <summary>How long to wait for something on the screen, in seconds of play.</summary>
+    const float DefaultTimeout = 20;
 
     readonly UiDrawList screen = new();
     readonly List<string> errors = [];
     GameHarness? player;
-    Vector2 tapped;
-    double tappedAt;
+    Vector2 lastTap;
+    double lastTapTime;
 
     internal GameHarness Player => player!;
     protected static UIManager Screens => UIManager.Instance;
     protected static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     protected static DataManager Data => DataManager.Instance;
 
-    /// <summary>The very first start, from the splash on.</summary>
+    /// <summary>Starts the game for the first time, at the splash screen.</summary>
     protected void Start(Language language = Language.English, Lessons lessons = Lessons.None)
     {
         Begin(language, named: false, lessons);
         Stage.LoadScene("Scene_Splash");
     }
 
-    /// <summary>A new player who has a name and stands in the lobby.</summary>
+    /// <summary>Starts the game in the lobby, with a new player who already has a name.</summary>
     protected void StartInLobby(Language language = Language.English)
     {
         Begin(language, named: true);
@@ -48,7 +49,7 @@ public abstract partial class Journey : StageTest
         Play.Prepare(Options.Read(["--language", language == Language.Korean ? "ko" : "en"])!);
         Logger.Write = line => { if (line.StartsWith("error")) lock (errors) errors.Add(line); };
         player = new(static seconds => Stage.Step(seconds), named, lessons);
-        if (Ear.IsOpen) Ear.Follow(player);
+        if (SoundAudit.IsEnabled) SoundAudit.Attach(player);
     }
 
     public override void Dispose()
@@ -58,69 +59,75 @@ public abstract partial class Journey : StageTest
         Assert.Empty(errors);
     }
 
-    /// <summary>Changes the account on the server, where playing up to that point would be another journey.</summary>
-    private protected void Arrange(Action<global::Server.Player> change) => Player.Server.RunTransaction(Data.GetAccount().nSid, change);
+    /// <summary>
+    /// Changes the account on the server, to save playing up to that point. The client is not notified.
+    /// </summary>
+    private protected void Arrange(Action<global::Server.Player> change) =>
+        Player.Server.RunTransaction(Data.GetAccount().nSid, change);
 
-    /// <summary>Somebody else begins to play on the same server.</summary>
+    /// <summary>Creates another player on the same server. Returns the id of their account.</summary>
     private protected long Join(string name)
     {
         long sid = 0;
-        Player.Server.RunTransaction(0, nobody =>
+        Player.Server.RunTransaction(0, newPlayer =>
         {
-            AccountOperations.Login(nobody, new() { account_id = "id of " + name });
-            AccountOperations.CreateCharacter(nobody, new() { nick_name = name, character_key = 1 });
-            sid = nobody.Sid;
+            AccountOperations.Login(newPlayer, new() { account_id = "id of " + name });
+            AccountOperations.CreateCharacter(newPlayer, new() { nick_name = name, character_key = 1 });
+            sid = newPlayer.Sid;
         });
         return sid;
     }
 
-    /// <summary>Decides a round that is not to be left to luck.</summary>
+    /// <summary>Ends a round of the current battle: every unit of the losing side dies.</summary>
     protected static void EndRound(bool win) =>
-        Battle.BattleTest.Fell(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
+        Battle.BattleTest.Defeat(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
 
-    /// <summary>What was logged so far was meant to go wrong.</summary>
-    protected void ForgetErrors()
+    /// <summary>Keeps the errors logged so far from failing the test, because it provoked them.</summary>
+    protected void ClearErrors()
     {
         lock (errors) errors.Clear();
     }
 
     // ---- what a person does
 
-    /// <summary>Presses the uppermost thing that bears these words, or else has this name, as soon as it stands still.</summary>
-    protected void Press(string words, float patience = Patience) => Press(widget => Bears(widget, words), $"\"{words}\"", patience);
+    /// <summary>Presses the topmost widget that has this text or name, as soon as it has stopped moving.</summary>
+    protected void Press(string words, float timeout = DefaultTimeout) =>
+        Press(widget => HasTextOrName(widget, words), $"\"{words}\"", timeout);
 
-    /// <summary>For what is known by its picture.</summary>
-    protected void Press(Func<Widget, bool> wanted, string what, float patience = Patience)
+    /// <summary>Presses a widget that a text or name alone does not identify.</summary>
+    /// <param name="description">Names the widget if the test fails.</param>
+    protected void Press(Func<Widget, bool> isTarget, string description, float timeout = DefaultTimeout)
     {
-        const int Glance = 5; // frames
-        Vector2 place = default;
-        int still = 0;
+        const int StillFrames = 5;
+        Vector2 position = default;
+        int stillCount = 0;
         Until(() =>
         {
-            var now = Find(wanted);
-            still = now is { } at && Vector2.Distance(place, at) < 4 ? still + 1 : 0;
-            place = now ?? default;
-            return still == Glance;
-        }, $"{what} to press", patience);
-        TapCalmly(place);
+            var found = Find(isTarget);
+            bool isStill = found is { } current && Vector2.Distance(position, current) < 4;
+            stillCount = isStill ? stillCount + 1 : 0;
+            position = found ?? default;
+            return stillCount == StillFrames;
+        }, $"{description} to press", timeout);
+        TapOnce(position);
     }
 
-    /// <summary>Not so soon after another tap that it were the second half of a double tap.</summary>
-    protected void TapCalmly(Vector2 place)
+    /// <summary>Taps, but after a tap at the same position waits until this cannot be a double tap.</summary>
+    protected void TapOnce(Vector2 position)
     {
-        const float Haste = 0.45f;
-        double since = Clock.RealTime - tappedAt; // below 0 when the game has begun anew
-        if (Vector2.Distance(place, tapped) < 30 && since >= 0) RunFor(Haste - (float)since);
-        Tap(place);
+        const float DoubleTapTime = 0.45f;
+        double elapsed = Clock.RealTime - lastTapTime; // below 0 after a restart of the game
+        if (Vector2.Distance(position, lastTap) < 30 && elapsed >= 0) RunFor(DoubleTapTime - (float)elapsed);
+        Tap(position);
     }
 
-    protected void Tap(Vector2 place)
+    protected void Tap(Vector2 position)
     {
-        tapped = place;
-        tappedAt = Clock.RealTime;
-        Pointer.Report(place, true);
+        lastTap = position;
+        lastTapTime = Clock.RealTime;
+        Pointer.Report(position, true);
         RunFor(0.05f);
-        Pointer.Report(place, false);
+        Pointer.Report(position, false);
         Player.Step();
     }
 
@@ -131,25 +138,26 @@ public abstract partial class Journey : StageTest
         Player.Step();
     }
 
-    /// <summary>From the choice of a summoner through the gate.</summary>
-    protected void TakeANameAndPlay()
+    /// <summary>Chooses a summoner and a name, and enters the game from the title screen.</summary>
+    protected void ChooseNameAndPlay()
     {
         Press("Ziro");
         Press("That's me!");
         Type("Mina");
         Press("Check name");
         Press("Done");
-        PassTheGate();
+        PassTitleScreen();
     }
 
-    protected void PassTheGate()
+    /// <summary>Closes the news, and enters the game from the title screen.</summary>
+    protected void PassTitleScreen()
     {
-        PassTheNews();
+        CloseNews();
         Press("Tap to play");
     }
 
-    /// <summary>Every start shows them.</summary>
-    protected void PassTheNews()
+    /// <summary>Closes the news that every start shows over the title screen.</summary>
+    protected void CloseNews()
     {
         See("Tap to play");
         Press("Close");
@@ -167,63 +175,82 @@ public abstract partial class Journey : StageTest
 
     // ---- what a person sees
 
-    protected bool Shows(string words) => Seen().OfType<Label>().Any(label => Plain(label).Contains(words));
+    protected bool Shows(string words) =>
+        VisibleWidgets().OfType<Label>().Any(label => PlainText(label).Contains(words));
 
-    protected bool CanPress(string words) => Find(widget => Bears(widget, words)) is not null;
+    protected bool CanPress(string words) => Find(widget => HasTextOrName(widget, words)) is not null;
 
-    protected void See(string words, float patience = Patience) => Until(() => Shows(words), $"\"{words}\"", patience);
+    protected void See(string words, float timeout = DefaultTimeout) =>
+        Until(() => Shows(words), $"\"{words}\"", timeout);
 
-    protected void Until(Func<bool> happened, string what, float patience = Patience)
+    /// <summary>Runs the game until a condition is true, and fails if that takes too long.</summary>
+    /// <param name="description">Names what the test has waited for if it fails.</param>
+    protected void Until(Func<bool> condition, string description, float timeout = DefaultTimeout)
     {
-        if (Player.Within(patience, happened)) return;
+        if (Player.Within(timeout, condition)) return;
+        var texts = VisibleWidgets().OfType<Label>().Select(PlainText).Where(static text => text != "");
         var pressable = Pressable().Select(widget => Words(widget).FirstOrDefault() ?? widget.Name);
         Assert.Fail($"""
-            Waited {patience} s for {what} in {Stage.SceneName}.
-            On the screen: {string.Join(" | ", Seen().OfType<Label>().Select(Plain).Where(static text => text != ""))}
+            Waited {timeout} s for {description} in {Stage.SceneName}.
+            On the screen: {string.Join(" | ", texts)}
             Could be pressed: {string.Join(" | ", pressable)}
             """);
     }
 
-    /// <summary>How much of the light behind popups and message boxes is taken away.</summary>
+    /// <summary>Returns how much popups and message boxes dim what is behind them, from 0 to 1 (black).</summary>
     protected float Darkness()
     {
         screen.Fill(Camera.UiMask);
-        return 1 - screen.Items.Where(static item => item.Component.Name == "Dim").Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
+        return 1 - screen.Items
+            .Where(static item => item.Component.Name == "Dim")
+            .Aggregate(1f, static (light, dim) => light * (1 - dim.Alpha));
     }
 
-    IEnumerable<Widget> Seen()
+    /// <summary>Returns the visible widgets in z-order from back to front.</summary>
+    IEnumerable<Widget> VisibleWidgets()
     {
         screen.Fill(Camera.UiMask);
-        return [.. screen.Items.Where(static item => item.Alpha > 0.5f).Select(static item => item.Component).OfType<Widget>()];
+        return
+        [
+            .. screen.Items
+                .Where(static item => item.Alpha > 0.5f)
+                .Select(static item => item.Component)
+                .OfType<Widget>(),
+        ];
     }
 
     /// <summary>
-    /// What answers to the pointer and lies under nothing else that does, the uppermost first. What has only begun to
-    /// grow is a dot that nobody sees.
+    /// Returns the widgets that a person could press now, the topmost first: at their centre, no other widget would
+    /// get the press. A popup that has just begun to open is too small.
     /// </summary>
-    protected IEnumerable<Widget> Pressable() => Seen().Reverse().Where(widget =>
+    protected IEnumerable<Widget> Pressable() => VisibleWidgets().Reverse().Where(widget =>
         widget.Touch && widget.Node.WorldScale.Y > 0.1f
         && widget.Get<IPointerTarget>() is not null && Middle(widget) is { Y: > -960 and < 960 } middle
         && Math.Abs(middle.X) < Camera.ScreenWidth / 2 && screen.Hit(middle) == widget);
 
-    Vector2? Find(Func<Widget, bool> wanted) => Pressable().FirstOrDefault(wanted) is { } found ? Middle(found) : null;
+    Vector2? Find(Func<Widget, bool> isTarget) =>
+        Pressable().FirstOrDefault(isTarget) is { } found ? Middle(found) : null;
 
     protected static Vector2 Middle(Widget widget) => widget.Node.Position.AsVector2();
 
-    protected bool Bears(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
+    /// <summary>True if a widget has this name, or exactly this text among its texts.</summary>
+    protected bool HasTextOrName(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
 
-    /// <summary>The words that belong to it, or that lie on it and belong to nothing else that can be pressed.</summary>
+    /// <summary>
+    /// Returns the texts of a widget: of its own labels, and of those in front of it that are not part of another one
+    /// that can be pressed.
+    /// </summary>
     protected IEnumerable<string> Words(Widget widget) => screen.Items
         .Select(static item => item.Component)
-        .SkipWhile(what => what != widget)
+        .SkipWhile(component => component != widget)
         .OfType<Label>()
         .Where(label =>
             label.Node.GetInParents<IPointerTarget>() is Component owner
                 ? owner.Node == widget.Node
                 : screen.Hit(Middle(label)) == widget)
-        .Select(Plain);
+        .Select(PlainText);
 
-    static string Plain(Label label) => ColourMarks().Replace(label.Text, "");
+    static string PlainText(Label label) => ColourMarks().Replace(label.Text, "");
 
     [GeneratedRegex(@"\[(-|[0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})\]")]
     private static partial Regex ColourMarks();

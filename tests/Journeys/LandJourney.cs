@@ -33,14 +33,14 @@ public sealed class LandJourney : InTheField
         EnterField(new(position.Lat, position.Lon));
     }
 
-    void TapThing(GroundThing? thing)
+    void TapThing(ZoneObject? thing)
     {
         Page.mGPSItemBox.SetMarkerList([]); // so that no creature is in the way
         StandBefore(thing!.Node.Position, 22);
         TapWorld(thing.Node.Position + Vector3.UnitY * Math.Min(thing.Height * 0.7f, 8));
     }
 
-    bool ShowsFruitInPopup(GroundThing? tree)
+    bool ShowsFruitInPopup(ZoneObject? tree)
     {
         TapThing(tree);
         Until(static () => Stage.Find<TreeFigure>() is not null, "the tree's popup");
@@ -114,7 +114,7 @@ public sealed class LandJourney : InTheField
     void PlantOwnTree()
     {
         Plant();
-        See("Your own Kolva tree", patience: 15);
+        See("Your own Kolva tree", timeout: 15);
         ClosePopups();
         Assert.True(Owner.IsMe && Data.GetBrakkaDeck()!.bGuard && Page.Seat is KolvaTree { IsPickable: true });
     }
@@ -166,7 +166,7 @@ public sealed class LandJourney : InTheField
         Press("Hide the tree");
         Press("Hide it");
         Until(static () => Page.Seat is KolvaTree { IsHidden: true }, "the hidden tree");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Theory]
@@ -207,11 +207,11 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_win_over_Diri_that_the_server_could_not_save_is_reported_again_in_the_field()
     {
-        using var disk = new FullDisk { Refuses = "set_today_mission_complete.do" };
+        using var disk = new FullDisk { RefusedPath = "set_today_mission_complete.do" };
         Challenge();
         EndBattle(win: true);
         Read("Your battle is kept");
-        disk.Refuses = null;
+        disk.RefusedPath = null;
         Read("win over Diri still counts towards today's missions");
         Read("You beat Diri!");
         PlantOwnTree();
@@ -226,7 +226,7 @@ public sealed class LandJourney : InTheField
         var wonArea = Field.ZoneArea;
         Challenge();
         EndBattle(win: true);
-        LoseTheLine(serverHeardIt: true, static () => { });
+        LoseConnection(isServerReached: true, static () => { });
         if (isThere) EnterField(position);
         else
             Visit(land =>
@@ -246,7 +246,7 @@ public sealed class LandJourney : InTheField
         See("Plant your tree!");
         Plant();
         Press("Choose");
-        See("Your own Kolva tree", patience: 15);
+        See("Your own Kolva tree", timeout: 15);
     }
 
     [Fact]
@@ -300,7 +300,7 @@ public sealed class LandJourney : InTheField
         FinishBattle(win: true, "The guards are beaten!");
         Read("You won! Plant your tree");
         PlantOwnTree();
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -500,7 +500,7 @@ public sealed class LandJourney : InTheField
         Visit(static land => land.Tenure.AllowsFamily);
         StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(400, 0, 0));
         Plant();
-        See("Your tree has joined the family of this land!", patience: 15);
+        See("Your tree has joined the family of this land!", timeout: 15);
         Assert.True(CanPress("Pick Kolva"));
         Assert.Equal((false, false),
             (ShowsFruitInPopup(Page.Seat), ShowsFruitInPopup(Page.Objects[Field.OwnTree!.sid])));
@@ -584,7 +584,7 @@ public sealed class LandJourney : InTheField
         Press(static widget => widget is PriceButton, "the hammer");
         Until(() => bench == null, "the bench to sink", 15);
         Assert.True(Field.TakesTaps);
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -612,7 +612,7 @@ public sealed class LandJourney : InTheField
         Assert.True(Vector3.Dot(direction, Camera.Main!.Node.Forward) > 0.6f);
         Assert.Null(Data.GetInvenRoraz(guide));
         Assert.Equal(1, Data.GetInvenItemVolume(EItemCategory.Card, Card));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         EnterField();
         Until(static () => Page.IsGuideOut, "the arrow after a restart of the field");
@@ -629,7 +629,7 @@ public sealed class LandJourney : InTheField
         var here = Page.mLocationMgr.Position;
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
-        LoseTheLine(wasSent, () => Press(static widget => widget is PriceButton, "the price"));
+        LoseConnection(wasSent, () => Press(static widget => widget is PriceButton, "the price"));
         EnterField(here);
         Assert.Equal(wasSent, Page.IsGuideOut);
         if (!wasSent) return;
@@ -675,7 +675,7 @@ public sealed class LandJourney : InTheField
         Press(static widget => widget is PriceButton, "the price");
         Read("No fighting and no hiding here right now.");
         Until(static () => Page.Seat is { Node.Active: false }, "the beaten tree");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -727,7 +727,7 @@ public sealed class LandJourney : InTheField
         Player.Server.RunTransaction(friend,
             lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
         Plant();
-        See("Your tree has joined the family of this land!", patience: 15);
+        See("Your tree has joined the family of this land!", timeout: 15);
     }
 
     [Fact]
@@ -742,7 +742,7 @@ public sealed class LandJourney : InTheField
         Assert.True(Owner.IsNobody && Page.Seat == null);
         Plant();
         Press("Choose"); // the client does not know which deck has won
-        See("Your own Kolva tree", patience: 15);
+        See("Your own Kolva tree", timeout: 15);
     }
 
     [Fact]

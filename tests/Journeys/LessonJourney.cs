@@ -5,7 +5,7 @@ using static Game.ReqTutorial;
 
 namespace Tests.Journeys;
 
-public sealed class LessonJourney : AtSchool
+public sealed class LessonJourney : InTheLessons
 {
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static (int Coins, int Kolva) Purse => (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Kolva));
@@ -13,25 +13,25 @@ public sealed class LessonJourney : AtSchool
     /// <summary>Starts with an account that has finished all main lessons.</summary>
     void StartAfterLessons()
     {
-        Enrol((TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1));
         Press("OK"); // the calendar
     }
 
     [Fact]
     public void A_player_who_loses_the_first_battle_is_consoled_and_continues()
     {
-        Enrol();
-        Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
+        BeginLessonsAt();
+        FollowLessons(static () => Stage.Find<Speech>() is { CanContinue: false });
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
-        Follow(() => Shows("Come back when you are taller"));
-        Follow(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
+        FollowLessons(() => Shows("Come back when you're taller"));
+        FollowLessons(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
     }
 
     [Fact]
     public void An_enemy_skill_that_begins_before_the_tap_only_delays_the_lesson()
     {
-        Enrol();
-        Follow(static () => Stage.Find<Speech>() is { CanContinue: false });
+        BeginLessonsAt();
+        FollowLessons(static () => Stage.Find<Speech>() is { CanContinue: false });
         const string words = "See it shine?";
         See(words);
         var battle = BattleManager.Instance;
@@ -47,10 +47,10 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void Both_timing_rings_start_after_the_dialogue_and_wait_at_the_mark_for_the_tap()
     {
-        Enrol();
+        BeginLessonsAt();
         foreach (var (words, onMark) in new[] { ("when it meets the gold", "I'm holding it"), ("Two in a row", "") })
         {
-            Follow(() => Shows(words));
+            FollowLessons(() => Shows(words));
             var circle = BattleManager.Instance.SkillUse.Circle;
             RunFor(5);
             Assert.InRange(circle.Progress, 0, 0.1f);
@@ -62,13 +62,13 @@ public sealed class LessonJourney : AtSchool
             Press("Light");
             Assert.Equal(eSpiritGrade.perfect, circle.Grade);
         }
-        Follow(() => Shows("You did it"));
+        FollowLessons(() => Shows("You did it"));
     }
 
     [Fact]
     public void The_lesson_on_the_map_begins_at_the_players_position_and_leads_to_the_hill()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
         See("Plant a tree");
         var map = GoogleMap_BrakkaKing.Inst!;
         RunFor(4);
@@ -77,14 +77,14 @@ public sealed class LessonJourney : AtSchool
         See("This hill belongs to DORUD");
         var hill = MapCell.At(map.View.Centre);
         Assert.NotEqual(MapCell.At(map.currGPSLocationInfo!.Value), hill);
-        Follow(static () => Lesson?.Track.Progress == ETutorialType.NewBrakkaGo_1);
+        FollowLessons(static () => Lesson?.Plan.Progress == ETutorialType.NewBrakkaGo_1);
         Assert.Equal((hill.X, hill.Y), Stage.Find<LessonWorld>()!.Location.Zone);
     }
 
     [Fact]
     public void The_speaker_does_not_move_while_the_server_works()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100));
         See("That was wonderful");
         RunFor(1);
         var position = Stage.Find<Speech>()!.Node.LocalPosition;
@@ -96,10 +96,10 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void After_the_first_taxes_a_tap_on_Diri_leads_to_the_lobby()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
             (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6));
-        Follow(static () => Stage.Find("TutorialDiriIcon") != null);
-        Follow(static () => Stage.SceneName == "Scene_Lobby");
+        FollowLessons(static () => Stage.Find("TutorialDiriIcon") != null);
+        FollowLessons(static () => Stage.SceneName == "Scene_Lobby");
     }
 
     [Theory]
@@ -107,7 +107,7 @@ public sealed class LessonJourney : AtSchool
     [InlineData(57, "footprints")]
     public void A_progress_without_a_step_of_its_own_resumes_at_the_last_step_before_it(int progress, string words)
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, progress));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, progress));
         See(words);
     }
 
@@ -117,7 +117,7 @@ public sealed class LessonJourney : AtSchool
     [InlineData(14)]
     public void A_player_whose_decks_are_already_full_continues_with_the_booster(int progress)
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, progress));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, progress));
         Arrange(static player =>
         {
             var team = player.Monsters.List.Take(4).Select(static one => one.sid).ToList();
@@ -135,11 +135,11 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void The_first_stage_is_fought_with_the_deck_of_the_lessons_even_if_another_was_selected()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Card));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Card));
         Settings.SetLastDeck(ERorazDeckType.Stage, 2);
         CommonUtil.SaveSettingFile();
         Restart();
-        Follow(static () => Stage.SceneName == "Scene_Game");
+        FollowLessons(static () => Stage.SceneName == "Scene_Game");
         Assert.Equal(2, Settings.LastStageDeckIndex);
     }
 
@@ -164,7 +164,7 @@ public sealed class LessonJourney : AtSchool
         var purse = Purse;
         HashSet<int> quitSteps = [];
         Press("Workshop");
-        Follow(static () => Lesson is null, meanwhile: () =>
+        FollowLessons(static () => Lesson is null, meanwhile: () =>
         {
             if (!quitSteps.Add(Lesson!.m_nTutorialStep)) return false;
             Restart();
@@ -183,9 +183,9 @@ public sealed class LessonJourney : AtSchool
         var blankets = Blankets;
         Press("Workshop");
         const string words = "finishes anything at once";
-        Follow(() => Shows(words));
+        FollowLessons(() => Shows(words));
         Until(() => !Shows(words), "the end of the minute", 70);
-        Follow(static () => Lesson is null);
+        FollowLessons(static () => Lesson is null);
         Assert.True(Blankets > blankets);
     }
 
@@ -196,7 +196,7 @@ public sealed class LessonJourney : AtSchool
         StartAfterLessons();
         Press("Altar");
         Until(static () => Lesson is not null, "the lesson");
-        Follow(() => Lesson is null || quits && Shows("Beatable?"));
+        FollowLessons(() => Lesson is null || quits && Shows("Beatable?"));
         if (quits)
         {
             Player.Step(); // the progress has reached the server before this text can be read
@@ -229,7 +229,7 @@ public sealed class LessonJourney : AtSchool
         {
             Restart();
             See("Two whole chapters");
-            Follow(static () => Lesson is null);
+            FollowLessons(static () => Lesson is null);
         }
         else
         {
@@ -250,10 +250,10 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void A_player_who_quits_on_the_result_of_the_first_stage_does_not_have_to_win_it_again()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
         Win(10010101);
         Restart();
-        Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the lesson about the map");
+        Until(static () => Lesson is { Plan.Progress: ETutorialType.BrakkaKing_1 }, "the lesson about the map");
     }
 
     [Theory]
@@ -261,9 +261,9 @@ public sealed class LessonJourney : AtSchool
     [InlineData(1)] // the Clovercat is caught
     public void Skipping_the_lessons_leads_to_the_field_and_gives_all_their_rewards(int hillProgress)
     {
-        if (hillProgress == 0) Enrol();
+        if (hillProgress == 0) BeginLessonsAt();
         else
-            Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+            BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
                 (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hillProgress));
         if (hillProgress > 0) // an earlier lesson has raised the first monster's grade
             Arrange(static player => player.Monsters.List[0].roraz_key++);
@@ -300,7 +300,7 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void Taps_beside_the_highlight_and_the_back_key_do_nothing_and_other_popups_can_be_closed()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
         Until(() => CanPress("Light"), "the highlight");
         int step = Lesson!.m_nTutorialStep;
         Tap(new(450, -860));
@@ -319,8 +319,8 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void A_lesson_blocks_input_at_the_edges_of_a_wide_window_too()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
-        Follow(static () => Stage.SceneName == "Scene_GoogleMap" && Lesson is not null);
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100));
+        FollowLessons(static () => Stage.SceneName == "Scene_GoogleMap" && Lesson is not null);
         Camera.SetWindowAspect(32 / 9f);
         RunFor(0.1f);
         Assert.False(CanPress("Menu"));
@@ -336,18 +336,18 @@ public sealed class LessonJourney : AtSchool
         Until(static () => Lesson is null, "the end of the lesson");
         Assert.Equal(2, starts);
         Press("Adventure");
-        ForgetErrors();
+        ClearErrors();
     }
 
     [Fact]
     public void After_a_lost_session_the_lesson_resumes()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 5));
-        Follow(static () => Screens.IsOpen(EUIPage.UIPopupRorazUpgrade));
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 5));
+        FollowLessons(static () => Screens.IsOpen(EUIPage.UIPopupRorazUpgrade));
         Player.Server.EndSessions();
         Press("Light");
         Press("OK");
-        PassTheGate();
-        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == (int)EGrowthLesson.Grade);
+        PassTitleScreen();
+        FollowLessons(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == (int)EGrowthLesson.Grade);
     }
 }

@@ -9,7 +9,7 @@ using Lessons = Server.Lessons;
 namespace Tests.Journeys;
 
 /// <summary>A player who has come from the field to the map, without entering the lobby since signing in.</summary>
-public sealed class MapAsLobbyJourney : AtSchool
+public sealed class MapAsLobbyJourney : InTheLessons
 {
     public MapAsLobbyJourney()
     {
@@ -57,7 +57,7 @@ public sealed class MapAsLobbyJourney : AtSchool
         {
             Press(tab);
             Until(() => Screens.IsOpen(page), tab);
-            Follow(static () => Lesson is null);
+            FollowLessons(static () => Lesson is null);
         }
         Assert.NotEmpty(Data.GetShopItemList());
         Assert.Contains(Data.GetArchiveList(), static one => one.IsMet);
@@ -72,7 +72,7 @@ public sealed class MapAsLobbyJourney : AtSchool
             for (; !CanPress("My lands"); RunFor(0.5f)) Back();
             Press(mode);
             Until(() => Screens.IsOpen(page), mode);
-            Follow(static () => Lesson is null);
+            FollowLessons(static () => Lesson is null);
         }
         Assert.Equal("Scene_GoogleMap", Stage.SceneName);
     }
@@ -96,6 +96,6 @@ public sealed class MapAsLobbyJourney : AtSchool
         Press("Moon Pond");
         Press("Close");
         Press("Start");
-        See("VS", patience: 60);
+        See("VS", timeout: 60);
     }
 }

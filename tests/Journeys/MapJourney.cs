@@ -81,7 +81,7 @@ public sealed class MapJourney : InTheField
         Back();
         Read("back to the lobby?", "To the lobby");
         Until(static () => Stage.SceneName == "Scene_Lobby" && Screens.IsOpen(EUIPage.UILobby), "the lobby");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class MarkerJourney : InTheField
         Keys.Report(Key.W, true);
         Until(wild.IsTouchOn, "the creature in reach");
         Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting",
-            patience: 0.5f);
+            timeout: 0.5f);
         Keys.Report(Key.W, false);
         RunFor(0.5f);
         BeLucky();
@@ -62,7 +62,7 @@ public sealed class MarkerJourney : InTheField
                 .GetAllInChildren<Picture>()
                 .Exists(one => one.Image == CommonUtil.GetPortrait(caught.m_strIconName)),
             "its tile");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Theory]
@@ -94,7 +94,7 @@ public sealed class MarkerJourney : InTheField
         Assert.False(HasClearing());
         Player.Stepped = null;
 
-        bool HasClearing() => Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.Down(), 0);
+        bool HasClearing() => Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.ToGround(), 0);
     }
 
     [Fact]
@@ -214,11 +214,11 @@ public sealed class MarkerJourney : InTheField
         TapMarker(box);
         Assert.False(Player.Within(0.7f, () => Shows($"+{box.data.deploy_key}"))); // the box opens first
         Back(); // must not close a result that is not visible yet
-        See($"+{box.data.deploy_key}", patience: 0.3f);
+        See($"+{box.data.deploy_key}", timeout: 0.3f);
         See("last box of Hearts");
         Assert.Empty(Page.mGPSItemBox.Markers);
         Assert.Equal(hearts + box.data.deploy_key, Data.GetGoodsCount(EGoodsType.Heart));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Theory]
@@ -231,7 +231,7 @@ public sealed class MarkerJourney : InTheField
         StandBefore(box.objMarker.Position);
         TapMarker(box);
         See(text);
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Theory]
@@ -266,7 +266,7 @@ public sealed class MarkerJourney : InTheField
             Page.mGPSItemBox.RemoveAll(type);
         int boxes = Page.mGPSItemBox.Markers.Count;
         RunFor(2.5f);
-        TurnOfDay(60);
+        SkipToNextDay(60);
         var box = Nearest(eType.ItemHeart);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
@@ -324,9 +324,9 @@ public sealed class MarkerJourney : InTheField
         WebAgent.url = "http://127.0.0.1:1/";
         See("unstable network");
         WebAgent.url = server;
-        ForgetErrors();
+        ClearErrors();
         Press("OK");
-        PassTheGate();
+        PassTitleScreen();
         Until(() => CanPress("Field"), "the lobby");
         EnterField();
         Assert.InRange(Page.mLocationMgr.Position.DistanceTo(position), 0, 15);

@@ -6,7 +6,7 @@ using Server.Operations;
 namespace Tests.Journeys;
 
 /// <summary>What open pages show when a day, a season or an event ends.</summary>
-public sealed class NewDayJourney : OnTheRoad
+public sealed class NewDayJourney : InTheLobby
 {
     /// <summary>Restarts the game ten seconds before the given time, counted in seconds from now.</summary>
     void RestartBefore(double seconds)
@@ -129,7 +129,7 @@ public sealed class NewDayJourney : OnTheRoad
         SeeEntries(4);
 
         void SeeEntries(int count) => Until(
-            () => Pressable().Any(button => Bears(button, "Maha Clans") && Bears(button, $"{count}")),
+            () => Pressable().Any(button => HasTextOrName(button, "Maha Clans") && HasTextOrName(button, $"{count}")),
             $"{count} entries");
     }
 }

@@ -4,7 +4,7 @@ using Game;
 namespace Tests.Journeys;
 
 /// <summary>All lessons of a new player, from the first battle to the lobby.</summary>
-public sealed class NewPlayerJourney : AtSchool
+public sealed class NewPlayerJourney : InTheLessons
 {
     static readonly bool everyStep = Environment.GetEnvironmentVariable("EVERY_STEP") is not null;
 
@@ -14,10 +14,10 @@ public sealed class NewPlayerJourney : AtSchool
     public void The_lessons_lead_a_new_player_from_the_first_start_to_the_lobby()
     {
         Start(lessons: global::Server.Lessons.All);
-        TakeANameAndPlay();
-        Follow(() => Shows("footnote"));
+        ChooseNameAndPlay();
+        FollowLessons(() => Shows("footnote"));
         int power = 0;
-        Follow(IsInTheField, meanwhile: () =>
+        FollowLessons(IsInTheField, meanwhile: () =>
         {
             power = BrakkaAttackContainer.Instance.curFightPoint;
             return false;
@@ -44,12 +44,12 @@ public sealed class NewPlayerJourney : AtSchool
     [Fact]
     public void After_a_restart_the_same_lesson_resumes_and_no_reward_is_lost_or_doubled()
     {
-        Enrol();
+        BeginLessonsAt();
         HashSet<string> quitMoments = [];
-        Follow(IsInTheField, meanwhile: () =>
+        FollowLessons(IsInTheField, meanwhile: () =>
         {
             var stored = string.Join(' ', Progress.m_nTutorialStep);
-            var track = Lesson?.Track.Progress;
+            var track = Lesson?.Plan.Progress;
             string moment = everyStep ? $"{Stage.SceneName} {track} {Lesson?.m_nTutorialStep}" : stored;
             if (!quitMoments.Add(moment)) return false;
             Restart();
@@ -59,7 +59,7 @@ public sealed class NewPlayerJourney : AtSchool
                 return true;
             }
             Until(static () => Lesson is not null, "the lesson");
-            if (track != ETutorialType.Adventure) Assert.Equal(track, Lesson!.Track.Progress);
+            if (track != ETutorialType.Adventure) Assert.Equal(track, Lesson!.Plan.Progress);
             return true;
         });
         TestContext.Current.TestOutputHelper!.WriteLine($"{quitMoments.Count} restarts");

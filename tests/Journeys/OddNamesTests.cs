@@ -27,7 +27,7 @@ public sealed class OddNamesTests : Journey
     [Fact]
     public void On_every_page_a_name_is_shown_as_written_and_fits_its_box()
     {
-        using var line = new BadLine { Forge = Rename };
+        using var line = new FlakyNetwork { EditReply = Rename };
         StartInLobby();
         Player.UsesMaxValues = true;
         GameHarness.NameOverride = TextMarks.Escape(odd);

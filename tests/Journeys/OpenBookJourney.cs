@@ -4,7 +4,7 @@ using Game;
 namespace Tests.Journeys;
 
 /// <summary>Pages that cover each other in an upright window are side by side in a wide one.</summary>
-public sealed class OpenBookJourney : OnTheRoad
+public sealed class OpenBookJourney : InTheLobby
 {
     const float Left = -580, Alone = 0, Right = 580;
 
@@ -19,15 +19,15 @@ public sealed class OpenBookJourney : OnTheRoad
     /// <param name="leaves">The open pages and their x positions, in the order in which they were opened.</param>
     void SeePages(params (EUIPage, float)[] leaves) => Until(() => leaves.SequenceEqual(Screens.Pages
         .Where(static page => page is { IsActivate: true, IsLeaf: true })
-        .OrderBy(static page => page.Opened)
-        .Select(static page => (page.Number, page.Node.Position.X))), string.Join(", ", leaves), patience: 1);
+        .OrderBy(static page => page.LastShownFrame)
+        .Select(static page => (page.Number, page.Node.Position.X))), string.Join(", ", leaves), timeout: 1);
 
     [Fact]
     public void A_tap_replaces_the_page_beside_and_the_back_key_closes_the_latest_first()
     {
         foreach (var creature in Creatures)
         {
-            PressCreature(creature);
+            PressMonster(creature);
             See(creature.m_strName);
             SeePages((EUIPage.UIInven, Left), (EUIPage.UIPopupRorazInfo, Right));
         }
@@ -42,7 +42,7 @@ public sealed class OpenBookJourney : OnTheRoad
         Back();
         SeePages((EUIPage.UIInven, Alone));
 
-        PressCreature(Creatures[0]);
+        PressMonster(Creatures[0]);
         Press("Decks");
         SeePages((EUIPage.UIDeckViewAll, Alone));
     }
@@ -63,7 +63,7 @@ public sealed class OpenBookJourney : OnTheRoad
         RunFor(0.5f);
         List<float> darknessPerFrame = [];
         Player.Stepped += () => darknessPerFrame.Add(Darkness());
-        PressCreature(creature);
+        PressMonster(creature);
         Press("Raise");
         Assert.All(darknessPerFrame, static dark => Assert.Equal(0, dark));
 
@@ -143,7 +143,7 @@ public sealed class OpenBookJourney : OnTheRoad
     [Fact]
     public void Pages_adapt_to_a_narrower_window_even_while_a_request_is_pending()
     {
-        PressCreature(Creatures[0]);
+        PressMonster(Creatures[0]);
         SeePages((EUIPage.UIInven, Left), (EUIPage.UIPopupRorazInfo, Right));
         DelayReplies(9);
         Press("Lock");
@@ -157,7 +157,7 @@ public sealed class OpenBookJourney : OnTheRoad
     [InlineData(true)]
     public void In_a_narrow_window_and_during_a_lesson_the_cards_replace_the_monster(bool lesson)
     {
-        PressCreature(Creatures[0]);
+        PressMonster(Creatures[0]);
         Press("Yellow slot");
         See("Yellow cards");
         if (lesson) Screens.m_bTutorial = true;

@@ -16,10 +16,10 @@ public sealed class PondJourney : BattleJourney
         Press("Start");
         for (int round = 0; round < rounds; round++)
         {
-            See("VS", patience: 60);
+            See("VS", timeout: 60);
             UntilFighting();
             Assert.Equal((round, round + 1), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
-            Decide(win: true);
+            DecideRound(win: true);
         }
     }
 
@@ -29,11 +29,11 @@ public sealed class PondJourney : BattleJourney
         int coins = Coins;
         Win(rounds: 3);
         Press("Continue");
-        Decide(win: false);
-        See("Streak 3 (best 3)", patience: 60);
+        DecideRound(win: false);
+        See("Streak 3 (best 3)", timeout: 60);
         Press("Try again");
-        foreach (int round in (int[])[4, 5, 6]) Decide(win: true);
-        See("Streak 6 (best 6)", patience: 60);
+        foreach (int round in (int[])[4, 5, 6]) DecideRound(win: true);
+        See("Streak 6 (best 6)", timeout: 60);
         See("Today's pond mission is done.");
         long promised = PondRules.Coins(6, resting: true);
         See($"+{promised:N0}");
@@ -63,7 +63,7 @@ public sealed class PondJourney : BattleJourney
     {
         int coins = Coins;
         Win(rounds: 3);
-        See("Streak 3", patience: 60);
+        See("Streak 3", timeout: 60);
         Restart();
         See($"streak of 3 still counts: the Moon Pond paid {PondRules.Coins(3, resting: true):N0} Coins");
         Restart();
@@ -77,10 +77,10 @@ public sealed class PondJourney : BattleJourney
     {
         int coins = Coins;
         Win(rounds: 3);
-        See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", patience: 60);
+        See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", timeout: 60);
         Back(); // has no effect: the page needs a decision
         Press("Continue");
-        foreach (int _ in (int[])[4, 5]) Decide(win: true);
+        foreach (int _ in (int[])[4, 5]) DecideRound(win: true);
         UntilFighting();
         Restart();
         long pay = PondRules.Coins(5, resting: false);
@@ -106,11 +106,11 @@ public sealed class PondJourney : BattleJourney
         Restart();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Win(rounds: 2);
-        Decide(win: false);
-        Press("Try again", patience: 60);
+        DecideRound(win: false);
+        Press("Try again", timeout: 60);
         UntilFighting();
         Assert.Equal(kolva - SystemValues.PondReplayPrice, Data.GetGoodsCount(EGoodsType.Kolva));
-        if (isLost) Decide(win: false);
+        if (isLost) DecideRound(win: false);
         Restart();
         See("ended with a streak of 2. It paid no Coins.");
         Assert.Equal(!isLost, Shows($"Kolva +{SystemValues.PondReplayPrice.Value}"));
@@ -122,7 +122,7 @@ public sealed class PondJourney : BattleJourney
     {
         Press("Moon Pond");
         Press("Close");
-        Done(Net.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.PondMoon, 2)!.nSID));
+        WaitForSuccess(Net.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.PondMoon, 2)!.nSID));
         Press("Start");
         See("Every pond deck needs a leader.");
         Assert.Equal(3, Data.GetPondInfo().nCurChallengeCount);
@@ -146,7 +146,7 @@ public sealed class PondJourney : BattleJourney
         Restart();
         int coins = Coins;
         Win(rounds: 3);
-        See("Streak 3", patience: 60);
+        See("Streak 3", timeout: 60);
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
         Player.Ask(new ReqShopGetItemList()); // any reply updates the client's clock
         Press("Continue");
@@ -164,8 +164,8 @@ public sealed class PondJourney : BattleJourney
         Win(rounds: 2);
         UntilFighting();
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
-        Decide(win: true);
-        See("A new day begins", patience: 60);
+        DecideRound(win: true);
+        See("A new day begins", timeout: 60);
         Assert.Equal(0, Data.GetPondInfo().nMissionSuccessCount);
         Press("OK");
         UntilPage(EUIPage.UIPondOfMoonMain);

@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.Journeys;
 
-public sealed class RankingJourney : OnTheRoad
+public sealed class RankingJourney : InTheLobby
 {
     [Fact]
     public void The_rankings_show_the_players_rank_the_decks_of_others_and_the_rewards()

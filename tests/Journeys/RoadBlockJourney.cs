@@ -7,9 +7,11 @@ using static Game.AccountGoodsVO;
 namespace Tests.Journeys;
 
 /// <summary>The reasons why a stage cannot start are explained to the player, and cost nothing.</summary>
-public sealed class RoadBlockJourney : OnTheRoad
+public sealed class RoadBlockJourney : InTheLobby
 {
-    /// <summary>Closes the message with the reason, and checks that no stage has started and no Bananas were paid.</summary>
+    /// <summary>
+    /// Closes the message with the reason, and checks that no stage has started and no Bananas were paid.
+    /// </summary>
     void SeeRefusal(string reason, string button = "OK")
     {
         int bananas = Bananas;
@@ -28,7 +30,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         Press("Hard");
         Read("Clear every Normal stage first");
         Press("Present");
-        Read($"reward: {SystemValues.StarsForPresent.Value}");
+        Read($"Collect {SystemValues.StarsForReward.Value} more stars");
         Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
     }
 
@@ -52,7 +54,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     [Fact]
     public void A_deck_that_cannot_set_out_is_refused_with_the_first_reason()
     {
-        GetReady();
+        OpenFirstStage();
         int maxCost = Account.nMaxDeckCost;
         Account.nMaxDeckCost = Deck.Cost - 1;
         Data.UpdateInvenSlot(EItemCategory.Roraz, 0, Data.GetInvenCount(EItemCategory.Roraz));
@@ -126,7 +128,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         });
         var asked = NetManager.Instance.RequestHelperList();
         Until(() => asked.Done, "the helpers");
-        GetReady();
+        OpenFirstStage();
         var helper = Data.GetHelperList().Single(one => one.strNickname == "Lora");
         if (chosenAlready) Press(helper.strNickname);
         RunFor(0.2f);
@@ -139,7 +141,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     [Fact]
     public void A_battle_that_runs_out_of_time_brings_nothing_and_can_be_fought_again()
     {
-        GetReady();
+        OpenFirstStage();
         StartAlone();
         UntilFighting();
         BattleManager.Instance.Clock.Step(1000);
@@ -159,7 +161,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         ShowResult();
         Press("Skip");
         Until(() => CanPress("Again"), "the buttons");
-        var again = Middle(Pressable().First(widget => Bears(widget, "Again")));
+        var again = Middle(Pressable().First(widget => HasTextOrName(widget, "Again")));
         int bananas = Bananas;
         ShowResult();
         RunFor(0.5f);
@@ -192,16 +194,16 @@ public sealed class RoadBlockJourney : OnTheRoad
     [InlineData(true)]
     public void A_victory_without_a_reply_counts_once_after_the_next_login(bool serverReceivedIt)
     {
-        GetReady();
+        OpenFirstStage();
         StartAlone();
         UntilFighting();
-        LoseTheLine(serverReceivedIt,
-            () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the report", patience: 300));
+        LoseConnection(serverReceivedIt,
+            () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the report", timeout: 300));
 
         Read("Your last victory still counts");
         var stage = QZO.TBL.table_world.Data._list[0];
         Assert.Equal((stage._clear_exp, true, false),
             (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(PendingBattleReport.Name)));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 }

@@ -10,7 +10,7 @@ namespace Tests.Journeys;
 /// Assumes 200 words per minute and 0.8 s per tap, and lets the stories turn their pages automatically. Taps that
 /// cheer, walk or fight do not count, as they are part of the game. Saves an image of the screen before each tap.
 /// </summary>
-public sealed class RoadSurvey : AtSchool
+public sealed class RoadSurvey : InTheLessons
 {
     const float SecondsPerWord = 0.3f, SecondsPerTap = 0.8f;
     const int Columns = 14, Width = 270, Height = 480, Gap = 6;
@@ -47,9 +47,9 @@ public sealed class RoadSurvey : AtSchool
 
         void Until(string milestone, Func<bool> reached)
         {
-            Follow(reached, meanwhile: () =>
+            FollowLessons(reached, meanwhile: () =>
             {
-                string moment = $"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {ReadTexts()} "
+                string moment = $"{Stage.SceneName} {Lesson?.Plan.Progress} {Lesson?.m_nTutorialStep} {ReadTexts()} "
                     + $"{Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}";
                 bool isNew = moments.Add(moment); // a tap that came too early is repeated
                 if (isNew) TakeScreenshot();

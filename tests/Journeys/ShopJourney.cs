@@ -5,7 +5,7 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-public sealed class ShopJourney : OnTheRoad
+public sealed class ShopJourney : InTheLobby
 {
     static int Kolva => Data.GetGoodsCount(EGoodsType.Kolva);
 
@@ -24,7 +24,7 @@ public sealed class ShopJourney : OnTheRoad
         Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "the hatched monster");
         Back();
         Assert.Equal((70, before + 1), (Kolva, Data.GetInvenRorazList().Count));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("Premium egg ×5");
         Read("Not enough Kolva.", "To the shop");
@@ -72,9 +72,9 @@ public sealed class ShopJourney : OnTheRoad
             Back();
         }
         See("Today's packages are sold out");
-        AgreeWithServer();
+        AssertSameAsServer();
         Back();
-        TurnOfDay(1);
+        SkipToNextDay(1);
         Press("Shop");
         See("Nest Basket");
     }
@@ -85,7 +85,7 @@ public sealed class ShopJourney : OnTheRoad
         Give(static player =>
             Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT],
                 goods => player.Set(goods, 90_000)));
-        TurnOfDay(-10);
+        SkipToNextDay(-10);
         Press("Shop");
         Press("Today's offers");
         Press("Restock 5");
@@ -96,7 +96,7 @@ public sealed class ShopJourney : OnTheRoad
         Press("Buy");
         See("purchased!");
         Assert.Equal(stock - 1, Data.GetShopItemList().Sum(static offer => offer.nRemainCount));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Arrange(static player =>
             ShopOperations.Offers(player, new()).item_list.ForEach(static offer => offer.buy_count = 99));
@@ -111,7 +111,7 @@ public sealed class ShopJourney : OnTheRoad
     [Fact]
     public void A_question_about_todays_offers_closes_when_the_day_ends()
     {
-        TurnOfDay(-10);
+        SkipToNextDay(-10);
         Press("Shop");
         Press("Today's offers");
         Press("Restock 5");
@@ -148,7 +148,7 @@ public sealed class ShopJourney : OnTheRoad
             player.Set(global::Server.Player.GoodsKey(goods), count);
             player.Set(global::Server.Player.GoodsKey(priceType), 2 * price);
         });
-        void PressOffer() => Press(widget => widget is PriceButton && Bears(widget, $"{price:N0}"), offer);
+        void PressOffer() => Press(widget => widget is PriceButton && HasTextOrName(widget, $"{price:N0}"), offer);
 
         Press(widget => widget.Node.GetInParents<UIMyInfo>() != null
             && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == $"{goods}"), $"{goods}");
@@ -161,7 +161,7 @@ public sealed class ShopJourney : OnTheRoad
         Read($"Buy {offer} for {priceInWords}?", "Buy");
         See("purchased!");
         Assert.Equal((Max, price), (Data.GetGoodsCount(goods), Data.GetGoodsCount(priceType)));
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Back();
         Until(() => CanPress("Adventure"), "the lobby");

@@ -19,11 +19,11 @@ public sealed class SocialJourney : BattleJourney
             player.Edit<Mailbox>().List.Clear();
             send(player);
         });
-        Done(Net.RequestMailList(0, 0, true)!);
+        WaitForSuccess(Net.RequestMailList(0, 0, true)!);
         Press("Mail");
     }
 
-    void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, tab), tab);
+    void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, tab), tab);
 
     [Fact]
     public void A_lost_rank_is_taken_back_from_the_mail_about_it()
@@ -49,7 +49,7 @@ public sealed class SocialJourney : BattleJourney
     {
         long me = Data.GetAccount().nSid;
         Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
-        Done(Net.RequestMailList(0, 0, true)!);
+        WaitForSuccess(Net.RequestMailList(0, 0, true)!);
         int coins = Owned(EGoodsType.Coin);
         Player.Server.RunTransaction(Join("Lora"), lora =>
         {
@@ -59,7 +59,7 @@ public sealed class SocialJourney : BattleJourney
             long deck = lora.Read<Decks>().Of(ERorazDeckType.Altar)[0].sid;
             AltarOperations.Finish(lora, new() { target_account_sid = me, deck_sid = deck, win = true });
         });
-        Done(Net.RequestMailList(0, 0, true)!);
+        WaitForSuccess(Net.RequestMailList(0, 0, true)!);
         Assert.True(Owned(EGoodsType.Coin) < coins);
         Press("Mail");
         PressTab("Battles");
@@ -103,7 +103,7 @@ public sealed class SocialJourney : BattleJourney
         Assert.Contains(Data.GetHelperList(), helper => helper.nSid == lora && !helper.bHelper);
         Back();
         Press("Friends");
-        See("Here now");
+        See("Online now");
     }
 
     [Fact]
@@ -125,7 +125,7 @@ public sealed class SocialJourney : BattleJourney
         var guards = Data.GetBrakkaDeckList()[0];
         guards.bGuard = true;
         Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, 0, 1));
-        Done(Net.RequestMailRecvAll((int)EMailCategoty.Normal));
+        WaitForSuccess(Net.RequestMailRecvAll((int)EMailCategoty.Normal));
         Until(static () => !Data.GetBrakkaDeckList()[0].bGuard, "free guards");
     }
 
@@ -208,8 +208,8 @@ public sealed class SocialJourney : BattleJourney
         See("-300");
         Press("Revenge");
         Press("Start");
-        Decide(win: true);
-        Press("To the altar", patience: 60);
+        DecideRound(win: true);
+        Press("To the altar", timeout: 60);
         UntilPage(EUIPage.UIAltar);
         RunFor(1);
         Assert.Equal(stranger, Last<ReqAltarBattleFinish>().target_account_sid);
@@ -259,13 +259,13 @@ public sealed class SocialJourney : BattleJourney
         Until(static () => AltarRules.Tickets > 0, "the tickets");
         Assert.Equal(kolva - SystemValues.AltarTicketPrice, Owned(EGoodsType.Kolva));
         Press("Start");
-        Decide(win: true);
+        DecideRound(win: true);
         See("VICTORY!");
         RunFor(3);
-        See("VICTORY!", patience: 0.1f);
+        See("VICTORY!", timeout: 0.1f);
         Tap(default);
         UntilPage(EUIPage.UICommunity);
-        Assert.Equal("", Asked); // the result is not reported to the server
+        Assert.Equal("", SentRequestNames); // the result is not reported to the server
         PressFriend();
         Press("Remove friend");
         Press("Remove");
@@ -308,7 +308,7 @@ public sealed class SocialJourney : BattleJourney
         page.SetRorazData(line);
         var view = page.Node.GetInChildren<ModelView>()!;
         Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^1]), "the highest grade");
-        Press(button => button.Node.Parent?.Name == "Grade" && Bears(button, "-"), "a lower grade");
+        Press(button => button.Node.Parent?.Name == "Grade" && HasTextOrName(button, "-"), "a lower grade");
         Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^2]), "the lower grade");
     }
 

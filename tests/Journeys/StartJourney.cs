@@ -69,7 +69,7 @@ public sealed class StartJourney : Journey
             Press(button);
             See(question);
             Press(button);
-            PassTheGate();
+            PassTitleScreen();
             See("Skylar");
         }
 
@@ -85,7 +85,7 @@ public sealed class StartJourney : Journey
         StartInLobby();
         var repair = Damage("Scenes/Scene_Lobby.xml", static xml => xml[..200]);
         GamePlayer.Instance.ReturnToLoading();
-        PassTheGate();
+        PassTitleScreen();
         Press("OK");
 
         repair();

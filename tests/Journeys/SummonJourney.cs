@@ -7,7 +7,7 @@ using QZO.TBL;
 
 namespace Tests.Journeys;
 
-public sealed class SummonJourney : OnTheRoad
+public sealed class SummonJourney : InTheLobby
 {
     static PlayActiveSkill Battle => Stage.Find<PlayActiveSkill>()!;
     static string Summoned => Battle.Creature.Name;
@@ -215,7 +215,7 @@ public sealed class SummonJourney : OnTheRoad
             Assert.True(CanPress("Start!"));
             Assert.Equal(last, Summoned);
             PlugIn(card);
-            Until(() => Summoned == ModelOf(card), "the next card", patience: 4);
+            Until(() => Summoned == ModelOf(card), "the next card", timeout: 4);
             Assert.False(Shows("The camera was disconnected"));
         }
         Unplug();
@@ -263,7 +263,7 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void Folders_for_cards_are_not_opened_on_a_system_that_does_not_support_them()
     {
-        MARCam.Vision = new FakeCamera { IsHere = false, LacksLibrary = true };
+        MARCam.Vision = new FakeCamera { IsSupported = false, LacksLibrary = true };
         Device.OpenUri = static folder => Assert.Fail($"{folder} opens");
         Press("Shop");
         Press("Cards to print");
@@ -357,9 +357,9 @@ public sealed class SummonJourney : OnTheRoad
         Press("Start!");
         See("Lv.1");
         Back();
-        See("Its Coins are lost");
+        See("You'll lose its Coins");
         Back();
-        Assert.False(Shows("Its Coins are lost"));
+        Assert.False(Shows("You'll lose its Coins"));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
         Assert.Equal((1, 0), (camera.Opened, camera.Disposed));
@@ -376,7 +376,7 @@ public sealed class SummonJourney : OnTheRoad
         Chase(static () => Battle.m_curGold > 0, "a coin", patience: 30);
         Player.ServerClock.Now += TimeSpan.FromSeconds(SystemValues.SummonSeconds);
         int gold = 0;
-        LoseTheLine(serverReceivedIt, () =>
+        LoseConnection(serverReceivedIt, () =>
         {
             gold = Battle.m_curGold;
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
@@ -385,7 +385,7 @@ public sealed class SummonJourney : OnTheRoad
         Read("Coins from your last card battle");
         Assert.Equal((coins + gold, false),
             (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(PendingBattleReport.Name)));
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -438,7 +438,7 @@ public sealed class SummonJourney : OnTheRoad
             return camera;
         }
 
-        public bool IsHere { get; init; } = true;
+        public bool IsSupported { get; init; } = true;
         public bool HasCamera { get; set; } = true;
         public ICameraSource OpenCamera()
         {
@@ -459,7 +459,7 @@ public sealed class SummonJourney : OnTheRoad
             Pictures.TryTake(out var picture, 60_000) ? picture : throw new VisionException(EVisionError.CameraLost);
         public void Dispose() => Interlocked.Increment(ref Disposed);
 
-        public bool SeesGlass() => Cards.Length == 0;
+        public bool SeesPossibleCard() => Cards.Length == 0;
 
         public List<CardDetection> Search(Bitmap picture, bool thorough) =>
             [.. Cards.Select(card =>

@@ -3,12 +3,12 @@ using Game;
 
 namespace Tests.Journeys;
 
-public sealed class TeamJourney : OnTheRoad
+public sealed class TeamJourney : InTheLobby
 {
     [Fact]
     public void Members_can_be_swapped_moved_and_removed_within_the_cost_limit()
     {
-        GetReady();
+        OpenFirstStage();
         var first = Deck.Members.ToList();
         var spare = Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck);
         Account.nMaxDeckCost = Deck.Cost - first[1].GetDeckCost() + spare.GetDeckCost() - 1;
@@ -25,18 +25,18 @@ public sealed class TeamJourney : OnTheRoad
         Until(() => CanPress("Start!"), "the picker to close");
         Assert.Equal([first[3], spare, first[2], first[0]], Deck.Members);
         See(first[3].m_strLeaderSkillDesc);
-        AgreeWithServer();
+        AssertSameAsServer();
 
         Press("Empty");
         Read("Empty this deck?", "Empty");
         See("Choose a leader");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
     public void The_deck_that_was_selected_last_is_still_selected_after_a_restart()
     {
-        GetReady();
+        OpenFirstStage();
         Press("2");
         See("Choose a leader");
         PressSlot(0);
@@ -44,25 +44,25 @@ public sealed class TeamJourney : OnTheRoad
         Until(() => CanPress("Start!"), "the picker to close");
         CommonUtil.SaveSettingFile(); // the game does this when the player quits
         Restart();
-        GetReady();
+        OpenFirstStage();
         Assert.Same(Data.GetDeck(ERorazDeckType.Stage, 1), Deck);
     }
 
     [Fact]
     public void The_first_deck_is_selected_if_the_last_selected_one_is_empty()
     {
-        GetReady();
+        OpenFirstStage();
         Press("2");
         CommonUtil.SaveSettingFile();
         Restart();
-        GetReady();
+        OpenFirstStage();
         Assert.Same(Data.GetDeck(ERorazDeckType.Stage, 0), Deck);
     }
 
     [Fact]
     public void Skills_are_used_in_the_order_in_which_they_were_tapped()
     {
-        GetReady();
+        OpenFirstStage();
         Press("Skill order");
         Press("Reset");
         foreach (int slot in (int[])[3, 0, 3, 1])
@@ -80,7 +80,7 @@ public sealed class TeamJourney : OnTheRoad
     {
         var request = NetManager.Instance.RequestHelperList();
         Until(() => request.Done, "the helpers");
-        GetReady();
+        OpenFirstStage();
         var bag = Data.GetInvenRorazList().ToList();
         Press("Sort");
         Press("Health");
@@ -100,7 +100,7 @@ public sealed class TeamJourney : OnTheRoad
     [Fact]
     public void The_picker_shows_the_members_first_and_sorts_the_others()
     {
-        GetReady();
+        OpenFirstStage();
         PressSlot(0);
         Press("Swap");
         Press("Sort");

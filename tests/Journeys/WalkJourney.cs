@@ -106,7 +106,7 @@ public sealed class WalkJourney : InTheField
     [Fact]
     public void A_start_position_from_the_command_line_needs_no_GPS_and_counts_only_for_the_first_visit()
     {
-        SensorManager.Beginning = paris;
+        SensorManager.StartPosition = paris;
         EnterEmptyField();
         Assert.InRange(Position.DistanceTo(paris), 0, 50);
         Assert.False(CanPress("GPS"));

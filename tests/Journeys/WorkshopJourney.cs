@@ -5,7 +5,7 @@ using Server.Operations;
 
 namespace Tests.Journeys;
 
-public sealed class WorkshopJourney : OnTheRoad
+public sealed class WorkshopJourney : InTheLobby
 {
     const int Timber = 2200022;
 
@@ -33,7 +33,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Player.ServerClock.Now += TimeSpan.FromSeconds(57);
         Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Assert.False(IsMarked);
-        Until(static () => IsMarked, "the mark on the workshop", patience: 4);
+        Until(static () => IsMarked, "the mark on the workshop", timeout: 4);
         Press("Workshop");
         Press("Collect");
         See("You made");
@@ -42,7 +42,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCraftResult));
         Assert.InRange(OwnedBlankets, 6, 8);
         Assert.False(IsMarked);
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Read("×3 for", "Craft");
         Press("Craft");
         See(Data.GetBaseItem(recipe._make_item)!.strDesc);
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Finish now");
         Read("That's no longer there.");
         See("0/3");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Press("Stop");
         See("You made");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 
     [Fact]
@@ -131,6 +131,6 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("More");
         Read("Open another crafting slot with", "Buy");
         See("0/5");
-        AgreeWithServer();
+        AssertSameAsServer();
     }
 }

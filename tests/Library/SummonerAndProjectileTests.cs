@@ -48,7 +48,7 @@ public sealed class SummonerAndProjectileTests : BattleTest
     [InlineData(false)]
     public void A_simple_projectile_deals_its_owners_attack_power_once(bool homing)
     {
-        Begin(BattleSetup.Versus(Team.Of(Starters[0]), Lasting(1)));
+        Begin(BattleSetup.Versus(Team.Of(Starters[0]), Durable(1)));
         Battle.ResetIgrases();
         var owner = Battle.Mine.Igrases[0];
         var target = Battle.Opponent.Igrases[0];
@@ -57,6 +57,6 @@ public sealed class SummonerAndProjectileTests : BattleTest
         missile.SetDesc(owner.Node, homing ? target.Node : null, 0.1f, destroy: true, SimpleProjectile.eDirection.straight);
         Seconds(1.5f);
         Assert.True(missile == null);
-        Assert.InRange(Assert.Single(Told(BattleEventKind.Damage)).Amount, owner.AttackPower / 2, owner.AttackPower);
+        Assert.InRange(Assert.Single(EventsOf(BattleEventKind.Damage)).Amount, owner.AttackPower / 2, owner.AttackPower);
     }
 }

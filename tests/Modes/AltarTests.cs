@@ -13,13 +13,13 @@ public sealed class AltarTests
     [InlineData(45, "40 41 42 43 44")]
     [InlineData(0, "96 97 98 99 100")]
     public void The_better_their_rank_the_fewer_players_somebody_can_challenge(int mine, string reached) =>
-        Assert.Equal(reached, string.Join(' ', Enumerable.Range(1, AltarRules.Places)
-            .Where(theirs => AltarRules.Reaches(mine, theirs))));
+        Assert.Equal(reached, string.Join(' ', Enumerable.Range(1, AltarRules.AbsoluteRankingSize)
+            .Where(theirs => AltarRules.CanChallenge(mine, theirs))));
 
     [Fact]
     public void A_milestone_is_announced_once_and_again_after_a_lower_one_was_reached()
     {
-        var news = new RankNews();
+        var news = new AbsoluteRankingNews();
         int? NewsAfter(bool won, int from, int to)
         {
             news.AfterRankBattle(won, from, to);
@@ -38,7 +38,7 @@ public sealed class AltarTests
     [Fact]
     public void A_win_cancels_the_consolation_for_an_earlier_defeat()
     {
-        var news = new RankNews();
+        var news = new AbsoluteRankingNews();
         news.AfterRankBattle(won: false, 50, 50);
         news.AfterRankBattle(won: true, 50, 49);
         Assert.Null(news.Take(Rank_Battle_Lose));

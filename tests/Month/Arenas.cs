@@ -27,9 +27,9 @@ public partial class MonthOfPlay
         for (int battle = 0; battle < rankBattles; battle++)
         {
             ToLobby();
-            var rival = Data.GetAbsoluteRankingList().Find(static user => AltarRules.Reaches(Account.nAbsoluteRank, user.nAbsoluteRank));
+            var rival = Data.GetAbsoluteRankingList().Find(static user => AltarRules.CanChallenge(Account.nAbsoluteRank, user.nAbsoluteRank));
             if (rival is null) return;
-            Exchange(() => rival.WithDeck(Screens, static () => { }));
+            Exchange(() => rival.LoadDeck(Screens, static () => { }));
             UIAltarReady.Open(EBattleType.RankBattle, rival);
             Fight(() => Net.RequestAbsBattleStart(rival.nSid), EUIPage.UIAltarResult);
         }

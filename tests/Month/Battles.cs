@@ -72,6 +72,6 @@ public partial class MonthOfPlay
     void Await(Func<bool> condition, float frameSeconds, float timeout)
     {
         for (double end = log.Seconds + timeout; !condition(); AdvanceTime(frameSeconds))
-            if (log.Seconds > end) Until(condition, $"{habit} to continue, on day {log.Today},", patience: 0);
+            if (log.Seconds > end) Until(condition, $"{habit} to continue, on day {log.Today},", timeout: 0);
     }
 }

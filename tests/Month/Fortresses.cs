@@ -12,7 +12,7 @@ public partial class MonthOfPlay
 
     void Fortresses()
     {
-        foreach (var clan in Data.GetMahaClanList().FindAll(static clan => clan is { IsThere: true, m_bOpen: false }))
+        foreach (var clan in Data.GetMahaClanList().FindAll(static clan => clan is { IsScheduledNow: true, m_bOpen: false }))
             if (Owned(clan.GetOpenGoods()) >= clan.m_nOpenFee) Do(Net.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
 
         for (int visit = 0, wins = 0; visit < profile.Fortresses || wins == 0 && visit == profile.Fortresses; visit++)
@@ -20,7 +20,7 @@ public partial class MonthOfPlay
             ToLobby();
             var lacking = MissingItems();
             var open = from clan in Data.GetMahaClanList()
-                       where clan is { IsThere: true, m_bOpen: true } and ({ m_bCountdown: false } or { m_nCount: > 0 })
+                       where clan is { IsScheduledNow: true, m_bOpen: true } and ({ m_bCountdown: false } or { m_nCount: > 0 })
                        let hardest = visit < profile.Fortresses ? lastDifficulties.GetValueOrDefault(clan.m_nTableKey) : EDifficulty.Easy
                        let choice = Enumerable.Range(0, (int)hardest + 1).Reverse()
                            .Select(difficulty => Fortress(clan.m_nTableKey, (EDifficulty)difficulty)!)
@@ -36,7 +36,7 @@ public partial class MonthOfPlay
 
             FillDeck(Data.GetCurrentDeck(ERorazDeckType.MahaClan)!, party);
             Account.cMahaStage = fortress;
-            bool won = Fight(() => new Admission(fortress).Start(Helper()), EUIPage.UIMahaClanResult);
+            bool won = Fight(() => new StageAdmission(fortress).Start(Helper()), EUIPage.UIMahaClanResult);
             var next = fortress.eDifficulty
                 + (!won ? -1 : BattleManager.Instance.Mine.HealthFraction() > 0.6f ? 1 : 0);
             if (next >= 0 && Fortress(fortress.nKey, next) is not null) lastDifficulties[fortress.nKey] = next;

@@ -14,7 +14,7 @@ public partial class MonthOfPlay
     static int BlockOf(CRorazData roraz) => Content.Monster.BlockOf(roraz.m_nBase);
 
     static double Potential(CRorazData roraz) =>
-        AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skill: 1).Strength;
+        AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skillLevel: 1).Strength;
 
     static bool IsEasyToRaise(CRorazData roraz) => FirstRewards.Value.Contains(BlockOf(roraz));
 

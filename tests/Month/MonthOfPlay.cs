@@ -54,7 +54,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     void TakeLessons(int seed)
     {
         Player.Dispose();
-        Enrol();
+        BeginLessonsAt();
         Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
         Player.Stepped = () => log.Seconds += Player.FrameDelta;
         if (profile.SkipsLessons)
@@ -63,7 +63,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
             See("Skip all");
             Press("Skip");
         }
-        Follow(static () => Stage.SceneName == "Scene_BrakkaAttack");
+        FollowLessons(static () => Stage.SceneName == "Scene_BrakkaAttack");
         Player.Stepped = null;
     }
 
@@ -97,7 +97,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     {
         if (Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized) return;
         Player.EnterLobby();
-        if (Lesson is not null) Follow(static () => Lesson is null);
+        if (Lesson is not null) FollowLessons(static () => Lesson is null);
         Synchronise();
     }
 
@@ -129,7 +129,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         Player.Step();
         Player.Step(); // a mail may cause another request
         Screens.HideAllPopup();
-        try { AgreeWithServer(); }
+        try { AssertSameAsServer(); }
         catch (Exception error) { throw new InvalidOperationException($"day {log.Today}, {habit}: client and server disagree", error); }
         log.Record(habit, ProgressSnapshot.Now());
     }

@@ -32,7 +32,7 @@ sealed record ProgressSnapshot(Dictionary<string, int> OwnedGoods, int Stages, i
         var purse = GoodsNames.ToDictionary(static goods => goods.Value, goods => data.GetGoodsCount(goods.Key));
         purse["blocks"] = data
             .GetInvenItemList(EItemCategory.Item)
-            .Where(static item => item.LineIcon is not null)
+            .Where(static item => item.BlockMonsterIcon is not null)
             .Sum(static item => item.nVolume);
         var record = data.GetAccount().cRecord;
         return new(purse, data.GetStageList().Count(static stage => stage.IsClear), data.GetAccount().nLevel,

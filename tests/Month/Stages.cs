@@ -35,7 +35,7 @@ public partial class MonthOfPlay
                     .MaxBy(RateStages())!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             revives = newStage is not null && IsStuck;
-            bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
+            bool won = Fight(() => new StageAdmission(stage).Start(Helper()), EUIPage.UIAdventureResult);
             revives = false;
             if (!won && newStage is null) lostOldStages.Add(stage.nKey);
             else if (!won) newStageDefeats++;
@@ -47,7 +47,7 @@ public partial class MonthOfPlay
             }
             Do(Net.RequestStageList());
         }
-        if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForPresent) Do(Net.RequestStageReward());
+        if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForReward) Do(Net.RequestStageReward());
     }
 
     /// <summary>

@@ -108,8 +108,8 @@ public partial class MonthOfPlay
             var replacement = ByStrength.FirstOrDefault(one =>
                 !Data.IsCheckGuardian(one.m_nSID) && slot.Admits(one) && slot.CanAfford(one));
             if (replacement is null || guard is not null && StrengthOf(replacement) < MinStrengthRatio * StrengthOf(guard)) continue;
-            if (guard is not null) Do(Net.RequestKingDeckReleaseRoraz(slot.Deck.nIndex, guard.m_nSID, slot.Slot));
-            Do(Net.RequestKingDeckUpdate(slot.Deck.nIndex, replacement.m_nSID, slot.Slot));
+            if (guard is not null) Do(Net.RequestKingDeckReleaseRoraz(slot.Deck.nIndex, guard.m_nSID, slot.Index));
+            Do(Net.RequestKingDeckUpdate(slot.Deck.nIndex, replacement.m_nSID, slot.Index));
             if (guard is not null) return;
         }
     }

@@ -8,7 +8,7 @@ public sealed class FieldRequestTests : StageTest
 {
     class Field(List<string> handled) : NetAttack
     {
-        protected override void Handlers()
+        protected override void RegisterHandlers()
         {
             On<CResAttackCaptureItem>(_ => handled.Add("box"));
             On<CResAttackCaptureTrap>(_ => handled.Add("trap"));
@@ -24,7 +24,7 @@ public sealed class FieldRequestTests : StageTest
 
         EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem());
         EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem { request = new() });
-        EventManager.Instance.ExcuteEvent(new CResAttackCaptureTrap { request = new() { ByField = true } });
+        EventManager.Instance.ExcuteEvent(new CResAttackCaptureTrap { request = new() { IsFromField = true } });
 
         Assert.Equal(["trap"], handled);
     }

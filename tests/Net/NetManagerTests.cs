@@ -8,7 +8,7 @@ public sealed class NetManagerTests : StageTest
 {
     class Module(List<string> calls) : NetBase
     {
-        protected override void Handlers() => On<CResMissionAcquire>(OnRecvMissionAcquired);
+        protected override void RegisterHandlers() => On<CResMissionAcquire>(OnRecvMissionAcquired);
 
         void OnRecvMissionAcquired(CResMissionAcquire cEvent)
         {

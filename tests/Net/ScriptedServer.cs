@@ -18,7 +18,7 @@ public sealed class ScriptedServer : IDisposable
     public string Address { get; }
 
     /// <summary>Returns the answer to a request, instead of the next prepared text.</summary>
-    public Func<string, string>? Reader { get; init; }
+    public Func<string, string>? CreateAnswer { get; init; }
 
     /// <summary>Answers are delayed until it is set.</summary>
     public ManualResetEventSlim Gate { get; } = new(true);
@@ -50,7 +50,7 @@ public sealed class ScriptedServer : IDisposable
         var request = await ReadRequest(stream);
         Requests.Enqueue(request);
         Gate.Wait(ended.Token);
-        if (Reader?.Invoke(request) is not { } answer && !script.TryDequeue(out answer)) return;
+        if (CreateAnswer?.Invoke(request) is not { } answer && !script.TryDequeue(out answer)) return;
         if (answer == Silence) await Task.Delay(Timeout.Infinite, ended.Token);
         await stream.WriteAsync(Encoding.UTF8.GetBytes(answer), ended.Token);
     }

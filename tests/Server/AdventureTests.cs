@@ -19,7 +19,7 @@ public sealed class AdventureTests : ServerTest
     ResAdventureStageFinish Clear(int stage, long secondsLeft = 999, long friend = 0)
     {
         Ask(new ReqAdventureStageStart { stage_key = stage, friend_sid = friend });
-        Fight();
+        PassTime();
         return Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = stage, win = true, battle_time = secondsLeft }).data;
     }
 
@@ -30,7 +30,7 @@ public sealed class AdventureTests : ServerTest
         Ask(new ReqAdventureStageStart { stage_key = First });
         Assert.Equal(57, Goods(GOODS_TYPE_BANANA));
         Assert.Equal("2026-03-04 12:00:00", envelope.resBananaStartTime);
-        Fight();
+        PassTime();
         Assert.Equal(eResult.NotExist, Send(new ReqAdventureStageFinish { deck_sid = 1, stage_key = First, win = true }).data.result);
 
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
@@ -88,7 +88,7 @@ public sealed class AdventureTests : ServerTest
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
         Assert.Equal(0, Counted());
-        Fight();
+        PassTime();
         Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = false });
         Assert.Equal(1, Counted());
     }
@@ -127,7 +127,7 @@ public sealed class AdventureTests : ServerTest
     {
         Ask(new ReqAdventureStageStart { stage_key = First });
         Ask(new ReqAdventureStageRevival { stage_key = First });
-        Fight();
+        PassTime();
         Assert.Equal(1,
             Ask(new ReqAdventureStageFinish
             {
@@ -146,7 +146,7 @@ public sealed class AdventureTests : ServerTest
     public void A_win_needs_a_minimum_time_unless_the_clock_was_set_back(double seconds, eResult result)
     {
         Ask(new ReqAdventureStageStart { stage_key = First });
-        Fight(seconds);
+        PassTime(seconds);
         Assert.Equal(result, Result(WinReport(First)));
     }
 
@@ -175,7 +175,7 @@ public sealed class AdventureTests : ServerTest
         Clear(First);
         Ask(new ReqAdventureStageStart { stage_key = Second });
         Ask(new ReqAdventureStageStart { stage_key = First }); // the first battle was left without a report
-        Fight();
+        PassTime();
         Assert.Equal(eResult.Failed, Result(WinReport(Second)));
         var pondDeck = Deck(AccountDeckVO.DECK_TYPE_MOONPOND_4).sid;
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = pondDeck, stage_key = First, win = true }));
@@ -210,7 +210,7 @@ public sealed class AdventureTests : ServerTest
         int stage = problem switch { "locked" => Second, "an arena" => 11000000, _ => First };
         Assert.Equal(result, Result(new ReqAdventureStageStart { stage_key = stage, friend_sid = helper }));
         Assert.Equal((bananas, 100), (Goods(GOODS_TYPE_BANANA), Goods(GOODS_TYPE_HART)));
-        Fight();
+        PassTime();
         Assert.Equal(eResult.Failed, Result(WinReport(stage)));
     }
 
@@ -244,7 +244,7 @@ public sealed class AdventureTests : ServerTest
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
         Assert.Equal(100, Owned(GOODS_TYPE_HART)); // otherwise they could be spent before the stage is refunded
         for (int revivals = 0; revivals < 2; revivals++) Ask(new ReqAdventureStageRevival { stage_key = First });
-        Fight();
+        PassTime();
         if (how.StartsWith("gave up")) Ask(new ReqAdventureGetStageList());
         Login("id of Mara");
         if (how.StartsWith("won")) Ask(WinReport(First));
@@ -338,9 +338,9 @@ public sealed class AdventureTests : ServerTest
             player.AddItem(AltarBooster, 1);
         });
         if (isBoosted) Ask(new ReqAccountUseBooster { use_item_key = AltarBooster, use_item_count = 1 });
-        Fight(3 * seconds - 1);
+        PassTime(3 * seconds - 1);
         Assert.Equal(2, Owned(goods));
-        Fight(1);
+        PassTime(1);
         Assert.Equal(3, Owned(goods));
     }
 

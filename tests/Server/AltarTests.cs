@@ -34,7 +34,7 @@ public sealed class AltarTests : ServerTest
         Ask(new ReqAltarBattleStart());
         Assert.Equal((9, 0), (Goods(GOODS_TYPE_ALTAR_TICKET), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
         Assert.Equal(eResult.Failed, Result(FinishRequest(found.sid, true)));
-        Fight();
+        PassTime();
         Assert.Equal(eResult.Failed, Result(FinishRequest(first, true)));
         for (int sent = 0; sent < 2; sent++)
         {
@@ -100,7 +100,7 @@ public sealed class AltarTests : ServerTest
     [Fact]
     public void An_altar_battle_changes_exactly_what_was_announced_also_in_a_streak_and_a_revenge()
     {
-        long points = Strength.FirstPoints;
+        long points = Strength.StartPoints;
         for (int battle = 1; battle <= 3; battle++)
         {
             var found = battle < 3 ? Ask(new ReqAltarFindOpponent()).data : Revenge();
@@ -112,7 +112,7 @@ public sealed class AltarTests : ServerTest
         }
         var beaten = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
-        Fight(10);
+        PassTime(10);
         Assert.Equal(points + beaten.won_point, Ask(FinishRequest(beaten.sid, true)).data.resAltarInfo.alter_point);
     }
 
@@ -123,7 +123,7 @@ public sealed class AltarTests : ServerTest
     {
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
-        Fight(10);
+        PassTime(10);
         Login("id of Mara");
         if (isReported) Assert.Equal(eResult.Success, Result(FinishRequest(found.sid, true)));
         var opened = Ask(new ReqAltarGetInfo()).data;
@@ -142,7 +142,7 @@ public sealed class AltarTests : ServerTest
         if (searches) Ask(new ReqAltarFindOpponent());
         else Ask(new ReqCommunityFriendBattle());
         var altar = Ask(new ReqAltarGetInfo()).data;
-        Assert.Equal((true, found.lost_mana, found.lost_coin, Strength.FirstPoints - found.lost_point),
+        Assert.Equal((true, found.lost_mana, found.lost_coin, Strength.StartPoints - found.lost_point),
             (altar.has_forfeited, altar.lost_mana, altar.lost_coin, altar.alter_point));
     }
 
@@ -173,9 +173,9 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(0, Ask(End(96, false)).data.my_ranking);
 
         Challenge(96);
-        Fight(3);
+        PassTime(3);
         Assert.Equal(eResult.Failed, Result(End(96, true)));
-        Fight(1);
+        PassTime(1);
         Assert.Equal(eResult.Failed, Result(End(1, true)));
         Assert.Equal(96, Ask(End(96, true)).data.my_ranking);
         Assert.Equal([.. before[..95], accountSid, .. before[95..99]], Places());

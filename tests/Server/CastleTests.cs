@@ -20,7 +20,7 @@ public sealed class CastleTests : ServerTest
 
     ResCrowdBattleNextStart WinRoom(params AccountInventoryVO[] used)
     {
-        Fight();
+        PassTime();
         return Ask(new ReqCrowdBattleNextStart { lost_second = seconds += 30, use_item_list = [.. used] }).data;
     }
 
@@ -61,7 +61,7 @@ public sealed class CastleTests : ServerTest
             Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 4 : 0),
                 (next.crowd_gamecount, next.account_sid, next.roraz.Count));
         }
-        Fight();
+        PassTime();
         // a repeated report
         Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount);
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = seconds + 1 }));
@@ -127,7 +127,7 @@ public sealed class CastleTests : ServerTest
         Ask(new ReqCrowdGetInfo());
         var info = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal((2, 60, 1), (info.crowd_point, info.lost_second, info.saveCount));
-        Fight();
+        PassTime();
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleFinish { win = true }));
         Ask(new ReqInvenUpdateCrowdDeck());
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleContinue()));

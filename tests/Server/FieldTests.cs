@@ -60,7 +60,7 @@ public sealed class FieldTests : ServerTest
         Arrange(static player => player.Profile.Level = 11); // where a catch earns twice the 2 hearts of a beginner
         var wild = Markers(eType.Roraz).Where(static one => one.roraz_point == 10).ToList();
         var caught = wild.Take(10).Select(one => Catch(one)).ToList();
-        Assert.Equal([.. new long[9], SystemValues.MileagePresent], caught.Select(static reply => reply.reward_mileage_key));
+        Assert.Equal([.. new long[9], SystemValues.MileageReward], caught.Select(static reply => reply.reward_mileage_key));
         Assert.Equal(0, caught[^1].mileage);
         Assert.Equal((4, 100 + 10 * 4), (caught[^1].reward_heart_point, Owned(GOODS_TYPE_HART)));
         Assert.Equal(eResult.AttackNoStamina, Catch(wild[10]).result);
@@ -262,7 +262,7 @@ public sealed class FieldTests : ServerTest
         foreach (var (seconds, left) in ((int, int)[])[(0, 0), (SystemValues.FieldResetSeconds - 1, 1),
             (SystemValues.FieldResetSeconds, 0)])
         {
-            Fight(seconds);
+            PassTime(seconds);
             Assert.Equal(left, List(home).remain_reset_time);
             Ask(new ReqAttackResetList());
         }

@@ -339,13 +339,13 @@ public sealed class GrowthTests : ServerTest
             new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 2 }, eResult.NotExistItem);
         AssertRefused(new ReqAccountUseBooster { use_item_key = CRorazData.CardTweezers, use_item_count = 1 });
         Ask(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 1 });
-        Fight(3599);
+        PassTime(3599);
         Assert.Equal((20, 10), (Earned(), Earned()));
 
         int Earned()
         {
             Arrange(static player => player.BeginBattle(EBattleType.Adventure, 0));
-            Fight();
+            PassTime();
             return Read(static player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP));
         }
     }
@@ -363,13 +363,13 @@ public sealed class GrowthTests : ServerTest
                 Assert.Equal(left, use.data.use_item_list.Single().count);
             }
         }
-        Fight(3 * 3600 - 60);
+        PassTime(3 * 3600 - 60);
 
         Ask(new ReqAdventureStageStart { stage_key = Stage });
-        Fight();
+        PassTime();
         var stage = Ask(new ReqAdventureStageFinish { stage_key = Stage, deck_sid = Deck(1).sid, win = true }).data;
         Ask(new ReqMahaStart { maha_key = Clan, ipjang_key = 1 });
-        Fight();
+        PassTime();
         var clan = Ask(new ReqMahaFinish
         {
             maha_key = Clan, ipjang_key = 1, deck_sid = Deck(AccountDeckVO.DECK_TYPE_MAHA_1).sid, win = true,

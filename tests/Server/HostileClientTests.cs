@@ -68,7 +68,7 @@ public sealed class HostileClientTests : ServerTest
                 if (field.FieldType == typeof(bool)) field.SetValue(request, number % 2 == 0);
             }
             AssertHandled(request, i % 100 == 0 ? "[broken" : Json.Write(request));
-            Fight(random.Next(120));
+            PassTime(random.Next(120));
         }
     }
 

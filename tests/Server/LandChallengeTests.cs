@@ -47,7 +47,7 @@ public sealed class LandChallengeTests : LandTest
         if (breaksOff) Login("id of Mara");
         Assert.Equal(breaksOff, Ask(new ReqAdventureGetStageList()).data.given_back is not null);
         Assert.Equal(coins - (breaksOff ? 0 : SystemValues.ChallengeCoins), Owned(GOODS_TYPE_COIN));
-        Fight();
+        PassTime();
         Assert.Equal(breaksOff ? eResult.Failed : eResult.Success, Result(EndRequest(land, true)));
     }
 
@@ -99,7 +99,7 @@ public sealed class LandChallengeTests : LandTest
         var end = EndRequest(land, true);
         Join("Lora");
         Ask(new ReqKingMainInfo { start_x = land.X, start_y = land.Y, end_x = land.X, end_y = land.Y });
-        Fight();
+        PassTime();
         Login("id of Mara");
         Assert.Equal(accountSid, Ask(end).data.kingarea.next_owner_account_sid);
     }
@@ -112,7 +112,7 @@ public sealed class LandChallengeTests : LandTest
         JoinAtHome("Lora");
         Ask(ChallengeRequest(home));
         var end = EndRequest(home, true);
-        Fight();
+        PassTime();
         Login("id of Mara");
         Ask(new ReqKingTreeHide { zoneObjectSid = seat });
         Login("id of Lora");

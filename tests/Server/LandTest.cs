@@ -76,7 +76,7 @@ public abstract class LandTest : ServerTest
     private protected KingAreaVO Beat(AreaTile tile)
     {
         Ask(ChallengeRequest(tile));
-        Fight();
+        PassTime();
         return Ask(EndRequest(tile, true)).data.kingarea;
     }
 

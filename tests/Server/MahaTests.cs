@@ -34,7 +34,7 @@ public sealed class MahaTests : ServerTest
         Assert.Equal(eResult.Failed, Result(new ReqMahaRevival { maha_key = Bark }));
         Assert.Equal((1, 95), (Ask(new ReqMahaRevival { maha_key = Ember }).data.revival_count, Goods(GOODS_TYPE_KOLVA)));
         Assert.Equal(eResult.Failed, Result(WinReport(2)));
-        Fight();
+        PassTime();
         Assert.Equal(eResult.Failed, Result(WinReport(4)));
 
         for (int sent = 0; sent < 2; sent++)
@@ -80,7 +80,7 @@ public sealed class MahaTests : ServerTest
         Assert.Equal(Bark, Assert.Single(Ask(new ReqMahaList()).data.account_open_list).maha_id);
 
         Ask(StartRequest(Bark));
-        Fight();
+        PassTime();
         Assert.Equal(eResult.Failed, Result(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = deck, win = true }));
         Ask(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = noSupporter, win = true });
         Ask(new ReqInvenResetDeck { deck_sid = noSupporter });

@@ -27,13 +27,13 @@ public sealed class PondTests : ServerTest
     {
         for (int round = 1; round <= rounds; round++)
         {
-            Fight();
+            PassTime();
             var next = Match();
             chain++;
             Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1 + chain % 4, chain % 4 + 1), (next.deck_type, next.match_roraz1.Count));
             if (chain % 3 != 0) continue;
             Ask(SavePoint);
-            Fight();
+            PassTime();
             if (round < rounds) Assert.Equal(Json.Write(next), Json.Write(Match()));
         }
     }
@@ -41,7 +41,7 @@ public sealed class PondTests : ServerTest
     ResMoonPondSavePoint Lose(int seconds = 30)
     {
         if (chain > 0 && chain % 3 == 0) Match();
-        Fight(seconds);
+        PassTime(seconds);
         return Ask(SavePoint).data;
     }
 
@@ -87,14 +87,14 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(2);
         long beaten = Match().match_list[0].account_sid;
-        Fight(175);
+        PassTime(175);
         chain++;
         Assert.Equal(3, Ask(SavePoint).data.moonpond_maxChainPoint);
         var next = Match();
         Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_4, next.deck_type);
         Assert.NotEqual(beaten, next.match_list[0].account_sid);
 
-        Fight(175);
+        PassTime(175);
         Ask(SavePoint);
         Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
     }
@@ -108,11 +108,11 @@ public sealed class PondTests : ServerTest
     {
         Begin();
         Win(4);
-        Fight();
+        PassTime();
         if (wasCounted) Match();
         chain++;
         isWon = true;
-        Fight(seconds);
+        PassTime(seconds);
         Login("id of Mara");
         Ask(SavePoint);
         var info = Ask(new ReqMoonPondGetInfo()).data;
@@ -139,7 +139,7 @@ public sealed class PondTests : ServerTest
         {
             Lose();
             Assert.Equal((games, kolva), (Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount, Goods(GOODS_TYPE_KOLVA)));
-            Fight();
+            PassTime();
             Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_2, Match().deck_type);
         }
         Lose();
@@ -192,7 +192,7 @@ public sealed class PondTests : ServerTest
         Match();
         if (decided == Lost) Lose();
         if (decided == Won) Win(1);
-        Fight();
+        PassTime();
         Login("id of Mara");
         var back = Ask(new ReqAdventureGetStageList()).data.given_back;
         Assert.Equal(games == 3 && decided == 0 ? 5 : 0, back?.kolva ?? 0);

@@ -218,7 +218,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(0);
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
-        Fight();
+        PassTime();
         Assert.Equal(found.coin,
             Ask(new ReqAltarBattleFinish
             {
@@ -255,7 +255,7 @@ public sealed class RivalTests : ServerTest
         var again = Ask(new ReqAltarBattleRestart { target_sid = revenge.sid }).data;
         Assert.Equal((600, 18), (again.coin, again.mana_bit));
         Ask(new ReqAltarBattleStart());
-        Fight();
+        PassTime();
         Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid, win = true });
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = lost[0].sid }));
         Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE });
@@ -269,7 +269,7 @@ public sealed class RivalTests : ServerTest
         long rival = Ask(new ReqAbsRankList()).data.rank_list[95].account_sid;
         Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player.FindRequired(rival), 10));
         Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
-        Fight();
+        PassTime();
         Assert.Equal(10,
             Ask(new ReqAbsRankBattleFinish
             {
@@ -318,7 +318,7 @@ public sealed class RivalTests : ServerTest
         clock.Time = new(2026, 3, 9, 1, 0, 50); // a Monday, whose day begins in ten seconds
         ComeBack(0);
         TakePlace(place);
-        Fight();
+        PassTime();
         Arrange(Ladder.RunChallenges); // the next request comes from another player
         TakePlace(1);
         ComeBack(0);
@@ -340,7 +340,7 @@ public sealed class RivalTests : ServerTest
         {
             long rival = Ask(new ReqAbsRankList()).data.rank_list[place - 1].account_sid;
             Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
-            Fight();
+            PassTime();
             var won = Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true });
             place = (int)Math.Max(2, won.data.my_ranking) - 1;
         }
@@ -358,7 +358,7 @@ public sealed class RivalTests : ServerTest
         var stranger = Ask(new ReqAdventureGetHelperList()).data.noFriendList[0];
         Ask(new ReqCommunityRequestFriend { friend_account_sid = stranger.friend_account_sid });
         Assert.True(Find(stranger.account_name.ToUpperInvariant()) is { mailbox: true, friend: false });
-        Fight(20 * 60);
+        PassTime(20 * 60);
         Assert.Contains(stranger.account_name, Friends());
         Ask(new ReqCommunityDeleteFriend { friend_account_sid = stranger.friend_account_sid });
         Assert.Equal(3, Friends().Count);
@@ -397,7 +397,7 @@ public sealed class RivalTests : ServerTest
         Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
         Assert.Equal(eResult.CommunityFriendMaxOverRequest,
             Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
-        Fight(20 * 60);
+        PassTime(20 * 60);
         // a rival who finds the list full sends a request instead
         Assert.Equal(2, Mails(MAILBOX_TYPE_FRIEND_REQUEST).Count);
         long mara = accountSid;

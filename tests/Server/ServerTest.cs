@@ -102,7 +102,7 @@ public abstract class ServerTest : TempFolder
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "brakka/api/" + request.Path));
         message.Content = new StringContent(body);
-        message.Headers.Add("QUENVO_APV", request.Envelope);
+        message.Headers.Add("QUENVO_APV", request.EnvelopeCodes);
         message.Headers.Add("session", session);
         message.Headers.Add("Accept-Language", language);
         message.Headers.Add("exchange", idempotencyKey ?? Guid.NewGuid().ToString("N"));
@@ -149,7 +149,7 @@ public abstract class ServerTest : TempFolder
     private protected void Arrange(Action<Player> change) => server.RunTransaction(accountSid, change);
 
     /// <summary>Lets time pass, by default enough for a battle.</summary>
-    protected void Fight(double seconds = 30) => clock.Time = clock.Time.AddSeconds(seconds);
+    protected void PassTime(double seconds = 30) => clock.Time = clock.Time.AddSeconds(seconds);
 
     protected AccountDeckVO Deck(int type)
     {

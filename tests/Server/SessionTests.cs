@@ -145,7 +145,7 @@ public sealed class SessionTests : ServerTest
         var elsewhere = System.Net.IPAddress.Parse("203.0.113.7");
         var data = Path.Combine(folder, "elsewhere");
         var exception = Assert.ThrowsAny<IOException>(() => GameServer.Start(0, data, content.Value, elsewhere));
-        Assert.Contains("cannot listen at 203.0.113.7", exception.Message);
+        Assert.Contains("cannot listen on 203.0.113.7", exception.Message);
     }
 
     [Fact]

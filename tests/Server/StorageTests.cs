@@ -113,7 +113,7 @@ public sealed class StorageTests : ServerTest
         Login("id of Mara");
         Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 500));
         var copy = CopyOfRunningServer();
-        Assert.Contains("stays as it is", GameServer.Restore(copy));
+        Assert.Contains("was left as it is", GameServer.Restore(copy));
         server.Dispose();
         server = Start(copy);
         Login("id of Mara");
@@ -285,7 +285,7 @@ public sealed class StorageTests : ServerTest
         var damaged = new string('?', 5000);
         foreach (var file in new[] { DataFile, DataFile + ".copy" }) File.WriteAllText(file, damaged);
         var message = Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder)).Message;
-        Assert.Contains("copies are damaged too", message);
+        Assert.Contains("backups are damaged too", message);
         Assert.DoesNotContain("--restore", message);
         Assert.Equal(damaged, File.ReadAllText(DataFile));
         File.WriteAllBytes(DataFile, bytes);

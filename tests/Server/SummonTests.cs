@@ -11,7 +11,7 @@ public sealed class SummonTests : ServerTest
     long Play(long claimed)
     {
         Ask(new ReqAttackArBattleStart());
-        Fight(SystemValues.SummonSeconds);
+        PassTime(SystemValues.SummonSeconds);
         return Ask(new ReqAttackArBattleFinish { reward_gold = claimed }).data.today_rewardgold;
     }
 
@@ -35,9 +35,9 @@ public sealed class SummonTests : ServerTest
         eResult Claim(long gold) => Result(new ReqAttackArBattleFinish { reward_gold = gold });
         Assert.Equal(eResult.Failed, Claim(10));
         Ask(new ReqAttackArBattleStart());
-        Fight(SystemValues.SummonSeconds - 1);
+        PassTime(SystemValues.SummonSeconds - 1);
         Assert.Equal(eResult.Failed, Claim(10));
-        Fight(1);
+        PassTime(1);
         Assert.Equal([eResult.Failed, eResult.Success, eResult.Failed], new[] { Claim(-10), Claim(10), Claim(11) });
     }
 
@@ -48,7 +48,7 @@ public sealed class SummonTests : ServerTest
         foreach (int battle in (int[])[1, 2])
         {
             Ask(new ReqAttackArBattleStart());
-            Fight(SystemValues.SummonSeconds);
+            PassTime(SystemValues.SummonSeconds);
             for (int sent = 0; sent < 2; sent++)
                 Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39, battle = battle }).data.receive_gold);
         }
@@ -59,7 +59,7 @@ public sealed class SummonTests : ServerTest
     public void Setting_the_clock_back_costs_no_coins()
     {
         Ask(new ReqAttackArBattleStart());
-        Fight(SystemValues.SummonSeconds - 300);
+        PassTime(SystemValues.SummonSeconds - 300);
         Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39 }).data.receive_gold);
     }
 }

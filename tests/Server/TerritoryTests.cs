@@ -71,7 +71,7 @@ public sealed class TerritoryTests : LandTest
         JoinAtHome("Lora");
         Assert.Equal((eResult.KingBattleGuardTime, eResult.KingNotEqualNextAccountsid),
             (Result(ChallengeRequest(tile)), Result(PlantRequest(tile))));
-        Fight(600);
+        PassTime(600);
         Login("id of Mara");
         Assert.Equal((eResult.KingExceedTreetime, holder), (Result(PlantRequest(tile)), Area(tile).owner_account_sid));
 
@@ -134,13 +134,13 @@ public sealed class TerritoryTests : LandTest
                 user_latitude = (float)tile.PointAt(0.5, 0.5).Lat, user_longitude = (float)tile.PointAt(0.5, 0.5).Lon,
             });
         WalkTo(home with { X = home.X + 40 });
-        Fight();
+        PassTime();
         Assert.Equal((eResult.NotExist, eResult.NotExist), (Result(challenge), Result(planting)));
         Assert.Equal(eResult.NotExist,
             Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = planting.latitude, lon = planting.longitude }));
         WalkTo(home);
         Assert.Equal(eResult.KingNotBattleStatusNormal, Result(planting));
-        Fight();
+        PassTime();
         WalkTo(home); // back from the battle
         Ask(planting);
     }

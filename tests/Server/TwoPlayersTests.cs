@@ -176,7 +176,7 @@ public sealed class TwoPlayersTests : ServerTest
     void Battle(long other, bool win)
     {
         Ask(new ReqAltarBattleStart());
-        Fight();
+        PassTime();
         Ask(new ReqAltarBattleFinish { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, target_account_sid = other, win = win });
     }
 
@@ -245,7 +245,7 @@ public sealed class TwoPlayersTests : ServerTest
         foreach (bool win in new[] { false, true, true, false })
         {
             Ask(new ReqAbsRankBattleStart { target_account_sid = mara });
-            Fight();
+            PassTime();
             Ask(new ReqAbsRankBattleFinish { target_account_sid = mara, deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, win = win });
         }
         Login("id of Mara");

@@ -57,7 +57,7 @@ public sealed class UnusedRequestTests : LandTest
         Assert.Equal(eResult.Failed, Result(finish));
         long coins = Owned(GOODS_TYPE_COIN);
         Assert.Equal(Owned(GOODS_TYPE_ATTACK_STAMINA), Ask(new ReqAttackBattleStart { user_account_sid = rival }).data.stamina);
-        Fight();
+        PassTime();
         Ask(finish);
         Assert.Equal(eResult.Failed, Result(new ReqAttackBattleFinish { user_account_sid = rival }));
         Assert.Equal(coins, Owned(GOODS_TYPE_COIN));

@@ -16,16 +16,16 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_deploy", "key,monster_key4_1,boss_key\n10,1,2\n", "10 has a boss but no wave before it")]
     [InlineData("table_system_value", "key,value_4\n202,5\n", "202 needs a value_5 above 0")]
     [InlineData("table_system_value", "key,value_3\n7,5\n", "7 has value_3 5, which table_roraz lacks")]
-    [InlineData("table_account_level", "key\n1\n3\n", "3 stands where level 2 belongs")]
+    [InlineData("table_account_level", "key\n1\n3\n", "3 is where level 2 should be")]
     [InlineData("table_shop", "key\n2101\n2103\n", "2103 is never shown")]
     [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 needs fewer points")]
     [InlineData("table_roraz_leader_buff", "key,value_type_1\n7,100\n", "7 has a value_type 0")]
-    [InlineData("table_deploy_info", "key,deploy_type,deploy_key,deploy_count_max\n1,1,5,2\n", "1 draws from group 5")]
-    [InlineData("table_item", "key,item_type,type_key\n9,101,5\n", "9 opens to reward 5, which rewards.csv lacks")]
-    [InlineData("table_reward", "key,item_type_2,item_key_2,item_probable_2\n1,11,5,1\n", "1 gives 5, which is not there")]
+    [InlineData("table_deploy_info", "key,deploy_type,deploy_key,deploy_count_max\n1,1,5,2\n", "1 uses group 5")]
+    [InlineData("table_item", "key,item_type,type_key\n9,101,5\n", "9 contains reward 5, which is missing in rewards.csv")]
+    [InlineData("table_reward", "key,item_type_2,item_key_2,item_probable_2\n1,11,5,1\n", "1 gives item 5, which does not exist")]
     [InlineData("table_reward", "key,item_type_1,item_key_1,item_probable_1\n1,20,32,3\n", "1 draws from kind 32")]
     [InlineData("table_shop", "key,item_type,item_value,price_type,price_value\n2101,2,10,1,100\n2201,1,11,2,1\n",
-        "2201 pays for its own Kolva")]
+        "2201 makes a profit")]
     public void A_broken_rule_is_reported_with_its_row(string table, string text, string message)
     {
         Write($"tables/{table}.csv", text);

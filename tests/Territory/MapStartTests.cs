@@ -24,7 +24,7 @@ public sealed class MapStartTests : ScreenTest
         bool isBroken = true;
         using var server = new ScriptedServer
         {
-            Reader = request => isBroken && request.Contains(AreaList) ? failure : success,
+            CreateAnswer = request => isBroken && request.Contains(AreaList) ? failure : success,
         };
         WebAgent.url = server.Address;
 

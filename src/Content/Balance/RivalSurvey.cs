@@ -57,7 +57,7 @@ sealed class RivalSurvey : ISurvey
         var starters = Party.AfterLessons; // rivals appear after the lessons
         AddDuels("a new account", "first matches at the altar", TargetRange.FirstMatches, seed =>
             (starters.Team(ERorazDeckType.Altar),
-                Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.FirstPoints))[seed % 8].Team()),
+                Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.StartPoints))[seed % 8].Team()),
             matches: 5 * Matches); // more matches, because the target range is narrow
         Rival LastRanked(int seed) =>
             CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);

@@ -13,7 +13,7 @@ sealed class BattleItemsHaveTheirSkills : ICheck
             if (type is < ItemTypes.Potion or > ItemTypes.PassiveScroll) continue;
             if (item.Int("key") != BattleSetupBuilder.Potion && !BattleSetupBuilder.Scrolls.Contains(item.Int("key")))
                 yield return item.Problem(
-                    "can never be taken along: BattleSetupBuilder.Scrolls in src/Game does not name it");
+                    "cannot be taken into battle: add it to BattleSetupBuilder.Scrolls in src/Game");
             string[] tables = ["table_roraz_skill", "table_roraz_skill_action", "table_roraz_leader_buff"];
             foreach (var table in tables.Take(type == ItemTypes.PassiveScroll ? 3 : 2))
                 if (design[table].Find(item.Int("type_key")) == null)

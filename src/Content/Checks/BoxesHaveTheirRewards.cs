@@ -7,5 +7,5 @@ sealed class BoxesHaveTheirRewards : ICheck
         from item in design["table_item"].Rows
         where item.Int("item_type") is >= ItemTypes.FirstBox and <= ItemTypes.LastBox
             && design["table_reward"].Find(item.Int("type_key")) == null
-        select item.Problem($"opens to reward {item.Int("type_key")}, which rewards.csv lacks");
+        select item.Problem($"contains reward {item.Int("type_key")}, which is missing in rewards.csv");
 }

@@ -22,7 +22,7 @@ sealed class BuffsAreKnown : ICheck
         from row in design[use.Table].Rows
         from field in use.Fields
         where row[field] is not ("" or "0")
-            && !(use.Table == Cards && CRorazData.IsDoneByCards(row[field]))
+            && !(use.Table == Cards && CRorazData.CanCardsApply(row[field]))
             && design.Sheet("effects").Rows.All(effect => effect["id"] != row[field])
         select row.Problem($"has the unknown effect '{row[field]}'");
 }

@@ -25,7 +25,7 @@ sealed class CraftingIsCheaperThanBuying : ICheck
                 .Sum(slot => recipe.Int($"material_value_{slot}") * Price(recipe.Int($"material_key_{slot}")));
             float cost = total / recipe.Int("make_count");
             if (shopPrices.TryGetValue(recipe.Int("make_item"), out float shopPrice) && cost >= shopPrice)
-                yield return recipe.Problem($"costs {cost:0} coins apiece, and {shopPrice:0} in the shop");
+                yield return recipe.Problem($"costs {cost:0} coins each to craft, but {shopPrice:0} in the shop");
         }
     }
 }

@@ -22,5 +22,5 @@ sealed class DamageOverTimeDoesNotTriggerItself : ICheck
         from row in design["table_roraz_leader_buff"].Rows.Concat(design["table_option_card"].Rows)
         from i in Enumerable.Range(1, 2)
         where TriggersItself(row.Int($"start_type_{i}"), row.Int($"target_{i}"), row[$"option_type_{i}"])
-        select row.Problem($"answers each tick of {row[$"option_type_{i}"]} with another");
+        select row.Problem($"would trigger itself endlessly: each tick of {row[$"option_type_{i}"]} counts as a hit");
 }

@@ -22,7 +22,7 @@ sealed class EffectPositionsExist : ICheck
                from field in fields
                where action[field] is not ("" or "0")
                from body in bodies.Where(body => !body.Parts.Contains(action[field])).Take(1)
-               select action.Problem($"begins at {action[field]}, which {body.Name} lacks");
+               select action.Problem($"starts at the part {action[field]}, which the model {body.Name} does not have");
     }
 
     static IEnumerable<string> PartNames(Dictionary<string, Recipe> recipes, Recipe body) =>

@@ -19,7 +19,7 @@ sealed class EverythingHasASource : ICheck
         }
         return from item in design["table_item"].Rows
                where !earned.Contains(item.Int("key"))
-               select item.Problem("has no source that a player can reach");
+               select item.Problem("cannot be earned again and again: it needs a source such as a stage, a shop or a recipe");
     }
 
     /// <summary>A way to earn some items for a player who has others.</summary>
@@ -33,9 +33,9 @@ sealed class EverythingHasASource : ICheck
             yield return new([], [offer.Int("type_key")]);
         foreach (var calendar in design["table_attend"].Rows.Where(calendar => calendar.Int("repeat_type") == 1))
             yield return new([], Keys(calendar, "day_reward", calendar.Int("day_scope")).SelectMany(Items));
-        foreach (var present in SystemValues.PondPresents)
-            if (design["table_system_value"].Find(present.Key) is { } row)
-                yield return new([], [row.Int($"value_{present.Column}")]);
+        foreach (var reward in SystemValues.PondMissionRewards)
+            if (design["table_system_value"].Find(reward.Key) is { } row)
+                yield return new([], [row.Int($"value_{reward.Column}")]);
 
         foreach (var recipe in design["table_recipe"].Rows)
             yield return new(Keys(recipe, "material_key", 6), [recipe.Int("make_item")]);

@@ -8,11 +8,11 @@ sealed class GoodsExist : ICheck
         foreach (var reward in design["table_reward"].Rows)
             foreach (var prize in Loot.Of(reward).Where(prize => !Exists(design, prize)))
                 yield return reward.Problem(prize.Type is Goods.AnyCreature or Goods.AnyCard
-                    ? $"draws from kind {prize.Key}, of which there is none"
-                    : $"gives {prize.Key}, which is not there");
+                    ? $"draws from kind {prize.Key}, which is empty"
+                    : $"gives item {prize.Key}, which does not exist");
         foreach (var offer in design["table_shop"].Rows)
             if (offer.Int("item_type") == Goods.ItemOffer && design["table_item"].Find(offer.Int("type_key")) == null)
-                yield return offer.Problem($"sells item {offer["type_key"]}, which is not there");
+                yield return offer.Problem($"sells item {offer["type_key"]}, which does not exist");
         foreach (var item in design["table_item"].Rows)
             if (Loot.IsCard(item) && design["table_option_card"].Find(item.Int("key")) == null)
                 yield return item.Problem("is a card without a row in table_option_card");

@@ -21,7 +21,7 @@ sealed class GuidesAreComplete : ICheck
     {
         var texts = design["table_string"];
         if (texts.Find(0) is { } nothing)
-            yield return $"{nothing.Source}: key 0 means no text";
+            yield return $"{nothing.Source}: a text cannot have the key 0, which stands for none";
         foreach (var (first, last) in Guides)
         {
             for (var page = first; page <= last; page++)

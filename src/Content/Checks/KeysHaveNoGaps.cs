@@ -8,14 +8,14 @@ sealed class KeysHaveNoGaps : ICheck
         foreach (var (table, step) in new[] { ("table_account_level", "level"), ("table_character", "summoner") })
             foreach (var (i, row) in design[table].Rows.Index())
                 if (row.Int("key") != i + 1)
-                    yield return row.Problem($"stands where {step} {i + 1} belongs");
+                    yield return row.Problem($"is where {step} {i + 1} should be");
 
         // Offers after a missing key are never shown, and the pages of goods have room for five.
         foreach (var (first, count) in new[] { (2001, 100), (2101, 5), (2201, 5), (2301, 5) })
             foreach (var offer in design["table_shop"].Rows
                 .Where(row => row.Int("key") > first && row.Int("key") < first + 100))
                 if (offer.Int("key") >= first + count || design["table_shop"].Find(offer.Int("key") - 1) == null)
-                    yield return offer.Problem("is never shown: its block ends before it");
+                    yield return offer.Problem("is never shown: a key before it is missing, or its page is full");
 
         // smaller keys are the top ranks, which have no points to reach
         var grades = design["table_pvp_altar"].Rows

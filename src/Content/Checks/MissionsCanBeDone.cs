@@ -21,7 +21,7 @@ sealed class MissionsCanBeDone : ICheck
             var goal = (MissionGoal)mission.Int("mission_type");
             if (goal != MissionGoal.AllMissions
                 && !Regex.IsMatch(server, $@"\bAdvanceMissions\(MissionGoal\.{goal}\b"))
-                yield return mission.Problem($"can never be done: nothing in src/Server counts {goal}");
+                yield return mission.Problem($"cannot be completed: no operation in src/Server counts {goal}");
             if (!goals.Add(goal)) yield return mission.Problem($"counts {goal}, which another mission counts already");
         }
     }

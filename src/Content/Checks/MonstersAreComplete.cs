@@ -13,7 +13,7 @@ sealed class MonstersAreComplete : ICheck
             if (grade is < 1 or > 6 || monster.Int("max_grade") is < 1 or > 6)
                 yield return monster.Problem("has a grade or max_grade outside 1 to 6");
             if (monster.Int("attribute") is < 1 or > 5 || monster.Int("roraz_class") is < 1 or > 4)
-                yield return monster.Problem("has no attribute or no class, and no slot shows it");
+                yield return monster.Problem("has no attribute or no class, so no tile can show it");
             if (monster.Int("random_count") == 0 || monster.Int("n_atk_spd") == 0)
                 yield return monster.Problem("has random_count or n_atk_spd 0, which the game divides by");
             if (monster.Int("skill_key") < 100000)

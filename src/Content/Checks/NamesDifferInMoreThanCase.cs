@@ -9,5 +9,6 @@ sealed class NamesDifferInMoreThanCase : ICheck
         .Order(StringComparer.Ordinal)
         .GroupBy(static file => file, StringComparer.OrdinalIgnoreCase)
         .Where(static same => same.Count() > 1)
-        .Select(static same => $"content/{same.Last()}:1: on some systems this is also {same.First()}");
+        .Select(static same =>
+            $"content/{same.Last()}:1: some systems ignore case, so the name must differ more from {same.First()}");
 }

@@ -18,7 +18,7 @@ sealed partial class NumbersAreFormattedAlike : ICheck
                from line in File.ReadLines(file).Index()
                let fault = (file.EndsWith(".cs") ? InCode() : InTexts()).Match(line.Item)
                where fault.Success
-               select $"{Path.GetRelativePath(project, file)}:{line.Index + 1}: {fault.Value} is written by hand: Lv.31, ×12 and 21/26 come from NumberFormat";
+               select $"{Path.GetRelativePath(project, file)}:{line.Index + 1}: {fault.Value}: use NumberFormat for numbers such as Lv.31, ×12 and 21/26";
     }
 
     [GeneratedRegex("""\bL[Vv]\.? ?\{|"[Xx×] ?\{|\} ?/ ?\{""")]

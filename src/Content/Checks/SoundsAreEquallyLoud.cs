@@ -21,7 +21,7 @@ sealed partial class SoundsAreEquallyLoud : ICheck
                let median = family.Select(static sound => sound.Level).Order().ElementAt(family.Count() / 2)
                from sound in family
                where Math.Abs(sound.Level - median) > MaxDifference
-               select $"content/sounds: {sound.Name} is {sound.Level - median:+0.0;-0.0} dB off its family {family.Key}";
+               select $"content/sounds: {sound.Name} differs by {sound.Level - median:+0.0;-0.0} dB from its family {family.Key}";
     }
 
     [GeneratedRegex("^(battle_common|battle_damage|battle_shoot|own|sign|skill|roraz_[a-z]+|snd_ui)(?=_)")]

@@ -17,7 +17,7 @@ sealed class TemporaryBonusesDoNotCollide : ICheck
         group bonus by bonus.Effect into same
         let first = same.First()
         from other in same.Where(other => other.Source != first.Source).Take(1)
-        select other.Row.Problem($"and {first.Row.Source} would end each other's {same.Key}");
+        select other.Row.Problem($"and {first.Row.Source} both use {same.Key}, and would end each other's bonus");
 
     static IEnumerable<Bonus> Bonuses(Design design) =>
     [

@@ -12,9 +12,9 @@ sealed partial class TextsAreTranslated : ICheck
             var ko = text["ko_KR"];
             var en = text["en_US"];
             if (ko == "" || en == "")
-                yield return $"{text.Source}: text {text["key"]} lacks a language";
+                yield return $"{text.Source}: text {text["key"]} is missing in Korean or English";
             else if (Arguments(ko) != Arguments(en))
-                yield return $"{text.Source}: text {text["key"]} takes {{{Arguments(ko)}}} in Korean and {{{Arguments(en)}}} in English";
+                yield return $"{text.Source}: text {text["key"]} has {{{Arguments(ko)}}} in Korean and {{{Arguments(en)}}} in English";
         }
     }
 

@@ -15,11 +15,11 @@ sealed class TradingMakesNoProfit : ICheck
             .Min();
         foreach (var offer in offers.Where(o => Gives(o, Goods.Coin) && Costs(o, Goods.Kolva)))
             if (offer.Float("item_value") / offer.Int("price_value") >= cheapest)
-                yield return offer.Problem($"pays for its own Kolva, which cost {cheapest} coins");
+                yield return offer.Problem($"makes a profit: its Kolva can be bought for {cheapest} coins each");
 
         foreach (var offer in offers.Where(o => o.Int("item_type") == Goods.ItemOffer && Costs(o, Goods.Coin)))
             if (SellValue(design, offer.Int("type_key"), offer.Int("item_value")) > offer.Int("price_value"))
-                yield return offer.Problem("costs less than its item sells for");
+                yield return offer.Problem("makes a profit: its item can be sold for more");
 
         // the average yield: the workshop sometimes makes two or three times as much
         float averageYield = 1
@@ -30,7 +30,7 @@ sealed class TradingMakesNoProfit : ICheck
                 + Enumerable.Range(1, 6)
                     .Sum(i => SellValue(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
             if (averageYield * SellValue(design, recipe.Int("make_item"), recipe.Int("make_count")) > spent)
-                yield return recipe.Problem("makes more money than it takes");
+                yield return recipe.Problem("makes a profit: its product can be sold for more than the materials");
         }
 
         int Percent(SystemValue cell) => design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0;

@@ -37,7 +37,7 @@ static class Cast
                 var (name, normalName, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
                 if (mood == "" || variants.Exists(variant => variant.Name == name)) continue;
                 var normalModel = variants.Find(variant => variant.Name == normalName)
-                    ?? throw new ContentException($"{line.Source}: '{normalName}' speaks here and has no model");
+                    ?? throw new ContentException($"{line.Source}: '{normalName}' speaks here, but has no model");
                 variants.Add(normalModel with { Name = name, Tags = [.. normalModel.Tags, "moody", mood] });
             }
     }

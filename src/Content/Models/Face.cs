@@ -14,7 +14,7 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
     /// <summary>Projects a point from the front onto the face. Throws if the point is beside it.</summary>
     public Vector3 Project(Vector2 point) =>
         front.ProjectFromFront(point.X, point.Y)
-            ?? throw new ContentException($"{source}: ({point.X:0.##}, {point.Y:0.##}) lies beside the face");
+            ?? throw new ContentException($"{source}: ({point.X:0.##}, {point.Y:0.##}) is outside of the face");
 
     /// <param name="lift">How far the feature is above the surface. A higher one covers those below.</param>
     /// <param name="top">Returns the height above which the oval is cut off at x.</param>

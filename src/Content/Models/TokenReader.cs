@@ -78,7 +78,7 @@ sealed class TokenReader(string source, string line, int age = 0)
             tags = words[next..];
             next = words.Length;
         }
-        return AtEnd ? tags : throw Error($"'{words[next]}' is not understood here");
+        return AtEnd ? tags : throw Error($"'{words[next]}' is not expected here");
     }
 
     static bool IsNumber(string word, out float number) =>

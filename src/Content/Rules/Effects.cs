@@ -93,7 +93,7 @@ sealed class Effects(Design design)
         let sentence = string.Join(' ', words.Where(word => !string.IsNullOrEmpty(word))) + "."
         select char.ToUpperInvariant(sentence[0]) + sentence[1..]);
 
-    // Words at the beginning of both are not repeated: "is safe from stuns and charms".
+    // Words at the beginning of both are not repeated: "is immune to stuns and charms".
     static string JoinEnglish(string first, string second)
     {
         var words = second.Split(' ');
@@ -106,7 +106,7 @@ sealed class Effects(Design design)
     {
         var stem = first.EndsWith("는다", StringComparison.Ordinal)
             ? first[..^2]
-            : first[..^2] + Game.Hangul.WithoutFinal(first[^2]);
+            : first[..^2] + Game.Hangul.RemoveFinalConsonant(first[^2]);
         return $"{stem}고 {second}";
     }
 }

@@ -2,14 +2,14 @@ using Game;
 
 namespace Content;
 
-/// <summary>The costs of awakening, grades and skill levels, and the pay for sending monsters off.</summary>
+/// <summary>The costs of awakening, grades and skill levels, and the pay for releasing monsters.</summary>
 sealed class GrowthRule : IRule
 {
     public const int MaxSkillLevel = 10;
     const int BlocksPerLevel = 2;
 
-    /// <summary>The coins for sending a monster off, for each of its grades.</summary>
-    const int SendOffCoins = 100;
+    /// <summary>The coins for releasing a monster, for each of its grades.</summary>
+    const int ReleaseCoins = 100;
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
     public static readonly string[] Stones = ["shard", "crystal", "gem"];
 
@@ -30,9 +30,9 @@ sealed class GrowthRule : IRule
                     ($"emblem_{ClassName(design, keyEnding % 10)}", grade.Int("emblems")));
 
         foreach (var grade in design.Sheet("grades").Rows)
-            design["table_system_value"].Add(SystemValues.SendOffBlocks[grade.Int("key") - 1].Key, grade.Source)
+            design["table_system_value"].Add(SystemValues.ReleaseBlocks[grade.Int("key") - 1].Key, grade.Source)
                 .Set("value_1", grade["back"])
-                .Set("value_2", SendOffCoins * grade.Int("key"));
+                .Set("value_2", ReleaseCoins * grade.Int("key"));
 
         for (var level = 2; level <= MaxSkillLevel; level++)
         {

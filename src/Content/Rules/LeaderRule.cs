@@ -45,7 +45,7 @@ sealed class LeaderRule : IRule
             {
                 var trigger = effects.Number(leader, "when", i);
                 var target = effects.Number(leader, "who", i);
-                return new PassiveOption(trigger, target, leader[$"what{i}"], 0).ServesFromHelper;
+                return new PassiveOption(trigger, target, leader[$"what{i}"], 0).WorksFromHelper;
             }
         }
     }

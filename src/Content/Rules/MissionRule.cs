@@ -27,6 +27,6 @@ sealed class MissionRule : IRule
         string kind = mission["kind"];
         return names.Contains(kind)
             ? Enum.Parse<MissionGoal>(kind)
-            : throw new ContentException($"{mission.Source}: '{kind}' should be one of {string.Join(", ", names)}");
+            : throw new ContentException($"{mission.Source}: '{kind}' must be one of {string.Join(", ", names)}");
     }
 }

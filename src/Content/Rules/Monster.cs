@@ -13,7 +13,7 @@ sealed class Monster(Design design, Row row)
     public int Line => Key / 1000;
     public int Class { get; } = row.Int("key") % 10 is >= 1 and <= 4 and var last
         ? last
-        : throw new ContentException($"{row.Source}: the key {row["key"]} should end with a class from 1 to 4");
+        : throw new ContentException($"{row.Source}: the key {row["key"]} must end with a class from 1 to 4");
 
     /// <summary>The highest grade. Creatures of normal rarity have one grade fewer than the others.</summary>
     public int MaxGrade => Row.Rarity() == 1 ? 5 : 6;

@@ -26,7 +26,7 @@ readonly record struct Portion(string Id, int Amount, int Chance = Portion.Alway
         var chance = words.Length == 3 ? ReadChance(words[2]) : Always;
         return amount != null && chance != null
             ? new Portion(words[0], amount.Value, chance.Value)
-            : throw new ContentException($"{row.Source}: '{text}' should read like \"water 3\" or \"water 3 50%\"");
+            : throw new ContentException($"{row.Source}: '{text}' must look like \"water 3\" or \"water 3 50%\"");
     }
 
     static int? ReadChance(string word) =>

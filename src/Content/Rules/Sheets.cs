@@ -35,5 +35,5 @@ static class Sheets
     public static int Number(this string[] words, string word, Row user) =>
         Array.IndexOf(words, word) is >= 0 and var number
             ? number
-            : throw new ContentException($"{user.Source}: '{word}' should be one of {string.Join(", ", words.Where(w => w != ""))}");
+            : throw new ContentException($"{user.Source}: '{word}' must be one of {string.Join(", ", words.Where(w => w != ""))}");
 }

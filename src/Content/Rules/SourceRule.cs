@@ -37,7 +37,7 @@ sealed class SourceRule : IRule
         if (design["table_recipe"].Rows.Any(recipe => recipe.Int("make_item") == item))
             yield return ("제작소", "the workshop");
         if (design["table_shop"].Rows
-            .Any(offer => offer.Int("key") <= CShopItemData.LastRegularKey && offer.Int("type_key") == item))
+            .Any(offer => offer.Int("key") <= CShopItemData.LastDailyOfferKey && offer.Int("type_key") == item))
             yield return ("상점", "the shop");
         if (blocks.Contains(item))
             yield return ("이 계열 돌려보내기", "sending one off");

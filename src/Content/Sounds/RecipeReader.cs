@@ -61,7 +61,7 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
         Line head = block[0];
         if (!IsHead(head.Text))
         {
-            AddMistake(head, "a recipe starts with its name, such as [ef_star]");
+            AddMistake(head, "a recipe must start with its name, such as [ef_star]");
             return;
         }
         Recipe recipe = new() { Name = Name(head.Text), IsInternal = head.Text.StartsWith('(') };

@@ -51,7 +51,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
         foreach (Track track in whole.Tracks)
             if (whole.Chords.Count % track.Bars.Count != 0)
                 throw new FormatException(
-                    $"part {name} has {track.Bars.Count} bars of {track.Instrument.Name} for {whole.Chords.Count} chords");
+                    $"part {name} has {whole.Chords.Count} chords, which is no multiple of the {track.Bars.Count} bars of {track.Instrument.Name}");
         return whole;
     }
 

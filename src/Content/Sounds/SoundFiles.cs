@@ -33,7 +33,7 @@ public static class SoundFiles
                 string folder = Path.GetFullPath(Path.Combine(target, subfolder));
                 foreach (Job job in RecipeReader.Read(file, instruments).SelectMany(recipe => Jobs(recipe, folder)))
                     if (!expected.Add(job.Path))
-                        mistakes.Add($"{file}: {job.Recipe.Name} is in another file too");
+                        mistakes.Add($"{file}: {job.Recipe.Name} is also defined in another file");
                     else if (!File.Exists(job.Path) || File.GetLastWriteTimeUtc(job.Path) < changed)
                         outdated.Add(job);
             }

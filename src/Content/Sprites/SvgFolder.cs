@@ -45,7 +45,7 @@ sealed partial class SvgFolder(string root, Palette palette)
         {
             var value = Variable().Replace(attribute.Value, m =>
                 variables.GetValueOrDefault(m.Groups[1].Value)
-                    ?? throw Error(file, attribute, $"nothing sets --{m.Groups[1].Value}"));
+                    ?? throw Error(file, attribute, $"the colour --{m.Groups[1].Value} is not set"));
             var isId = attribute.Name.LocalName == "id"
                 || attribute.Name.LocalName == "href" && value.StartsWith('#');
             attribute.Value = isId ? $"{value}-{copy}" : Reference().Replace(value, $"url(#$1-{copy})");
@@ -66,7 +66,7 @@ sealed partial class SvgFolder(string root, Palette palette)
         var href = (string?)image.Attribute("href") ?? "";
         var target = Build.Relative(root, Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, href)));
         if (!File.Exists(Path.Combine(root, target)))
-            throw Error(file, image, $"no picture {href}");
+            throw Error(file, image, $"there is no drawing {href}");
         if (_including.Contains(target))
             throw Error(file, image, $"{href} would include itself");
         var values = image.Attributes()

@@ -29,7 +29,7 @@ sealed class NoticesStep(string shipped) : IStep
             texts.AddRange(Directory.GetFiles(licences, Field("id") + ".txt"));
 
             if (texts.Find(file => !File.Exists(file)) is { } missing)
-                throw new ContentException($"{missing} is missing: the licence of {Field("id")}");
+                throw new ContentException($"the licence of {Field("id")} is missing: add it as {missing}");
             var heading = $"{Field("id")} {Field("version")} by {Field("authors")}\n{Field("copyright")}".TrimEnd();
             var text = string.Join("\n\n", texts.Select(File.ReadAllText).Prepend(heading));
             File.WriteAllText(Path.Combine(output, Field("id") + ".txt"), text);

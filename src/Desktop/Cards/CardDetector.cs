@@ -116,7 +116,7 @@ sealed class CardDetector : ICardDetector
     /// True if the last searched image shows something like a card: paper with many dark panes that take up much of
     /// it. Text leaves more of the paper free, and patterns continue beyond the image.
     /// </summary>
-    public bool SeesGlass()
+    public bool SeesPossibleCard()
     {
         const int MinPanes = 12, MinArea = 3000, MinPaneArea = 8, BlockSize = 15, MinContrast = 6;
         const double MinPaneFraction = 0.3, MinSolidity = 0.8;

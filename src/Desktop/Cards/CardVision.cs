@@ -8,7 +8,7 @@ namespace Desktop.Cards;
 /// <summary>Finds cards with OpenCV, which is only loaded when a camera, image or detector is requested.</summary>
 sealed class CardVision : ICardVision
 {
-    public bool IsHere => OperatingSystem.IsLinux() && RuntimeInformation.ProcessArchitecture == Architecture.X64;
+    public bool IsSupported => OperatingSystem.IsLinux() && RuntimeInformation.ProcessArchitecture == Architecture.X64;
 
     public bool HasCamera => Device.RenderMode == RenderMode.Interactive && Devices().Any();
 
@@ -35,7 +35,7 @@ sealed class CardVision : ICardVision
 
     void Load()
     {
-        if (!IsHere) throw new VisionException(EVisionError.NotHere);
+        if (!IsSupported) throw new VisionException(EVisionError.NotSupported);
         try { Cv2.SetNumThreads(1); } // the callers have their own worker threads
         catch (Exception error) when (error is DllNotFoundException or TypeInitializationException
             or BadImageFormatException or OpenCvSharpException)

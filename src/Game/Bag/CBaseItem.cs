@@ -53,7 +53,7 @@ public class CBaseItem
     public bool IsUseableItem() => nType is >= FirstBox and <= Mango;
 
     /// <summary>The icon of the first monster that needs this block to grow; null for other items.</summary>
-    public string? LineIcon =>
+    public string? BlockMonsterIcon =>
         table_roraz.Data._list.Find(row => row._base_roraz == nKey - CRorazData.FirstBlock)?._icon;
 
     public CBaseItem Clone() => (CBaseItem)MemberwiseClone();

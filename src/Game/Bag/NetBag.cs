@@ -7,7 +7,7 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
 {
     [Text] const int RoomAdded = 598, Received = 176;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResInvenAddBox>(OnRecvBuyInvenSlot);
         On<CResInvenSalesItem>(OnRecvItemSell);

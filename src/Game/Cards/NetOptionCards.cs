@@ -5,7 +5,7 @@ public class NetOptionCards : NetBase
 {
     [Text] const int CardIsOff = 584;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResInvenUpdateRorazOptionCard>(OnRecvEquipOptCard);
         On<CResInvenRemoveRorazOptionCard>(OnRecvUnequipOptCard);

@@ -7,9 +7,9 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
     [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261, OwnListFull = 890;
 
-    static string NewestFriend => Data.GetAccount().NameFor("NEWEST_FRIEND");
+    static string NewestFriend => Data.GetAccount().PrefsKeyFor("NEWEST_FRIEND");
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResCommunityFriendBattle>(static reply => { if (Succeeded(reply.data)) UIAltarReady.SetBattleStartAnimation(); });
         On<CResCommunityFriendList>(OnRecvFriendList);
@@ -40,7 +40,7 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
     void OnRecvUserRorazDetail(CResCommunityRepresentRorazDetail reply)
     {
         long sid = reply.request.account_sid;
-        if (NetAdventure.HelperIsGone(sid, reply.data) || !Succeeded(reply.data)) return;
+        if (NetAdventure.ReportMissingHelper(sid, reply.data) || !Succeeded(reply.data)) return;
         if (CommonUtil.GetRorazInfo(reply.data.roraz) is not { } roraz) return;
         Data.FindFriend(sid)?.SetAgentInfo(roraz);
         Data.GetHelper(sid)?.SetAgentInfo(roraz);

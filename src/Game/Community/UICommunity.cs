@@ -46,7 +46,7 @@ public class UICommunity : UIBase
             m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node));
 
     void OnCallbackFriendDeck(CUserAccount friend) =>
-        friend.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenFriend(friend));
+        friend.LoadDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenFriend(friend));
 
     void OnClickSearchFriend() => m_UIManager.OpenPopup(EUIPage.UIPopupSearchFriend);
 }

@@ -25,7 +25,7 @@ public static partial class Hangul
     });
 
     /// <summary>Returns a syllable without its final consonant.</summary>
-    public static char WithoutFinal(char syllable) => (char)(syllable - Final(syllable));
+    public static char RemoveFinalConsonant(char syllable) => (char)(syllable - Final(syllable));
 
     static int Final(char syllable) => (syllable - '가') % FinalCount;
 

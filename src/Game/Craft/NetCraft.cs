@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of crafting.</summary>
 public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
 {
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResMakingGetMakingList>(OnRecvCraftList);
         On<CResMakingAddMakingBox>(OnRecvAddCraftSlot);

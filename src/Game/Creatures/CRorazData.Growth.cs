@@ -30,7 +30,7 @@ public partial class CRorazData
 
     /// <summary>What the player gets for releasing the monster, besides its option cards.</summary>
     public (int nBlocks, int nCoins) ReleaseReward =>
-        (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
+        (SystemValues.ReleaseBlocks[m_nGrade - 1], SystemValues.ReleaseCoins[m_nGrade - 1]);
 
     public int LevelOf(ESkillKind kind) => kind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
 

@@ -54,7 +54,7 @@ public partial class CRorazData
     };
 
     /// <summary>True for an effect that option cards can apply without a skill class of that name.</summary>
-    public static bool IsDoneByCards(string effect) => effect == CopyCard || effects.ContainsKey(effect);
+    public static bool CanCardsApply(string effect) => effect == CopyCard || effects.ContainsKey(effect);
 
     /// <summary>Multiplies in double precision: with floats, 10 % of 250 would be rounded down to 24.</summary>
     static int FractionOf(int v, float unit, int nBase) => (int)(float)((double)v * unit * nBase);

@@ -9,7 +9,7 @@ public partial class NetInventory
         [EBoostType.Exp] = 138, [EBoostType.Making] = 140, [EBoostType.Banana] = 142, [EBoostType.Altar] = 144, [EBoostType.Battle] = 146,
     };
 
-    void GrowthHandlers()
+    void RegisterGrowthHandlers()
     {
         On<CResInvenToggleLockRoraz>(OnRecvRorazLocked);
         On<CResInvenReturnRoraz>(OnRecvRorazReturn);

@@ -3,14 +3,14 @@ namespace Game;
 /// <summary>Handles the replies about decks, monsters and boosters.</summary>
 public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
 {
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResInvenResetAllDeck>(OnRecvDeckAllClear);
         On<CResInvenResetDeck>(OnRecvResetDeck);
         On<CResInvenUpdateDeck>(OnRecvUpdateDeck);
         On<CResInvenRemoveDeck>(OnRecvRemoveRorazInDeck);
         On<CResInvenUpdateDeckSkillOrder>(OnRecvDeckSkillOrder);
-        GrowthHandlers();
+        RegisterGrowthHandlers();
     }
 
     void OnRecvDeckAllClear(CResInvenResetAllDeck reply)

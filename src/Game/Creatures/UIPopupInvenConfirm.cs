@@ -12,7 +12,7 @@ public class UIPopupInvenConfirm : UIBase
     CallbackFunc? m_OnCallback;
     int m_nIndex;
 
-    public override bool OnlyTells => m_OnCallback is null;
+    public override bool ClosesOnEnter => m_OnCallback is null;
 
     public static void Notice(string msg)
     {

@@ -24,7 +24,7 @@ public partial class UIPopupRorazInfo
 
         // guards can only be recalled, their leader not at all; no buttons while the picker is open
         m_goEntryRoot.SetActive(slot.Holder == m_cData
-            && slot is not { Deck.bGuard: true, Slot: 0 }
+            && slot is not { Deck.bGuard: true, Index: 0 }
             && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
         m_goEntryChange.SetActive(!slot.Deck.bGuard);
         m_RecallPrice.Show(EGoodsType.Coin, SystemValues.RecallGuardCoins);
@@ -53,7 +53,7 @@ public partial class UIPopupRorazInfo
         m_UIManager.LeaveForBag(new()
         {
             nSID = m_cData.m_nSID, fModelAngle = m_texRender.Angle, bPageChange = m_Details.Node.Active,
-            nDeckIndex = slot.Deck.nIndex, nSlotIndex = slot.Slot,
+            nDeckIndex = slot.Deck.nIndex, nSlotIndex = slot.Index,
         });
     }
 

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public static class UnseenMonsters
 {
-    static string PrefsKey => DataManager.Instance.GetAccount().NameFor("LATEST_RORAZ");
+    static string PrefsKey => DataManager.Instance.GetAccount().PrefsKeyFor("LATEST_RORAZ");
 
     /// <summary>The highest sid seen. Until it is first saved in the lobby, all monsters count as seen.</summary>
     static long LatestSeen

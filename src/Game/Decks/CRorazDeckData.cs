@@ -38,7 +38,7 @@ public class CRorazDeckData
     public int CostLimit => Kind?._deck_cost ?? DataManager.Instance.GetAccount().nMaxDeckCost;
 
     /// <summary>The number of usable slots. The four decks of the pond have one, two, three and four.</summary>
-    public int Places =>
+    public int UsableSlots =>
         eDeckType == ERorazDeckType.PondMoon ? nType - AccountDeckVO.DECK_TYPE_MOONPOND_1 + 1 : listRorazSid.Count;
 
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());

@@ -1,9 +1,9 @@
 namespace Game;
 
 /// <summary>A slot in one of the player's decks, with the rules for the monsters in it.</summary>
-public readonly record struct DeckSlot(CRorazDeckData Deck, int Slot, EntryLimit Limit = default)
+public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimit Limit = default)
 {
-    public CRorazData? Holder => Deck.Slots[Slot];
+    public CRorazData? Holder => Deck.Slots[Index];
 
     public bool Admits(CRorazData roraz) => Limit.Admits(roraz) && Deck.Kind?.Admits(roraz) != false;
 
@@ -19,8 +19,8 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Slot, EntryLimit
         if (Deck.eDeckType == ERorazDeckType.Croud)
             return DeckTexts.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz), Deck.eDeckType);
         var slots = Deck.Slots;
-        if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Slot];
-        slots[Slot] = roraz;
+        if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Index];
+        slots[Index] = roraz;
         return DeckTexts.Sets(slots, Deck.eDeckType);
     }
 
@@ -28,21 +28,21 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Slot, EntryLimit
     public void Put(CRorazData roraz, Engine.Component sender, Action onDone)
     {
         var net = NetManager.Instance;
-        if (Deck.bTerritory) net.RequestKingDeckUpdate(Deck.nIndex, roraz.m_nSID, Slot).Then(sender, _ => onDone());
+        if (Deck.bTerritory) net.RequestKingDeckUpdate(Deck.nIndex, roraz.m_nSID, Index).Then(sender, _ => onDone());
         else if (Deck.eDeckType == ERorazDeckType.Croud)
             net.RequestCroudDeckUpdate(GetCroudDeckRoraz(roraz)).Then(sender, _ => onDone());
-        else net.RequestInvenDeckUpdate(Deck.nSID, roraz.m_nSID, Slot).Then(sender, _ => onDone());
+        else net.RequestInvenDeckUpdate(Deck.nSID, roraz.m_nSID, Index).Then(sender, _ => onDone());
     }
 
     /// <summary>Asks the server to empty the slot.</summary>
     public void Clear()
     {
         var net = NetManager.Instance;
-        var sid = Deck.listRorazSid[Slot];
-        if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, sid, Slot);
+        var sid = Deck.listRorazSid[Index];
+        if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, sid, Index);
         else if (Deck.eDeckType == ERorazDeckType.Croud)
             net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == sid ? 0 : other));
-        else net.RequestInvenRemoveRorazInDeck(Deck.nSID, sid, Slot, deckRorazRemoveAll: false);
+        else net.RequestInvenRemoveRorazInDeck(Deck.nSID, sid, Index, deckRorazRemoveAll: false);
     }
 
     /// <summary>
@@ -54,27 +54,27 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Slot, EntryLimit
         List<long> sids = [.. Deck.listRorazSid];
         int duplicate = Deck.Slots.FindIndex(other =>
             other?.m_nBase == roraz.m_nBase && other.m_eAttribute == roraz.m_eAttribute);
-        if (duplicate >= 0) sids[duplicate] = sids[duplicate] == roraz.m_nSID ? sids[Slot] : 0;
-        sids[Slot] = roraz.m_nSID;
+        if (duplicate >= 0) sids[duplicate] = sids[duplicate] == roraz.m_nSID ? sids[Index] : 0;
+        sids[Index] = roraz.m_nSID;
         return sids;
     }
 
     public void Show(RorazSlot tile)
     {
-        if (Slot >= Deck.Places) tile.SetClosed();
+        if (Index >= Deck.UsableSlots) tile.SetClosed();
         else if (Holder is not { } roraz) tile.SetEmpty(Open);
         else
         {
             tile.SetData(roraz, Open);
             tile.SetDim(!Limit.Admits(roraz)); // a member that has outgrown a territory deck's rules still fights
         }
-        tile.SetLeader(Slot == 0 && Deck.eDeckType != ERorazDeckType.Attack);
+        tile.SetLeader(Index == 0 && Deck.eDeckType != ERorazDeckType.Attack);
     }
 
     /// <summary>Handles a tap on the slot: opens the page of its monster, or the picker if it is empty.</summary>
     public void Open()
     {
-        if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Slot] != 0) Clear(); // its monster no longer exists
+        if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Index] != 0) Clear(); // its monster no longer exists
         if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(this);
         else UIPopupRorazEntry.Page.OpenEntry(this);
     }

@@ -41,7 +41,7 @@ public static class DeckTexts
     }
 
     /// <summary>Describes the rules and the bonus of a kind of territory deck.</summary>
-    public static string Terms(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
+    public static string DescribeRules(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
         : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
     public static string LeaderEffect(CRorazData? leader) =>

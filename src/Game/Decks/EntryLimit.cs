@@ -34,7 +34,7 @@ public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.R
     }
 
     /// <summary>Returns the clan's own texts about its rules.</summary>
-    public static string TermsOf(table_mahatribe.Data.Values clan) => string.Join('\n',
+    public static string DescribeRules(table_mahatribe.Data.Values clan) => string.Join('\n',
         ((int[])[clan._desc_key_3, clan._desc_key_4, clan._desc_key_5])
             .Where(static key => key != 0)
             .Select(TableManager.GetString));

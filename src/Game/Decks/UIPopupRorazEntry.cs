@@ -62,7 +62,7 @@ public class UIPopupRorazEntry : UIBase
         m_goCost.SetActive(m_Slot is { Deck.HasCostLimit: true });
         m_goSets.SetActive(m_Slot is
         {
-            Deck: { eDeckType: not ERorazDeckType.Attack, Places: >= SDeckSetEffect.RequiredMembers },
+            Deck: { eDeckType: not ERorazDeckType.Attack, UsableSlots: >= SDeckSetEffect.RequiredMembers },
         });
         if (m_Slot is { } slot) ShowDeck(slot);
         // a long text about sets leaves less room for the list
@@ -80,7 +80,7 @@ public class UIPopupRorazEntry : UIBase
             : TableManager.GetString(AskForFreeSlot);
         if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
         m_sprSets.Image = deck.bTerritory ? "icon-deck" : "icon-paw";
-        m_txtSets.Text = deck.bTerritory ? DeckTexts.Terms(deck.Kind) : DescribePossibleSets(slot);
+        m_txtSets.Text = deck.bTerritory ? DeckTexts.DescribeRules(deck.Kind) : DescribePossibleSets(slot);
     }
 
     string DescribePossibleSets(DeckSlot slot)
@@ -112,7 +112,7 @@ public class UIPopupRorazEntry : UIBase
         tile.SetData(roraz, () => Pick(roraz, slot),
             hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(slot));
         if (slot.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), slot.CanAfford(roraz));
-        tile.SetFocus(roraz.m_nSID == slot.Deck.listRorazSid[slot.Slot]);
+        tile.SetFocus(roraz.m_nSID == slot.Deck.listRorazSid[slot.Index]);
         if (slot.Deck.bTerritory)
         {
             tile.SetCheckBrakkaDeck(

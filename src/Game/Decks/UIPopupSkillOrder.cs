@@ -35,7 +35,7 @@ public class UIPopupSkillOrder : UIBase
     {
         m_GridDeck.Fill(m_cDeck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
         {
-            if (slot.Index >= m_cDeck.Places) tile.SetClosed();
+            if (slot.Index >= m_cDeck.UsableSlots) tile.SetClosed();
             else if (slot.Roraz is null) tile.SetEmpty();
             else tile.SetData(slot.Roraz, () => OnCallbackSkillOrder(slot.Index));
         });

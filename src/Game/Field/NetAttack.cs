@@ -15,10 +15,10 @@ public partial class NetAttack : NetBase
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static UIAttackField? Page => UIAttackField.Existing;
 
-    protected override bool Hears(ReqBase? request) =>
-        request is { ByField: true } or ReqAttackBattleStart or ReqAttackBattleFinish;
+    protected override bool HandlesReplyTo(ReqBase? request) =>
+        request is { IsFromField: true } or ReqAttackBattleStart or ReqAttackBattleFinish;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResAttackGetList>(OnResponseGettAttackList);
         On<CResAttackUseItem>(OnResponseUseItem);
@@ -28,7 +28,7 @@ public partial class NetAttack : NetBase
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
         On<CResAttackBattleStart>(OnRecvBattleStart);
         On<CResAttackBattleFinish>(OnRecvBattleFinish);
-        TerritoryHandlers();
+        RegisterTerritoryHandlers();
     }
 
     static void OnResponseGettAttackList(CResAttackGetList reply)

@@ -121,7 +121,7 @@ public partial class UIAttackField
         m_UIManager.HideAllPopup();
         Field.ResetPopupCnt();
         ClearZone();
-        GuideErrand.Clear();
+        SentGuide.Clear();
         Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
         RequestList();

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>A lesson: a list of steps, which <see cref="UILobbyTutorial"/> runs in order.</summary>
 /// <param name="Progress">The type of the stored progress with which the lesson resumes.</param>
-public sealed record Track(ETutorialType Progress, Step[] Steps)
+public sealed record LessonPlan(ETutorialType Progress, Step[] Steps)
 {
     /// <summary>True if its dialogues offer to skip all main lessons.</summary>
     public bool MaySkip { get; init; } = true;

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Runs a <see cref="Track"/> on top of the real pages of any scene, and blocks all input that the current step does
+/// Runs a <see cref="Plan"/> on top of the real pages of any scene, and blocks all input that the current step does
 /// not need.
 /// </summary>
 public class UILobbyTutorial : UIBase
@@ -37,24 +37,24 @@ public class UILobbyTutorial : UIBase
     /// <summary>The overlay while a lesson is running, otherwise null.</summary>
     public static UILobbyTutorial? Running => Spot.FindOpen<UILobbyTutorial>(EUIPage.UILobbyTutorial);
 
-    public Track Track { get; private set; } = null!;
+    public LessonPlan Plan { get; private set; } = null!;
     public int m_nTutorialStep { get; private set; }
 
-    Step Current => Track.Steps[m_nTutorialStep];
+    Step Current => Plan.Steps[m_nTutorialStep];
     bool AsksForTap => Current.WantsTap && (Current.Dialogue == 0 || m_Speech.IsAtLastLine);
 
     /// <summary>Starts a lesson, unless it is already running.</summary>
     public static void OpenTutorial(ETutorialType type)
     {
-        if (Running?.Track.Progress != type) Open(Tracks.Of(type));
+        if (Running?.Plan.Progress != type) Open(LessonPlans.Of(type));
     }
 
     /// <summary>Starts a lesson at its stored progress. Replaces any other lesson.</summary>
     /// <param name="isSet">True if the scene is already set up for that progress.</param>
-    public static void Open(Track track, bool isSet = false)
+    public static void Open(LessonPlan track, bool isSet = false)
     {
         if (UIManager.Instance.GetUI<UILobbyTutorial>() is not { } page) return;
-        page.Track = track;
+        page.Plan = track;
         page.m_nRecoveredStep = -1;
         page.m_UIManager.m_bTutorial = true;
         page.Show(true);
@@ -77,12 +77,12 @@ public class UILobbyTutorial : UIBase
 
     protected override void OnDisabled() => Clock.ReleaseScale(TimeScaleName);
 
-    int StoredStep => Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
+    int StoredStep => Plan.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Plan.Progress]);
 
     void Resume()
     {
         int step = StoredStep;
-        Track.Steps[step].Restore?.Invoke();
+        Plan.Steps[step].Restore?.Invoke();
         Enter(step);
     }
 
@@ -91,9 +91,9 @@ public class UILobbyTutorial : UIBase
     void Enter(int nStep)
     {
         StopRoutine(m_Script);
-        for (; nStep < Track.Steps.Length; nStep++)
+        for (; nStep < Plan.Steps.Length; nStep++)
         {
-            var step = Track.Steps[nStep];
+            var step = Plan.Steps[nStep];
             if (step.ShouldSkip?.Invoke() == true) continue;
             m_nTutorialStep = nStep;
             m_fMissingTime = 0;
@@ -125,7 +125,7 @@ public class UILobbyTutorial : UIBase
         var step = Current;
         var target = step.Target?.Invoke();
         // a page that has just opened is normally laid out only when it is drawn
-        if (target != null && target.GetInParents<UIBase>()?.Opened == Clock.Frame) Stage.LayOut();
+        if (target != null && target.GetInParents<UIBase>()?.LastShownFrame == Clock.Frame) Stage.LayOut();
         var spot = Spot.Of(target, step.Height, Node, step is { WantsTap: true, Tapped: null });
         bool isVisible = spot is { Cover: null };
         bool isWaiting = m_UIManager.IsOpen(EUIPage.UIConnectServer);
@@ -150,7 +150,7 @@ public class UILobbyTutorial : UIBase
         m_Speech.Arrange(isVisible || isWaiting ? spot : null, subject,
             canContinue: !AsksForTap && !step.IsInteractive);
         PlaceSkip();
-        m_goBtnTutorialAllSkip.Node.SetActive(Track.MaySkip && step.HasText
+        m_goBtnTutorialAllSkip.Node.SetActive(Plan.MaySkip && step.HasText
             && !(isHighlighted && spot!.Value.Overlaps(m_goBtnTutorialAllSkip)));
     }
 
@@ -169,7 +169,7 @@ public class UILobbyTutorial : UIBase
     /// <summary>Handles a missing target: resumes from the stored progress; the next time, skips the step.</summary>
     void Recover()
     {
-        Logger.Error($"lesson {Track.Progress}: step {m_nTutorialStep} does not find its target");
+        Logger.Error($"lesson {Plan.Progress}: step {m_nTutorialStep} does not find its target");
         if (m_nTutorialStep <= m_nRecoveredStep) OnClickNextStep();
         else
         {
@@ -200,5 +200,5 @@ public class UILobbyTutorial : UIBase
         if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MaxTaps)) OnClickNextStep();
     }
 
-    public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, static () => Open(Tracks.SkipAll()), Skip);
+    public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, static () => Open(LessonPlans.SkipAll()), Skip);
 }

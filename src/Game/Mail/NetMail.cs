@@ -7,7 +7,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 {
     [Text] const int Received = 176, TicketsFull = 204, AllRead = 81206, ListFull = 180, NowFriends = 181;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResMailboxGetMailboxList>(OnRecvMailList);
         On<CResMailboxReceiveMailbox>(OnRecvMailReceive);

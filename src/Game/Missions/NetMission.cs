@@ -5,7 +5,7 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
 {
     [Text] const int Received = 176;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResMissionList>(OnRecvMissionList);
         On<CResMissionAcquire>(OnRecvMissionAcquired);

@@ -13,7 +13,7 @@ public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
     public int LevelBefore { get; } = DataManager.Instance.GetAccount().nLevel;
     public int ExpBefore { get; } = DataManager.Instance.GetAccount().nCurrExp;
     /// <summary>True if this was the last stage of its difficulty, won for the first time.</summary>
-    public bool EndsRoad { get; init; }
+    public bool EndsDifficulty { get; init; }
     /// <summary>The team by slot; null for an empty slot.</summary>
     public IReadOnlyList<Member?> Team { get; init; } = [];
     public IReadOnlyList<CItemIcon> Found { get; init; } = [];

@@ -18,7 +18,7 @@ public sealed class PendingBattleReport : VOBase
     public int level, exp;
 
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
-    internal static string Name => Account.NameFor("UNANSWERED_FINISH");
+    internal static string Name => Account.PrefsKeyFor("UNANSWERED_FINISH");
 
     static PendingBattleReport? Pending =>
         Prefs.Has(Name) ? Json.Read<PendingBattleReport>(Prefs.GetText(Name)) : null;
@@ -35,7 +35,7 @@ public sealed class PendingBattleReport : VOBase
     public static void Clear() => Prefs.Remove(Name);
 
     /// <summary>Deletes the report once the server has answered, unless the server could not save it.</summary>
-    public static void Answered(ReqBase finish)
+    public static void OnReply(ReqBase finish)
     {
         if (finish.Result != eResult.UnknownError) Clear();
     }
@@ -57,7 +57,7 @@ public sealed class PendingBattleReport : VOBase
             finish.SenderReportsResult = true;
             finish.SendRequest();
             yield return Wait.For(finish);
-            Answered(finish);
+            OnReply(finish);
             if (finish.Result != eResult.UnknownError)
             {
                 if (Describe(finish) is { } message) UIManager.Instance.ShowReport(message);

@@ -7,7 +7,7 @@ namespace Game;
 /// A result page that shows the rewards one after another: stars, experience and coins, finds, the team's growth, the
 /// bonus and a new level. A tap skips the animation. At the end, the buttons to continue appear, which differ by mode.
 /// </summary>
-public abstract class ResultPage : OutcomePage
+public abstract class ResultPage : ResultPageBase
 {
     [Text] const int Awakened = 7030;
     /// <summary>The texts for gains in attack, defence and health, in this order.</summary>

@@ -6,17 +6,17 @@ namespace Game;
 public enum EOdds { Hard, Even, Easy }
 
 /// <summary>
-/// The strength of all teams on one scale, in altar points. <c>./workbench balance rivals</c> compares it with simulated
-/// battles.
+/// The strength of all teams on one scale, in altar points. <c>./workbench balance rivals</c> compares it with
+/// simulated battles.
 /// </summary>
 public static class Strength
 {
     [Text(Count = 3)] const int FirstWord = 108060;
 
     /// <summary>The altar points with which every player starts.</summary>
-    public const int FirstPoints = 1000;
+    public const int StartPoints = 1000;
 
-    /// <summary>The average strength of a team that is worth <see cref="FirstPoints"/>.</summary>
+    /// <summary>The average strength of a team that is worth <see cref="StartPoints"/>.</summary>
     const double BeginnerStrength = 182;
 
     /// <summary>The lead in points of a team that is e times as strong.</summary>
@@ -58,8 +58,8 @@ public static class Strength
             monsterClass == ERorazClass.Defender ? 2 : 1);
 
     /// <summary>Rates a kind of monster without awakening and cards. A common one in grade 1 has about 100.</summary>
-    public static Rating Of(table_roraz.Data.Values kind, int skill) =>
-        Of((ERorazClass)kind._roraz_class, Weight(kind), skill);
+    public static Rating Of(table_roraz.Data.Values kind, int skillLevel) =>
+        Of((ERorazClass)kind._roraz_class, Weight(kind), skillLevel);
 
     public static Rating Of(CRorazData monster)
     {
@@ -71,15 +71,15 @@ public static class Strength
 
     /// <summary>Rates a team by its average member; 0 if empty. Only comparable between teams of equal size.</summary>
     public static int Points(List<Rating> team) => team.Sum(one => one.Strength * one.Count) is > 0 and var sum
-        ? (int)(FirstPoints + LogScale * Math.Log(sum / team.Sum(one => one.Count) / BeginnerStrength)) : 0;
+        ? (int)(StartPoints + LogScale * Math.Log(sum / team.Sum(one => one.Count) / BeginnerStrength)) : 0;
 
-    /// <param name="places">The slots of the deck. Empty ones weaken the team.</param>
-    public static int Points(IEnumerable<CRorazData> team, int places = MaxMembers)
+    /// <param name="slotCount">The slots of the deck. Empty ones weaken the team.</param>
+    public static int Points(IEnumerable<CRorazData> team, int slotCount = MaxMembers)
     {
         List<Rating> ratings = [.. team.Select(Of)];
         if (ratings.Count == 0) return 0;
         double filled = ratings.Sum(one => one.Count);
-        int empty = Math.Max(0, places - ratings.Count);
+        int empty = Math.Max(0, slotCount - ratings.Count);
         return Points(ratings) + (int)(EmptySlotWeight * LogScale * Math.Log(filled / (filled + empty)));
     }
 

@@ -17,16 +17,16 @@ public class UIPopupAltarStartEff : UIBase
 
     /// <summary>Plays the animation for a battle against the match player, who must be set before.</summary>
     /// <param name="isLandDiri">True if Diri guards the land: that is no player, so no ranks are compared.</param>
-    /// <param name="then">Called at the end instead of entering the battle, if one is running already.</param>
+    /// <param name="onEnd">Called at the end instead of entering the battle, if one is running already.</param>
     public static void Open(EBattleType type, ERorazDeckType deckType, int deckIndex, bool isLandDiri = false,
-        Action? then = null)
+        Action? onEnd = null)
     {
         UIManager.Instance.m_eCurrBattleType = type;
         var page = UIManager.Instance.GetUI<UIPopupAltarStartEff>()!;
         page.Show(true);
         page.SetInfo(deckType, deckIndex, isLandDiri);
         page.StopAllRoutines();
-        page.StartRoutine(page.StartAction(then ?? (() => Scene_Game.Enter(type))));
+        page.StartRoutine(page.StartAction(onEnd ?? (() => Scene_Game.Enter(type))));
     }
 
     void SetInfo(ERorazDeckType deckType, int deckIndex, bool isLandDiri)

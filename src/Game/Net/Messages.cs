@@ -22,13 +22,13 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <item>"sr" shop rating, "ranking" the player's ranks (the server does not send them yet)</item>
     /// </list>
     /// </summary>
-    public string Envelope { get; } = envelope;
+    public string EnvelopeCodes { get; } = envelope;
 
     /// <summary>True if the connecting overlay blocks the player's input until the reply has arrived.</summary>
     public bool BlocksInput { get; internal set; }
 
     /// <summary>True if the field has sent the request and handles the reply itself.</summary>
-    public bool ByField { get; internal set; }
+    public bool IsFromField { get; internal set; }
 
     /// <summary>True if the sender reports the result to the player, so that no general error appears.</summary>
     public bool SenderReportsResult { get; internal set; }

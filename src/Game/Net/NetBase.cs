@@ -33,16 +33,16 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     protected static UIManager Screens => UIManager.Instance;
 
     /// <summary>Registers every handler of the module with <see cref="On"/>.</summary>
-    protected virtual void Handlers() { }
+    protected virtual void RegisterHandlers() { }
 
     /// <summary>True if the module handles the reply to this request.</summary>
-    protected virtual bool Hears(ReqBase? request) => true;
+    protected virtual bool HandlesReplyTo(ReqBase? request) => true;
 
     protected void On<T>(Action<T> handler) where T : ResponseEvent
     {
         EventManager.EventDelegate<T> listener = reply =>
         {
-            if (!Hears(reply.Request)) return;
+            if (!HandlesReplyTo(reply.Request)) return;
             reply.Handled = true;
             handler(reply);
         };
@@ -53,7 +53,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     public void InitAPIEvent()
     {
         RemoveAPIEvent();
-        Handlers();
+        RegisterHandlers();
     }
 
     public void RemoveAPIEvent()

@@ -105,7 +105,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
 
     static T SendToField<T>(T request, bool blocksInput = true) where T : ReqBase
     {
-        request.ByField = true;
+        request.IsFromField = true;
         return Send(request, blocksInput);
     }
 

@@ -174,7 +174,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             message.Headers.Add("exchange", idempotencyKey);
             message.Headers.Add("Accept-Language", CommonUtil.ByLanguage("ko", "en"));
             message.Headers.Add("os", "Android");
-            if (request.Envelope != "") message.Headers.Add("QUENVO_APV", request.Envelope);
+            if (request.EnvelopeCodes != "") message.Headers.Add("QUENVO_APV", request.EnvelopeCodes);
             if (session != "") message.Headers.Add("session", session);
             message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
             message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Updates the player's own rank and points from ranking replies. The pages handle the rest.</summary>
 public class NetRanking() : NetBase(ENetAPI_ID.RANKING)
 {
-    protected override void Handlers() => On<CResRankingList>(OnRecvRankingList);
+    protected override void RegisterHandlers() => On<CResRankingList>(OnRecvRankingList);
 
     void OnRecvRankingList(CResRankingList reply)
     {

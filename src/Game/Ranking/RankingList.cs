@@ -21,6 +21,6 @@ public static class RankingSeasons
     {
         var next = DataManager.Instance.Today.AddDays(1);
         while (!season.BeginsOn(next)) next = next.AddDays(1);
-        return (int)(next.AddSeconds(DataManager.ResetAt) - CommonUtil.GetNowDate()).TotalSeconds;
+        return (int)(next.AddSeconds(DataManager.DailyResetSecond) - CommonUtil.GetNowDate()).TotalSeconds;
     }
 }

@@ -84,7 +84,7 @@ public abstract class RankingPage : UIBase
         m_Grid.ResetPosition();
     }
 
-    protected virtual void OpenDeck(CUserAccount user, RankingEntry entry) => user.WithDeck(this, () =>
+    protected virtual void OpenDeck(CUserAccount user, RankingEntry entry) => user.LoadDeck(this, () =>
     {
         if (IsActivate)
             m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user,

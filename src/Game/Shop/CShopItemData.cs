@@ -5,7 +5,7 @@ namespace Game;
 public class CShopItemData
 {
     /// <summary>Keys of the offers from which the server draws those of the day.</summary>
-    public const int FirstRegularKey = 1001, LastRegularKey = 2000;
+    public const int FirstDailyOfferKey = 1001, LastDailyOfferKey = 2000;
     /// <summary>The sell type of packages, which are sold on the shop's banner with a daily limit.</summary>
     public const int SellTypePackage = 1;
     /// <summary>
@@ -53,7 +53,7 @@ public class CShopItemData
     }
 
     /// <summary>True for an offer that is only sold on the days for which the server has drawn it.</summary>
-    public static bool IsRegularOffer(int key) => key is >= FirstRegularKey and <= LastRegularKey;
+    public static bool IsDailyOffer(int key) => key is >= FirstDailyOfferKey and <= LastDailyOfferKey;
 
     public static EGoodsType ConvertPriceType(int type) => type switch
     {

@@ -4,7 +4,7 @@ namespace Game;
 public static class Doubling
 {
     /// <summary>How many times the price of a revival can double in one battle.</summary>
-    public const int OfRevivals = 4;
+    public const int MaxRevivalDoublings = 4;
 
     public static int Price(int basePrice, long purchases, int maxDoublings)
     {

@@ -10,7 +10,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     [Text] const int SeedPacked = 81111, WaterPacked = 81272;
     [KeyOf<QZO.TBL.table_item>] const int Seed = 7000005, Water = 5100001;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResShopBuy>(OnRecvBuy);
         On<CResShopBuyBanana>(static reply => OnRecvBananas(reply.data));
@@ -27,7 +27,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         if (!Succeeded(reply.data))
         {
             // the player has bought it in another window, or a new day has begun
-            if (CShopItemData.IsRegularOffer(offer.nKey)) Net.RequestShopItemList(false);
+            if (CShopItemData.IsDailyOffer(offer.nKey)) Net.RequestShopItemList(false);
             return;
         }
         var reward = reply.data.resReward;
@@ -54,7 +54,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     {
         int territoryText = offer switch
         {
-            _ when CShopItemData.IsRegularOffer(offer.nKey) => 0,
+            _ when CShopItemData.IsDailyOffer(offer.nKey) => 0,
             { nTblRewardType: CShopItemData.RewardTypeDeck } => NewDeck,
             { nTblTypeKey: Seed } => SeedPacked,
             { nTblTypeKey: Water } => WaterPacked,

@@ -16,7 +16,7 @@ public abstract class ShopTile : Component
     Action? onBuy;
 
     /// <summary>Returns an offer for each tile of two columns; null for the last one if their number is odd.</summary>
-    public static IEnumerable<(int Index, CShopItemData? Offer)> Places(IReadOnlyCollection<CShopItemData?> offers) =>
+    public static IEnumerable<(int Index, CShopItemData? Offer)> OffersForTiles(IReadOnlyCollection<CShopItemData?> offers) =>
         (offers.Count % 2 == 0 ? offers : offers.Append(null)).Index();
 
     protected void ShowOffer(CShopItemData? offer, int index, Action<CShopItemData> onBuy)

@@ -44,7 +44,7 @@ public class UIShopGoods : UIBase
                 ?? 0,
         });
         m_txtTitle.Text = TableManager.GetString(titles[m_eGoodsType]);
-        m_Grid.Fill(ShopTile.Places(offers),
+        m_Grid.Fill(ShopTile.OffersForTiles(offers),
             (ShopGoodsSlot tile, (int Index, CShopItemData? Offer) slot) => tile.Show(slot.Offer, slot.Index, Buy));
     }
 

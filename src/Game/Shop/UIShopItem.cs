@@ -14,8 +14,8 @@ public class UIShopItem : UIBase
     [Linked] Amount m_Mana = null!;
 
     int RefreshCost =>
-        Doubling.Price(SystemValues.ShelfRefreshPrice, m_DataManager.SHOP_CURRENT_UPDATE_COUNT,
-            SystemValues.ShelfRefreshDoublings);
+        Doubling.Price(SystemValues.ShopRefreshPrice, m_DataManager.SHOP_CURRENT_UPDATE_COUNT,
+            SystemValues.ShopRefreshDoublings);
 
     public override void Show(bool show)
     {
@@ -30,7 +30,7 @@ public class UIShopItem : UIBase
     protected override void Refresh()
     {
         var offers = m_NetManager.IsDayRefresh(EDayRefreshType.SHOP_ITEM) ? [] : m_DataManager.GetShopItemList();
-        m_ScrollView.Fill(ShopTile.Places(offers),
+        m_ScrollView.Fill(ShopTile.OffersForTiles(offers),
             static (ShopItemSlot tile, (int Index, CShopItemData? Offer) slot) =>
                 tile.Show(slot.Offer, slot.Index, Buy));
         m_goTools.SetActive(offers.Count > 0);

@@ -25,7 +25,7 @@ public class UIShopRoraz : UIBase
     public static CBaseItem? EggOf(int offer) =>
         IsPremium(eggOffers.IndexOf(offer)) ? null : DataManager.Instance.GetBaseItem(SpeckledEgg);
 
-    static bool IsGift(int index) => index == 1 && Tracks.EggsWait;
+    static bool IsGift(int index) => index == 1 && LessonPlans.HasFreeEggs;
 
     protected override EData Shows => EData.Shop;
 

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Handles the replies of the card summon.</summary>
 public class NetSummonPlay : NetBase
 {
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResAttackArBattleStart>(OnRecvArBattleStart);
         On<CResAttackArBattleFinish>(OnRecvArBattleFinish);

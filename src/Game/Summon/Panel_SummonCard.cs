@@ -17,7 +17,7 @@ public sealed class Panel_SummonCard : Panel_Base
     [Text]
     static readonly Dictionary<EVisionError, int> errors = new()
     {
-        [EVisionError.NotHere] = OnlyOnLinux, [EVisionError.NoLibrary] = 111030,
+        [EVisionError.NotSupported] = OnlyOnLinux, [EVisionError.NoLibrary] = 111030,
         [EVisionError.NoCamera] = 111031, [EVisionError.CameraLost] = 111032, [EVisionError.NoPicture] = 111033,
     };
 

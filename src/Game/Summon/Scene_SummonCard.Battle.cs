@@ -79,7 +79,7 @@ public sealed partial class Scene_SummonCard
         var finish = new ReqAttackArBattleFinish { reward_gold = play.m_curGold, battle = Dice.Roll(0, int.MaxValue) };
         PendingBattleReport.Save(finish);
         yield return Wait.For(m_NetMgr.Report(finish, blocksInput: false));
-        PendingBattleReport.Answered(finish);
+        PendingBattleReport.OnReply(finish);
         if (finish.Result != eResult.Success) LookAgain();
     }
 

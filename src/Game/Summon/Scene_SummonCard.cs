@@ -60,7 +60,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         usesCamera = MARCam.Vision.HasCamera;
         ShowType(ECardType.Melee);
         Load();
-        if (MARCam.Vision.IsHere) m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
+        if (MARCam.Vision.IsSupported) m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
         yield break;
     }
 
@@ -110,7 +110,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     /// </summary>
     public static void OpenFolder(string folder, int hint)
     {
-        if (!MARCam.Vision.IsHere)
+        if (!MARCam.Vision.IsSupported)
         {
             UIManager.Instance.Notice(TableManager.GetString(Panel_SummonCard.OnlyOnLinux));
             return;

@@ -11,9 +11,9 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue BananaInterval = new(3, 1), AltarTicketInterval = new(110, 2);
     public static readonly SystemValue BananaRefillPrice = new(3, 2), BananaRefillDoublings = new(3, 3);
     public static readonly SystemValue AltarTicketPrice = new(110, 3);
-    public static readonly SystemValue ShelfRefreshPrice = new(3, 4), ShelfRefreshDoublings = new(3, 5);
+    public static readonly SystemValue ShopRefreshPrice = new(3, 4), ShopRefreshDoublings = new(3, 5);
     /// <summary>The offers that the item shop has every day.</summary>
-    [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = InRow(30, 1, 4);
+    [KeyOf<table_shop>] public static readonly SystemValue[] DailyShopOffers = InRow(30, 1, 4);
     public static readonly SystemValue FriendHearts = new(130, 1), HelperHearts = new(130, 2);
 
     // Workshop: finishing immediately costs CraftHurryPrice for each started period of CraftHurrySeconds.
@@ -27,8 +27,8 @@ public static class SystemValues
     /// <summary>By maximum grade: up to 3, 4, 5, 6, and 6 for special or unique monsters.</summary>
     public static readonly SystemValue[] AwakeningResetPrices = InRow(17, 1, 5);
     /// <summary>The blocks and coins that the player gets for sending a monster away, by its grade - 1.</summary>
-    public static readonly SystemValue[] SendOffBlocks = InColumn(801, 1, 6);
-    public static readonly SystemValue[] SendOffCoins = InColumn(801, 2, 6);
+    public static readonly SystemValue[] ReleaseBlocks = InColumn(801, 1, 6);
+    public static readonly SystemValue[] ReleaseCoins = InColumn(801, 2, 6);
 
     // Lessons
     [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);
@@ -54,14 +54,14 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue[] HelperFactors = InColumn(131, 5, 4);
 
     // Adventure
-    public static readonly SystemValue StarsForPresent = new(101, 1), FirstClearKolva = new(101, 3);
+    public static readonly SystemValue StarsForReward = new(101, 1), FirstClearKolva = new(101, 3);
     /// <summary>Weekly events: their days as digits, 1 for Monday, and the percentage of the normal amount.</summary>
     [AboveZero] public static readonly SystemValue RichDays = new(301, 1), RichCoinPercent = new(301, 2);
     [AboveZero] public static readonly SystemValue CheapDays = new(302, 1), CheapBananaPercent = new(302, 2);
-    [KeyOf<table_item>] public static readonly SystemValue StarPresent = new(101, 2);
+    [KeyOf<table_item>] public static readonly SystemValue StarReward = new(101, 2);
 
     /// <summary>The one-time reward for the last boss of a world, by world - 1.</summary>
-    [KeyOf<table_reward>] public static readonly SystemValue[] RoadPrizes = InRow(103, 1, 3);
+    [KeyOf<table_reward>] public static readonly SystemValue[] WorldBossRewards = InRow(103, 1, 3);
 
     // Altar
     /// <summary>The price of a search in mana pieces, for the altar grades 1 to 4 and for all others.</summary>
@@ -80,11 +80,11 @@ public static class SystemValues
     /// <summary>The health and SP that are restored between rooms, in 1/10000 of the maximum.</summary>
     public static readonly SystemValue CroudHealing = new(127, 1), CroudSPRecovery = new(127, 2);
     /// <summary>
-    /// How many seconds the shop between the rooms is open, and its chance to appear, in %. After CroudShopSureAfter
-    /// misses it appears anyway. After it has appeared, it skips CroudShopShutFor - 1 hits.
+    /// How many seconds the shop between the rooms is open, and its chance to appear, in %. After CroudShopMaxMisses
+    /// misses it appears anyway. After it has appeared, it skips CroudShopSkippedHits - 1 hits.
     /// </summary>
     public static readonly SystemValue CroudShopSeconds = new(129, 1), CroudShopChance = new(129, 2);
-    public static readonly SystemValue CroudShopSureAfter = new(129, 3), CroudShopShutFor = new(129, 4);
+    public static readonly SystemValue CroudShopMaxMisses = new(129, 3), CroudShopSkippedHits = new(129, 4);
     public static readonly SystemValue CroudContinueSeconds = new(137, 1), CroudContinueGrowth = new(137, 2);
     [KeyOf<table_roraz>] public static readonly SystemValue[] CroudBosses = InColumn(501, 1, 8);
     [KeyOf<table_boss_set>] public static readonly SystemValue[] CroudBossSets = InColumn(501, 2, 8);
@@ -101,7 +101,7 @@ public static class SystemValues
     /// The rewards of the daily missions. A mission's number is the key of its row, which has the required wins in the
     /// column before the reward, and the amount in the column after it.
     /// </summary>
-    [KeyOf<table_item>] public static readonly SystemValue[] PondPresents = InColumn(701, 2, 5);
+    [KeyOf<table_item>] public static readonly SystemValue[] PondMissionRewards = InColumn(701, 2, 5);
 
     // Summoning with cards
     public static readonly SystemValue SummonSeconds = new(159, 1), SummonMinCoins = new(159, 2);
@@ -127,22 +127,22 @@ public static class SystemValues
     public static readonly SystemValue HiddenHours = new(261, 3), GrowthPerLevel = new(261, 4);
 
     // The rivals' land. The strength of guards is measured in altar points.
-    [AboveZero] public static readonly SystemValue LandDrawDays = new(262, 1);
+    [AboveZero] public static readonly SystemValue LandRegenerationDays = new(262, 1);
     public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3);
-    public static readonly SystemValue HomeReach = new(262, 4);
+    public static readonly SystemValue HomeRadius = new(262, 4);
     /// <summary>The percentage of areas that rivals hold, one tile from a player's home, two, and farther.</summary>
     public static readonly SystemValue[] HeldPercents = InRow(263, 1, 3);
     public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);
     public static readonly SystemValue FarGuards = new(264, 4), StrongestGuards = new(264, 5);
     /// <summary>The strength from which on a rival guards land with a hill deck or a royal deck.</summary>
-    public static readonly SystemValue HillDeckFrom = new(265, 2), RoyalDeckFrom = new(265, 3);
+    public static readonly SystemValue HillDeckMinStrength = new(265, 2), RoyalDeckMinStrength = new(265, 3);
     /// <summary>
     /// How much weaker than the player the team on land without a holder is, and how much more for the first land.
     /// </summary>
     public static readonly SystemValue KeeperHandicap = new(265, 1), FirstLandHandicap = new(265, 4);
     public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2);
     public static readonly SystemValue LandGraceDays = new(266, 3);
-    public static readonly SystemValue LandsLostAway = new(266, 4), FamilyMovePercent = new(266, 5);
+    public static readonly SystemValue MaxLandsLostWhileAway = new(266, 4), FamilyMovePercent = new(266, 5);
     /// <summary>
     /// The strength that challengers expect of new guards, its growth per day, and the number of days for which it
     /// grows.
@@ -160,7 +160,7 @@ public static class SystemValues
     public static readonly SystemValue SpiritDistance = new(10001, 5);
     public static readonly SystemValue CatchPoints = new(10006, 1), CatchHearts = new(10006, 2);
     public static readonly SystemValue WaterOfBottle = new(10006, 3);
-    [KeyOf<table_item>] public static readonly SystemValue MileagePresent = new(10004, 2);
+    [KeyOf<table_item>] public static readonly SystemValue MileageReward = new(10004, 2);
     [KeyOf<table_reward>] public static readonly SystemValue TrapReward = new(10006, 4), DailyFieldReward = new(234, 4);
     /// <summary>How many of them a player can find per day.</summary>
     public static readonly SystemValue TrapsADay = new(10007, 1), HeartBoxesADay = new(10007, 2);
@@ -169,7 +169,7 @@ public static class SystemValues
     /// The groups of rare monsters, one of which appears in every zone each day. It is from the first group until the
     /// player has caught one of those, and then from the second group for a week.
     /// </summary>
-    public static readonly SystemValue GuestGroup = new(10007, 4), OtherGuestGroup = new(10007, 5);
+    public static readonly SystemValue UniqueMonsterGroup = new(10007, 4), OtherRareMonsterGroup = new(10007, 5);
     public static readonly SystemValue FieldBonusPercent = new(10000, 4);
     /// <summary>The mileage for catching a monster, by its maximum grade - 1.</summary>
     public static readonly SystemValue[] CatchMileage = InColumn(10010, 2, 6, step: 10);

@@ -183,7 +183,7 @@ public partial class NetManager
     /// <summary>Sends a monster as a guide to the tree or tower of the area where the player is.</summary>
     public void RequestKingUseRoraz(long rorazSid)
     {
-        GuideErrand.Save(rorazSid);
+        SentGuide.Save(rorazSid);
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }

@@ -69,7 +69,7 @@ sealed partial class Player
     {
         RefusedException.ThrowIf(!IsInBattle(type, key));
         var battle = Edit<Battle>();
-        PayForBattle(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.OfRevivals));
+        PayForBattle(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.MaxRevivalDoublings));
         return ++battle.Revivals;
     }
 

@@ -165,7 +165,7 @@ static partial class AccountOperations
     {
         RefusedException.ThrowIf(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5
             || player.Profile.EventTutorials.Contains(request.tutorial_type)
-            || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == Tracks.ShopStage));
+            || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == LessonPlans.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
         var reward = new ResReward();
         for (int egg = 0; egg < LessonEggs; egg++) player.Reward(PremiumEgg, reward);

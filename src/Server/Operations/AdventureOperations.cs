@@ -133,7 +133,7 @@ static class AdventureOperations
         if (!isLastStage || ended.Contains(stage._type_1)) return;
         ended.Add(stage._type_1);
         reply.ends_road = true;
-        reply.receive_reward_list.Add(player.Reward(SystemValues.RoadPrizes[stage._type_1 - 1]));
+        reply.receive_reward_list.Add(player.Reward(SystemValues.WorldBossRewards[stage._type_1 - 1]));
     }
 
     /// <summary>Mails the reward for enough stars, once.</summary>
@@ -141,9 +141,9 @@ static class AdventureOperations
     {
         var journey = player.Edit<Journey>();
         RefusedException.ThrowIf(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
-        RefusedException.ThrowIf(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
+        RefusedException.ThrowIf(journey.Stages.Sum(record => record.star) < SystemValues.StarsForReward);
         journey.TookStarReward = true;
-        var mail = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1);
+        var mail = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarReward, 1);
         return new() { mailboxVo = mail };
     }
 }

@@ -117,8 +117,8 @@ static class FieldOperations
         if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MaxMileage)
         {
             player.Add(GOODS_TYPE_ATTACK_MILEAGE, -SystemValues.MaxMileage);
-            reply.reward_mileage_key = SystemValues.MileagePresent;
-            reply.add_item = player.AddItem(SystemValues.MileagePresent, 1);
+            reply.reward_mileage_key = SystemValues.MileageReward;
+            reply.add_item = player.AddItem(SystemValues.MileageReward, 1);
         }
         return AddTotals(player, reply);
     }

@@ -27,7 +27,7 @@ static class LandBuildingOperations
         var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
         building.Key = row._key;
         building.Angle = request.deploy_angle_y % 360;
-        player.Pay(Player.GoodsKey(Building.PricedIn(row)), row._price_value);
+        player.Pay(Player.GoodsKey(Building.PriceType(row)), row._price_value);
         player.Edit<Record>().set_object_count++;
         return new() { object_sid = building.Sid };
     }

@@ -42,7 +42,7 @@ static class MoonPondOperations
     /// <summary>The key of today's mission, or NoMissionLeft when it is done.</summary>
     public static int MissionKey(Player player) =>
         player.EditDaily<PondDay>().IsMissionDone ? PondRules.NoMissionLeft
-            : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
+            : SystemValues.PondMissionRewards[player.Today.DayOfYear % SystemValues.PondMissionRewards.Length].Key;
 
     /// <summary>Gives the reward of today's mission if the best run of the day has just completed it.</summary>
     public static AccountInventoryAddItemVO RewardMission(Player player) =>

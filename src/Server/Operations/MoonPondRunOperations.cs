@@ -33,7 +33,7 @@ static class MoonPondRunOperations
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
         var deck = DeckOfRound(player, pond);
         var opponent = player.Rivals.Find(pond.Opponent)!;
-        int strength = Strength.Points(player.MembersOf(deck).Select(Player.ToRorazData), places: 1);
+        int strength = Strength.Points(player.MembersOf(deck).Select(Player.ToRorazData), slotCount: 1);
         var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.SlotCount(deck));
         return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }

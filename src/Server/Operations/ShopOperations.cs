@@ -25,8 +25,8 @@ static class ShopOperations
         if (request.reset_list)
         {
             player.Pay(GOODS_TYPE_KOLVA,
-                Doubling.Price(SystemValues.ShelfRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME),
-                    SystemValues.ShelfRefreshDoublings));
+                Doubling.Price(SystemValues.ShopRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME),
+                    SystemValues.ShopRefreshDoublings));
             player.Add(GOODS_TYPE_SHOPITEM_REFRESH_TIME, 1);
         }
         if (request.reset_list || today.Offers.Count == 0) DrawOffers(player, today);
@@ -35,10 +35,10 @@ static class ShopOperations
 
     static void DrawOffers(Player player, DailyOffers today)
     {
-        var offers = TableManager.GetShopItemList(CShopItemData.FirstRegularKey, int.MaxValue).ToArray();
+        var offers = TableManager.GetShopItemList(CShopItemData.FirstDailyOfferKey, int.MaxValue).ToArray();
         ServerRandom.Source.Shuffle(offers);
         today.Offers = [.. offers
-            .OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
+            .OrderByDescending(offer => SystemValues.DailyShopOffers.Any(staple => staple == offer._key))
             .Take(OfferCount).OrderBy(offer => offer._key)
             .Select(offer =>
                 new AccountShopItemVO
@@ -64,7 +64,7 @@ static class ShopOperations
         RefusedException.ThrowIf(count < 1 || count > offer._max_count);
         RefusedException.ThrowIf(!player.Read<Castle>().Sells((ECroudShop)offer._sell_type), eResult.NotExist);
         var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
-        if (CShopItemData.IsRegularOffer(offer._key))
+        if (CShopItemData.IsDailyOffer(offer._key))
         {
             reply.shopItemVo = player.EditDaily<DailyOffers>().Offers.Find(one => one.shop_key == offer._key)
                 ?? throw new RefusedException(eResult.NotExist);

@@ -70,7 +70,7 @@ sealed class Finds(Player player)
     {
         int date = (player.Today - DateTime.UnixEpoch).Days;
         var random = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
-        int group = HasCaughtUnique ? SystemValues.OtherGuestGroup : SystemValues.GuestGroup;
+        int group = HasCaughtUnique ? SystemValues.OtherRareMonsterGroup : SystemValues.UniqueMonsterGroup;
         string id = $"{walk.X}.{walk.Y}.{date}";
         var monster = Scatter.Make(id, eType.Roraz, Scatter.Group(group), (walk.X, walk.Y), random);
         walk.Guest = monster is null || day.Taken.Contains(monster.uuid) ? null : monster;
@@ -117,7 +117,7 @@ sealed class Finds(Player player)
         if (marker.uuid == walk.Guest?.uuid)
         {
             walk.Guest = null;
-            if (Scatter.Group(SystemValues.GuestGroup).Contains(marker.deploy_key)) walk.MetUnique = player.Today;
+            if (Scatter.Group(SystemValues.UniqueMonsterGroup).Contains(marker.deploy_key)) walk.MetUnique = player.Today;
         }
         day.Taken.Add(marker.uuid);
         if (dailyLimits.ContainsKey(marker.type))

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>An account during one operation: its documents, and the rules that all operations share.</summary>
 sealed partial class Player(World world, Sessions sessions, long sid, DateTime now)
 {
-    static readonly TimeSpan dayStartTime = TimeSpan.FromSeconds(DataManager.ResetAt);
+    static readonly TimeSpan dayStartTime = TimeSpan.FromSeconds(DataManager.DailyResetSecond);
 
     /// <summary>How many days ahead a stored date may be. If it is more, the clock was wrong.</summary>
     const int MaxDaysAhead = 2;

@@ -35,7 +35,7 @@ static class Altar
             .Min();
 
     /// <summary>The points for matchmaking; a player who has never fought gets those of a beginner.</summary>
-    public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.FirstPoints;
+    public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.StartPoints;
 
     public static double Expected(int own, int theirs) => Strength.Chance(own, theirs, EloScale);
 
@@ -97,7 +97,7 @@ static class Altar
         }
     }
 
-    public static int SearchPrice(int points) => AltarRules.PriceOfSearch((EAltarGrade)(Grade(points) / KeysPerGrade));
+    public static int SearchPrice(int points) => AltarRules.SearchPrice((EAltarGrade)(Grade(points) / KeysPerGrade));
 
     public static Ranking Ranking(Player viewer) => Ranking(viewer, viewer.Today);
 

@@ -7,7 +7,7 @@ namespace Server;
 [Stored("ladder")]
 sealed class Ladder
 {
-    public const int Places = AltarRules.Places;
+    public const int Places = AltarRules.AbsoluteRankingSize;
 
     /// <summary>The time between two challenges by rivals.</summary>
     static readonly TimeSpan challengeInterval = TimeSpan.FromMinutes(36);
@@ -33,7 +33,7 @@ sealed class Ladder
 
     /// <summary>The places that can be challenged from this one (0 for a player who is not ranked).</summary>
     public static int[] ChallengeablePlaces(int place) =>
-        [.. Enumerable.Range((place == 0 ? Places + 1 : place) - AltarRules.Reach(place), AltarRules.Reach(place))];
+        [.. Enumerable.Range((place == 0 ? Places + 1 : place) - AltarRules.ChallengeRange(place), AltarRules.ChallengeRange(place))];
 
     /// <summary>Moves a winner up to a place, unless they are above it already. Those in between move down.</summary>
     public void MoveUp(IPerson winner, int place)

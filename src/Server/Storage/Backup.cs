@@ -18,8 +18,8 @@ static class Backup
     {
         string copied = All(file).FirstOrDefault() is { } copy ? Player.FormatTime(File.GetLastWriteTime(copy)) : "";
         return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐어요.", $"{file} is damaged ({reason}).") + " " + (copied != ""
-            ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {copied}의 사본으로 돌아가요.", $"Start with --restore to go back to its copy of {copied}.")
-            : CommonUtil.ByLanguage("사본은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "There is no copy of it; move it away to start over.")));
+            ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {copied}에 만든 백업으로 돌아가요.", $"Start with --restore to go back to its backup of {copied}.")
+            : CommonUtil.ByLanguage("백업은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "It has no backup. To start over, move it somewhere else.")));
     }
 
     /// <summary>
@@ -47,11 +47,11 @@ static class Backup
             {
                 using var store = new Store(file);
                 store.CheckAll();
-                return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있어서 그대로 둬요.", $"{file} can be used and stays as it is.");
+                return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있는 상태라 그대로 뒀어요.", $"{file} can be used and was left as it is.");
             }
             catch (DamagedException) { }
         if (!hasCopy)
-            throw new FileNotFoundException(CommonUtil.ByLanguage($"{file} 파일의 사본이 없어요.", $"there is no copy of {file}."));
+            throw new FileNotFoundException(CommonUtil.ByLanguage($"{file} 파일의 백업이 없어요.", $"there is no backup of {file}."));
         var aside = Files.Quarantine(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
         List<string> damaged = [];
@@ -63,14 +63,14 @@ static class Backup
                 // otherwise the next backup would replace the older, intact copy with a damaged one
                 damaged.ForEach(static copy => Files.Quarantine(copy));
                 string copied = Player.FormatTime(File.GetLastWriteTime(copy));
-                return CommonUtil.ByLanguage($"{file} 파일을 {copied}의 사본으로 되돌렸어요.", $"{file} is back as it was on {copied}.");
+                return CommonUtil.ByLanguage($"{file} 파일을 {copied}에 만든 백업으로 되돌렸어요.", $"{file} was restored from its backup of {copied}.");
             }
             File.Delete(file);
             damaged.Add(copy);
         }
         File.Move(aside, file);
-        throw new IOException(CommonUtil.ByLanguage($"{file} 파일은 그대로예요. 사본도 손상됐어요. 새로 시작하려면 모두 다른 곳으로 옮기세요.",
-            $"{file} stays as it is: its copies are damaged too. Move them all away to start over."));
+        throw new IOException(CommonUtil.ByLanguage($"{file} 파일은 그대로 뒀어요. 백업도 손상됐거든요. 새로 시작하려면 모두 다른 곳으로 옮기세요.",
+            $"{file} was left as it is, because its backups are damaged too. To start over, move them all somewhere else."));
     }
 
     /// <summary>Looks for documents in the backups. Returns each from the latest backup that has it intact.</summary>

@@ -128,7 +128,7 @@ sealed class Store : IDisposable
                     $"{Path} or its folder is read-only.")),
                 SQLITE_IOERR when new FileInfo(Path).IsReadOnly =>
                     new IOException(CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.", $"{Path} is read-only.")),
-                _ => new IOException(CommonUtil.ByLanguage($"{Path} 파일을 쓰지 못해요({reason}).", $"{Path} cannot be used ({reason}).")),
+                _ => new IOException(CommonUtil.ByLanguage($"{Path} 파일을 사용할 수 없어요({reason}).", $"{Path} cannot be used ({reason}).")),
             };
         }
     }

@@ -42,7 +42,7 @@ sealed partial class World(Store store)
     }
 
     DamagedException Damaged(string kind, long owner) =>
-        new($"the document \"{kind}\" of {owner} in {store.Path} is damaged. The next start tries to restore it from a copy.");
+        new($"the document \"{kind}\" of {owner} in {store.Path} is damaged. The next start will try to restore it from a backup.");
 
     /// <summary>
     /// Returns a document for reading, an empty one if there is none. Changes to it are not saved. Throws if it is
@@ -161,7 +161,7 @@ sealed partial class World(Store store)
             if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsDamaged) continue;
             var kept = Backup.Find(store.Path, [(kind, 0)]).Select(static found => found.Body).FirstOrDefault();
             Logger.Warning(
-                $"shared document \"{kind}\" is damaged: {(kept != null ? "a copy replaces it" : "it starts over")}");
+                $"shared document \"{kind}\" is damaged: {(kept != null ? "restored from a backup" : "it starts over")}");
             store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
             if (type == typeof(Numbers)) Edit<Numbers>(0).Last += SkippedIds;
         }
@@ -189,7 +189,7 @@ sealed partial class World(Store store)
         foreach (long owner in damaged.Select(static one => one.Owner).Distinct())
         {
             var kinds = string.Join(", ", found.Where(one => one.Owner == owner).Select(static one => one.Kind));
-            Logger.Warning($"damaged documents of {owner}, restored from copies: {(kinds != "" ? kinds : "none")}");
+            Logger.Warning($"damaged documents of {owner}, restored from backups: {(kinds != "" ? kinds : "none")}");
         }
         found.AddRange(Recreate([.. damaged.Except(found.Select(static one => (one.Kind, one.Owner)))]));
         if (found.Count > 0) store.Write(found);
@@ -222,7 +222,7 @@ sealed partial class World(Store store)
                 select (signpost, AccountIndex.Of(text), index.Write())));
         }
         foreach (var (kind, owner, _) in recreated)
-            Logger.Warning($"the document \"{kind}\" of {owner} is recreated");
+            Logger.Warning($"the document \"{kind}\" of {owner} was recreated");
         return recreated;
     }
 

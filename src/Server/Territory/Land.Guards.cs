@@ -75,9 +75,9 @@ sealed partial class Land
         return new()
         {
             account_sid = holder.Sid, deck_index = 1, deck_name = Name, use_deck = true,
-            kingdeck_key = holder.Power > SystemValues.RoyalDeckFrom
+            kingdeck_key = holder.Power > SystemValues.RoyalDeckMinStrength
                 ? RoyalDeck
-                : holder.Power > SystemValues.HillDeckFrom ? HillDeck : FieldDeck,
+                : holder.Power > SystemValues.HillDeckMinStrength ? HillDeck : FieldDeck,
             voRoraz1 = team[0], roraz1_inven_sid = team[0].sid, skill_order1 = team[0].skill_order,
             voRoraz2 = team[1], roraz2_inven_sid = team[1].sid, skill_order2 = team[1].skill_order,
             voRoraz3 = team[2], roraz3_inven_sid = team[2].sid, skill_order3 = team[2].skill_order,

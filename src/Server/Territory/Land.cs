@@ -92,7 +92,7 @@ sealed partial class Land
     public static Dictionary<long, int> HeldNear(Player player)
     {
         if (player.ReadOrBlank<Holdings>().Home is not var (x, y)) return [];
-        int reach = SystemValues.HomeReach;
+        int reach = SystemValues.HomeRadius;
         return Block(player, x - reach, y - reach, x + reach, y + reach).Where(land => land.Holder is Rival)
             .CountBy(land => land.Tenure.Holder).ToDictionary();
     }

@@ -83,7 +83,7 @@ static class LandChallenges
         var lost = player.Edit<Holdings>().Lost;
         land.Tenure.Winner = 0;
         lost.RemoveAll(time => time <= player.LastSeen);
-        if (lost.Count >= SystemValues.LandsLostAway || !Beats(player, challenger, land, Roll.Rematch))
+        if (lost.Count >= SystemValues.MaxLandsLostWhileAway || !Beats(player, challenger, land, Roll.Rematch))
         {
             land.RecordDefence(challenger);
             return;

@@ -29,13 +29,13 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     /// <summary>The current period of a tile. With each new one, every few weeks, the area is regenerated.</summary>
     (int Number, DateTime Begin) PeriodOf(AreaTile tile)
     {
-        int days = SystemValues.LandDrawDays;
+        int days = SystemValues.LandRegenerationDays;
         int phase = (int)(Chance(tile, Roll.Phase) * days);
         int period = (DateOnly.FromDateTime(viewer.Now).DayNumber + phase) / days;
         return (period, DateOnly.FromDayNumber(period * days - phase).ToDateTime(default));
     }
 
-    public DateTime NextRegeneration(AreaTile tile) => PeriodOf(tile).Begin.AddDays(SystemValues.LandDrawDays);
+    public DateTime NextRegeneration(AreaTile tile) => PeriodOf(tile).Begin.AddDays(SystemValues.LandRegenerationDays);
 
     public Plot Generate(AreaTile tile)
     {
@@ -122,7 +122,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     {
         int max = SystemValues.StrongestGuards;
         int min = SystemValues.FarGuards;
-        if (distance > SystemValues.HomeReach) return min + (int)(chance * (max - min));
+        if (distance > SystemValues.HomeRadius) return min + (int)(chance * (max - min));
         int average = SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance;
         return Math.Min(max, average + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
     }

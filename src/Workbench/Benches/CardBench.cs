@@ -60,11 +60,11 @@ static class CardBench
         if (withCard) picture.AddCard(card);
         var taken = picture.Take();
         var before = Environment.CpuUsage.TotalTime;
-        bool thorough = !withCard && index % CardWatch.ThoroughSearchInterval == 0;
+        bool thorough = !withCard && index % CardScanner.ThoroughSearchInterval == 0;
         detector.Search(taken, thorough);
-        if (thorough) detector.SeesGlass();
+        if (thorough) detector.SeesPossibleCard();
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds;
-    }).Skip(CardWatch.ThoroughSearchInterval).Average();
+    }).Skip(CardScanner.ThoroughSearchInterval).Average();
 
     static int[] CountAll(int pictures, Func<int, ICardDetector, int> count)
     {

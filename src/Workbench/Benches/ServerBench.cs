@@ -101,7 +101,7 @@ static class ServerBench
     static T Send<T>(HttpClient http, string session, ReqBase request) where T : ResBase, new()
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, request.Path) { Content = new StringContent(Json.Write(request)) };
-        message.Headers.Add("QUENVO_APV", request.Envelope);
+        message.Headers.Add("QUENVO_APV", request.EnvelopeCodes);
         message.Headers.Add("session", session);
         message.Headers.Add("exchange", Guid.NewGuid().ToString("N"));
         using var answer = http.Send(message);

@@ -59,7 +59,7 @@ sealed class AdventureSamples : Samples
         }, variant: "lesson", seconds: ResultSeconds);
         Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
         foreach (int won in (int[])[29, 89])
-            Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)),
+            Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsDifficulty = true }, Reach(won)),
                 variant: $"end-{won / 30 + 1}", seconds: ResultSeconds);
         Add(nameof(UIAdventureResult), static () =>
         {

@@ -74,6 +74,6 @@ sealed class AltarSamples : Samples
     {
         SetStanding(57, 1940, 28);
         Data.SetMatchPlayer(DeckSamples.Rival(), deckType);
-        UIPopupAltarStartEff.Open(type, deckType, deck, then: static () => { });
+        UIPopupAltarStartEff.Open(type, deckType, deck, onEnd: static () => { });
     }
 }

@@ -35,7 +35,7 @@ sealed class PondSamples : Samples
         pond.nCurChallengeCount = left;
         pond.nMyMaxHighScore = UsesMaxValues ? 999 : 7;
         pond.nWinnerScore = UsesMaxValues ? 999 : 9;
-        pond.nMissionKey = SystemValues.PondPresents[^1].Key;
+        pond.nMissionKey = SystemValues.PondMissionRewards[^1].Key;
         pond.nMissionSuccessCount = 3;
         if (UsesMaxValues) pond.strWinnerNickname = GameHarness.LongestName;
         return pond;

@@ -32,7 +32,7 @@ sealed class ShopSamples : Samples
     {
         var offers = Data.GetShopItemList();
         offers.Clear();
-        offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstRegularKey, 99).Select(static row => new CShopItemData(row))
+        offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstDailyOfferKey, 99).Select(static row => new CShopItemData(row))
             .OrderByDescending(static offer => UsesMaxValues ? offer.strName.Length : 0).Take(count));
         offers.ElementAtOrDefault(3)?.nRemainCount = 0;
     });

@@ -29,7 +29,7 @@ sealed class MapSamples : Samples
             Screens.ResetGoogleUI();
         }, "empty");
 
-        Panel<Sprite>(Tracks.DiriIcon);
+        Panel<Sprite>(LessonPlans.DiriIcon);
         Pages(EUIPage.UIPopupBrakkaAreaIntro);
         Move("", static () => Area(default, mine: false));
         Move("mine", static () => Area(default, mine: true));

@@ -68,7 +68,7 @@ sealed class InvariantChecker(BattleManager battle)
 
     public void CheckEnd()
     {
-        Check(!battle.SkillUse.IsRunning && battle.SkillTarget is null, "no skill is being started at the end");
+        Check(!battle.SkillUse.IsRunning && battle.CloseUpUnit is null, "no skill is being started at the end");
         Check(Units.All(static unit => unit.activeSkill is not { IsRunning: true }), "no skill runs at the end");
         foreach (var unit in Units) unit.ResetSkills();
         Stage.Step(BattleSimulation.FrameTime);

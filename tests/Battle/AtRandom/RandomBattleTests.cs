@@ -36,7 +36,7 @@ public sealed class RandomBattleTests : StoreTest
     public void Every_random_battle_keeps_all_invariants_and_cleans_up()
     {
         List<string> failures = [];
-        foreach (int seed in Seeds.AskedFor(DefaultCount))
+        foreach (int seed in Seeds.ToRun(DefaultCount))
         {
             List<(int Frame, BattleEvent Event)> record = [];
             try
@@ -53,7 +53,7 @@ public sealed class RandomBattleTests : StoreTest
             {
                 string message = exception is Xunit.Sdk.FailException ? exception.Message : exception.ToString();
                 failures.Add($"./workbench battles 1 {seed}: {message}");
-                if (Seeds.AskedFor(DefaultCount).Count() == 1)
+                if (Seeds.ToRun(DefaultCount).Count() == 1)
                     failures.InsertRange(0, record.TakeLast(PrintedEvents).Select(Line));
             }
         }

@@ -4,9 +4,10 @@ using Game;
 
 namespace Tests.Journeys;
 
-/// <summary>Plays an evening for <c>./workbench listen</c>, and writes what is heard into a file.</summary>
+/// <summary>Plays an evening for <c>./workbench listen</c>, and records its sounds to a WAV file.</summary>
 public sealed class EveningHeard : InTheField
 {
+    /// <summary>The file of the recording; null or empty to record nothing.</summary>
     static readonly string? path = Environment.GetEnvironmentVariable("LISTEN");
 
     Recording? recording;
@@ -18,7 +19,7 @@ public sealed class EveningHeard : InTheField
         using var window = new GameWindow(540, 960, visible: false);
         using (recording = new(path))
         {
-            Player.Stepped += () => recording.Listen(Player.FrameDelta);
+            Player.Stepped += () => recording.Record(Player.FrameDelta);
             Title();
             Lobby();
             Shop();
@@ -28,13 +29,17 @@ public sealed class EveningHeard : InTheField
             Outdoors();
             Begin(null);
         }
-        Ear.Scene = null;
+        SoundAudit.Scene = null;
     }
 
+    /// <summary>
+    /// Prints the measurements of the last part, and begins the next one; null to end the last one only.
+    /// </summary>
     void Begin(string? scene)
     {
-        if (Ear.Scene != null) TestContext.Current.TestOutputHelper!.WriteLine($"{Ear.Scene,-14} {recording!.Measure()}");
-        Ear.Scene = scene;
+        if (SoundAudit.Scene != null)
+            TestContext.Current.TestOutputHelper!.WriteLine($"{SoundAudit.Scene,-14} {recording!.Measure()}");
+        SoundAudit.Scene = scene;
     }
 
     void Title()
@@ -77,10 +82,11 @@ public sealed class EveningHeard : InTheField
     void Growth()
     {
         Begin("growth");
-        Press("OK"); // the lobby greets who has hatched
-        var young = Deck.Slots[1]!;
-        Give(server => GrowthCost.OfGrade(young)!.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
-        GetReady();
+        Press("OK"); // closes the lobby's greeting for the hatched monster
+        var monster = Deck.Slots[1]!;
+        var materials = GrowthCost.OfGrade(monster)!.listMaterial;
+        Give(server => materials.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
+        OpenFirstStage();
         PressSlot(1);
         foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])
         {
@@ -133,14 +139,20 @@ public sealed class EveningHeard : InTheField
         Player.EnterLobby();
     }
 
-    /// <summary>As one who knows the game: whoever is ready is tapped, and again when the ring meets the band.</summary>
-    bool Fight<TResult>() where TResult : OutcomePage
+    /// <summary>
+    /// Fights as an experienced player: taps each portrait that is ready, and again when the ring meets the band.
+    /// </summary>
+    bool Fight<TResult>() where TResult : ResultPageBase
     {
         if (Stage.Find<TResult>() is { IsActivate: true }) return true;
         if (BattleManager.Existing is not { IsFighting: true } battle) return false;
         if (battle.SkillUse.Circle is { IsOpen: true, Progress: >= TimingCircle.PerfectFrom }) Tap(default);
-        else if (Clock.Frame % 40 == 0 && Pressable().FirstOrDefault(static widget =>
-            widget.Get<UIBattlePortait>() is { Owner_roraz.activeSkill.IsReady: true }) is { } ready) Tap(Middle(ready));
+        else if (Clock.Frame % 40 == 0)
+        {
+            var ready = Pressable().FirstOrDefault(static widget =>
+                widget.Get<UIBattlePortait>() is { Owner_roraz.activeSkill.IsReady: true });
+            if (ready != null) Tap(Middle(ready));
+        }
         return false;
     }
 

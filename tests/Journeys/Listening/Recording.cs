@@ -4,113 +4,140 @@ using Engine;
 
 namespace Tests.Journeys;
 
-/// <summary>Mixes the stage's sources as the speaker does, and measures what comes out.</summary>
+/// <summary>
+/// Records all sounds of the game to a WAV file, mixed as the speaker does, and measures their loudness.
+/// </summary>
 sealed class Recording : IDisposable
 {
     sealed class Voice
     {
         public int Starts;
-        public double Place;
+        /// <summary>The index of the next sample.</summary>
+        public double Position;
     }
 
-    /// <summary>What the speaker leaves of a sound that is neither left nor right.</summary>
-    const float InTheMiddle = 0.6875f;
+    /// <summary>The volume on either side of a sound that is panned to the centre, as the speaker plays it.</summary>
+    const float CentreGain = 0.6875f;
 
-    /// <summary>Seconds of silence that are noticed, and the power below which it is silent.</summary>
-    const float Hole = 0.7f, Silence = 1e-7f;
+    /// <summary>Shorter silences, in seconds, are not reported.</summary>
+    const float MinSilence = 0.7f;
 
-    const int HeadLength = 44;
+    /// <summary>Below this power it is silent.</summary>
+    const float SilencePower = 1e-7f;
+
+    /// <summary>The bytes before the samples in a WAV file.</summary>
+    const int HeaderLength = 44;
 
     readonly Dictionary<AudioSource, Voice> voices = [];
-    readonly List<float> sound = [];
+
+    /// <summary>The mixed samples since the last measurement, left and right alternating.</summary>
+    readonly List<float> samples = [];
+
     readonly BinaryWriter file;
     double time;
 
     public Recording(string path)
     {
         file = new(File.Create(path));
-        file.Write(new byte[HeadLength]);
+        file.Write(new byte[HeaderLength]);
     }
 
-    public void Listen(float seconds)
+    /// <summary>Records what is playing for the given number of seconds.</summary>
+    public void Record(float seconds)
     {
-        int from = (int)(time * Synth.Rate);
+        int start = (int)(time * Synth.Rate);
         time += seconds;
-        var frame = new float[2 * ((int)(time * Synth.Rate) - from)];
+        var frame = new float[2 * ((int)(time * Synth.Rate) - start)];
         foreach (var source in AudioSource.All)
             if (source.IsPlaying) Mix(source, frame);
         MasterLimiter.Process(frame);
-        sound.AddRange(frame);
+        samples.AddRange(frame);
     }
 
     void Mix(AudioSource source, float[] frame)
     {
         if (!voices.TryGetValue(source, out var voice) || voice.Starts != source.Starts)
-            voices[source] = voice = new() { Starts = source.Starts, Place = source.Loop ? source.Position * Synth.Rate : 0 };
-        float volume = InTheMiddle * source.Volume * source.DuckingGain;
-        float[][] clip = Ear.Clip(source.Clip);
-        int length = clip[0].Length;
-        for (int i = 0; i < frame.Length && (source.Loop || voice.Place < length); i++)
         {
-            frame[i] += volume * clip[i % 2][(int)voice.Place % length];
-            if (i % 2 == 1) voice.Place += source.Pitch;
+            double position = source.Loop ? source.Position * Synth.Rate : 0;
+            voices[source] = voice = new() { Starts = source.Starts, Position = position };
+        }
+        float volume = CentreGain * source.Volume * source.DuckingGain;
+        float[][] clip = SoundAudit.GetClip(source.Clip);
+        int length = clip[0].Length;
+        for (int i = 0; i < frame.Length && (source.Loop || voice.Position < length); i++)
+        {
+            frame[i] += volume * clip[i % 2][(int)voice.Position % length];
+            if (i % 2 == 1) voice.Position += source.Pitch;
         }
     }
 
-    /// <summary>Writes down what has been heard since the last time, and tells how loud it was and where there was nothing.</summary>
+    /// <summary>
+    /// Writes what was recorded since the last call to the file. Returns its length, loudness, peak and silences.
+    /// </summary>
     public string Measure()
     {
         float peak = 0;
-        foreach (float sample in sound)
+        foreach (float sample in samples)
         {
             peak = Math.Max(peak, Math.Abs(sample));
             file.Write((short)(short.MaxValue * sample));
         }
-        string told =
-            $"{sound.Count / 2 / Synth.Rate,4} s {Loudness(),6:0.0} LUFS, peak {20 * MathF.Log10(peak + 1e-6f),5:0.0} dB{Holes()}";
-        sound.Clear();
-        return told;
+        int seconds = samples.Count / 2 / Synth.Rate;
+        float peakLevel = 20 * MathF.Log10(peak + 1e-6f);
+        string result = $"{seconds,4} s {MeasureLoudness(),6:0.0} LUFS, peak {peakLevel,5:0.0} dB{FindSilences()}";
+        samples.Clear();
+        return result;
     }
 
-    /// <summary>As broadcasters measure it: without the pauses.</summary>
-    double Loudness()
+    /// <summary>Returns the loudness in LUFS as in broadcasting: pauses and quiet parts do not count.</summary>
+    double MeasureLoudness()
     {
-        var loud = Powers(seconds: 0.4f).Where(static power => power > Silence).DefaultIfEmpty(Silence).ToList();
-        double usual = loud.Average();
-        return -0.7 + 10 * Math.Log10(loud.Where(power => power > usual / 10).Average());
+        var audible = Powers(seconds: 0.4f)
+            .Where(static power => power > SilencePower)
+            .DefaultIfEmpty(SilencePower)
+            .ToList();
+        double average = audible.Average();
+        return -0.7 + 10 * Math.Log10(audible.Where(power => power > average / 10).Average());
     }
 
-    string Holes()
+    string FindSilences()
     {
         const float Step = 0.1f;
-        var told = "";
-        var since = 0;
-        foreach (var (i, power) in Powers(Step).Append(1).Index())
+        string result = "";
+        int start = 0;
+        foreach (var (i, power) in Powers(Step).Append(1).Index()) // the last one ends a silence at the end
         {
-            if (power < Silence) continue;
-            if ((i - since) * Step > Hole) told += $", silent from {since * Step:0.0} to {i * Step:0.0} s";
-            since = i + 1;
+            if (power < SilencePower) continue;
+            if ((i - start) * Step > MinSilence) result += $", silent from {start * Step:0.0} to {i * Step:0.0} s";
+            start = i + 1;
         }
-        return told;
+        return result;
     }
 
+    /// <summary>Returns the average power, as perceived by the ear, of each section of the given length.</summary>
     IEnumerable<double> Powers(float seconds)
     {
-        float[] Side(int side) => Content.Sounds.Loudness.Weigh([.. sound.Where((_, i) => i % 2 == side)]);
-        return Side(0)
-            .Zip(Side(1), static (left, right) => (double)left * left + right * right)
+        float[] Channel(int channel) => Loudness.Weigh([.. samples.Where((_, i) => i % 2 == channel)]);
+        return Channel(0)
+            .Zip(Channel(1), static (left, right) => (double)left * left + right * right)
             .Chunk(Synth.Samples(seconds))
-            .Select(static part => part.Average());
+            .Select(static section => section.Average());
     }
 
     public void Dispose()
     {
-        int length = (int)file.BaseStream.Length - HeadLength;
+        int length = (int)file.BaseStream.Length - HeaderLength;
         file.Seek(0, SeekOrigin.Begin);
         file.Write("RIFF"u8);
-        file.Write(length + HeadLength - 8);
+        file.Write(length + HeaderLength - 8);
         file.Write("WAVEfmt "u8);
-        foreach (int number in (int[])[16, 2 << 16 | 1, Synth.Rate, 4 * Synth.Rate, 16 << 16 | 4]) file.Write(number);
+        file.Write(16); // bytes of this section
+        file.Write((short)1); // PCM
+        file.Write((short)2); // channels
+        file.Write(Synth.Rate);
+        file.Write(4 * Synth.Rate); // bytes per second
+        file.Write((short)4); // bytes per sample of both channels
+        file.Write((short)16); // bits per sample
         file.Write("data"u8);
         file.Write(length);
         file.Dispose();

@@ -15,7 +15,7 @@ public class UIPopupMessage : UIBase
     EGuideType m_eGuideType;
     bool m_bHide;
 
-    public override bool OnlyTells => m_eGuideType == EGuideType.None;
+    public override bool ClosesOnEnter => m_eGuideType == EGuideType.None;
 
     public void Open(int strID, EGuideType type)
     {

@@ -20,7 +20,7 @@ public class Scene_Lobby : HomeScene
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 
-        if (Tracks.DueInLobby() is { } lesson) UILobbyTutorial.OpenTutorial(lesson);
+        if (LessonPlans.DueInLobby() is { } lesson) UILobbyTutorial.OpenTutorial(lesson);
         bool isBusy = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());

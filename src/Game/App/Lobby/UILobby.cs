@@ -84,9 +84,9 @@ public class UILobby : ModeMenu, IPointerTarget
     /// difficulties.
     /// </summary>
     bool CanEnter(CMahaClan clan) =>
-        clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 }
+        clan is { m_bCountdown: true, m_bOpen: true, ClosedReason: 0 }
         && UIMahaClanMain.StagesOf(clan).Exists(stage =>
-            new Admission(stage).CanBePaid && m_DataManager.GetInvenRorazList().Exists(EntryLimit.Of(stage).Admits));
+            new StageAdmission(stage).CanBePaid && m_DataManager.GetInvenRorazList().Exists(EntryLimit.Of(stage).Admits));
 
     void ShowCount(ELobbyContents contents, int count)
     {

@@ -47,7 +47,7 @@ public sealed class OpenBook : Component
     static bool IsRequestPending => Screens.IsOpen(EUIPage.UIConnectServer);
     /// <summary>True if a popup has opened since a frame. The waiting sign and other overlays do not count.</summary>
     static bool HasPopupOpenedSince(int frame) => Screens.Pages.Any(page =>
-        page is { Stands: not EUILayer.Page } and ({ Dim: not null } or { Stays: false }) && page.Opened >= frame);
+        page is { Stands: not EUILayer.Page } and ({ Dim: not null } or { Stays: false }) && page.LastShownFrame >= frame);
 
     /// <summary>
     /// True if pages open side by side: in a wide window, in the lobby or on the map, and outside tutorials. Otherwise
@@ -70,7 +70,7 @@ public sealed class OpenBook : Component
     /// depth.
     /// </summary>
     static (bool, int, EUILayer, bool, int?) Rank(UIBase page) => (page.Stands == EUILayer.Top,
-        page.Stays ? int.MaxValue : page.Opened, page.Stands, !page.IsLeaf, page.Get<Panel>()?.Depth);
+        page.Stays ? int.MaxValue : page.LastShownFrame, page.Stands, !page.IsLeaf, page.Get<Panel>()?.Depth);
 
     /// <summary>Returns the topmost page: the latest one, but a popup in the middle is always above pages.</summary>
     public static UIBase? FindTopmost(IEnumerable<UIBase> pages)
@@ -174,7 +174,7 @@ public sealed class OpenBook : Component
         latestX = leaves.Count > 0 ? NodeOf(leaves[^1]).LocalPosition.X : 0;
     }
 
-    bool IsNew(UIBase leaf) => leaf.Opened == Clock.Frame || !previousOpenPages.Contains(leaf);
+    bool IsNew(UIBase leaf) => leaf.LastShownFrame == Clock.Frame || !previousOpenPages.Contains(leaf);
 
     void Slide(Node node, float from, float target)
     {
@@ -240,7 +240,7 @@ public sealed class OpenBook : Component
     {
         if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } creature) return;
         bool coversLaterPopup = leaves.Exists(leaf =>
-            leaf.Stands == EUILayer.Above && leaf.Opened > creature.Opened && leaf.Number < creature.Number);
+            leaf.Stands == EUILayer.Above && leaf.LastShownFrame > creature.LastShownFrame && leaf.Number < creature.Number);
         if (coversLaterPopup) UIPopupRorazInfo.HideForPopup();
     }
 }

@@ -27,7 +27,7 @@ public abstract class UIBase : Component
 
     public EUIPage Number { get; internal set; }
     /// <summary>Number of the frame in which it was last shown.</summary>
-    public int Opened { get; private set; }
+    public int LastShownFrame { get; private set; }
     /// <summary>True if it is shown beside other pages in a wide window.</summary>
     public bool IsLeaf { get; private set; }
     /// <summary>The widget that darkens everything behind a popup; null if there is none.</summary>
@@ -75,7 +75,7 @@ public abstract class UIBase : Component
         m_bShow = show;
         Node.SetActive(show);
         if (!show) return;
-        Opened = Clock.Frame;
+        LastShownFrame = Clock.Frame;
         RefreshNow();
     }
 
@@ -104,7 +104,7 @@ public abstract class UIBase : Component
     public virtual void OnClickBackButton() => m_UIManager.SetBackButtonProcess(Number);
 
     /// <summary>True for a message without a question, which Enter closes.</summary>
-    public virtual bool OnlyTells => Tells;
+    public virtual bool ClosesOnEnter => Tells;
 
     /// <summary>Called before a popup is closed with the back key.</summary>
     public virtual void EscapeProc() { }

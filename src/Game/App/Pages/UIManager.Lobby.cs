@@ -14,7 +14,7 @@ public partial class UIManager
 
     readonly bool[] m_bGuideOpened = new bool[(int)EGuideType.MAX];
 
-    public RankNews RankNews { get; private set; } = new();
+    public AbsoluteRankingNews AbsoluteRankingNews { get; private set; } = new();
 
     /// <summary>Marks a guide as already shown in this run, but the guide of Ravarude as due to be shown.</summary>
     public void SetGuideOpened(EGuideType type, bool opened) => m_bGuideOpened[(int)type] = opened;
@@ -53,7 +53,7 @@ public partial class UIManager
     void CloseMessage()
     {
         var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : m_bTutorial ? null : TopPage;
-        if (top is { OnlyTells: true } && Clock.Frame > top.Opened && TextInput.Focused is null) ProcEscape();
+        if (top is { ClosesOnEnter: true } && Clock.Frame > top.LastShownFrame && TextInput.Focused is null) ProcEscape();
     }
 
     /// <summary>Closes the topmost popup or page. Returns true if there was nothing to close.</summary>

@@ -156,7 +156,7 @@ public partial class UIManager
         get
         {
             string server = new Uri(WebAgent.url).Authority;
-            return "\n\n" + CommonUtil.ByLanguage($"서버({server})가 응답하지 않아요.", $"The server at {server} isn't answering.");
+            return "\n\n" + CommonUtil.ByLanguage($"서버({server})가 응답하지 않아요.", $"The server at {server} isn't responding.");
         }
     }
 

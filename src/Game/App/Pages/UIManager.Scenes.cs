@@ -112,7 +112,7 @@ public partial class UIManager
         }
         if (DataManager.Existing is { } data) data.Clear();
         if (EffectManager.Existing is { } effects) effects.ClearEffectObject();
-        RankNews = new();
+        AbsoluteRankingNews = new();
         m_eReservePage = EUIPage.MAX;
         m_eOpeningPopup = EUIPage.MAX;
         m_eDirectGoodsShop = EGoodsType.None;

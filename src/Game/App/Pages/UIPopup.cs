@@ -19,7 +19,7 @@ public class UIPopup : UIBase
     /// <summary>True if the player can close it without an answer.</summary>
     public bool Closable => !m_sCurInfo.bHideClose;
 
-    public override bool OnlyTells =>
+    public override bool ClosesOnEnter =>
         Closable && m_sCurInfo.eType == EPopupType.OK && m_sCurInfo.cbButtons?.ElementAtOrDefault(0) is null;
 
     /// <summary>True if the message with these buttons is shown or waiting.</summary>

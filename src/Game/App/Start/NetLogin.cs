@@ -28,7 +28,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 
     static GameManagerContainer Container => GameManagerContainer.Instance;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResSystemCheckVersion>(OnRecvCheckVersion);
         // files of the content server have no result code: the loading scene evaluates them itself

@@ -98,7 +98,7 @@ public sealed class Scene_Loading : SceneBase
             if (status.error == 0) break;
             bool retry = false;
             ShowRetry(
-                CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The server's status couldn't be checked."),
+                CommonUtil.ByLanguage("서버 상태를 확인하지 못했어요.", "The server's status couldn't be checked."),
                 () => retry = true);
             yield return Wait.Until(() => retry);
         }

@@ -36,7 +36,7 @@ public class ItemTile : Tile
     /// <summary>Shows the icon faintly, for an item that the player cannot have yet.</summary>
     public void SetPale() => icon.Alpha = face.Alpha = 0.5f;
 
-    void ShowLine(CBaseItem item) { if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }
+    void ShowLine(CBaseItem item) { if (item.BlockMonsterIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }
 
     void Show(string image, string text, Action? tap, Action? hold)
     {

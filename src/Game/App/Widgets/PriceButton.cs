@@ -53,12 +53,12 @@ public class PriceButton : UICustomButton
         displayedPrice = cost();
         cannotAfford = owned() < displayedPrice;
         UpdateColours();
-        string price = Words(displayedPrice);
+        string price = FormatPrice(displayedPrice);
         Node.FindBelow("Words")!.Get<Label>()!.Text =
             cannotAfford && owned() != NotForSale ? TextTint.Of(price, Warning) : price;
     }
 
-    public static string Words(long cost) => cost == 0 ? TableManager.GetString(Free) : $"{cost:N0}";
+    public static string FormatPrice(long cost) => cost == 0 ? TableManager.GetString(Free) : $"{cost:N0}";
 
     public override void Click()
     {

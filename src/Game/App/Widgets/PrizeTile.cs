@@ -28,7 +28,7 @@ public class PrizeTile : Component
     {
         Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + prize.strIconName : prize.strIconName,
             prize.nValue, received);
-        if (prize.eIconType == EItemIconType.Item && DataManager.Instance.GetBaseItem(prize.nItemKey)?.LineIcon is { } creature)
+        if (prize.eIconType == EItemIconType.Item && DataManager.Instance.GetBaseItem(prize.nItemKey)?.BlockMonsterIcon is { } creature)
             face.Image = CommonUtil.GetPortrait(creature);
     }
 

@@ -10,7 +10,7 @@ public class Standee : Component
 
     public Colour Tint { set => picture.Colour = value; }
     /// <summary>Mirrors the picture, so that it faces the other way.</summary>
-    public bool Turned { set => picture.Node.LocalScale = new(value ? -1 : 1, 1, 1); }
+    public bool IsMirrored { set => picture.Node.LocalScale = new(value ? -1 : 1, 1, 1); }
     /// <summary>The middle of its box's upper edge, in world coordinates.</summary>
     public Vector3 Head => Node.Position + new Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
 

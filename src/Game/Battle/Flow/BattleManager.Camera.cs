@@ -14,7 +14,7 @@ public sealed partial class BattleManager
     double wholeFieldUntil;
 
     /// <summary>The unit in close-up, or null.</summary>
-    public Roraz? SkillTarget { get; private set; }
+    public Roraz? CloseUpUnit { get; private set; }
 
     /// <summary>True while the camera should show the whole field: as teams enter, or as a helper appears.</summary>
     public bool ShowsWholeField => Engine.Clock.Time < wholeFieldUntil || SkillUse.Caster is { IsFriend: true };
@@ -24,8 +24,8 @@ public sealed partial class BattleManager
     /// <summary>Starts the close-up on a unit, or ends it if null.</summary>
     public void FocusOnSkillTarget(Roraz? target)
     {
-        if (ReferenceEquals(SkillTarget, target)) return;
-        SkillTarget = target;
+        if (ReferenceEquals(CloseUpUnit, target)) return;
+        CloseUpUnit = target;
         if (target is null)
         {
             Handler.Broadcast(fadeOut);

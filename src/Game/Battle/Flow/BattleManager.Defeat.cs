@@ -11,7 +11,7 @@ public sealed partial class BattleManager
     bool isReviving;
 
     /// <summary>The price of the next revival.</summary>
-    public int nAddedReviveCost => Doubling.Price(Setup.Stage.nReviveCost, revivalCount, Doubling.OfRevivals);
+    public int nAddedReviveCost => Doubling.Price(Setup.Stage.nReviveCost, revivalCount, Doubling.MaxRevivalDoublings);
     /// <summary>True once the team has been revived, which ends most bonuses that are given once per battle.</summary>
     public bool IsRevived => revivalCount > 0;
     /// <summary>

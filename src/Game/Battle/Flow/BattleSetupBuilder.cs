@@ -41,18 +41,18 @@ public static class BattleSetupBuilder
     }
 
     /// <summary>Returns how many of an item the player takes to the castle. Only potions are limited.</summary>
-    public static int Stock(int itemKey)
+    public static int CountToTake(int itemKey)
     {
         int owned = Data.GetInvenItemVolume(EItemCategory.Item, itemKey);
         return itemKey == Potion ? Math.Min(owned, SystemValues.CroudPotions) : owned;
     }
 
     /// <summary>The indices of the chosen scrolls, in order. Invalid ones in the settings file are skipped.</summary>
-    public static IEnumerable<int> ScrollKinds =>
+    public static IEnumerable<int> ChosenScrollIndices =>
         (GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder ?? [])
             .Where(static kind => kind >= 0 && kind < Scrolls.Length).Distinct();
 
-    public static IEnumerable<int> ChosenScrolls => ScrollKinds.Select(static kind => Scrolls[kind]);
+    public static IEnumerable<int> ChosenScrollKeys => ChosenScrollIndices.Select(static kind => Scrolls[kind]);
 
     static BattleSetup BuildWaves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), BuildTeam(Data.GetCurrentDeck(deck))) { Helper = Helper };
@@ -63,11 +63,11 @@ public static class BattleSetupBuilder
     static BattleSetup BuildCastle(SettingInfo settings)
     {
         List<int> keys = settings.IsAutoPotion ? [Potion] : [];
-        if (settings.IsAutoMagicScroll) keys.AddRange(ChosenScrolls);
+        if (settings.IsAutoMagicScroll) keys.AddRange(ChosenScrollKeys);
         var account = Data.GetAccount();
         return BuildVersus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {
-            Items = [.. keys.Select(static key => (Key: key, Count: Stock(key))).Where(static item => item.Count > 0)],
+            Items = [.. keys.Select(static key => (Key: key, Count: CountToTake(key))).Where(static item => item.Count > 0)],
             PotionHPRate = settings.PotionHPRate,
             CroudPoint = account.nCroudPoint,
             CroudLostSeconds = CroudRun.ElapsedSeconds,

@@ -60,7 +60,7 @@ public sealed class Projectile : Component, IOverlapListener
     protected override void OnUpdate()
     {
         if (Thrower == null || !Battle.IsRoundStarted) DespawnEffect();
-        else if (Battle.SkillTarget == null)
+        else if (Battle.CloseUpUnit == null)
             Node.Position += Node.Forward * ((Shot.Speed > 0 ? Shot.Speed : DefaultSpeed) * Clock.Delta);
     }
 

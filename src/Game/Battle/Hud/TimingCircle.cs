@@ -28,22 +28,22 @@ public sealed class TimingCircle
 
     /// <summary>True if a lesson has opened it: the ring waits in the golden band, and any tap is perfect.</summary>
     public bool IsUsedTutorial { get; private set; }
-    public bool IsNearMark => Progress > LessonFrom;
+    public bool IsNearBand => Progress > LessonFrom;
     /// <summary>True while a lesson explains the ring, which stands still meanwhile.</summary>
-    public bool IsHeld;
+    public bool IsPaused;
 
     public void Open(bool tutorial = false)
     {
         IsOpen = true;
         IsUsedTutorial = tutorial;
-        IsHeld = false;
+        IsPaused = false;
         fAccumTime = 0;
         Grade = eSpiritGrade.none;
     }
 
     public void Step(float seconds)
     {
-        if (!IsOpen || IsHeld) return;
+        if (!IsOpen || IsPaused) return;
         fAccumTime += seconds;
         if (IsUsedTutorial) fAccumTime = Math.Min(fAccumTime, LessonAccuracy * fDuration);
         else if (fAccumTime > fDuration) SetAccuracy(0);

@@ -23,7 +23,7 @@ public readonly record struct PassiveOption(
     /// <summary>
     /// True if the effect is of any use when a helper has it, as a helper is never attacked and only uses its skill.
     /// </summary>
-    public bool ServesFromHelper =>
+    public bool WorksFromHelper =>
         (Trigger)StartType is not (Trigger.critical_succeed_psv or Trigger.health_half_psv
             or Trigger.be_attacked_psv or Trigger.be_attacked_chance_psv)
         && (Target != (int)BaseSkill.eRestricted_target.owner

@@ -148,9 +148,9 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         if (Cast != null && Cast.Step(seconds)) ReachedHit?.Invoke(Cast);
         for (int i = 0; i < unitViews.Count; i++) unitViews[i].ShowPendingEvents(seconds);
 
-        // a unit that is thrown while aiming is no longer the SkillTarget, but its timing circle is still open
+        // a unit that is thrown while aiming is no longer the CloseUpUnit, but its timing circle is still open
         CloseUp = Cast is { IsCloseUp: true } ? Cast.Caster
-            : Find(battle.SkillUse.Circle.IsOpen ? battle.SkillUse.Caster : battle.SkillTarget);
+            : Find(battle.SkillUse.Circle.IsOpen ? battle.SkillUse.Caster : battle.CloseUpUnit);
         float change = battle.TimeScaler.RealDelta / DimTime;
         CloseUpDim = Math.Clamp(CloseUpDim + (CloseUp is null ? -change : change), 0, 1);
         foreach (var unitView in unitViews) unitView.Step(seconds);

@@ -163,7 +163,7 @@ static class Flat
     /// <summary>Rotates a direction by 90° counter-clockwise, if y points north.</summary>
     public static Vector2 Left(this Vector2 direction) => new(-direction.Y, direction.X);
     /// <summary>Converts a position on the ground (east, north) to 3D, at this height.</summary>
-    public static Vector3 Up(this Vector2 position, float height) => new(position.X, height, position.Y);
+    public static Vector3 AtHeight(this Vector2 position, float height) => new(position.X, height, position.Y);
     /// <summary>Projects a 3D position onto the ground: x and z become x and y.</summary>
-    public static Vector2 Down(this Vector3 position) => new(position.X, position.Z);
+    public static Vector2 ToGround(this Vector3 position) => new(position.X, position.Z);
 }

@@ -33,7 +33,7 @@ sealed class BlockMeshes
     static void AddShade(PropMeshBuilder builder, Thing thing)
     {
         if (!thing.IsSolid || thing.Prop is Prop.Fence or Prop.Hedge or Prop.Boat) return;
-        builder.Disc(thing.Position.Up(Levels.Shade),
+        builder.Disc(thing.Position.AtHeight(Levels.Shade),
             thing.Radius * (thing.IsBuilding || thing.Prop == Prop.Fountain ? 1.1f : 1), Palette.Shade);
     }
 
@@ -70,7 +70,7 @@ sealed class ThingsMesh
         var vertices = Mesh.Vertices[starts[thing]..starts[thing + 1]];
         if (vertices.IsEmpty) return;
         if (!(fullSize ??= []).TryGetValue(thing, out var original)) fullSize[thing] = original = vertices.ToArray();
-        var foot = plan.Things[thing].Position.Up(Levels.Shade);
+        var foot = plan.Things[thing].Position.AtHeight(Levels.Shade);
         for (int i = 0; i < vertices.Length; i++)
         {
             vertices[i].Position = Vector3.Lerp(foot, original[i].Position, size);

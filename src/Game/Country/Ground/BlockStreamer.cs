@@ -51,7 +51,7 @@ sealed class BlockStreamer : IDisposable
     {
         float previousDistance = viewDistance;
         viewDistance = cameraHeight > HighCamera ? HighViewDistance : ViewDistance;
-        var walker = sight.Walker.Up(0);
+        var walker = sight.Walker.AtHeight(0);
         if (IsJump(walker)) IsReady = false;
         if (requestedAt is not { } lastRequest || viewDistance != previousDistance
             || Vector3.Distance(lastRequest, walker) > RequestSpacing)
@@ -73,7 +73,7 @@ sealed class BlockStreamer : IDisposable
     {
         requestedAt = walker;
         foreach (var (key, block) in blocks)
-            if (Vector2.Distance(block.Middle, walker.Down()) > viewDistance + UnloadMargin && blocks.Remove(key))
+            if (Vector2.Distance(block.Middle, walker.ToGround()) > viewDistance + UnloadMargin && blocks.Remove(key))
                 block.Remove();
 
         var here = WarpedGrid.SiteAt(origin.ToGeo(walker));

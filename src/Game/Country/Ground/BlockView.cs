@@ -34,7 +34,7 @@ sealed class BlockView
     }
 
     public BlockPlan Plan => meshes.Plan;
-    public Vector2 Middle => node.LocalPosition.Down();
+    public Vector2 Middle => node.LocalPosition.ToGround();
 
     /// <summary>
     /// Positions the block, and scales it to the length of a degree at the origin: otherwise gaps would open between
@@ -83,7 +83,7 @@ sealed class BlockView
         for (int i = 0; i < shrunk.Length; i++)
         {
             var thing = Plan.Things[i];
-            var position = Middle + thing.Position * node.LocalScale.Down();
+            var position = Middle + thing.Position * node.LocalScale.ToGround();
             bool inTheWay = Clearing.Covers(position, thing.Radius)
                 || (thing.IsTall
                     ? sight.IsBlockedBy(position, thing.Radius)

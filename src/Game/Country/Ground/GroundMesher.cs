@@ -19,7 +19,7 @@ static class GroundMesher
         for (int row = 0; row < BlockShape.Cells; row++)
             for (int column = 0; column < BlockShape.Cells; column++) AddCell(builder, shape, column, row);
         foreach (var bed in plan.Beds) AddBed(builder, shape, bed);
-        foreach (var spot in plan.Spots) builder.Disc(spot.Position.Up(spot.Level), spot.Radius, spot.Colour);
+        foreach (var spot in plan.Spots) builder.Disc(spot.Position.AtHeight(spot.Level), spot.Radius, spot.Colour);
         RoadMesher.Add(builder, shape, Side.North);
         RoadMesher.Add(builder, shape, Side.West);
     }
@@ -87,7 +87,7 @@ static class GroundMesher
     {
         int first = builder.Count;
         foreach (var point in outline)
-            builder.AddVertex(point.Position.Up(Levels.Ground), Vector3.UnitY, band switch
+            builder.AddVertex(point.Position.AtHeight(Levels.Ground), Vector3.UnitY, band switch
             {
                 < Deep => Palette.Sea,
                 < Foam => Palette.Shallow.Lighter(0.15).Mix(Palette.Sea, point.WaterDistance / Deep * 0.85),
@@ -108,7 +108,7 @@ static class GroundMesher
 
         void Patch(Colour colour, float level, float start, float end, float near, float far, float cut)
         {
-            Vector3 At(float along, float across) => shape.At(bed.ToBlock(along, across)).Position.Up(level);
+            Vector3 At(float along, float across) => shape.At(bed.ToBlock(along, across)).Position.AtHeight(level);
             int middle = builder.AddVertex(At(0.5f, (near + far) / 2), Vector3.UnitY, colour);
             ReadOnlySpan<Vector3> outline =
             [

@@ -82,8 +82,8 @@ sealed class Horizon(Node parent) : IDisposable
         {
             Vector2 near = Flat.Direction((float)i / Hills);
             Vector2 far = Flat.Direction((i + 0.5f) / Hills);
-            Hill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
-            Hill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
+            AddHill(builder, near * 340, SiteTowards(near, 2500), 0.8f, 0.12);
+            AddHill(builder, far * 440, SiteTowards(far, 14_000), 1.5f, 0.45);
         }
         ReadOnlySpan<float> rings = [0.1f, 220, 320, 1000];
         int first = builder.Count;
@@ -93,12 +93,12 @@ sealed class Horizon(Node parent) : IDisposable
                 var direction = Flat.Direction((float)i / Hills);
                 var land = new Terrain(SiteTowards(direction, radius < 1000 ? radius : 2500));
                 var colour = (radius < 1000 ? land.Shore : land.Sea) < 0 ? Palette.Sea : ColourOf(land);
-                builder.AddVertex((direction * radius).Up(Levels.Plain), Vector3.UnitY, colour);
+                builder.AddVertex((direction * radius).AtHeight(Levels.Plain), Vector3.UnitY, colour);
             }
         for (int ring = first; ring < builder.Count - Hills; ring += Hills)
             for (int i = 0; i < Hills; i++)
                 builder.Quad(ring + i, ring + (i + 1) % Hills, ring + Hills + (i + 1) % Hills, ring + Hills + i);
-        for (int i = 0; i < Clouds; i++) Cloud(builder, i);
+        for (int i = 0; i < Clouds; i++) AddCloud(builder, i);
         return builder.Build();
     }
 
@@ -110,7 +110,7 @@ sealed class Horizon(Node parent) : IDisposable
     }
 
     /// <summary>Adds a hill. Where there is sea, it is sunk below the plain.</summary>
-    static void Hill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
+    static void AddHill(PropMeshBuilder builder, Vector2 position, Site site, float size, double haze)
     {
         var land = new Terrain(site);
         float steepness = (float)Terrain.SmoothStep((land.Height - 0.2) / 0.2);
@@ -127,11 +127,11 @@ sealed class Horizon(Node parent) : IDisposable
             radius * float.Lerp(0.26f, 0.12f, steepness), height * 0.94f,
             1, height,
         ];
-        builder.Lathe(position.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - height), 12, colour, rings,
+        builder.Lathe(position.AtHeight(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - height), 12, colour, rings,
             colour.Lighter(0.15).Mix(Palette.Peak, steepness));
     }
 
-    static void Cloud(PropMeshBuilder builder, int number)
+    static void AddCloud(PropMeshBuilder builder, int number)
     {
         var direction = Flat.Direction((number + (float)HashRandom.Of(number, 0, Seeds.Symbol)) / Clouds);
         float size = 9 + 6 * (float)HashRandom.Of(number, 1, Seeds.Symbol);
@@ -143,8 +143,8 @@ sealed class Horizon(Node parent) : IDisposable
             for (int i = 0; i <= 10; i++)
             {
                 var rim = Flat.Direction(i / 20f) * r * size;
-                var position = (direction * 760 + direction.Left() * (lateral * size + rim.X)).Up(height + rim.Y);
-                builder.AddVertex(position, (-direction).Up(1.5f), Colour.White);
+                var position = (direction * 760 + direction.Left() * (lateral * size + rim.X)).AtHeight(height + rim.Y);
+                builder.AddVertex(position, (-direction).AtHeight(1.5f), Colour.White);
             }
             builder.Fan(first);
         }

@@ -12,9 +12,9 @@ readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End,
     /// <param name="speed">The walker's velocity in metres per second.</param>
     public static Sightline Between(Vector3 walker, Vector3 companion, Vector3 eye, Vector3 speed)
     {
-        var offset = (eye - walker).Down() * 0.87f;
-        var end = walker.Down() + offset * Math.Min(1, MaxLength / Math.Max(offset.Length(), 0.01f));
-        return new(walker.Down(), companion.Down(), end, speed.Down() * ShrinkSeconds);
+        var offset = (eye - walker).ToGround() * 0.87f;
+        var end = walker.ToGround() + offset * Math.Min(1, MaxLength / Math.Max(offset.Length(), 0.01f));
+        return new(walker.ToGround(), companion.ToGround(), end, speed.ToGround() * ShrinkSeconds);
     }
 
     public bool IsBlockedBy(Vector2 position, float radius) =>
@@ -49,7 +49,7 @@ public sealed class Clearing : Component
     }
 
     internal bool Reaches(Vector2 position, float radius) =>
-        Vector2.Distance(Node.Position.Down(), position) < Radius + radius;
+        Vector2.Distance(Node.Position.ToGround(), position) < Radius + radius;
 
     protected override void OnEnabled() => all.Add(this);
     protected override void OnDisabled() => all.Remove(this);
@@ -68,7 +68,7 @@ public sealed class ShrinkingOccluder : Component
     internal static void StepAll(in Sightline sight, float seconds)
     {
         foreach (var one in all)
-            one.SetShrunk(Sightline.Shrink(one.shrunk, sight.IsBlockedBy(one.Node.Position.Down(), one.Radius),
+            one.SetShrunk(Sightline.Shrink(one.shrunk, sight.IsBlockedBy(one.Node.Position.ToGround(), one.Radius),
                 seconds));
     }
 

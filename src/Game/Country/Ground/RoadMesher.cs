@@ -30,8 +30,8 @@ static class RoadMesher
         }
         foreach (var end in (ReadOnlySpan<Vector2>)[line[0].Position, line[^1].Position])
         {
-            builder.Disc(end.Up(Levels.RoadEdge + lift), margin, road.Edge());
-            builder.Disc(end.Up(Levels.Road + lift), half, road.Surface());
+            builder.Disc(end.AtHeight(Levels.RoadEdge + lift), margin, road.Edge());
+            builder.Disc(end.AtHeight(Levels.Road + lift), half, road.Surface());
         }
         for (int i = 0; i < BlockShape.Cells; i++)
         {
@@ -47,8 +47,8 @@ static class RoadMesher
                 Vector2.Lerp(a.Position + a.Left * lateral, b.Position + b.Left * lateral, along);
 
             void AddStrip(float start, float end, float right, float left, float level, Colour colour) =>
-                builder.Face(Vector3.UnitY, colour, At(start, right).Up(level), At(end, right).Up(level),
-                    At(end, left).Up(level), At(start, left).Up(level));
+                builder.Face(Vector3.UnitY, colour, At(start, right).AtHeight(level), At(end, right).AtHeight(level),
+                    At(end, left).AtHeight(level), At(start, left).AtHeight(level));
 
             void AddBridge()
             {
@@ -66,7 +66,7 @@ static class RoadMesher
     {
         float length = Vector2.Distance(from, to);
         builder.Transform = Matrix4x4.CreateRotationY(MathF.Atan2(to.X - from.X, to.Y - from.Y))
-            * Matrix4x4.CreateTranslation(((from + to) / 2).Up(Levels.Ground));
+            * Matrix4x4.CreateTranslation(((from + to) / 2).AtHeight(Levels.Ground));
         builder.Box(new(0, 1.1f, 0), new(0.35f, 0.3f, length), Palette.Plank);
         for (int post = -1; post <= 1; post++)
             builder.Box(new(0, 0, post * length / 3), new(0.55f, 1.8f, 0.55f), Palette.Bark);

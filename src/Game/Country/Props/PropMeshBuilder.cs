@@ -89,7 +89,7 @@ sealed class PropMeshBuilder
         int first = Count;
         int sides = radius > 6 ? 32 : radius > 1.5f ? 14 : 8;
         for (int i = 0; i < sides; i++)
-            AddVertex(centre + (Flat.Direction((float)i / sides) * radius).Up(0), Vector3.UnitY, colour);
+            AddVertex(centre + (Flat.Direction((float)i / sides) * radius).AtHeight(0), Vector3.UnitY, colour);
         Fan(first);
     }
 
@@ -115,9 +115,9 @@ sealed class PropMeshBuilder
         Span<Vector3> high = stackalloc Vector3[4];
         for (int i = 0; i < 4; i++)
         {
-            var corner = new Vector2(i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f) * size.Down();
-            low[i] = foot + corner.Up(0);
-            high[i] = foot + (corner * (taper ?? Vector2.One)).Up(size.Y);
+            var corner = new Vector2(i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f) * size.ToGround();
+            low[i] = foot + corner.AtHeight(0);
+            high[i] = foot + (corner * (taper ?? Vector2.One)).AtHeight(size.Y);
         }
         for (int i = 0, next = 1; i < 4; i++, next = (i + 1) % 4)
             Face(Vector3.Cross(high[i] - low[i], low[next] - low[i]), colour, low[i], low[next], high[next], high[i]);
@@ -141,8 +141,8 @@ sealed class PropMeshBuilder
             for (int side = 0; side < sides; side++)
             {
                 var direction = Flat.Direction((float)side / sides);
-                AddVertex(foot + (direction * radius).Up(height),
-                    (direction * (rings[above + 1] - rings[below + 1])).Up(rings[below] - rings[above]), shade);
+                AddVertex(foot + (direction * radius).AtHeight(height),
+                    (direction * (rings[above + 1] - rings[below + 1])).AtHeight(rings[below] - rings[above]), shade);
             }
         }
         for (int ring = first; ring < Count - sides; ring += sides)

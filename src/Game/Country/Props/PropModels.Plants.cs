@@ -54,8 +54,8 @@ static partial class PropModels
         for (int i = 0; i < 7; i++)
         {
             Vector3 direction = Around(i, 7, 1, 0);
-            Vector3 side = direction.Down().Left().Up(-0.35f);
-            Vector3 other = (-direction.Down().Left()).Up(-0.35f);
+            Vector3 side = direction.ToGround().Left().AtHeight(-0.35f);
+            Vector3 other = (-direction.ToGround().Left()).AtHeight(-0.35f);
             Vector3 bend = top + direction * 2 + Vector3.UnitY * (1.1f + 0.3f * (i % 2));
             Vector3 tip = top + direction * 4.2f - Vector3.UnitY * (0.7f - 0.6f * (i % 2));
             m.Sheet(Palette.Leaf, top, bend + side * 0.9f, tip, bend);

@@ -12,7 +12,7 @@ static partial class PropModels
     {
         builder.Transform = Matrix4x4.CreateScale(thing.Size)
             * Matrix4x4.CreateRotationY(MathF.Atan2(thing.Facing.X, thing.Facing.Y))
-            * Matrix4x4.CreateTranslation(thing.Position.Up(Levels.Ground));
+            * Matrix4x4.CreateTranslation(thing.Position.AtHeight(Levels.Ground));
         builder.Sway = thing.IsTree && thing.Prop != Prop.Cactus
             ? 0.11f
             : thing.Prop is Prop.Flowers or Prop.Tuft or Prop.Reeds or Prop.Crop ? 0.45f : 0;
@@ -60,5 +60,5 @@ static partial class PropModels
 
     /// <summary>A point at this distance from the middle, in one of count evenly spaced directions.</summary>
     static Vector3 Around(int number, int count, float radius, float height) =>
-        (Flat.Direction((float)number / count) * radius).Up(height);
+        (Flat.Direction((float)number / count) * radius).AtHeight(height);
 }

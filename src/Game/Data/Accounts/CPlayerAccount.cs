@@ -51,7 +51,7 @@ public class CPlayerAccount : CAccount
     /// Returns the key under which this device stores a value for the account. It includes the creation date, because
     /// the first account of every server has the number 1.
     /// </summary>
-    public string NameFor(string name) => $"{name}_{nSid}_{created}";
+    public string PrefsKeyFor(string name) => $"{name}_{nSid}_{created}";
 
     // ---- level
 

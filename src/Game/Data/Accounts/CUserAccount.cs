@@ -134,7 +134,7 @@ public class CUserAccount : CAccount
 
     /// <summary>Calls back once this player's deck is known. Requests it from the server if necessary.</summary>
     /// <param name="ranking">The ranking in which the player was found.</param>
-    public void WithDeck(Engine.Component asker, Action callback, int ranking = AltarRanking)
+    public void LoadDeck(Engine.Component asker, Action callback, int ranking = AltarRanking)
     {
         if (listRoraz.Count > 0) callback();
         else

@@ -6,7 +6,7 @@ public partial class DataManager
 {
     const int DaySeconds = 86400;
     /// <summary>The second of the day at which the daily reset happens.</summary>
-    public const int ResetAt = 3600 + 60;
+    public const int DailyResetSecond = 3600 + 60;
 
     readonly CRealTimer m_StandardTimer = new(), m_ChkTimerDayRemain = new();
     readonly CRealTimer m_ChkTimerBanana = new(), m_ChkTimerAltarTicket = new(), m_ChkTimerBrakkaStamina = new();
@@ -28,7 +28,7 @@ public partial class DataManager
         get
         {
             var now = CommonUtil.GetNowDate();
-            return now == default ? default : now.AddSeconds(-ResetAt).Date;
+            return now == default ? default : now.AddSeconds(-DailyResetSecond).Date;
         }
     }
 
@@ -65,7 +65,7 @@ public partial class DataManager
     IEnumerator<Wait> ProcResetTime()
     {
         if (CommonUtil.Date(SERVER_TIME) is not { } now) yield break;
-        yield return Wait.RealSeconds(DaySeconds + ResetAt - (int)now.TimeOfDay.TotalSeconds);
+        yield return Wait.RealSeconds(DaySeconds + DailyResetSecond - (int)now.TimeOfDay.TotalSeconds);
         while (true)
         {
             NetManager.Instance.InitDayRefreshList();

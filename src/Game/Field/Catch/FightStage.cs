@@ -82,8 +82,8 @@ public partial class FightStage : Component
         camera.SkyBottom = fieldCamera.SkyBottom;
         camera.Light = fieldCamera.Light;
         var clearing = Node.GetInChildren<Clearing>()!;
-        var near = Stage.FindAll<GroundThing>()
-            .FindAll(zoneObject => clearing.Reaches(zoneObject.Node.Position.Down(), zoneObject.Width / 2));
+        var near = Stage.FindAll<ZoneObject>()
+            .FindAll(zoneObject => clearing.Reaches(zoneObject.Node.Position.ToGround(), zoneObject.Width / 2));
         hiddenNodes = [.. hidden, .. near.Select(static zoneObject => zoneObject.Node)];
         foreach (var node in hiddenNodes) node.SetLayer(Layers.Of("Backstage"));
     }

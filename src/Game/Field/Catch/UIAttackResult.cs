@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Shows the result of a battle between two field decks, then returns to the field automatically.</summary>
-public class UIAttackResult : OutcomePage
+public class UIAttackResult : ResultPageBase
 {
     public enum EAttackResult { Lose, Win, Draw, MAX }
 

@@ -5,7 +5,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>A decoration, a house or the tower of a square.</summary>
-public class Building : GroundThing
+public class Building : ZoneObject
 {
     public const int FirstTower = 10000;
     const float Scale = 4.5f, TowerScale = 5;
@@ -16,7 +16,7 @@ public class Building : GroundThing
     public float Angle { get; set => Node.LocalEuler = new(0, 180 + (field = value), 0); }
 
     /// <summary>Returns the type of goods that a building costs.</summary>
-    public static EGoodsType PricedIn(table_decoopt.Data.Values row) =>
+    public static EGoodsType PriceType(table_decoopt.Data.Values row) =>
         row._price_type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(row._price_type) : EGoodsType.Kolva;
 
     /// <summary>Creates a building; null if the table does not have the key.</summary>

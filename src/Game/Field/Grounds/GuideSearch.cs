@@ -18,7 +18,7 @@ public class GuideSearch : Component
     public bool IsOn { get; private set; }
 
     /// <summary>Returns the tree or tower to point at. The search ends when this returns null.</summary>
-    public Func<GroundThing?> Target = static () => null;
+    public Func<ZoneObject?> Target = static () => null;
 
     /// <param name="rorazKey">Key of the guide; 0 if it has left already, so that only its arrow is shown.</param>
     public void PlayAniUseItemRoraz(int rorazKey, Node player, GameSoundManager.GameSound call,
@@ -78,7 +78,7 @@ public class GuideSearch : Component
         return animator.Length(clip);
     }
 
-    static Vector3 DirectionTo(Node from, GroundThing to) =>
+    static Vector3 DirectionTo(Node from, ZoneObject to) =>
         (to.Node.Position - from.Position) with { Y = 0 } is var offset && offset != default
             ? Vector3.Normalize(offset)
             : Vector3.UnitZ;

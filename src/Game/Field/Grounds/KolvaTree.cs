@@ -5,7 +5,7 @@ using Engine.Models;
 namespace Game;
 
 /// <summary>The tree of a territory: green if somebody holds the land, dark if it is Diri's.</summary>
-public class KolvaTree : GroundThing
+public class KolvaTree : ZoneObject
 {
     public const string Green = "pr_kolvatree";
     public const string Dark = "pr_kolvatree_dark";

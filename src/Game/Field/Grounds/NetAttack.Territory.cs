@@ -5,7 +5,7 @@ public partial class NetAttack
 {
     [Text] const int Picked = 81101, NothingRipe = 81359, OtherTree = 81025;
 
-    void TerritoryHandlers()
+    void RegisterTerritoryHandlers()
     {
         On<CResKingAreaInfo>(OnResponseKingAreaInfo);
         On<CResKingInfo>(OnResponseKingInfo);
@@ -74,7 +74,7 @@ public partial class NetAttack
             reply.data.use_item_list.Store();
             if (Page is { } page) page.SpecificRorazItemEffect(guide);
         }
-        else GuideErrand.Clear();
+        else SentGuide.Clear();
         RequestAreaAfter(reply.data, EAreaRequestReason.Refresh);
     }
 
@@ -114,6 +114,6 @@ public partial class NetAttack
         if (!NetKingOfBrakka.AcceptedInField(reply.data)) return;
         Field.battleTreeSid = reply.request.zoneobj_sid;
         Data.GetAccount().nBrakkaKingRank = reply.data.king_my_ranking.ranking;
-        Challenge.Fight(Challenge.Holder(reply.data.king_ranking));
+        Challenge.Fight(Challenge.CreateOpponent(reply.data.king_ranking));
     }
 }

@@ -19,10 +19,10 @@ public class SeatSign : Component
     int displayedMetres;
 
     /// <summary>The tree or tower to mark; null if there is none.</summary>
-    public GroundThing? Target;
+    public ZoneObject? Target;
 
     /// <summary>The player's own tree or tower while it is off-screen, otherwise null.</summary>
-    public GroundThing? OffScreen { get; private set; }
+    public ZoneObject? OffScreen { get; private set; }
 
     protected override void OnLateUpdate()
     {
@@ -39,7 +39,7 @@ public class SeatSign : Component
     }
 
     /// <summary>Moves the sign above its target. Returns false if it must not be visible.</summary>
-    bool MoveAbove(GroundThing target)
+    bool MoveAbove(ZoneObject target)
     {
         if (UIAttackField.Existing is not { } page || Camera.Main is not { } camera || Camera.Ui is not { } uiCamera)
             return false;

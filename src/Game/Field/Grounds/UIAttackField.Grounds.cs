@@ -45,10 +45,10 @@ public partial class UIAttackField
     UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>()!;
 
     /// <summary>The tree or tower that the zone is fought for; null if there is none.</summary>
-    public GroundThing? Seat =>
+    public ZoneObject? Seat =>
         Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
 
-    public GroundThing? SeatOffScreen => seatSign.OffScreen;
+    public ZoneObject? SeatOffScreen => seatSign.OffScreen;
 
     /// <summary>Shows the zone as of the last reply, and reacts to what has just happened in it.</summary>
     /// <param name="objectSid">Sid of the tree or building that was just added; 0 if there is none.</param>
@@ -102,7 +102,7 @@ public partial class UIAttackField
         return zoneObject.Rise();
     }
 
-    void TurnCameraTo(GroundThing zoneObject) =>
+    void TurnCameraTo(ZoneObject zoneObject) =>
         mCameraControl.LookAlong(zoneObject.Node.Position - mOurFavor.Position);
 
     void Congratulate()
@@ -136,7 +136,7 @@ public partial class UIAttackField
     /// <summary>Shows the arrow of a guide that was sent here earlier. The guide itself does not come back.</summary>
     void ResumeGuide()
     {
-        if (!GuideErrand.IsForThisZone) GuideErrand.Clear();
+        if (!SentGuide.IsForThisZone) SentGuide.Clear();
         else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
     }
 

@@ -12,11 +12,11 @@ public partial class UIAttackField
     void HandleGroundTap(FieldTap tap)
     {
         if (Field.isBuildCamMode) ChooseCell(tap.Point);
-        else if (tap.Hit != null && tap.Hit.GetInParents<GroundThing>() is { } zoneObject) Tap(zoneObject);
+        else if (tap.Hit != null && tap.Hit.GetInParents<ZoneObject>() is { } zoneObject) Tap(zoneObject);
     }
 
     /// <summary>Opens the popup of a tree or building. From afar, walks closer instead (not in GPS mode).</summary>
-    internal void Tap(GroundThing zoneObject)
+    internal void Tap(ZoneObject zoneObject)
     {
         if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, zoneObject.Node.Position) > MaxTapDistance)
             WalkTowards(zoneObject);
@@ -24,7 +24,7 @@ public partial class UIAttackField
             NetAttack.RequestArea(EAreaRequestReason.Refresh)?.Then(zoneObject, _ => OpenPopup(zoneObject));
     }
 
-    void OpenPopup(GroundThing zoneObject)
+    void OpenPopup(ZoneObject zoneObject)
     {
         if (zoneObject is KolvaTree) KolvaTreePopupType(zoneObject.Sid);
         else if (Field.FindObject(zoneObject.Sid) is not { } record) return;
@@ -34,7 +34,7 @@ public partial class UIAttackField
         else m_UIManager.GetUI<UIPopupBrakkaObjectM>()!.Open(record, zoneObject.Top);
     }
 
-    void WalkTowards(GroundThing zoneObject)
+    void WalkTowards(ZoneObject zoneObject)
     {
         Field.AddToast(TableManager.GetString(TooFar));
         mAvatar.WalkTo(zoneObject.Node.Position

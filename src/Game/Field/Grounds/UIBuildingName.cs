@@ -13,9 +13,9 @@ public class UIBuildingName : Component
 
     [Linked] Label labelName = null!;
 
-    GroundThing? target;
+    ZoneObject? target;
 
-    public void SetLabelName(string name, GroundThing target)
+    public void SetLabelName(string name, ZoneObject target)
     {
         labelName.Text = name;
         this.target = target;
@@ -46,7 +46,7 @@ public class UIBuildingNameSpawner : Component
 {
     int used;
 
-    public void Spawn(GroundThing target, string name)
+    public void Spawn(ZoneObject target, string name)
     {
         var label = used < Node.Children.Count
             ? Node.Children[used]

@@ -11,11 +11,11 @@ public class ZoneObjects : Component
     /// <summary>Sid that stands for Diri's tree, which has no server record.</summary>
     public const long DarkTree = -1;
 
-    readonly Dictionary<long, GroundThing> objects = [];
+    readonly Dictionary<long, ZoneObject> objects = [];
 
     public UIBuildingNameSpawner Names = null!;
 
-    public GroundThing? this[long sid] => objects.GetValueOrDefault(sid);
+    public ZoneObject? this[long sid] => objects.GetValueOrDefault(sid);
 
     /// <param name="darkTree">Position of Diri's tree; null if there is none.</param>
     public void Show(List<AccountZoneObjVO> records, Vector3? darkTree)
@@ -44,9 +44,9 @@ public class ZoneObjects : Component
     public void Clear() => Show([], null);
 
     /// <summary>Removes an object from the zone without destroying it, so that it can still be animated.</summary>
-    public GroundThing? Release(long sid) => objects.Remove(sid, out var zoneObject) ? zoneObject : null;
+    public ZoneObject? Release(long sid) => objects.Remove(sid, out var zoneObject) ? zoneObject : null;
 
-    GroundThing? Create(AccountZoneObjVO record)
+    ZoneObject? Create(AccountZoneObjVO record)
     {
         var position = new Coordinates(record.deploy_lat, record.deploy_lon).ToWorld();
         return record.deploy_type == Tree
@@ -54,7 +54,7 @@ public class ZoneObjects : Component
             : Building.Create(Node, record.deploy_key, position);
     }
 
-    GroundThing? Store(long sid, GroundThing? zoneObject)
+    ZoneObject? Store(long sid, ZoneObject? zoneObject)
     {
         if (zoneObject != null)
         {

@@ -14,7 +14,7 @@ public class UIPopupAttackDialog : FieldPopup
 
     Action? mCallbackOKYes, mCallbackNoCancel;
 
-    public override bool OnlyTells => !btnNo.Node.Active;
+    public override bool ClosesOnEnter => !btnNo.Node.Active;
 
     public void SetMessage(MessageType messagetype, string? captionName, string msg, string? subMsg,
         Action? eventOKYesCallback, Action? eventNoCancelCallback, string? btnYesTitle, string? btnNoTitle,
@@ -41,7 +41,7 @@ public class UIPopupAttackDialog : FieldPopup
 
     public void Click_OK() => Answer(mCallbackOKYes);
     public void Click_Cancel() => Answer(mCallbackNoCancel);
-    public override void EscapeProc() => Answer(OnlyTells ? mCallbackOKYes : mCallbackNoCancel);
+    public override void EscapeProc() => Answer(ClosesOnEnter ? mCallbackOKYes : mCallbackNoCancel);
 
     void Answer(Action? callback)
     {

@@ -11,7 +11,7 @@ public sealed class SensorManager : Component
     public static readonly float default_lon = (float)Geo.Start.Longitude;
 
     /// <summary>The start position given on the command line, if any.</summary>
-    public static Coordinates? Beginning;
+    public static Coordinates? StartPosition;
 
     bool isRunning;
 
@@ -33,7 +33,7 @@ public sealed class SensorManager : Component
             var current = BrakkaAttackContainer.Instance._sBrakkaFakiePos;
             var settings = GameManagerContainer.Instance.m_SettingInfo;
             var saved = new Coordinates(settings.LastLatitude, settings.LastLongitude);
-            return current ?? Beginning?.OnMap ?? Fix
+            return current ?? StartPosition?.OnMap ?? Fix
                 ?? (saved != default && saved.IsOnEarth ? saved.OnMap : new(default_lat, default_lon));
         }
         set

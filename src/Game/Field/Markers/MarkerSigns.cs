@@ -67,7 +67,7 @@ public sealed class MarkerSign : Component
     }
 
     /// <summary>Points to the player's own tree or tower.</summary>
-    public void Show(GroundThing seat)
+    public void Show(ZoneObject seat)
     {
         if (PointTo(seat, false)) ShowIcon("Icon_King_Me");
     }

@@ -94,11 +94,11 @@ public sealed class WildCreature : Component
     /// <summary>True if moving by this offset would bring the creature too close to one of the two.</summary>
     bool ComesNear(Vector3 offset, float distance)
     {
-        var start = Node.Position.Down();
-        var end = (Node.Position + offset).Down();
+        var start = Node.Position.ToGround();
+        var end = (Node.Position + offset).ToGround();
         return Walker is { } walker && (IsNear(walker.Body) || IsNear(walker.LeadBody));
 
-        bool IsNear(Node node) => node.ActiveInTree && node.Position.Down() is var position
+        bool IsNear(Node node) => node.ActiveInTree && node.Position.ToGround() is var position
             && Vector2.Distance(position, Flat.Nearest(position, start, end)) < distance;
     }
 

@@ -184,7 +184,7 @@ public partial class UIBrakkaGOTutorial
     [
         Step.Tap(
             () => Spot.FindOpen<UIBase>(EUIPage.UIPopupBrakkaDeckList)?
-                .Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(slot),
+                .Node.GetInChildren<BrakkaKnightDeck>()?.DeckInfo.GetSlot(slot),
             () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), slot)),
         Step.Tap(() => Tile(lesson.Team[slot].m_nKey), () =>
         {

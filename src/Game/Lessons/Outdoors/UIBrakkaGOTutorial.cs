@@ -180,7 +180,7 @@ public partial class UIBrakkaGOTutorial : UIBase
     ];
 
     /// <summary>Sends a cat, which looks around, runs off and leaves an arrow. The hidden object appears.</summary>
-    Step[] SendGuide(int cat, Func<GroundThing> hidden, GameSoundManager.GameSound call) =>
+    Step[] SendGuide(int cat, Func<ZoneObject> hidden, GameSoundManager.GameSound call) =>
     [
         Step.Await(() => world.Guide.Arrow != null).OnEnter(() =>
         {

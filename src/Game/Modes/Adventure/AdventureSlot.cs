@@ -46,7 +46,7 @@ public class AdventureSlot : ListRow, IPointerTarget
 
     void ShowRewards()
     {
-        var admission = new Admission(stage);
+        var admission = new StageAdmission(stage);
         feeIcon.Image = admission.Icon;
         fee.Text = $"{admission.Fee}";
         firstClear.Node.SetActive(!stage.IsClear);

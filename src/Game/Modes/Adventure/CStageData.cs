@@ -48,7 +48,7 @@ public class CStageData
 
     /// <summary>The Kolva for the first victory, including that for finishing a difficulty.</summary>
     public int FirstKolva => SystemValues.FirstClearKolva + (!EndsDifficulty ? 0
-        : TableManager.GetReward(SystemValues.RoadPrizes[eType - EWorldType.Normal])!.Prizes().Select(CItemIcon.Of)
+        : TableManager.GetReward(SystemValues.WorldBossRewards[eType - EWorldType.Normal])!.Prizes().Select(CItemIcon.Of)
             .Where(static prize => prize.strIconName == nameof(EGoodsType.Kolva)).Sum(static prize => prize.nValue));
 
     public CStageData() { }

@@ -6,7 +6,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
     [Text] const int HelperHasLeft = 7021, GivenBack = 7053;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResAdventureGetStageList>(OnRecvStageList);
         On<CResAdventureGetHelperList>(OnRecvHelperList);
@@ -76,14 +76,14 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 
     void OnRecvStageStart(CResAdventureStageStart reply)
     {
-        if (HelperIsGone(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
+        if (ReportMissingHelper(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
         Data.GetAccount().nSelectStageKey = (int)reply.request.stage_key;
         Scene_Game.Enter(EBattleType.Adventure);
     }
 
     void OnRecvMahaStart(CResMahaStart reply)
     {
-        if (HelperIsGone(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
+        if (ReportMissingHelper(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
         reply.data.use_item_list.Store();
         var clan = Data.GetMahaClanList().Find(one => one.m_nTableKey == reply.request.maha_key);
         if (clan is not null) clan.m_nCount--;
@@ -91,7 +91,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     }
 
     /// <summary>True if a reply says that the helper is gone. Then tells the player and reloads the list.</summary>
-    public static bool HelperIsGone(long helperSid, ResBase reply)
+    public static bool ReportMissingHelper(long helperSid, ResBase reply)
     {
         if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz)) return false;
         if (Data.GetHelper(helperSid) is null) return false;
@@ -114,7 +114,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
                     .Prepend(new() { kolva = data.receive_kolva })
                     .SelectMany(CItemIcon.Of),
             ],
-            EndsRoad = data.ends_road,
+            EndsDifficulty = data.ends_road,
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };
         Finish(data, result, EUIPage.UIAdventureResult,

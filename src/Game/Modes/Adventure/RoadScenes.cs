@@ -90,12 +90,12 @@ public sealed class RoadScenes : Component
     IEnumerator<Wait> PassBy()
     {
         stranger.Show(road.SmallMonster);
-        stranger.Turned = false;
+        stranger.IsMirrored = false;
         yield return Move(stranger.Node, new(EdgeX, MeadowY, 0), new(60, MeadowY, 0), 2.6f, hops: 9);
         ShowThought(stranger, "icon-question");
         stranger.Hop(height: 50, times: 1);
         yield return Wait.Seconds(1);
-        stranger.Turned = true;
+        stranger.IsMirrored = true;
         yield return Move(stranger.Node, new(60, MeadowY, 0), new(EdgeX, MeadowY, 0), 0.9f, hops: 5);
         stranger.Node.SetActive(false);
     }

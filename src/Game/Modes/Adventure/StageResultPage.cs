@@ -12,8 +12,8 @@ public abstract class StageResultPage : ResultPage
     public virtual void SetResult(BattleResult result, CStageData stage)
     {
         Stage = stage;
-        new Admission(stage).ShowPrice(m_BtnReplay);
-        SetResult(result, new Admission(stage).Title);
+        new StageAdmission(stage).ShowPrice(m_BtnReplay);
+        SetResult(result, new StageAdmission(stage).Title);
     }
 
     void OnClickRetry() => StartBattle(Stage);
@@ -29,7 +29,7 @@ public abstract class StageResultPage : ResultPage
     /// <summary>Starts another battle. A helper is only reported to the server before the first one.</summary>
     protected void StartBattle(CStageData stage)
     {
-        var admission = new Admission(stage);
+        var admission = new StageAdmission(stage);
         if (admission.Check()) FinishHelper(() => admission.Start(0));
     }
 

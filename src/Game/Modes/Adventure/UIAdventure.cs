@@ -35,7 +35,7 @@ public class UIAdventure : UIBase
     CPlayerAccount Account => m_DataManager.GetAccount();
     /// <summary>The last open stage. Those after it stay locked until it is cleared.</summary>
     CStageData? Furthest => m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable);
-    int StarsToGo => Math.Max(0, SystemValues.StarsForPresent - m_DataManager.GetStageGainStarCount());
+    int StarsToGo => Math.Max(0, SystemValues.StarsForReward - m_DataManager.GetStageGainStarCount());
 
     /// <summary>Opens at the stage just unlocked, otherwise the last one played, otherwise the furthest.</summary>
     public override void Show(bool show)
@@ -103,7 +103,7 @@ public class UIAdventure : UIBase
             button.Show(world, world == m_eSelectWorldType ? "gold" : HasBegun(world) ? "paper" : "dead");
         }
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
-        m_Card.SetSlotData(m_Chosen, Admission.TitleOf(Furthest), OnEventStageEnter);
+        m_Card.SetSlotData(m_Chosen, StageAdmission.TitleOf(Furthest), OnEventStageEnter);
         m_ChapterStars.Show("icon-star",
             NumberFormat.OutOf(m_listStage.Sum(static stage => stage.nStarCount),
                 m_listStage.Count * CStageData.MaxStars));
@@ -115,7 +115,7 @@ public class UIAdventure : UIBase
     /// <summary>True if a chapter can be viewed: all in finished difficulties, otherwise up to the furthest.</summary>
     bool IsChapterOpen(int chapter) => m_eSelectWorldType < Furthest?.eType || chapter <= (Furthest?.nChapter ?? 1);
 
-    void ShowLockedNotice() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Admission.TitleOf(Furthest)));
+    void ShowLockedNotice() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, StageAdmission.TitleOf(Furthest)));
 
     void OnClickDropdown() => m_goDropdown.SetActive(!m_goDropdown.Active);
 
@@ -166,9 +166,9 @@ public class UIAdventure : UIBase
     /// <summary>Shows the reward for stars. It can be taken once; after that, its gauge stays full.</summary>
     void ShowStarMission()
     {
-        var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();
+        var present = m_DataManager.GetBaseItem(SystemValues.StarReward) ?? new();
         bool taken = Account.bRecvMissionStar;
-        m_StarGauge.Show(SystemValues.StarsForPresent - (taken ? 0 : StarsToGo), SystemValues.StarsForPresent);
+        m_StarGauge.Show(SystemValues.StarsForReward - (taken ? 0 : StarsToGo), SystemValues.StarsForReward);
         int text = taken ? AlreadyTaken : StarsToGo == 0 ? PresentWaits : CollectStars;
         m_txtMission.Text = CommonUtil.Format(text, present.strName);
         m_Reward.Show(present.strIcon, received: taken);

@@ -16,7 +16,7 @@ public class UIAdventureReady : ReadyPage
     CRorazComparer? m_Sort;
     CStageData m_cStage = new();
 
-    Admission Admission => new(m_cStage);
+    StageAdmission Admission => new(m_cStage);
 
     public override void Show(bool show)
     {

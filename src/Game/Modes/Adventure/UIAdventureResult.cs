@@ -22,7 +22,7 @@ public class UIAdventureResult : StageResultPage
         bool isLesson = m_UIManager.m_bTutorial;
         m_cNext = result.IsWon ? m_DataManager.GetStageData(m_DataManager.GetNextStageKey()) : null;
         if (m_cNext is { IsEnable: false }) m_cNext.nUnlockEffect = 1;
-        if (m_cNext is not null) new Admission(m_cNext).ShowPrice(m_BtnNextStage);
+        if (m_cNext is not null) new StageAdmission(m_cNext).ShowPrice(m_BtnNextStage);
         m_BtnNextStage.Node.SetActive(m_cNext is not null && !isLesson);
         m_BtnReplay.Node.SetActive(!isLesson);
         m_BtnReplay.SetColour(m_cNext is null ? "gold" : "paper");
@@ -32,7 +32,7 @@ public class UIAdventureResult : StageResultPage
     }
 
     /// <summary>The text at the end of a difficulty, which also says what comes next.</summary>
-    protected override string FinalText => Result.EndsRoad
+    protected override string FinalText => Result.EndsDifficulty
         ? CommonUtil.Format(FirstEnd + (int)(Stage.eType - EWorldType.Normal), WorldButton.NameOf(Stage.eType)) : "";
 
     /// <summary>The text after a bonus in goods: the chance of a better one, and its rarest items.</summary>

@@ -11,15 +11,15 @@ public static class AltarRules
     const int MaxReach = 5;
 
     /// <summary>The number of places in the absolute ranking.</summary>
-    public const int Places = 100;
+    public const int AbsoluteRankingSize = 100;
 
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
 
     /// <summary>Returns the price of the next search in mana pieces. The first one after a battle is free.</summary>
-    public static int GetManaPieceCost() => Account.nAltarFindCount == 0 ? 0 : PriceOfSearch(Account.eAltarGrade);
+    public static int GetManaPieceCost() => Account.nAltarFindCount == 0 ? 0 : SearchPrice(Account.eAltarGrade);
 
     /// <summary>Returns the price of a search in mana pieces. It is the same for all grades from Gold down.</summary>
-    public static int PriceOfSearch(EAltarGrade grade) =>
+    public static int SearchPrice(EAltarGrade grade) =>
         SystemValues.AltarSearchPrices[grade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)grade - 1 : ^1];
 
     /// <summary>
@@ -65,14 +65,14 @@ public static class AltarRules
     /// Returns how many ranks above their own a player can challenge: one up to rank 10, two up to rank 20, and so on,
     /// but at most five. Unranked players (0) can challenge the last five.
     /// </summary>
-    public static int Reach(int rank) =>
+    public static int ChallengeRange(int rank) =>
         rank == 0 ? MaxReach : Math.Min(Math.Min((rank + 9) / 10, MaxReach), rank - 1);
 
     /// <summary>Returns how many ranks higher the page names as the next goal.</summary>
     public static int Goal(int rank) => Math.Clamp(rank - 10, 1, 5);
 
-    public static bool Reaches(int mine, int theirs, int ranked = Places) =>
-        (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= Reach(mine);
+    public static bool CanChallenge(int mine, int theirs, int ranked = AbsoluteRankingSize) =>
+        (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= ChallengeRange(mine);
 
     public static IEnumerable<table_pvp_altar.Data.Values> Grades =>
         table_pvp_altar.Data._list.Where(static row => row._rank > 0);

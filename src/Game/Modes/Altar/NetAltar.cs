@@ -8,7 +8,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     static CPlayerAccount Account => Data.GetAccount();
     static UIAltarResult ResultPage => Screens.GetUI<UIAltarResult>()!;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResAltarGetInfo>(OnRecvAltarInfo);
         On<CResAltarFindOpponent>(OnRecvFindPlayer);
@@ -86,7 +86,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         if (before.Points > 0) before = before with { Points = Account.nAltarPoint - data.point_change };
         if (won && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
         Screens.SetGuideOpened(EGuideType.Ravarude, !won);
-        Screens.RankNews.AfterAltarBattle(AltarRules.WinsMissing);
+        Screens.AbsoluteRankingNews.AfterAltarBattle(AltarRules.WinsMissing);
         if (Scene_Game.Instance is null) return;
         if (won) ResultPage.SetResult(EAltarResult.Win, before, data.receive_mana, data.receive_coin);
         else ResultPage.SetResult(EAltarResult.Lose, before, -data.lost_mana, -data.lost_coin);
@@ -114,7 +114,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         var won = reply.request.win;
         if (won) Account.nAbsoluteRank = (int)reply.data.my_ranking;
         Data.Changed(EData.Account);
-        Screens.RankNews.AfterRankBattle(won, old, Account.nAbsoluteRank);
+        Screens.AbsoluteRankingNews.AfterRankBattle(won, old, Account.nAbsoluteRank);
         if (Scene_Game.Instance is null) return;
         ResultPage.SetAbsoluteResult(won ? EAltarResult.Win : EAltarResult.Lose, old);
     }

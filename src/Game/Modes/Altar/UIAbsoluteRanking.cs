@@ -21,7 +21,7 @@ public class UIAbsoluteRanking : UIBase
         base.Show(show);
         if (!show) return;
         m_NetManager.RequestAbsRankingList();
-        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1,
+        if (m_UIManager.AbsoluteRankingNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1,
             EAbsRankingMsgTerms.Rank_Entry_10, EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100,
             EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } news)
         {
@@ -46,7 +46,7 @@ public class UIAbsoluteRanking : UIBase
         m_txtTakeBack.Text = CommonUtil.Format(TakeBack, lost);
         m_txtMsgNotice.Text = MyRank switch
         {
-            0 => CommonUtil.Format(MayChallengeTheLast, AltarRules.Reach(0)),
+            0 => CommonUtil.Format(MayChallengeTheLast, AltarRules.ChallengeRange(0)),
             1 => TableManager.GetString(DefendTheThrone),
             _ => CommonUtil.Format(NextGoal, AltarRules.Goal(MyRank)),
         };
@@ -62,16 +62,16 @@ public class UIAbsoluteRanking : UIBase
     void OnClickTakeBack() => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm);
 
     bool InReach(CUserAccount user) =>
-        AltarRules.Reaches(MyRank, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
+        AltarRules.CanChallenge(MyRank, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
 
     void Challenge(CUserAccount user)
     {
         if (!InReach(user)) m_UIManager.Notice(TableManager.GetString(OutOfReach));
-        else if (DeckReadiness.HasRoom()) user.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, user));
+        else if (DeckReadiness.HasRoom()) user.LoadDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, user));
     }
 
     void OpenDeckInfo(CUserAccount user) =>
-        user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user));
+        user.LoadDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user));
 
     public override void OnClickBackButton()
     {

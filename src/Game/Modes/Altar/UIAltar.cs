@@ -27,7 +27,7 @@ public class UIAltar : UIBase
         m_UIManager.m_eCurrBattleType = EBattleType.Altar;
         if (GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Altar))
             UILobbyTutorial.OpenTutorial(ETutorialType.Altar);
-        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Minus_1, EAbsRankingMsgTerms.Rank_Battle_Lose) is { } news)
+        if (m_UIManager.AbsoluteRankingNews.Take(EAbsRankingMsgTerms.Rank_Minus_1, EAbsRankingMsgTerms.Rank_Battle_Lose) is { } news)
             m_UIManager.ShowMessagePopup(news);
     }
 

@@ -12,7 +12,7 @@ public readonly record struct AltarStanding(int Rank, int Points, EAltarGrade Gr
 }
 
 /// <summary>The result page of a battle at the altar or for the absolute ranking. It closes after a timeout.</summary>
-public class UIAltarResult : OutcomePage
+public class UIAltarResult : ResultPageBase
 {
     [Text] const int AltarBattle = 108014, RankingBattle = 108015;
     [Text] const int Rank = 296, Points = 297, NoTicket = 186, NewGrade = 108025;
@@ -37,7 +37,7 @@ public class UIAltarResult : OutcomePage
         int rankBefore = before is { Rank: 0, Points: > 0 } ? now.Rank : before.Rank;
         m_Ranking.ShowRank(CommonUtil.Format(Rank, now.Rank), rankBefore, now.Rank);
         // the first battle adds the points with which every player starts: that is no gain
-        int pointsBefore = before.Points == 0 ? Strength.FirstPoints : before.Points;
+        int pointsBefore = before.Points == 0 ? Strength.StartPoints : before.Points;
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), now.Points - pointsBefore);
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node);
         if (before.Points > 0 && now.Grade < before.Grade) Celebrate(now.Grade);

@@ -20,7 +20,7 @@ public static class CroudRun
 
     /// <summary>True if the deck has a free slot and the player owns a monster for it.</summary>
     public static bool CanAddMonster =>
-        Deck is { } deck && deck.Members.Count() < Math.Min(deck.Places, UsableMonsters);
+        Deck is { } deck && deck.Members.Count() < Math.Min(deck.UsableSlots, UsableMonsters);
 
     /// <summary>How many owned monsters fit into one deck: it takes only one of each line and attribute.</summary>
     static int UsableMonsters =>

@@ -5,7 +5,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
     [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071, PaidBefore = 108073, RunPaid = 116002;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResCrowdGetInfo>(OnRecvCroudInitialize);
         On<CResCrowdMatchList>(OnRecvCroudMatchingList);

@@ -30,12 +30,12 @@ public class UICroudReady : UIBase
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
         m_txtAutoScroll.Text = TableManager.GetString(Settings.IsAutoMagicScroll ? ScrollsOn : ScrollsOff);
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
-        m_txtPotionVolume.Text = CommonUtil.Format(Potions, BattleSetupBuilder.Stock(BattleSetupBuilder.Potion),
+        m_txtPotionVolume.Text = CommonUtil.Format(Potions, BattleSetupBuilder.CountToTake(BattleSetupBuilder.Potion),
             SystemValues.CroudPotions.Value);
-        List<int> scrolls = [.. BattleSetupBuilder.ChosenScrolls];
+        List<int> scrolls = [.. BattleSetupBuilder.ChosenScrollKeys];
         m_txtScrolls.Text = scrolls.Count == 0
             ? TableManager.GetString(NoScroll)
-            : CommonUtil.Format(ScrollsTaken, scrolls.Sum(BattleSetupBuilder.Stock));
+            : CommonUtil.Format(ScrollsTaken, scrolls.Sum(BattleSetupBuilder.CountToTake));
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 

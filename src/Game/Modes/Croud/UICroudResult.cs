@@ -21,7 +21,7 @@ public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long 
 }
 
 /// <summary>The result page of a run: the cleared rooms, the new rank, and the statistics of the monsters.</summary>
-public class UICroudResult : OutcomePage
+public class UICroudResult : ResultPageBase
 {
     [Text] const int Rooms = 668, Rank = 669, LastRank = 670, AllRooms = 108074, PaidBefore = 108073;
 

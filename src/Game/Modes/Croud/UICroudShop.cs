@@ -52,8 +52,8 @@ public class UICroudShop : UIBase
         bool canBuy = offers.Exists(offer => m_DataManager.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue));
         m_goMerchantsWords.SetActive(m_eMode == ECroudShop.Battle);
         m_txtMerchantsWords.Text = TableManager.GetString(canBuy ? FillsUp : PaidLater);
-        m_Shelves.Fill(ShopTile.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) =>
-            shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
+        m_Shelves.Fill(ShopTile.OffersForTiles(offers), static (ShopItemSlot shelf, (int Index, CShopItemData? Offer) one) =>
+            shelf.Show(one.Offer, one.Index, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
     }
 
     public override void OnClickBackButton()

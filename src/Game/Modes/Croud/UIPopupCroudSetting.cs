@@ -22,7 +22,7 @@ public class UIPopupCroudSetting : UIBase
         {
             m_Slider.Value = Settings.PotionHPRate;
             m_listMagicScroll.Clear();
-            m_listMagicScroll.AddRange(BattleSetupBuilder.ScrollKinds);
+            m_listMagicScroll.AddRange(BattleSetupBuilder.ChosenScrollIndices);
         }
         else if (m_bShow)
         {
@@ -71,7 +71,7 @@ public class CroudScrollSlot : ListRow
         this.onTap = onTap;
         icon.Image = item.strIcon;
         title.Text = item.strName;
-        held.Text = NumberFormat.Times(BattleSetupBuilder.Stock(itemKey));
+        held.Text = NumberFormat.Times(BattleSetupBuilder.CountToTake(itemKey));
         turn.Image = nTurn > 0 ? $"Icon_{nTurn}" : "check-off";
         SetStyle(golden: nTurn > 0);
     }

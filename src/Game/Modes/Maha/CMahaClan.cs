@@ -60,10 +60,10 @@ public class CMahaClan
 
     public string Title => CommonUtil.ByLanguage(m_strTitle, m_strTitle_En);
 
-    public bool IsThere => m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
+    public bool IsScheduledNow => m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
 
     /// <summary>The key of a text that says why the fortress cannot be entered, at any price; 0 if it can.</summary>
-    public int Closed => !IsThere ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
+    public int ClosedReason => !IsScheduledNow ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
     /// <summary>The seconds until the fortress closes; 0 or less if no closing time lies ahead.</summary>
     public int SecondsToClose => m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);

@@ -75,7 +75,7 @@ public class MahaClanDifficultySlot : ListRow
     public void SetData(CStageData stage, Clan row, Action<CStageData> onEnter)
     {
         this.onEnter = () => onEnter(stage);
-        var admission = new Admission(stage);
+        var admission = new StageAdmission(stage);
         title.Text = TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty);
         stars.Show((int)stage.eDifficulty + 1, DifficultyCount);
         fee.Show(admission.Icon, $"{admission.Fee}");

@@ -53,7 +53,7 @@ public class UIMahaClanMain : UIBase
 
     void OpenList()
     {
-        var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan is { m_nSID: not 0, IsThere: true });
+        var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan is { m_nSID: not 0, IsScheduledNow: true });
         m_Clans.Fill(clans, (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
         ShowHeader(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
             clans.SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));
@@ -66,7 +66,7 @@ public class UIMahaClanMain : UIBase
         ShowHeader(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg",
             stages.LastOrDefault()?.LastWave ?? []);
         m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
-        m_txtTerms.Text = EntryLimit.TermsOf(row);
+        m_txtTerms.Text = EntryLimit.DescribeRules(row);
         m_txtTerms.Node.Parent!.SetActive(m_txtTerms.Text != "");
         m_Difficulties.Fill(stages,
             (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, OpenReadyPage));
@@ -94,8 +94,8 @@ public class UIMahaClanMain : UIBase
     /// <summary>Returns true if the fortress cannot be entered now, and tells the player why.</summary>
     bool IsClosed(CMahaClan clan)
     {
-        if (clan.Closed != 0) m_UIManager.Notice(TableManager.GetString(clan.Closed));
-        return clan.Closed != 0;
+        if (clan.ClosedReason != 0) m_UIManager.Notice(TableManager.GetString(clan.ClosedReason));
+        return clan.ClosedReason != 0;
     }
 
     void AskToOpen(CMahaClan clan)
@@ -106,7 +106,7 @@ public class UIMahaClanMain : UIBase
         popup.SetTitle(clan.Title);
         popup.SetSpriteIcon(goods.ToString());
         string question = CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee);
-        popup.SetMessage($"{question}\n\n{EntryLimit.TermsOf(table_mahatribe.Data.GetItem(clan.m_nTableKey)!)}");
+        popup.SetMessage($"{question}\n\n{EntryLimit.DescribeRules(table_mahatribe.Data.GetItem(clan.m_nTableKey)!)}");
         popup.SetConfirmName(TableManager.GetString(Open));
         popup.SetCallbackFunc(0, _ =>
         {

@@ -5,7 +5,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
     [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, ChainPaid = 116001, ChainUnpaid = 116003;
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
         On<CResMoonPondGetInfo>(OnRecvPondInfo);
         On<CResMoonPondDailyMissionList>(OnRecvPondMission);

@@ -6,7 +6,7 @@ namespace Game;
 /// The result page at a resting place, after a win by timeout, or after a defeat. The player continues the run, or
 /// ends it for the coins that it is worth now.
 /// </summary>
-public class UIPondMoonResult : OutcomePage
+public class UIPondMoonResult : ResultPageBase
 {
     [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, LetGo = 108046;
     [Text] const int Collect = 108057;

@@ -7,7 +7,7 @@ namespace Game;
 public interface ICardVision
 {
     /// <summary>True if the library that detects cards supports this system.</summary>
-    bool IsHere { get; }
+    bool IsSupported { get; }
     bool HasCamera { get; }
     ICameraSource OpenCamera();
     ICameraSource OpenPicture(string file);
@@ -29,14 +29,14 @@ public interface ICardDetector : IDisposable
     /// <param name="thorough">True to search ten times as long before giving up.</param>
     List<CardDetection> Search(Bitmap picture, bool thorough);
     /// <summary>Returns whether the image that was searched last shows something like a card.</summary>
-    bool SeesGlass();
+    bool SeesPossibleCard();
 }
 
 /// <param name="Corners">In pixels of the image, clockwise from the upper left corner of the card.</param>
 public sealed record CardDetection(MARMarker Card, Vector2[] Corners);
 
-/// <summary>NotHere: the library that detects cards does not support this system.</summary>
-public enum EVisionError { None, NotHere, NoLibrary, NoCamera, CameraLost, NoPicture }
+/// <summary>NotSupported: the library that detects cards does not support this system.</summary>
+public enum EVisionError { None, NotSupported, NoLibrary, NoCamera, CameraLost, NoPicture }
 
 public sealed class VisionException(EVisionError error, Exception? cause = null)
     : Exception($"{error} {cause?.Message}", cause)

@@ -22,7 +22,7 @@ public sealed class MARCam : Component
     /// <summary>Completes when the previous scene has released the camera, which can only be opened once.</summary>
     static Task cameraReleased = Task.CompletedTask;
 
-    CardWatch? watch;
+    CardScanner? watch;
     ICardDetector? detector;
     /// <summary>How far the image is moved from the middle of the screen, so that the card stays visible.</summary>
     Vector2 slide;
@@ -79,7 +79,7 @@ public sealed class MARCam : Component
     }
 
     /// <summary>Shows an image together with its detected cards, so that no creature lags behind its card.</summary>
-    void Show(CardWatch.ScanResult result)
+    void Show(CardScanner.ScanResult result)
     {
         var pixels = new Vector2(result.Picture.Width, result.Picture.Height);
         Found = result.Found;

@@ -18,7 +18,7 @@ public class BrakkaKnightDeck : Component
 
     Action? m_OnSelect;
 
-    public BrakkaDeckInfo Card => m_cDeckInfo;
+    public BrakkaDeckInfo DeckInfo => m_cDeckInfo;
 
     /// <param name="select">Called when the deck is selected; null if decks are only managed.</param>
     /// <param name="challengeCost">Price of the fight in coins; null if the deck is to guard an area.</param>
@@ -28,7 +28,7 @@ public class BrakkaKnightDeck : Component
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
         m_txtLeaderBuff.Text = DeckTexts.LeaderEffect(deck.Slots[0]);
-        m_txtSlotBuff.Text = DeckTexts.Terms(deck.Kind, deck.Slots[0]);
+        m_txtSlotBuff.Text = DeckTexts.DescribeRules(deck.Kind, deck.Slots[0]);
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
@@ -55,7 +55,7 @@ public class BrakkaKnightDeck : Component
         m_goWait.SetActive(guardedArea is null);
         m_btnSelect.Node.SetActive(select is not null);
         m_goChallenge.SetActive(challengeCost is not null);
-        m_ChallengeCost.Show(nameof(EGoodsType.Coin), PriceButton.Words(challengeCost ?? 0));
+        m_ChallengeCost.Show(nameof(EGoodsType.Coin), PriceButton.FormatPrice(challengeCost ?? 0));
     }
 
     void OnClickSelect() => m_OnSelect?.Invoke();

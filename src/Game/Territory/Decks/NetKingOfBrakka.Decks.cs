@@ -5,7 +5,7 @@ public partial class NetKingOfBrakka
 {
     [Text] const int GuardIsBack = 81015, IsOnGuard = 104001;
 
-    void DeckHandlers()
+    void RegisterDeckHandlers()
     {
         On<CResKingUpdateDeck>(OnRecvBrakkaDeckUpdate);
         On<CResKingDeckRemoveRoraz>(OnRecvBrakkaRorazReleaseInDeck);

@@ -39,7 +39,7 @@ public class BrakkaDeckBuy : Component
     public void Init(table_deckshop.Data.Values kind, Action<CShopItemData> buy)
     {
         var offer = new CShopItemData(kind._tabel_shop_key);
-        m_txtDesc.Text = DeckTexts.Terms(kind);
+        m_txtDesc.Text = DeckTexts.DescribeRules(kind);
         m_OnCbBuy = () => buy(offer);
         m_cDeckInfo.InitBuyDeck(kind);
         m_btnBuy.Show(offer.eCvtPriceType, offer.nPriceValue);

@@ -11,7 +11,7 @@ public abstract class TerritoryDialog : TerritoryPopup
 
     Action? m_OnCbOK;
 
-    public override bool OnlyTells => m_OnCbOK is null;
+    public override bool ClosesOnEnter => m_OnCbOK is null;
 
     protected static void Open(EUIPage page, string message, Action? onOK, int button)
     {

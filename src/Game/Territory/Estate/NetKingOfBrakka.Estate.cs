@@ -5,7 +5,7 @@ public partial class NetKingOfBrakka
 {
     [Text] const int CoinsCollected = 81130, KolvaPicked = 81101, NothingRipe = 81359, TreeHasLeft = 81089;
 
-    void ManagementHandlers()
+    void RegisterManagementHandlers()
     {
         On<CResKingGetTax>(OnRecvGetRewardCoin);
         On<CResKingTreeAllHarvest>(OnRecvKingTreeAllHarvest);

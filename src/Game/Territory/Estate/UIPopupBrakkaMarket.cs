@@ -37,9 +37,9 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     {
         m_Purse.Show();
         foreach (var (index, tab) in m_Groups.Node.Children.Index()) tab.SetActive(OffersIn(index + 1).Count > 0);
-        m_ScrollView.Fill(ShopTile.Places(OffersIn(m_Groups.Chosen + 1)),
-            (BrakkaMarketSlot tile, (int Place, CShopItemData? Offer) slot) =>
-                tile.Init(slot.Offer, slot.Place, OnCallbackBuyCheck));
+        m_ScrollView.Fill(ShopTile.OffersForTiles(OffersIn(m_Groups.Chosen + 1)),
+            (BrakkaMarketSlot tile, (int Index, CShopItemData? Offer) slot) =>
+                tile.Init(slot.Offer, slot.Index, OnCallbackBuyCheck));
     }
 
     List<CShopItemData> OffersIn(int group) =>
@@ -53,7 +53,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     static CShopItemData Decoration(table_decoopt.Data.Values row) => new()
     {
         nKey = row._key, strImageName = row._md_icon, nPriceValue = row._price_value,
-        eCvtPriceType = Building.PricedIn(row),
+        eCvtPriceType = Building.PriceType(row),
         strName = Decorations.Name(row._key), strDesc = Decorations.Effect(row._key),
     };
 

@@ -3,7 +3,7 @@ namespace Game;
 // The player's own areas.
 public partial class NetKingOfBrakka
 {
-    void AreaHandlers()
+    void RegisterAreaHandlers()
     {
         On<CResKingAreaList>(OnRecvBrakkaAreaList);
         On<CResKingChangeName>(OnRecvBrakkaChangeName);

@@ -2,7 +2,7 @@ namespace Game;
 
 public partial class NetKingOfBrakka
 {
-    void RankingHandlers() => On<CResKingMyRanking>(OnRecvKingMyRanking);
+    void RegisterRankingHandlers() => On<CResKingMyRanking>(OnRecvKingMyRanking);
 
     void OnRecvKingMyRanking(CResKingMyRanking reply)
     {

@@ -19,13 +19,13 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
         [eResult.KingNotUseFamily] = 81022, [eResult.KingAreaAlreadyFamily] = 105017,
     };
 
-    protected override void Handlers()
+    protected override void RegisterHandlers()
     {
-        AreaHandlers();
-        DeckHandlers();
-        ManagementHandlers();
-        ObjectHandlers();
-        RankingHandlers();
+        RegisterAreaHandlers();
+        RegisterDeckHandlers();
+        RegisterManagementHandlers();
+        RegisterObjectHandlers();
+        RegisterRankingHandlers();
     }
 
     /// <summary>Returns whether a request from a territory page has succeeded. If not, tells the player.</summary>

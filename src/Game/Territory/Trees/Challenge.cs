@@ -50,7 +50,7 @@ public static class Challenge
     }
 
     /// <summary>Creates the opponent for a challenge: the holder, with the guards that the player was shown.</summary>
-    public static CUserAccount Holder(KingMyRankingVO ranking)
+    public static CUserAccount CreateOpponent(KingMyRankingVO ranking)
     {
         var owner = ZoneOwner.Here;
         var deck = Field.kingDeckVo ?? new();

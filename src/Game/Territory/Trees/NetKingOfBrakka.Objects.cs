@@ -5,7 +5,7 @@ public partial class NetKingOfBrakka
 {
     [Text] const int CannotStandHere = 81056, HasNewName = 81115;
 
-    void ObjectHandlers()
+    void RegisterObjectHandlers()
     {
         On<CResKingObjectPlant>(OnRecvBrakkaPlantObject);
         On<CResKingObjectDestroy>(OnRecvBrakkaDestroyObject);

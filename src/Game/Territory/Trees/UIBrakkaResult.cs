@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The result of a battle for an area. After a while it returns to the field automatically.</summary>
-public class UIBrakkaResult : OutcomePage
+public class UIBrakkaResult : ResultPageBase
 {
     [Text] const int Rank = 81104, LessonZone = 81264;
     [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014;

@@ -9,8 +9,8 @@ namespace Game;
 public sealed class CroudShopOffer
 {
     bool bFirstShow;
-    int nUntilShowCountRef = SystemValues.CroudShopSureAfter;
-    int nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
+    int nUntilShowCountRef = SystemValues.CroudShopMaxMisses;
+    int nAfterDontShowCountRef = SystemValues.CroudShopSkippedHits;
 
     public bool CalcDisplayShop()
     {
@@ -19,10 +19,10 @@ public sealed class CroudShopOffer
         else if (isLucky ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
         else
         {
-            nUntilShowCountRef = SystemValues.CroudShopSureAfter;
-            nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
+            nUntilShowCountRef = SystemValues.CroudShopMaxMisses;
+            nAfterDontShowCountRef = SystemValues.CroudShopSkippedHits;
         }
-        nAfterDontShowCountRef--; // CroudShopShutFor includes this visit
+        nAfterDontShowCountRef--; // CroudShopSkippedHits includes this visit
         return true;
     }
 }

@@ -25,7 +25,7 @@ public partial class Scene_Game
     IEnumerator<Wait> AwaitReply(ReqBase request, Action succeeded)
     {
         yield return Wait.For(request);
-        PendingBattleReport.Answered(request);
+        PendingBattleReport.OnReply(request);
         if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
         else
         {
@@ -153,7 +153,7 @@ public partial class Scene_Game
     public void OnCloseShop()
     {
         SetGUIRoot(false);
-        Battle.Items.RecoverItems(BattleSetupBuilder.Stock);
+        Battle.Items.RecoverItems(BattleSetupBuilder.CountToTake);
         MeetNextOpponent();
     }
 
@@ -167,7 +167,7 @@ public partial class Scene_Game
             {
                 HideResultPage();
                 UIPopupAltarStartEff.Open(Setup.Type, ERorazDeckType.PondMoon,
-                    DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
+                    DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), onEnd: MeetNextOpponent);
             }
             else if (attemptsLeft > 1) RequestPondOpponent(attemptsLeft - 1);
             else EndPond();
@@ -238,7 +238,7 @@ public partial class Scene_Game
     }
 
     /// <summary>Waits for the reply, whose handler opens the result page. Without a page, leaves the battle.</summary>
-    void ShowResult(ReqBase request) => Await(request, () => { if (Stage.Find<OutcomePage>() is null) Leave(); });
+    void ShowResult(ReqBase request) => Await(request, () => { if (Stage.Find<ResultPageBase>() is null) Leave(); });
 
     /// <summary>Ends a battle in the field. Lessons and defeats on free land are not reported to the server.</summary>
     void FinishField()

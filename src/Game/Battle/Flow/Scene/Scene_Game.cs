@@ -164,7 +164,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         // a page or a message over the field handles the key first
         if (_GUIRoot.Active || m_UIMgr.IsAnyPopupOpen)
         {
-            if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<OutcomePage>() is { } outcome)
+            if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<ResultPageBase>() is { } outcome)
                 outcome.OnClickBackButton();
         }
         else if (IsShowMsgBox()) CloseMenu();

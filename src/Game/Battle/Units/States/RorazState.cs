@@ -66,7 +66,7 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
     /// <summary>Ends the close-up if it shows this unit.</summary>
     protected void ReleaseCloseUp()
     {
-        if (ReferenceEquals(BattleManager.Instance.SkillTarget, _me)) BattleManager.Instance.FocusOnSkillTarget(null);
+        if (ReferenceEquals(BattleManager.Instance.CloseUpUnit, _me)) BattleManager.Instance.FocusOnSkillTarget(null);
     }
 
     protected void ResetModel()

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 // The first battle: two skills with the timing circle, then the player continues without help.
-public static partial class Tracks
+public static partial class LessonPlans
 {
     [Text(Count = 5)] const int MorningTale = 2000;    // the title and the pages
 
@@ -52,9 +52,9 @@ public static partial class Tracks
             .. call, .. call, .. call,
             Step.Say(ring).Frozen().Bright().About(Ring)
                 .Unless(static () => !Circle.IsOpen)
-                .OnEnter(static () => Circle.IsHeld = true),
-            Step.Await(static () => !Circle.IsOpen || Circle.IsNearMark)
-                .OnEnter(static () => Circle.IsHeld = false),
+                .OnEnter(static () => Circle.IsPaused = true),
+            Step.Await(static () => !Circle.IsOpen || Circle.IsNearBand)
+                .OnEnter(static () => Circle.IsPaused = false),
             tap with { Dialogue = mark, IsFrozen = mark != 0 },
         ];
     }

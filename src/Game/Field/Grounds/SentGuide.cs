@@ -7,9 +7,9 @@ namespace Game;
 /// enters another zone: the guide is gone even if the server's reply is lost or the game is closed, so its arrow is
 /// shown again.
 /// </summary>
-public static class GuideErrand
+public static class SentGuide
 {
-    static string Name => DataManager.Instance.GetAccount().NameFor("GUIDE_ERRAND");
+    static string Name => DataManager.Instance.GetAccount().PrefsKeyFor("GUIDE_ERRAND");
     static string Zone => $"{BrakkaAttackContainer.Instance.ZoneArea}";
 
     /// <summary>True if a guide was sent in this zone and has left the player.</summary>

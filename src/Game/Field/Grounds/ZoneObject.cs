@@ -7,7 +7,7 @@ using static Game.GameSoundManager;
 namespace Game;
 
 /// <summary>A tree or building in the field. It can rise and sink, and the scenery makes room for it.</summary>
-public abstract class GroundThing : Component
+public abstract class ZoneObject : Component
 {
     const string Dust = "ef_building001";
     const float DustSeconds = 2.5f, RiseSeconds = 1.5f, StretchSeconds = 0.12f, DustFadeSeconds = 1.3f;
@@ -28,7 +28,7 @@ public abstract class GroundThing : Component
     public bool IsPickable { get => shapes[0].Enabled; set => shapes.ForEach(shape => shape.Enabled = value); }
 
     protected static T Create<T>(Node? parent, Vector3 position, string model, float scale)
-        where T : GroundThing, new()
+        where T : ZoneObject, new()
     {
         var node = new Node(typeof(T).Name, parent) { Position = position with { Y = 0 } };
         var zoneObject = node.Add<T>();

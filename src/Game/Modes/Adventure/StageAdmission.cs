@@ -3,7 +3,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>The price and the conditions for entering an adventure stage or a clan's fortress.</summary>
-public sealed class Admission(CStageData stage)
+public sealed class StageAdmission(CStageData stage)
 {
     [Text] const int BreaksRule = 8010, TooFewItems = 8735, Lacking = 107100;
     [Text(Count = 4)] const int FirstDifficulty = 8004;
@@ -30,7 +30,7 @@ public sealed class Admission(CStageData stage)
     public int Fee => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
 
     /// <summary>The key of a text that says why the fortress cannot be entered now; 0 if it can.</summary>
-    int ClosedReason => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.Closed ?? 0 : 0;
+    int ClosedReason => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.ClosedReason ?? 0 : 0;
 
     long Owned()
     {
@@ -53,7 +53,7 @@ public sealed class Admission(CStageData stage)
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
         {
             var clan = table_mahatribe.Data.GetItem(stage.nKey)!;
-            return DeckReadiness.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.TermsOf(clan)}");
+            return DeckReadiness.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.DescribeRules(clan)}");
         }
         if (CanBePaid) return true;
         if (IsClan)

@@ -4,7 +4,7 @@ using Game.Country;
 namespace Game;
 
 // The lessons on the map of the territory. The lands that they show are made up.
-public static partial class Tracks
+public static partial class LessonPlans
 {
     [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
     const EUIPage MapMenu = EUIPage.UIGoogleMapBottom;

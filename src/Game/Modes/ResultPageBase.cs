@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Base of all result pages: whether the battle was won, the player, and the team that fought.</summary>
-public abstract class OutcomePage : UIBase
+public abstract class ResultPageBase : UIBase
 {
     [Text] const int Draw = 108019;
     const float FigureSize = 300, Timeout = 10;

@@ -5,9 +5,9 @@ using static Game.AccountGoodsVO;
 namespace Tests.Journeys;
 
 /// <summary>Base of tests with a new player in the lobby, with methods to play stages and see their results.</summary>
-public abstract class OnTheRoad : AtSchool
+public abstract class InTheLobby : InTheLessons
 {
-    protected OnTheRoad()
+    protected InTheLobby()
     {
         StartInLobby();
         Dice.Source = new(1);
@@ -26,7 +26,7 @@ public abstract class OnTheRoad : AtSchool
     });
 
     /// <summary>Moves the server's clock to this many seconds after the next change of the day.</summary>
-    protected void TurnOfDay(int seconds)
+    protected void SkipToNextDay(int seconds)
     {
         var end = Player.ServerClock.Now;
         Arrange(server => end += server.DayLeft + TimeSpan.FromSeconds(seconds));
@@ -38,13 +38,13 @@ public abstract class OnTheRoad : AtSchool
     }
 
     /// <summary>Loses the connection during an action, and logs in again.</summary>
-    /// <param name="serverHeardIt">True if only the reply is lost; false if the request is lost too.</param>
-    protected void LoseTheLine(bool serverHeardIt, Action meanwhile)
+    /// <param name="isServerReached">True if only the reply is lost; false if the request is lost too.</param>
+    protected void LoseConnection(bool isServerReached, Action meanwhile)
     {
         string address = WebAgent.url;
-        if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
+        if (!isServerReached) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
         meanwhile();
-        if (serverHeardIt)
+        if (isServerReached)
         {
             Routine.AwaitWork();
             Game.Session.End(); // the reply has arrived, but is ignored
@@ -54,7 +54,7 @@ public abstract class OnTheRoad : AtSchool
         Assert.Equal(Prefs.Has(PendingBattleReport.Name), Shows("Your battle is kept"));
         WebAgent.url = address;
         Press("OK");
-        PassTheGate();
+        PassTitleScreen();
     }
 
     /// <summary>Enters a stage such as "1-2": by two taps, or one if it comes next or is on the card.</summary>
@@ -72,7 +72,7 @@ public abstract class OnTheRoad : AtSchool
             && stone == Stage.Find<StageRoad>()!.Stone(index), $"the stone of {stage}");
     }
 
-    protected void GetReady()
+    protected void OpenFirstStage()
     {
         Press("Adventure");
         Enter("1-1");
@@ -86,7 +86,7 @@ public abstract class OnTheRoad : AtSchool
     protected void Pick(CRorazData roraz) => Press(widget =>
         widget.Node.GetInParents<UIPopupRorazEntry>() != null && IsTileOf(roraz, widget), roraz.m_strName);
 
-    protected void PressCreature(CRorazData roraz) => Press(widget => IsTileOf(roraz, widget), roraz.m_strName);
+    protected void PressMonster(CRorazData roraz) => Press(widget => IsTileOf(roraz, widget), roraz.m_strName);
 
     static bool IsTileOf(CRorazData roraz, Widget widget) => widget.Get<RorazSlot>() != null
         && widget.Node.GetInChildren<Picture>() is { } face
@@ -113,7 +113,7 @@ public abstract class OnTheRoad : AtSchool
         () => Stage.Find<UIAdventureResult>() is { IsActivate: true } && words.Split(' ').All(Shows), words, 300);
 
     /// <summary>Asserts that the client, which only knows the replies, has the same data as the server.</summary>
-    protected void AgreeWithServer() => Arrange(server =>
+    protected void AssertSameAsServer() => Arrange(server =>
     {
         Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
         EGoodsType[] currencies =

@@ -10,7 +10,7 @@ namespace Tests.Journeys;
 /// Base of tests with a new player who follows the lessons: taps the highlight, reads the dialogues, and fights
 /// without help when nothing is explained.
 /// </summary>
-public abstract class AtSchool : Journey
+public abstract class InTheLessons : Journey
 {
     const int FirstCard = 1150001;
 
@@ -21,7 +21,7 @@ public abstract class AtSchool : Journey
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
 
     /// <summary>Starts with an account that has a name and this progress in the lessons.</summary>
-    protected void Enrol(params (int Track, int Progress)[] reached)
+    protected void BeginLessonsAt(params (int Track, int Progress)[] reached)
     {
         Begin(Language.English, named: true, Lessons.All);
         Arrange(player =>
@@ -42,17 +42,17 @@ public abstract class AtSchool : Journey
 
     /// <summary>Follows the lessons until this is reached.</summary>
     /// <param name="meanwhile">Called before every tap. Returns true if it has done something instead.</param>
-    protected void Follow(Func<bool> arrived, Func<bool>? meanwhile = null)
+    protected void FollowLessons(Func<bool> arrived, Func<bool>? meanwhile = null)
     {
         for (int taps = 0; ; taps++)
         {
             Assert.True(taps < 5000, "the lessons repeat without end");
             Vector2? next = null;
             Until(() => arrived() || Clock.Frame % 6 == 0 && (next = FindNextTap()) is not null,
-                $"something to tap in {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
+                $"something to tap in {Lesson?.Plan.Progress} {Lesson?.m_nTutorialStep}", 200);
             if (next is not { } position) return;
             if (meanwhile?.Invoke() == true) continue;
-            TapCalmly(position);
+            TapOnce(position);
         }
     }
 
@@ -104,7 +104,7 @@ public abstract class AtSchool : Journey
         var pressable = Pressable().ToList();
         if (Lesson is null && Stage.SceneName != "Scene_Game") return null;
         return continueButtons
-            .Select(words => pressable.Find(widget => Bears(widget, words)))
+            .Select(words => pressable.Find(widget => HasTextOrName(widget, words)))
             .FirstOrDefault(static found => found != null)
             ?? pressable.Find(static widget => widget.Get<UIBattlePortait>() != null || widget.Name == "Circle");
     }

@@ -10,7 +10,7 @@ public enum EAbsRankingMsgTerms
 /// News about the absolute ranking for the altar's pages. Each is shown once; a milestone becomes news again after the
 /// player has won a lower one.
 /// </summary>
-public sealed class RankNews
+public sealed class AbsoluteRankingNews
 {
     [Text]
     static readonly Dictionary<EAbsRankingMsgTerms, int> texts = new()
@@ -47,7 +47,7 @@ public sealed class RankNews
             announced.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose);
         }
         else if (oldRank != 0 && newRank > oldRank) pending.Add(EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down);
-        else if (newRank is > 0 and <= AltarRules.Places)
+        else if (newRank is > 0 and <= AltarRules.AbsoluteRankingSize)
         {
             var reached = oldRank == 0 || newRank > 50 ? EAbsRankingMsgTerms.Rank_Entry_100
                 : newRank > 10 ? EAbsRankingMsgTerms.Rank_Entry_50

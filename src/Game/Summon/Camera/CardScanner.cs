@@ -5,7 +5,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Two threads: one takes images, the other searches the newest for cards. They never share one.</summary>
-public sealed class CardWatch
+public sealed class CardScanner
 {
     /// <summary>One in this many camera images without a card is searched thoroughly.</summary>
     public const int ThoroughSearchInterval = 30;
@@ -22,7 +22,7 @@ public sealed class CardWatch
     ScanResult? newestResult, lastTaken;
 
     /// <param name="isSingleImage">True if there is only one image, which is worth a thorough search.</param>
-    public CardWatch(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool isSingleImage)
+    public CardScanner(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool isSingleImage)
     {
         captured = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest },
             reusable.Enqueue);
@@ -108,7 +108,7 @@ public sealed class CardWatch
             else
             {
                 misses++;
-                if (thorough) hasPossibleCard = detector.SeesGlass();
+                if (thorough) hasPossibleCard = detector.SeesPossibleCard();
             }
             Publish(new(picture, found, hasPossibleCard));
             firstSearch.TrySetResult();

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 // The long lesson in the lobby: the player's first monster grows, two decks are filled, and the first stage begins.
-public static partial class Tracks
+public static partial class LessonPlans
 {
     [Text(Count = 7)] const int ManaTale = 2840;
     [KeyOf<QZO.TBL.table_item>] const int FirstCard = 1150001, FirstBooster = 6100002;

@@ -4,7 +4,7 @@ using static Game.ETutorialType;
 namespace Game;
 
 /// <summary>The lessons of the lobby, the first battle and the map. This file has the short ones.</summary>
-public static partial class Tracks
+public static partial class LessonPlans
 {
     [Text] const int ShopKnown = 2091, CraftKnown = 2092, AltarKnown = 2093;
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
@@ -19,11 +19,11 @@ public static partial class Tracks
     static bool HasReceivedEggs => Progress.m_listEventTutorial.Contains(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5);
 
     /// <summary>True if the player can still get the free eggs in the shop, even without the lesson.</summary>
-    public static bool EggsWait => IsCleared(ShopStage) && !HasReceivedEggs;
+    public static bool HasFreeEggs => IsCleared(ShopStage) && !HasReceivedEggs;
 
     static bool IsCleared(int stage) => Data.GetStageData(stage) is { IsClear: true };
 
-    public static Track Of(ETutorialType type) => type switch
+    public static LessonPlan Of(ETutorialType type) => type switch
     {
         Adventure => new(type, FirstBattle()),
         NewRenew => new(type, Home()),
@@ -33,7 +33,7 @@ public static partial class Tracks
         BrakkaKing_3 => new(type, FirstTaxes()),
         HomeToBrakka => new(type,
             LeaveLobby(3550, ELobbyContents.BrakkaRaid, () => Leave(type, eSCENE_TYPE.TUTORIALBRAKKAGO))),
-        _ => new Track(type, type switch
+        _ => new LessonPlan(type, type switch
         {
             Altar => FirstRival(),
             Craft => FirstBlanket(),
@@ -52,7 +52,7 @@ public static partial class Tracks
         // the player quit after the first victory, before the last button of its result: report it now
         if (Progress.IsCheckTutorial(NewRenew) && IsCleared(FirstStage))
             NetLogin.Report(NewRenew, UIAdventureResult.LessonDone);
-        if (EggsWait) return SHOP;
+        if (HasFreeEggs) return SHOP;
         return new[] { NewRenew, BrakkaKing_1, HomeToBrakka }
             .Where(Progress.IsCheckTutorial)
             .Cast<ETutorialType?>()
@@ -60,7 +60,7 @@ public static partial class Tracks
     }
 
     /// <summary>Skips all main lessons. The server gives what they would have given, and fills the decks.</summary>
-    public static Track SkipAll() =>
+    public static LessonPlan SkipAll() =>
         new(NewBrakkaGo_2,
             [Step.Run(FinishLessons).Frozen(), Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.ATTACK))]);
 
