@@ -83,11 +83,13 @@ public class Camera : Component
 
     /// <summary>A fixed aspect ratio (width / height) that ignores the window's; 0 for none.</summary>
     public float OwnAspect;
-    public float Aspect => OwnAspect > 0 ? OwnAspect : Target is null ? ScreenAspect : (float)Target.Width / Target.Height;
+    public float Aspect =>
+        OwnAspect > 0 ? OwnAspect : Target is null ? ScreenAspect : (float)Target.Width / Target.Height;
 
     public static IReadOnlyList<Camera> All => all;
     /// <summary>The first active camera that draws the 3D world (the Default layer) to the screen.</summary>
-    public static Camera? Main => First(static c => !c.Interface && c.Target is null && (c.Mask >> Layers.Default & 1) != 0);
+    public static Camera? Main =>
+        First(static c => !c.Interface && c.Target is null && (c.Mask >> Layers.Default & 1) != 0);
     /// <summary>The first active camera that draws the interface.</summary>
     public static Camera? Ui => First(static c => c.Interface && (c.Mask >> Layers.UI & 1) != 0);
 
@@ -97,7 +99,8 @@ public class Camera : Component
         get
         {
             ulong mask = 0;
-            foreach (var camera in all) if (camera is { Interface: true, Target: null } && camera.IsActiveAndEnabled) mask |= camera.Mask;
+            foreach (var camera in all)
+                if (camera is { Interface: true, Target: null } && camera.IsActiveAndEnabled) mask |= camera.Mask;
             return mask;
         }
     }

@@ -10,7 +10,8 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static readonly Colour Clear = new(255, 255, 255, 0);
 
     /// <summary>Named colours of the theme.</summary>
-    public static readonly Dictionary<string, Colour> Names = new() { ["white"] = White, ["black"] = Black, ["clear"] = Clear };
+    public static readonly Dictionary<string, Colour> Names =
+        new() { ["white"] = White, ["black"] = Black, ["clear"] = Clear };
 
     /// <summary>A theme name, RRGGBB or RRGGBBAA, with or without "#". An opacity may follow: "ink*0.6".</summary>
     public static bool TryParse(string text, out Colour colour)
@@ -41,7 +42,8 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         return true;
     }
 
-    public Colour MultiplyAlpha(float opacity) => opacity >= 1 ? this : this with { A = (byte)(A * Math.Max(0, opacity) + 0.5f) };
+    public Colour MultiplyAlpha(float opacity) =>
+        opacity >= 1 ? this : this with { A = (byte)(A * Math.Max(0, opacity) + 0.5f) };
 
     public static Colour operator *(Colour a, Colour b) =>
         new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255), (byte)(a.A * b.A / 255));

@@ -29,7 +29,8 @@ public static class Device
     /// <summary>Opens only http and https: text from outside must not start programs or open files.</summary>
     public static bool OpenWebPage(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            return false;
         OpenUri(uri);
         return true;
     }

@@ -110,7 +110,8 @@ public sealed class Node : EngineObject
 
     public Component? Get(Type type)
     {
-        foreach (var component in components) if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
+        foreach (var component in components)
+            if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
         return null;
     }
 

@@ -196,7 +196,8 @@ public class Particles : Component
     }
 
     /// <summary>Even positions on the arc (-0.5 to 0.5), the far side (0) first: near ones are drawn last.</summary>
-    static float FarthestFirst(int i, int number) => (number % 2 == 0 ? i / 2 + 0.5f : (i + 1) / 2) * (i % 2 == 0 ? 1 : -1) / number;
+    static float FarthestFirst(int i, int number) =>
+        (number % 2 == 0 ? i / 2 + 0.5f : (i + 1) / 2) * (i % 2 == 0 ? 1 : -1) / number;
 
     Vector3 OnCircle(float fraction)
     {

@@ -153,7 +153,8 @@ public sealed class Routine : IWaitable
     internal static void Stop(Component host, string? method)
     {
         for (int i = 0; i < running.Count; i++)
-            if (ReferenceEquals(running[i].host, host) && (method is null || running[i].method == method)) running[i].Stop();
+            if (ReferenceEquals(running[i].host, host) && (method is null || running[i].method == method))
+                running[i].Stop();
     }
 
     internal static void StopOn(Node node)
@@ -199,7 +200,8 @@ static class RoutineNames
             foreach (var method in level.GetMethods(BindingFlags.Instance | BindingFlags.Public
                 | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
-                if (method.ReturnType == typeof(IEnumerator<Wait>) && method.GetParameters().Length <= 1) found.TryAdd(method.Name, method);
+                if (method.ReturnType == typeof(IEnumerator<Wait>) && method.GetParameters().Length <= 1)
+                    found.TryAdd(method.Name, method);
             }
         return found;
     }

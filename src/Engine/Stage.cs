@@ -105,7 +105,8 @@ public static class Stage
         if (component is Layout layout) layouts.Add(layout);
         if ((component.Hooks & Hooks.Fixed) != 0) fixedSteps.Add(component);
         if ((component.Hooks & Hooks.Update) != 0) updates.Add(component);
-        if ((component.Hooks & Hooks.Late) != 0) (component is Models.Animator ? animators : lateUpdates).Add(component);
+        if ((component.Hooks & Hooks.Late) != 0)
+            (component is Models.Animator ? animators : lateUpdates).Add(component);
     }
 
     // ---- destroying
@@ -228,7 +229,8 @@ public static class Stage
 
     public static void Focus(bool focused)
     {
-        foreach (var component in FindAll<Component>(inactive: true)) component.Run(focused ? Component.FocusGained : Component.FocusLost);
+        foreach (var component in FindAll<Component>(inactive: true))
+            component.Run(focused ? Component.FocusGained : Component.FocusLost);
     }
 
     /// <summary>

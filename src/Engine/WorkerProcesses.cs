@@ -29,7 +29,8 @@ public static class WorkerProcesses
     {
         var program = Environment.ProcessPath!;
         var assembly = Environment.GetCommandLineArgs()[0];
-        return new(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [assembly, .. arguments] : arguments);
+        return new(program,
+            Path.GetFileNameWithoutExtension(program) == "dotnet" ? [assembly, .. arguments] : arguments);
     }
 
     static async Task<string> Run(int core, string[] arguments)

@@ -39,5 +39,6 @@ public static class DataLookups
     public static IEnumerable<Projectile> GetProjectiles(this ProjectileManager shots, ePlayerType thrower) =>
         shots.Projectiles.Where(shot => shot.Thrower.PlayerType == thrower);
 
-    public static DeBuff? GetDebuffUnitByName(this Roraz unit, string name) => unit.debuffList.Find(buff => buff.ClassName == name);
+    public static DeBuff? GetDebuffUnitByName(this Roraz unit, string name) =>
+        unit.debuffList.Find(buff => buff.ClassName == name);
 }

@@ -13,7 +13,8 @@ public static class Date
                 (inSecond / 86400, inStrDay), (inSecond / 3600 % 24, inStrHour), (inSecond / 60 % 60, inStrMinute),
                 (inSecond % 60, inStrSecond),
             ];
-        return string.Join(isSpace ? " " : "", parts.Where((part, i) => part.Number > 0 || i == 3).Select(part => part.Number + part.Word));
+        return string.Join(isSpace ? " " : "",
+            parts.Where((part, i) => part.Number > 0 || i == 3).Select(part => part.Number + part.Word));
     }
 
     /// <summary>Returns minutes and seconds without the hours, such as "02:05".</summary>

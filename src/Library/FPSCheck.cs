@@ -24,6 +24,7 @@ public sealed class FPSCheck : Component
         m_nCurFps = (int)(m_nAccumulator / m_fMeasurePeriod);
         m_nAccumulator = 0;
         m_fNextPeriod = Clock.RealTime + m_fMeasurePeriod;
-        if (Get<Label>() is { } label) label.Text = string.Format(CultureInfo.InvariantCulture, m_strDisplayFPS, m_nCurFps);
+        if (Get<Label>() is { } label)
+            label.Text = string.Format(CultureInfo.InvariantCulture, m_strDisplayFPS, m_nCurFps);
     }
 }

@@ -75,8 +75,10 @@ public sealed class GameNoticeManager : SingletonBehaviour<GameNoticeManager>
     public TBNotice? GetNoticeID(int id) => noticeList.Find(notice => notice.id == id);
     public void SetShowAgain(int id, bool showAgain) => GetNoticeID(id)?.SetShowAgain(showAgain);
 
-    public IEnumerator<Wait> AddNoticeBanner(TBNotice notice) => Load(notice.banner_url, file => notice.texture_banner = file);
-    public IEnumerator<Wait> AddNoticeImage(TBNotice notice) => Load(notice.image_url, file => notice.texture_image = file);
+    public IEnumerator<Wait> AddNoticeBanner(TBNotice notice) =>
+        Load(notice.banner_url, file => notice.texture_banner = file);
+    public IEnumerator<Wait> AddNoticeImage(TBNotice notice) =>
+        Load(notice.image_url, file => notice.texture_image = file);
 
     static IEnumerator<Wait> Load(string? address, Action<string> onLoaded)
     {

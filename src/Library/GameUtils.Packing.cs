@@ -13,12 +13,14 @@ public static partial class GameUtils
     public static string Base64Decoding(string DecodingText, Encoding? encoding = null) =>
         (encoding ?? Encoding.UTF8).GetString(Convert.FromBase64String(DecodingText));
 
-    public static bool IsBase64String(string s) => s.Trim() is var text && text.Length % 4 == 0 && Base64Pattern().IsMatch(text);
+    public static bool IsBase64String(string s) =>
+        s.Trim() is var text && text.Length % 4 == 0 && Base64Pattern().IsMatch(text);
 
     [GeneratedRegex(@"^[a-zA-Z0-9\+/]*={0,3}$")]
     private static partial Regex Base64Pattern();
 
-    public static string getMd5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.Default.GetBytes(input)));
+    public static string getMd5Hash(string input) =>
+        Convert.ToHexStringLower(MD5.HashData(Encoding.Default.GetBytes(input)));
 
     /// <summary>Packs data into a ZIP archive that is encrypted with the archive secret.</summary>
     public static byte[] ZipData(byte[] data)

@@ -4,7 +4,8 @@ namespace QizoUtilities;
 
 public static partial class GameUtils
 {
-    static readonly Colour[] heat = [new(0, 0, 255), new(0, 255, 255), new(0, 255, 0), new(255, 235, 4), new(255, 0, 0)];
+    static readonly Colour[] heat =
+        [new(0, 0, 255), new(0, 255, 255), new(0, 255, 0), new(255, 235, 4), new(255, 0, 0)];
 
     /// <summary>Returns a colour from blue (0) through cyan, green and yellow to red (1), in 200 steps.</summary>
     public static Colour GetBlendedColor(float ratio) => Blend(ratio, [0, 50, 100, 150, 200]);

@@ -23,10 +23,12 @@ public static partial class GameUtils
     public static int GetCurrentTimestamp() => ToTimestamp(DateTime.UtcNow);
 
     /// <summary>Converts to Unix time, rounded to whole seconds (a half to the even one).</summary>
-    public static int ToTimestamp(DateTime value) => (int)Math.Round((value.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds);
+    public static int ToTimestamp(DateTime value) =>
+        (int)Math.Round((value.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds);
     public static DateTime ToDateTime(int seconds) => DateTime.UnixEpoch.AddSeconds(seconds).ToLocalTime();
 
-    public static string GetStoreName() => OperatingSystem.IsAndroid() ? "google" : OperatingSystem.IsIOS() ? "apple" : "undefined";
+    public static string GetStoreName() =>
+        OperatingSystem.IsAndroid() ? "google" : OperatingSystem.IsIOS() ? "apple" : "undefined";
 
     public static string GetPlatformName() =>
         OperatingSystem.IsAndroid() ? "Android" : OperatingSystem.IsIOS() ? "IPhonePlayer" :
@@ -52,7 +54,8 @@ public static partial class GameUtils
     // ---- geometry
 
     /// <summary>Returns 1 if the target is to the right of the forward direction, -1 if to the left, or 0.</summary>
-    public static float AngleDir(Vector3 fwd, Vector3 targetDir, Vector3 up) => MathF.Sign(Vector3.Dot(Vector3.Cross(fwd, targetDir), up));
+    public static float AngleDir(Vector3 fwd, Vector3 targetDir, Vector3 up) =>
+        MathF.Sign(Vector3.Dot(Vector3.Cross(fwd, targetDir), up));
 
     public static double GetDeterminant(double a, double y1, double b, double y2) => a * y2 - y1 * b;
 

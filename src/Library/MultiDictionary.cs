@@ -26,4 +26,5 @@ public sealed class MultiDictionary<TKey, TValue>(IComparer<TKey>? comparer = nu
     }
 }
 
-public sealed class MultiDictionaryException(string? message = null, Exception? inner = null) : Exception(message, inner);
+public sealed class MultiDictionaryException(string? message = null,
+    Exception? inner = null) : Exception(message, inner);

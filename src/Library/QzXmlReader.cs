@@ -128,7 +128,8 @@ public sealed class QzXmlReader
     public bool Read(out int value) => ReadOrThrow("XmlReader::Read(out int value)", out value);
     public bool Read(out float value) => ReadOrThrow("XmlReader::Read(float value)", out value);
     public bool Read(out bool value) => ReadOrThrow("XmlReader::Read(bool value)", out value);
-    public bool Read(out Vector3 value) => Read("XmlReader::Read(out Vector3 value)", null, "Vector3", Parse, out value);
+    public bool Read(out Vector3 value) =>
+        Read("XmlReader::Read(out Vector3 value)", null, "Vector3", Parse, out value);
 
     public string ReadAsString() => HasNoCurrent("XmlReader::ReadAsString()") ? "" : current_!.InnerText;
     public int ReadAsInt() { Read("XmlReader::ReadAsInt()", null, "int", Parse, out int value); return value; }

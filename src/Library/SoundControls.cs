@@ -16,8 +16,10 @@ public static class SoundControls
         Change(sounds, Effects, static source => source.Volume = GameSoundManager.Options().soundVolume * 0.01f);
 
     /// <param name="ratio">0 for the normal tempo, 1 for twice the tempo.</param>
-    public static void SetMusicTempo(this GameSoundManager sounds, float ratio) => Change(sounds, Music, source => source.Pitch = 1 + ratio);
-    public static void SetEffectTempo(this GameSoundManager sounds, float ratio) => Change(sounds, Effects, source => source.Pitch = 1 + ratio);
+    public static void SetMusicTempo(this GameSoundManager sounds, float ratio) =>
+        Change(sounds, Music, source => source.Pitch = 1 + ratio);
+    public static void SetEffectTempo(this GameSoundManager sounds, float ratio) =>
+        Change(sounds, Effects, source => source.Pitch = 1 + ratio);
 
     static void Change(GameSoundManager sounds, string tag, Action<AudioSource> change)
     {

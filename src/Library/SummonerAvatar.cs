@@ -45,7 +45,8 @@ public sealed class SummonerAvatar : Component
         if (State != eFSM_Summoner_State.Move) return;
         var corner = Terrain.Instance.GetSummonerPosition(_playerType);
         Face(corner);
-        if (Speed * Clock.Delta <= Vector3.Distance(Node.Position, corner)) Node.Position += Node.Forward * (Speed * Clock.Delta);
+        if (Speed * Clock.Delta <= Vector3.Distance(Node.Position, corner))
+            Node.Position += Node.Forward * (Speed * Clock.Delta);
         else
         {
             Node.Position = corner;

@@ -31,7 +31,8 @@ public sealed class TXmlSerializer<T> where T : class
     }
 
     public string StringSerialize(T rootclass) => WriterSerialize(rootclass).ToString()!.Trim();
-    public XmlDocument Serialize(T rootclass) => SafeXml.Load(new StringReader(StringSerialize(rootclass)), preserveWhitespace: true);
+    public XmlDocument Serialize(T rootclass) =>
+        SafeXml.Load(new StringReader(StringSerialize(rootclass)), preserveWhitespace: true);
 
     /// <summary>Reads an object from a file. Returns null if the XML is malformed; other errors are thrown.</summary>
     public static T? ReadFile(string file)

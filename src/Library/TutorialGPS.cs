@@ -7,7 +7,8 @@ namespace Library;
 /// <summary>Simulates a short walk: stops location updates, and sends one of four fixed positions per call.</summary>
 public sealed class TutorialGPS : Component
 {
-    public static readonly GPSLocationInfo[] gArTestLocationInfo = [At(10), At(10.000048f), At(10.000074f), At(10.000135f)];
+    public static readonly GPSLocationInfo[] gArTestLocationInfo =
+        [At(10), At(10.000048f), At(10.000074f), At(10.000135f)];
 
     GPSLocationInfo? lastTutorialLocation;
 

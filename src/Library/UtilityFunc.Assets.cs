@@ -33,13 +33,15 @@ public sealed partial class UtilityFunc
     }
 
     /// <summary>Replaces the clip of a state in this animator only.</summary>
-    public static void ChangeAnimatorClip(Animator animator, string aniName, Clip aniClip) => animator.Replace(aniName, aniClip);
+    public static void ChangeAnimatorClip(Animator animator, string aniName, Clip aniClip) =>
+        animator.Replace(aniName, aniClip);
 
     /// <summary>Loads the index of a sprite atlas from the game's content; null if there is no such file.</summary>
     public static SpriteIndex? getAtlas(string path) =>
         Files.PathBelow(Templates.Folder, path) is var file && File.Exists(file) ? SpriteIndex.Load(file) : null;
 
-    public static string pathForDocumentsFile(string filename) => Files.PathBelow(Path.Combine(Device.DataFolder, "Texts"), filename);
+    public static string pathForDocumentsFile(string filename) =>
+        Files.PathBelow(Path.Combine(Device.DataFolder, "Texts"), filename);
 
     // ---- tests of the content server, for developers
 

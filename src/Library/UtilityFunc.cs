@@ -55,7 +55,8 @@ public sealed partial class UtilityFunc : Component
     public static string maskMoney(long field) => field.ToString("N0", CultureInfo.InvariantCulture);
 
     /// <summary>Returns the remainder, with the sign of src. If the divisor is 0, returns src.</summary>
-    public static int CalcRemainder(int src, int divideUnit) => divideUnit switch { 0 => src, -1 => 0, _ => src % divideUnit };
+    public static int CalcRemainder(int src, int divideUnit) =>
+        divideUnit switch { 0 => src, -1 => 0, _ => src % divideUnit };
 
     public static string getEucKrString(string text) => text;
 

@@ -21,7 +21,8 @@ static class ContentFiles
                 Send(exchange, Path.Combine(content, "bundles", BundleManifest.Folder), name));
         web.MapGet("/content/banners/{name}",
             (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "pictures", "banners"), name));
-        web.MapGet("/content/{name}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "web"), name));
+        web.MapGet("/content/{name}",
+            (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "web"), name));
     }
 
     static ResData Status(string file)

@@ -47,6 +47,7 @@ static int Usage()
 static string FindContent()
 {
     for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
-        if (Directory.Exists(Path.Combine(folder, "artifacts/content/bundles"))) return Path.Combine(folder, "artifacts/content");
+        if (Directory.Exists(Path.Combine(folder, "artifacts/content/bundles")))
+            return Path.Combine(folder, "artifacts/content");
     throw new DirectoryNotFoundException("the game's content is not built. Build it with: dotnet run -c Release --project src/Content");
 }

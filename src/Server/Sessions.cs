@@ -69,7 +69,8 @@ sealed class CachedReply(string requestHash, string reply, DateTime time)
     {
         get
         {
-            using var reader = new StreamReader(new BrotliStream(new MemoryStream(compressed), CompressionMode.Decompress));
+            using var reader =
+                new StreamReader(new BrotliStream(new MemoryStream(compressed), CompressionMode.Decompress));
             return reader.ReadToEnd();
         }
     }

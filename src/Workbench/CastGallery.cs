@@ -45,7 +45,8 @@ static class CastGallery
         foreach (var (side, yaw) in (ReadOnlySpan<(string, float)>)[("ours", 42), ("theirs", -42), ("striking", 74)])
             Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Yaw = yaw, Pitch = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
-        var people = models.Names.Select(n => models.Find(n)!).Where(model => model.Clips.Find("anim_summons") is not null).ToList();
+        var people = models.Names.Select(n => models.Find(n)!)
+            .Where(model => model.Clips.Find("anim_summons") is not null).ToList();
         Sheet("people", people.Select(Person), 5, 400);
         Sheet("people-around",
             around.SelectMany(view => people.Select(model => new Cell(model, "", view.Clip, view.Time, view.Yaw))),
@@ -66,7 +67,8 @@ static class CastGallery
         }
     }
 
-    static Cell Person(Model model) => new(model, $"{model.Name}: {model.Parts.Sum(part => part.Mesh?.Positions.Length ?? 0)} vertices");
+    static Cell Person(Model model) =>
+        new(model, $"{model.Name}: {model.Parts.Sum(part => part.Mesh?.Positions.Length ?? 0)} vertices");
 
     static void Save(ToonRenderer toon, Cell[] cells, int columns, int pixels, bool black, string path)
     {
@@ -78,7 +80,8 @@ static class CastGallery
         Raylib.BeginTextureMode(sheet);
         Raylib.ClearBackground(black ? Color.White : new Color(0xD9, 0xEA, 0xD6));
         for (int row = 0; row < rows && !black; row++)
-            Raylib.DrawRectangle(0, (int)((row + 0.9f) * pixels * 2), width * 2, pixels / 5, new Color(0xC4, 0xDC, 0xC0));
+            Raylib.DrawRectangle(0, (int)((row + 0.9f) * pixels * 2), width * 2, pixels / 5,
+                new Color(0xC4, 0xDC, 0xC0));
         toon.Begin(Matrix4x4.CreateTranslation(0, 0, 500),
             Matrix4x4.CreateOrthographicLeftHanded(columns * CellSize, rows * CellSize, 490, 510));
         if (black) toon.Flash(Colour.Black);
@@ -103,7 +106,8 @@ static class CastGallery
         }
         toon.End();
         foreach (var (i, cell) in cells.Index())
-            Raylib.DrawText(cell.Label, i % columns * pixels * 2 + 8, (i / columns + 1) * pixels * 2 - 20, 20, Color.DarkGray);
+            Raylib.DrawText(cell.Label, i % columns * pixels * 2 + 8, (i / columns + 1) * pixels * 2 - 20, 20,
+                Color.DarkGray);
         Raylib.EndTextureMode();
 
         var image = Raylib.LoadImageFromTexture(sheet.Texture);

@@ -53,8 +53,10 @@ static class CountryGallery
     static void CreateWalker(Geo position, float heading)
     {
         var walker = new Node("Walker") { LocalEuler = new(0, heading, 0) };
-        new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName = CommonUtil.GetModel((EPlayerType)1);
-        var camera = new Node("Camera", walker) { LocalPosition = new(0, 15, -15), LocalEuler = new(25, 0, 0) }.Add<Camera>();
+        new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName =
+            CommonUtil.GetModel((EPlayerType)1);
+        var camera =
+            new Node("Camera", walker) { LocalPosition = new(0, 15, -15), LocalEuler = new(25, 0, 0) }.Add<Camera>();
         camera.FieldOfView = 72;
         camera.Near = 1;
         camera.Far = 1200;

@@ -66,7 +66,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
 
     void DrawSamples()
     {
-        var samples = Samples.All.Where(sample => IsWanted(PrefabLoader.GetPrefab(sample.Template)!) || sample.Name == wanted).ToList();
+        var samples = Samples.All.Where(sample => IsWanted(PrefabLoader.GetPrefab(sample.Template)!)
+            || sample.Name == wanted).ToList();
         if (samples.Count == 0) return;
         using var harness = new GameHarness(window.Frame);
         foreach (bool usesMaxValues in (bool[])[false, true])
@@ -87,7 +88,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         using var harness = new GameHarness(window.Frame);
         foreach (string chain in wanted.Split(','))
         {
-            var links = chain.Split('+').Select(static name => Samples.All.First(sample => sample.Name == name)).ToList();
+            var links = chain.Split('+').Select(static name => Samples.All.First(sample => sample.Name == name))
+                .ToList();
             Samples.Show(links[0], harness);
             foreach (var next in links.Skip(1))
             {
@@ -102,7 +104,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     {
         List<Raylib_cs.Image> pictures = [];
         for (; pictures.Count < sample.Pictures; pictures.Add(window.TakePicture())) Wait(sample.Seconds, drawn: 1);
-        GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, i => (i + 1) * sample.Seconds), Path.Combine(folder, sample.Name + ".png"));
+        GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, i => (i + 1) * sample.Seconds),
+            Path.Combine(folder, sample.Name + ".png"));
     }
 
     void DrawPicture(string name, float seconds = 0.8f)

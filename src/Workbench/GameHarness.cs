@@ -56,7 +56,8 @@ sealed class GameHarness : IDisposable
 
     GameServer StartServer()
     {
-        var server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock, lessons: lessons);
+        var server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder,
+            clock: ServerClock, lessons: lessons);
         Play.Connect(server.Address);
         return server;
     }

@@ -42,7 +42,9 @@ sealed class LayoutFaults
     static string? FindFault(Sprite title)
     {
         float above = title.Node.Position.Y + title.Height / 2 - Camera.ScreenHeight / 2;
-        return above <= Rounding ? null : $"the title \"{title.Node.GetInChildren<Label>()?.Text}\" sticks {above:0} out of the window";
+        return above <= Rounding
+            ? null
+            : $"the title \"{title.Node.GetInChildren<Label>()?.Text}\" sticks {above:0} out of the window";
     }
 
     static string? FindFault(ScrollView list)

@@ -58,7 +58,8 @@ abstract class Samples
     }
 
     /// <summary>Returns the longest of the texts if <see cref="UsesMaxValues"/>, otherwise the first.</summary>
-    protected static string Words(params IEnumerable<string> texts) => UsesMaxValues ? texts.MaxBy(static text => text.Length)! : texts.First();
+    protected static string Words(params IEnumerable<string> texts) =>
+        UsesMaxValues ? texts.MaxBy(static text => text.Length)! : texts.First();
     protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
 
     /// <summary>Adds a sample of any template, which <paramref name="open"/> shows.</summary>

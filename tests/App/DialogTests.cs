@@ -23,7 +23,8 @@ public sealed class DialogTests : ScreenTest
     }
 
     static void RunFor(float seconds) => Frames((int)(seconds * 64));
-    static string[] Texts(Component page) => [.. page.Node.GetAllInChildren<Label>().Select(label => label.Text).Where(text => text != "")];
+    static string[] Texts(Component page) =>
+        [.. page.Node.GetAllInChildren<Label>().Select(label => label.Text).Where(text => text != "")];
 
     // ---- message boxes
 
@@ -132,7 +133,8 @@ public sealed class DialogTests : ScreenTest
             popup.SetMessage("Even more?");
         });
         Assert.Equal(["×10", "More?", "Slots"], Texts(popup));
-        popup.Node.GetInChildren<Motion>()!.Node.GetAllInChildren<UICustomButton>().Single(button => button.IsButtonDim()).Click();
+        popup.Node.GetInChildren<Motion>()!.Node.GetAllInChildren<UICustomButton>()
+            .Single(button => button.IsButtonDim()).Click();
         Assert.Equal(5, received);
         Assert.Equal(["Even more?"], Texts(popup));
         Assert.DoesNotContain(popup.Node.GetAllInChildren<UICustomButton>(), static button => button.IsButtonDim());

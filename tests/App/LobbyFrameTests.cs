@@ -38,7 +38,8 @@ public sealed class LobbyFrameTests : ScreenTest
         Data.GetAccount().strNickname = name;
         Data.Changed(EData.Account);
         Frames();
-        Assert.False(Screens.GetUI(EUIPage.UIMyInfo)!.Node.GetAllInChildren<Label>().Single(label => label.Text == name).IsCut);
+        Assert.False(Screens.GetUI(EUIPage.UIMyInfo)!.Node.GetAllInChildren<Label>()
+            .Single(label => label.Text == name).IsCut);
     }
 
     [Fact]
@@ -89,7 +90,8 @@ public sealed class LobbyFrameTests : ScreenTest
         Assert.True(Screens.IsOpen(EUIPage.UIAlarm));
     }
 
-    int MarksOn(EUIPage page) => Screens.GetUI(page)!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "badge");
+    int MarksOn(EUIPage page) =>
+        Screens.GetUI(page)!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "badge");
 
     [Theory]
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, EMailCategoty.Normal)]

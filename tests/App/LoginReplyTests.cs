@@ -57,7 +57,8 @@ public sealed class LoginReplyTests : ScreenTest
                 tutorial_preview_1 = first, tutorial_preview_2 = second, tutorial_preview_3 = third, tutorial_preview_4 = fourth,
             },
         });
-        Assert.Equal((lesson, lesson is null), (FirstScene.ChoosePreview(Progress), Screens.IsOpen(EUIPage.UICharacterSelect)));
+        Assert.Equal((lesson, lesson is null),
+            (FirstScene.ChoosePreview(Progress), Screens.IsOpen(EUIPage.UICharacterSelect)));
     }
 
     [Theory]
@@ -80,7 +81,8 @@ public sealed class LoginReplyTests : ScreenTest
     public void The_last_lesson_completes_the_others()
     {
         Receive(Lesson(11, 1));
-        Assert.DoesNotContain(ETutorialType.BrakkaKing_1, Enum.GetValues<ETutorialType>().Where(Progress.IsCheckTutorial));
+        Assert.DoesNotContain(ETutorialType.BrakkaKing_1,
+            Enum.GetValues<ETutorialType>().Where(Progress.IsCheckTutorial));
     }
 
     [Fact]
@@ -102,6 +104,7 @@ public sealed class LoginReplyTests : ScreenTest
         WebAgentTests.Login("session");
         Progress.isLoadingCompleted = true;
         Receive(new CResSessionCheck());
-        Assert.Equal((false, false, eSCENE_TYPE.LOADING), (Game.Session.isLogin, Progress.isLoadingCompleted, Screens.GetCurrentScene()));
+        Assert.Equal((false, false, eSCENE_TYPE.LOADING),
+            (Game.Session.isLogin, Progress.isLoadingCompleted, Screens.GetCurrentScene()));
     }
 }

@@ -36,7 +36,8 @@ public class LongListTests : ScreenTest
         for (int item = (int)(list.Offset / Line) * list.Columns; item < list.Count
             && item / list.Columns * Line < list.Offset + list.Height; item++)
         {
-            Assert.Equal(list.Height / 2 + list.Offset - 58 - item / list.Columns * Line, cells[item].Position.Y, 0.01f);
+            Assert.Equal(list.Height / 2 + list.Offset - 58 - item / list.Columns * Line,
+                cells[item].Position.Y, 0.01f);
             Assert.Equal((item % list.Columns - (list.Columns - 1) / 2f) * 120, cells[item].Position.X, 0.01f);
         }
     }

@@ -51,7 +51,8 @@ public class RorazSlotTests : ScreenTest
     [Fact]
     public void Experience_continues_into_the_next_awakening()
     {
-        for (int level = 1; level <= 4; level++) TableData<table_roraz_exp.Data.Values>.Add(new() { _key = 70 + level, _next_exp = 100 });
+        for (int level = 1; level <= 4; level++)
+            TableData<table_roraz_exp.Data.Values>.Add(new() { _key = 70 + level, _next_exp = 100 });
         var monster = Monster();
         monster.m_nExpGroupKey = 7;
         monster.m_nAwakeningCount = 2;

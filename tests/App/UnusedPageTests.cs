@@ -49,7 +49,8 @@ public sealed class UnusedPageTests : ScreenTest
     [Fact]
     public void Signing_in_hides_the_login_buttons_until_it_fails()
     {
-        var panel = PrefabLoader.GetPrefab("Panel_Login")!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_Login>()!;
+        var panel = PrefabLoader.GetPrefab("Panel_Login")!.Instantiate(SceneBase.GetInstantPanel())
+            .Get<Panel_Login>()!;
         Frames();
         Assert.Equal((2, 0), Shown());
         panel.Click_Login();

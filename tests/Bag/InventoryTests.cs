@@ -18,7 +18,8 @@ public sealed class InventoryTests : StoreTest
             }]);
     }
 
-    static AccountInventoryRorazVO Monster(long sid, int key, int level = 0) => new() { sid = sid, roraz_key = key, awakening = level };
+    static AccountInventoryRorazVO Monster(long sid, int key, int level = 0) =>
+        new() { sid = sid, roraz_key = key, awakening = level };
     static AccountInventoryVO Stack(long sid, int key, int count, int type = 30) =>
         new() { sid = sid, item_key = key, item_type = type, count = count };
     IEnumerable<long> Sids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
@@ -94,7 +95,8 @@ public sealed class InventoryTests : StoreTest
         Assert.Null(inventory.AddItem(Stack(4, 22, 1, type: 25)));
         inventory.AddItem(Stack(5, 22, 499));
         inventory.AddItem(Stack(6, 22, int.MaxValue));
-        Assert.Equal((3, 999), (inventory.GetCurCount(EItemCategory.Item), inventory.GetItemVolume(EItemCategory.Item, 22)));
+        Assert.Equal((3, 999),
+            (inventory.GetCurCount(EItemCategory.Item), inventory.GetItemVolume(EItemCategory.Item, 22)));
         inventory.DelItem(Stack(6, 22, 1));
         inventory.AddItem(Stack(5, 22, 4));
         Assert.Equal(504, inventory.GetItemVolume(EItemCategory.Item, 22));
@@ -147,6 +149,7 @@ public sealed class InventoryTests : StoreTest
     {
         Rows<table_item.Data.Values>([new() { _key = 1000, _item_type = type, _sell_type = 5 }]);
         var item = new CBaseItem(1000, 3);
-        Assert.Equal((category, use, boost, EGoodsType.None), (item.eCategory, item.eSubType, item.eBoostType, item.eCvtSellType));
+        Assert.Equal((category, use, boost, EGoodsType.None),
+            (item.eCategory, item.eSubType, item.eBoostType, item.eCvtSellType));
     }
 }

@@ -301,7 +301,8 @@ public sealed class SkillUseTests : BattleTest
                 UntilFighting(simulation).Run(() => Controls.ClickActiveSkill(friend));
                 float remainedTime = Battle.Clock.RemainedTime;
                 Seconds(3);
-                var buffs = EventsOf(BuffOn).Where(e => e.Source == friend && e.Unit != friend).Select(static e => e.Name);
+                var buffs = EventsOf(BuffOn).Where(e => e.Source == friend && e.Unit != friend)
+                    .Select(static e => e.Name);
                 return $"{remainedTime} {Battle.Mine.SP.Value} {string.Join(' ', buffs.Distinct().Order())}";
             }
         }

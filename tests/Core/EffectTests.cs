@@ -43,7 +43,8 @@ public sealed class EffectTests : StageTest
         var first = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", unit, new(1, 2, 3), new(0, 90, 0))!;
         var second = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", unit, default)!;
         Assert.NotSame(first, second);
-        Assert.Equal((new Vector3(1, 2, 3), 90, unit.Layer), (first.Position, (int)MathF.Round(first.Euler.Y), first.Children[0].Layer));
+        Assert.Equal((new Vector3(1, 2, 3), 90, unit.Layer),
+            (first.Position, (int)MathF.Round(first.Euler.Y), first.Children[0].Layer));
         first.LocalScale = new(5);
 
         Frames(20);
@@ -123,7 +124,8 @@ public sealed class EffectTests : StageTest
         var second = models.CreateRorazModel("fox", "second", pictures[1])!;
 
         var cameras = pictures[..2].Select(static picture => Camera.All.Single(camera => camera.Target == picture.Target)).ToArray();
-        Assert.All(cameras, camera => Assert.Equal((0.5f, true), (camera.Aspect, (camera.Mask >> second.Layer & 1) != 0)));
+        Assert.All(cameras,
+            camera => Assert.Equal((0.5f, true), (camera.Aspect, (camera.Mask >> second.Layer & 1) != 0)));
         Assert.InRange(cameras[1].WorldToViewport(second.Position).X, 0, 1);
         Assert.False(cameras[1].WorldToViewport(first.Position).X is > -2 and < 3); // otherwise they would overlap
         Assert.Null(models.CreateRorazModel("", "none", pictures[2]));

@@ -53,7 +53,8 @@ public sealed class FileServer : IDisposable
     byte[] ResponseTo(string path)
     {
         var file = Path.Combine(folder, path[1..]);
-        if (!File.Exists(file)) return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8.ToArray();
+        if (!File.Exists(file))
+            return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8.ToArray();
         var body = File.ReadAllBytes(file);
         return Fault is { } fault && fault.Name == Path.GetFileName(path)
             ? fault.CreateResponse(body)

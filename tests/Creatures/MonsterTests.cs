@@ -53,7 +53,8 @@ public sealed class MonsterTests : StoreTest
     public void All_values_are_computed_from_the_servers_data()
     {
         var roraz = CommonUtil.GetRorazInfo(serverData)!;
-        Assert.Equal((75, 688, 12, 700), (roraz.m_nAwakeningScore, roraz.m_nCombatPoint, roraz.m_nCurExp, roraz.m_nNextExp));
+        Assert.Equal((75, 688, 12, 700),
+            (roraz.m_nAwakeningScore, roraz.m_nCombatPoint, roraz.m_nCurExp, roraz.m_nNextExp));
         Assert.Equal((1037, 257, 104), (roraz.m_cStat.nHP, roraz.m_cStat.nAtk, roraz.m_cStat.nDef));
         Assert.Equal((3, 2, true), (roraz.m_nSkillLevel, roraz.m_nLeaderSkillLevel, roraz.m_bLocked));
         Assert.Equal((100, new CRorazAwakening(5, 3, 25)), (roraz.GetAwakeningScore(2), roraz.GetAwakeningStat(2)));
@@ -62,7 +63,8 @@ public sealed class MonsterTests : StoreTest
         serverData.awakening = 3;
         serverData.lock_flag = 0;
         roraz.Update(serverData);
-        Assert.Equal((60, 3, 0, false), (roraz.m_nAwakeningScore, roraz.m_nAwakeningCount, roraz.m_nNextExp, roraz.m_bLocked));
+        Assert.Equal((60, 3, 0, false),
+            (roraz.m_nAwakeningScore, roraz.m_nAwakeningCount, roraz.m_nNextExp, roraz.m_bLocked));
         serverData.awakening = 0;
         roraz.Update(serverData);
         Assert.Equal((100, 600, 250), (roraz.m_nAwakeningScore, roraz.m_nCombatPoint, roraz.m_cStat.nAtk));
@@ -153,7 +155,8 @@ public sealed class MonsterTests : StoreTest
                 number => Assert.True(number > 0));
             Assert.True(roraz.m_nMaxSkillLevel > 1 && float.IsFinite(roraz.m_fHelperSkillValue));
             // each level that can be bought changes the description
-            Assert.NotEqual(roraz.m_strSkillDesc, CommonUtil.GetRorazSkillDesc(roraz.m_nSkillKey, roraz.m_nSkillLevel + 1));
+            Assert.NotEqual(roraz.m_strSkillDesc,
+                CommonUtil.GetRorazSkillDesc(roraz.m_nSkillKey, roraz.m_nSkillLevel + 1));
             Assert.Equal(roraz.m_nMaxLeaderBuffLevel > 1,
                 CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) != roraz.m_strLeaderSkillDesc);
         }

@@ -32,7 +32,8 @@ public sealed class RealCardTests : StoreTest
                     useless.Add($"card {card._key} on {creature._model}");
             }
             var skill = table_roraz_skill.Data.GetItem(creature._skill_key)!;
-            if (skill._skill_up_dam + skill._skill_up_time_1 == 0) useless.Add($"a higher skill level on {creature._model}");
+            if (skill._skill_up_dam + skill._skill_up_time_1 == 0)
+                useless.Add($"a higher skill level on {creature._model}");
         }
         Assert.Empty(useless);
     }

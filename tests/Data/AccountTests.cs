@@ -31,7 +31,8 @@ public sealed class AccountTests : StoreTest
              {"goods_item_key":706,"goods_item_count":4},{"goods_item_key":709,"goods_item_count":5},{"goods_item_key":401,"goods_item_count":2}]}
             """);
         Assert.Equal((2, 3), (Data.SHOP_CURRENT_UPDATE_COUNT, Data.BANANA_CHARGE_COUNT));
-        Assert.Equal((4, 5, 4, false), (Account.nAltarFindCount, Account.nAltarTotalWinCnt, Account.nShopRating, Account.bAttackStarted));
+        Assert.Equal((4, 5, 4, false),
+            (Account.nAltarFindCount, Account.nAltarTotalWinCnt, Account.nShopRating, Account.bAttackStarted));
     }
 
     // levels need 100, 200 and 300; the third is the last

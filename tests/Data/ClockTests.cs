@@ -81,7 +81,8 @@ public sealed class ClockTests : StoreTest
         string time, int day, int week, int month)
     {
         Data.SetCurrentTime(time);
-        Assert.Equal([day, week, month], Enum.GetValues<ESeason>().Select(static season => season.SecondsLeft() / 3600.0));
+        Assert.Equal([day, week, month],
+            Enum.GetValues<ESeason>().Select(static season => season.SecondsLeft() / 3600.0));
     }
 
     // 60 s for one unit, 30 s with the boost
@@ -96,7 +97,8 @@ public sealed class ClockTests : StoreTest
     public void Stamina_and_tickets_regenerate_up_to_their_maximum(
         int amount, int passed, bool boost, int expectedAmount, int expectedTimer, int charge)
     {
-        Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 }, new() { _key = 110, _value_2 = 6000 });
+        Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 },
+            new() { _key = 110, _value_2 = 6000 });
         Data.SetCurrentTime("2026-03-01 12:00:00");
         var start = CommonUtil.GetNowDate().AddSeconds(-passed).ToString("yyyy-MM-dd HH:mm:ss");
         Data.SetBananaCheckTime(start);

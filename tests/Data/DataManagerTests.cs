@@ -138,7 +138,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.SetRefreshType(ERefreshType.DIC_RORAZ, 1);
         Data.SetRefreshType(ERefreshType.DIC_RORAZ, 2);
         WebAgentTests.StepUntil(() => server.Requests.Count == 2);
-        Assert.Equal(["friendList", "get_dictionary_list"], server.Requests.Select(request => request.Split('/', '.')[4]).Order());
+        Assert.Equal(["friendList", "get_dictionary_list"],
+            server.Requests.Select(request => request.Split('/', '.')[4]).Order());
     }
 
     // chapter 1 normal: 1, 2; chapter 2: 3; hard: 4; maniac: 5; altar: 6
@@ -183,7 +184,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     {
         Rows<table_world.Data.Values>([new() { _key = 8, _type_1 = 1, _type_2 = 2, _type_3 = 1 }]);
         Data.InitStageList();
-        Data.GetGameEvent().AddEventList([Event(23, chapter, ofChapter), Event(24, "9/9", ofChapter), Event(25, stage, ofStage)]);
+        Data.GetGameEvent()
+            .AddEventList([Event(23, chapter, ofChapter), Event(24, "9/9", ofChapter), Event(25, stage, ofStage)]);
         int c = 7;
         int e = 7;
         Data.GetGameEvent().GetAdventureReward(99, ref c, ref e);
@@ -234,7 +236,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
 
         IEnumerable<string> Effects() =>
             user.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}");
-        static AccountInventoryRorazVO Monster(int key, int order) => new() { roraz_key = key, skill_order = order, sid = 7 };
+        static AccountInventoryRorazVO Monster(int key, int order) =>
+            new() { roraz_key = key, skill_order = order, sid = 7 };
     }
 
     [Fact]

@@ -98,7 +98,8 @@ public sealed class EventTests : StoreTest
     {
         Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
         File.WriteAllText(Path.Combine(Device.DataFolder, "a.gif"), "GIF89a");
-        File.WriteAllText(Path.Combine(Device.DataFolder, "sorry.png"), "<html>Please sign in to this network.</html>");
+        File.WriteAllText(Path.Combine(Device.DataFolder, "sorry.png"),
+            "<html>Please sign in to this network.</html>");
         using var server = new Core.FileServer(Device.DataFolder);
         try
         {
@@ -112,7 +113,8 @@ public sealed class EventTests : StoreTest
                 long before = Data.CountChanges(EData.Shop);
                 Data.InitGameEvent([.. addresses.Select(address => Event(EventVO.EVENT_TYPE_SHOP_PACKAGE, address))]);
                 WebAgentTests.StepUntil(() => Data.CountChanges(EData.Shop) == before + addresses.Length);
-                Assert.Equal(["a.gif", "", "", "", "", ""], events.GetShopPackage().Select(package => Path.GetFileName(package.texture)));
+                Assert.Equal(["a.gif", "", "", "", "", ""],
+                    events.GetShopPackage().Select(package => Path.GetFileName(package.texture)));
             }
             Assert.Equal("GIF89a", File.ReadAllText(events.GetShopPackage()[0].texture));
             Assert.Equal(1, server.RequestedFiles.Count(name => name == "a.gif"));

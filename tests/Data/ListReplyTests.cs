@@ -62,7 +62,8 @@ public sealed class ListReplyTests : StoreTest
         });
         Assert.Equal(12, Account.nCroudPoint);
         Assert.Equal(31, Data.GetDeck(ERorazDeckType.Croud, 0)!.listRorazSid[9]);
-        Assert.Equal([("before", false), ("now", true)], Data.GetCastellanList().Select(master => (master.strNickname, master.bRecvDeck)));
+        Assert.Equal([("before", false), ("now", true)],
+            Data.GetCastellanList().Select(master => (master.strNickname, master.bRecvDeck)));
     }
 
     [Fact]
@@ -81,7 +82,8 @@ public sealed class ListReplyTests : StoreTest
         Data.AddBrakkaArea(new() { AREA_X = 3 });
         Receive(Areas("Elm"));
         Assert.Same(area, Data.GetArea(1, 0));
-        Assert.Equal([("Elm", 0), ("", 8)], Data.GetBrakkaAreaList().Select(one => (one.strAreaName, (int)one.nLandMarkSid)));
+        Assert.Equal([("Elm", 0), ("", 8)],
+            Data.GetBrakkaAreaList().Select(one => (one.strAreaName, (int)one.nLandMarkSid)));
     }
 
     [Fact]
@@ -106,6 +108,7 @@ public sealed class ListReplyTests : StoreTest
         Assert.Equal(("Mara", 8), (Assert.Single(Data.GetAbsoluteRankingList()).strNickname, Account.nAbsoluteRank));
         Assert.Equal(4, Assert.Single(Data.GetMailList()).m_nSID);
         var king = Assert.Single(Data.GetBrakkaRankingList());
-        Assert.Equal(("Lora", 1, 60, 5), (king.strNickname, king.nBrakkaKingRank, king.nBrakkaRankGamePoint, Account.nBrakkaKingRank));
+        Assert.Equal(("Lora", 1, 60, 5),
+            (king.strNickname, king.nBrakkaKingRank, king.nBrakkaRankGamePoint, Account.nBrakkaKingRank));
     }
 }

@@ -54,7 +54,8 @@ public sealed class RecordTests : StoreTest
     [Fact]
     public void Mails_are_removed_when_they_expire()
     {
-        string[] dates = ["2026-03-01 11:00:00", "2026-03-01 12:00:00", "2026-03-01 12:00:01", "", "2026-02-01 00:00:00"];
+        string[] dates =
+            ["2026-03-01 11:00:00", "2026-03-01 12:00:00", "2026-03-01 12:00:01", "", "2026-02-01 00:00:00"];
         for (int i = 0; i < dates.Length; i++) Data.AddMailbox(new(new() { sid = i, expire_date = dates[i] }));
         Data.CheckMailBoxExpire();
         Assert.Equal([2, 3], Data.GetMailList().Select(mail => mail.m_nSID));
@@ -68,10 +69,12 @@ public sealed class RecordTests : StoreTest
             new() { _key = 2, _mission_type = 2, _mission_count = 1 });
         Assert.Equal((true, false), (Data.InitMissionList(), Data.InitMissionList()));
         var mission = Data.FindDailyMission(5)!;
-        Assert.Equal((EGoodsType.ManaPiece, EUIPage.MAX, "Done: Win"), (mission.eGoods, mission.eShortCutPage, mission.strCompleteMsg));
+        Assert.Equal((EGoodsType.ManaPiece, EUIPage.MAX, "Done: Win"),
+            (mission.eGoods, mission.eShortCutPage, mission.strCompleteMsg));
         Assert.Equal(EUIPage.UIAltar, Data.FindDailyMission(2)!.eShortCutPage);
 
-        Assert.Equal([false, true, false], new[] { 4, 5, 6 }.Select(count => mission.UpdateInfo(new() { complete_count = count })));
+        Assert.Equal([false, true, false],
+            new[] { 4, 5, 6 }.Select(count => mission.UpdateInfo(new() { complete_count = count })));
         Assert.True(Data.IsMissionReward());
         mission.UpdateInfo(new() { complete_count = 6, recv_reward = true });
         Assert.False(Data.IsMissionReward());

@@ -89,7 +89,8 @@ public sealed class ServerDataTests : ServerTest
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
 
         SendAndHandle(new ReqAdventureGetStageList());
-        Assert.Equal((true, won.receive_star), (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
+        Assert.Equal((true, won.receive_star),
+            (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
         Assert.Equal((First + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
         SendAndHandle(new ReqMissionList());
         Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin),

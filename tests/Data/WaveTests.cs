@@ -117,7 +117,8 @@ public sealed class WaveTests : StoreTest
         }]);
         var stage = new CStageData();
         Assert.False(stage.InitMahaClan(9, difficulty, "Clan"));
-        Assert.Equal((fights, ticket, bonus), (stage.InitMahaClan(8, difficulty, "Clan"), stage.nAdmissionItem, stage.fAddAtkRatio));
+        Assert.Equal((fights, ticket, bonus),
+            (stage.InitMahaClan(8, difficulty, "Clan"), stage.nAdmissionItem, stage.fAddAtkRatio));
         Assert.Equal(fights ? "1111" : "", Waves(stage));
     }
 

@@ -34,9 +34,11 @@ public sealed class DeckTests : StoreTest
         decks.InitDeck([Deck(1, 2, 7), Deck(2, 12), Deck(3, 100), Deck(4, 7), Deck(5, 34), Deck(6, 21), Deck(7, 1)]);
         var castle = decks.GetDeck(ERorazDeckType.Croud, 0)!;
         castle.UpdateCroud(new() { sid = 9, voRoraz1 = new() { sid = 1 }, voRoraz10 = new() { sid = 2 } });
-        string SidsOf(int type) => string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID));
+        string SidsOf(int type) =>
+            string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID));
         Assert.Equal("1 7,6,3,2,9,5", string.Join(',', Enumerable.Range(0, 6).Select(SidsOf)));
-        Assert.Equal((null, 5, null), (decks.GetDeck(4), decks.GetDeck(5)!.nSID, decks.GetDeck(ERorazDeckType.Stage, 2)));
+        Assert.Equal((null, 5, null),
+            (decks.GetDeck(4), decks.GetDeck(5)!.nSID, decks.GetDeck(ERorazDeckType.Stage, 2)));
         Assert.Equal([7, 0, 0, 0], decks.GetDeck(1)!.listRorazSid);
         Assert.Equal([0, 1, 0, 0], decks.GetDeck(1)!.listSkillOrder);
 
@@ -112,9 +114,11 @@ public sealed class DeckTests : StoreTest
     public void A_new_skill_order_keeps_the_members_of_a_territory_deck()
     {
         decks.AddBrakkaDeck(new() { deck_index = 4, kingdeck_key = 1001, deck_name = "Hill", roraz1_inven_sid = 6 });
-        decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 }, skillOrder: true);
+        decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 },
+            skillOrder: true);
         var deck = decks.GetBrakkaDeck(4)!;
-        Assert.Equal(("Dale", 1001, true, 2, 6), (deck.strDeckName, deck.nKey, deck.bGuard, deck.listSkillOrder[0], deck.listRorazSid[0]));
+        Assert.Equal(("Dale", 1001, true, 2, 6),
+            (deck.strDeckName, deck.nKey, deck.bGuard, deck.listSkillOrder[0], deck.listRorazSid[0]));
         decks.UpdateBrakkaDeck(new() { deck_index = 4 }, skillOrder: false);
         Assert.True(deck.IsEmpty());
         Assert.Null(decks.GetBrakkaDeck(5));

@@ -10,7 +10,8 @@ public sealed class ProgramTests : TempFolder
     /// <param name="settings">Environment variables of the program, such as "HOME=/somewhere DISPLAY=".</param>
     Process Start(string settings, params string[] arguments)
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "ends the game by a signal, or sets variables that only Linux has");
+        Assert.SkipUnless(OperatingSystem.IsLinux(),
+            "ends the game by a signal, or sets variables that only Linux has");
         string program = Path.Combine(AppContext.BaseDirectory, "../../Desktop/debug/Roraz");
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardError = true };
         start.Environment.Remove("XDG_DATA_HOME");

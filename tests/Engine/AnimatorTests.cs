@@ -25,7 +25,8 @@ public class AnimatorTests : StageTest
         var clips = new ClipSet("body",
             [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)]),
                 new("win", 1, true, [turned], []), new("spin", 1, false, [spun], [])]);
-        Figure.Find = name => new Model(name, [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
+        Figure.Find = name =>
+            new Model(name, [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
         var node = new Node("toy");
         node.Add<Figure>().ModelName = "toy";
         recorder = node.Add<EventRecorder>();

@@ -63,7 +63,8 @@ public sealed class LayoutTests : StageTest
     {
         Build($"""<label name="words" fontSize="40" size="150 {height}" text="{text}" mayCut="{(isName ? "true" : "false")}"/>""");
         var label = Find<Label>("words");
-        Assert.Equal((size, lines, cut), (label.FittedSize, label.Glyphs.DistinctBy(glyph => glyph.Y).Count(), label.IsCut));
+        Assert.Equal((size, lines, cut),
+            (label.FittedSize, label.Glyphs.DistinctBy(glyph => glyph.Y).Count(), label.IsCut));
         Assert.Equal(cut, label.Glyphs[^1].Rune == '…');
     }
 

@@ -307,7 +307,8 @@ public class StageTests : StageTest
     [Fact]
     public void Reparenting_can_keep_the_world_position()
     {
-        var parent = new Node("parent") { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) };
+        var parent =
+            new Node("parent") { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) };
         var child = new Node("child") { LocalPosition = new(5, 0, 0) };
         child.SetParent(parent, keepWorld: true);
         Assert.Equal(5, child.Position.X, 3);

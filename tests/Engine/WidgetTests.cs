@@ -81,7 +81,8 @@ public class WidgetTests : StageTest
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 300);
-        for (int i = 0; i < 10; i++) AddButton("row " + i, list.Content, new(0, -50 - i * 100, 0)).Size = new(400, 1000);
+        for (int i = 0; i < 10; i++)
+            AddButton("row " + i, list.Content, new(0, -50 - i * 100, 0)).Size = new(400, 1000);
         Frames(2);
         Move(0, -100, true);
         if (stillFrames > 0) Move(0, 100, true);

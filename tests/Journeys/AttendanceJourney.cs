@@ -5,7 +5,8 @@ namespace Tests.Journeys;
 
 public sealed class AttendanceJourney : InTheLobby
 {
-    static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "Stamp_En");
+    static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>()
+        .Count(static sprite => sprite.Image == "Stamp_En");
 
     static int RewardMails => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal);
 
@@ -37,7 +38,8 @@ public sealed class AttendanceJourney : InTheLobby
         SkipToNextDay(-10);
         Player.Ask(new ReqShopGetItemList()); // updates the client's clock
         Assert.False(Player.Within(8, () => Shows("Day 7")));
-        Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && Stamps == 2, "the stamp of the second day");
+        Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && Stamps == 2,
+            "the stamp of the second day");
         Until(() => RewardMails == 2, "its reward");
     }
 }

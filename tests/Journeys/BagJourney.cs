@@ -159,7 +159,8 @@ public sealed class BagJourney : InTheLobby
             player.Monster(free[0].m_nSID).lock_flag = 1;
         });
         Press("Send off");
-        foreach (var roraz in free.Take(3).Append(Deck.Members.First())) PressMonster(Data.GetInvenRoraz(roraz.m_nSID)!);
+        foreach (var roraz in free.Take(3).Append(Deck.Members.First()))
+            PressMonster(Data.GetInvenRoraz(roraz.m_nSID)!);
         See("2 picked");
         Press("Send off");
         See("Some of these are precious!");

@@ -8,7 +8,8 @@ public class DecksJourney : InTheLobby
 {
     static UIDeckViewAll Page => Stage.Find<UIDeckViewAll>()!;
 
-    void PressSlot(ERorazDeckType kind, int slot) => Press(widget => widget.Node == Page.GetSlotPos(kind, slot), $"slot {slot}");
+    void PressSlot(ERorazDeckType kind, int slot) =>
+        Press(widget => widget.Node == Page.GetSlotPos(kind, slot), $"slot {slot}");
 
     void PressIn(ERorazDeckType kind, string text) => Press(widget => widget is Button
         && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
@@ -148,7 +149,8 @@ public class DecksJourney : InTheLobby
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, slot));
         See("Who takes");
-        Assert.Equal(expected, ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
+        Assert.Equal(expected,
+            ((string[])["Vegetable Patch", "Three Roraz of the same family"]).FirstOrDefault(Shows));
     }
 
     [Fact]

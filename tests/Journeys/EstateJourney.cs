@@ -268,7 +268,8 @@ public sealed class EstateJourney : InTheTerritory
         }
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
         Press("Rename");
-        Press(widget => widget is PriceButton && HasTextOrName(widget, $"{SystemValues.AreaNamePrice.Value}"), "the price");
+        Press(widget => widget is PriceButton && HasTextOrName(widget, $"{SystemValues.AreaNamePrice.Value}"),
+            "the price");
         Type("Mossy2\n");
         Until(() => OnMap?.area_name == "Mossy2", "the second name");
         Assert.Equal(kolva - SystemValues.AreaNamePrice, Data.GetGoodsCount(EGoodsType.Kolva));

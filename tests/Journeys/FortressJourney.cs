@@ -28,7 +28,8 @@ public sealed class FortressJourney : BattleJourney
         for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) DecideRound(win: true);
         Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
-        Assert.Equal(("revival finish", true, 2), (SentRequestNames, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
+        Assert.Equal(("revival finish", true, 2),
+            (SentRequestNames, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
     }
 
     [Fact]
@@ -36,7 +37,8 @@ public sealed class FortressJourney : BattleJourney
     {
         Arrange(static player => player.AddItem(9100001, 9));
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
-        for (int entry = 0; entry < 3; entry++) WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        for (int entry = 0; entry < 3; entry++)
+            WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
         for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) DecideRound(win: true);
         Press("Again");
         See("You can't enter again today.");

@@ -40,7 +40,8 @@ public sealed class FullDiskJourney : BattleJourney
         ReadAndPress("Your battle is kept", "Try again");
         ReadAndPress("Your last victory still counts", "OK");
         UntilPage(EUIPage.UIAdventure);
-        Assert.Equal((3, true), (bananas - Data.GetGoodsCount(EGoodsType.Banana), Data.GetStageData(FirstStage)!.IsClear));
+        Assert.Equal((3, true),
+            (bananas - Data.GetGoodsCount(EGoodsType.Banana), Data.GetStageData(FirstStage)!.IsClear));
         Assert.False(Prefs.Has(PendingBattleReport.Name));
     }
 
@@ -94,7 +95,8 @@ sealed class FullDisk : DelegatingHandler
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
-        if (RefusedPath is not { } path || !request.RequestUri!.AbsolutePath.EndsWith(path)) return base.SendAsync(request, cancel);
+        if (RefusedPath is not { } path || !request.RequestUri!.AbsolutePath.EndsWith(path))
+            return base.SendAsync(request, cancel);
         var refusal = new StringContent("{\"data\":{\"result\":" + (int)eResult.UnknownError + "}}");
         return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = refusal });
     }

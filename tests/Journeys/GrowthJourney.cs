@@ -77,7 +77,8 @@ public sealed class GrowthJourney : InTheLobby
     {
         const int MoreWins = 4;
         var stages = RealTables.Design["table_world"].Rows.Take(20).ToList();
-        var costs = Deck.Members.Where(static roraz => roraz.m_nGrade == 2).Select(static roraz => GrowthCost.OfGrade(roraz)!).ToList();
+        var costs = Deck.Members.Where(static roraz => roraz.m_nGrade == 2)
+            .Select(static roraz => GrowthCost.OfGrade(roraz)!).ToList();
         Assert.Equal(3, costs.Count);
         Assert.InRange(costs.Sum(static cost => cost.nFee), 1, stages.Sum(static row => row.Int("clear_coin")));
         Assert.All(costs.SelectMany(static cost => cost.listMaterial), material =>
@@ -186,7 +187,8 @@ public sealed class GrowthJourney : InTheLobby
         Press("Sort");
         Press("Support");
         Press("Sort");
-        Assert.Equal([EItemSubType.BlueCard], Data.GetInvenItemList(EItemCategory.Card).Take(1).Select(static card => card.eSubType));
+        Assert.Equal([EItemSubType.BlueCard],
+            Data.GetInvenItemList(EItemCategory.Card).Take(1).Select(static card => card.eSubType));
         Press("Close");
         Until(() => CanPress("Take out"), "the monster in its slot");
     }

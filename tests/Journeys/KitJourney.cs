@@ -60,7 +60,8 @@ public sealed class KitJourney : Journey
     public void A_page_that_fills_the_screen_hides_the_lobby_but_not_goods_and_menu()
     {
         Open("MenuPage");
-        Assert.Equal((true, false, true, true), (Cover.IsUp, Shows("Adventure"), Shows("Skylar"), CanPress("Workshop")));
+        Assert.Equal((true, false, true, true),
+            (Cover.IsUp, Shows("Adventure"), Shows("Skylar"), CanPress("Workshop")));
         Open("Parts");
         Assert.Equal((false, true), (Cover.IsUp, Shows("Adventure")));
     }

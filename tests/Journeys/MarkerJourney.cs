@@ -94,7 +94,8 @@ public sealed class MarkerJourney : InTheField
         Assert.False(HasClearing());
         Player.Stepped = null;
 
-        bool HasClearing() => Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.ToGround(), 0);
+        bool HasClearing() =>
+            Clearing.Covers(wild.objMarker.GetInChildren<WildCreature>()!.Node.Position.ToGround(), 0);
     }
 
     [Fact]

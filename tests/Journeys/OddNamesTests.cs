@@ -11,7 +11,8 @@ namespace Tests.Journeys;
 public sealed class OddNamesTests : Journey
 {
     const string Head = "Ж[-][FF0000]";
-    static readonly string odd = Head + "{0}{#128 שלום مرحبا \u202E🙂👩‍👩‍👧 e\u0301\u0301 <b>\\n%s" + new string('W', 200);
+    static readonly string odd =
+        Head + "{0}{#128 שלום مرحبا \u202E🙂👩‍👩‍👧 e\u0301\u0301 <b>\\n%s" + new string('W', 200);
 
     /// <summary>Pages of each feature that must show the name. Otherwise the test would prove nothing.</summary>
     static readonly EUIPage[] pagesWithNames =

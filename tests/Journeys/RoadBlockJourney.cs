@@ -180,7 +180,8 @@ public sealed class RoadBlockJourney : InTheLobby
     [Fact]
     public void A_victory_without_a_reply_is_kept_while_the_player_is_on_another_server()
     {
-        ResAccountLogin At(string created) => new() { sid = Account.nSid, account_level = 1, account_create_date = created };
+        ResAccountLogin At(string created) =>
+            new() { sid = Account.nSid, account_level = 1, account_create_date = created };
         Data.InitAccount(At("2026-01-01 12:00:00"));
         PendingBattleReport.Save(new ReqAdventureStageFinish());
         Data.InitAccount(At("2026-02-02 12:00:00"));

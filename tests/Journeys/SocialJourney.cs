@@ -23,7 +23,8 @@ public sealed class SocialJourney : BattleJourney
         Press("Mail");
     }
 
-    void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, tab), tab);
+    void PressTab(string tab) =>
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, tab), tab);
 
     [Fact]
     public void A_lost_rank_is_taken_back_from_the_mail_about_it()
@@ -137,7 +138,8 @@ public sealed class SocialJourney : BattleJourney
         var fruit = Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit);
         OpenMail(static player =>
         {
-            for (int i = 0; i < 3; i++) player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500);
+            for (int i = 0; i < 3; i++)
+                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500);
             player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_KOLVA, 0, 7);
             player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
         });
@@ -170,7 +172,8 @@ public sealed class SocialJourney : BattleJourney
         OpenMail(static player =>
         {
             for (int i = 0; i < 2; i++)
-                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
+                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM,
+                    CRorazData.AwakeningFruit, 2);
         });
         Press("Collect all");
         See("×4");
@@ -316,7 +319,8 @@ public sealed class SocialJourney : BattleJourney
     public void A_group_in_the_book_pays_each_of_its_rewards_once_and_only_when_earned()
     {
         var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;
-        eResult Ask(int kind) => Player.Ask(new ReqDictionaryReceive { dic_key = page.nKey, reward_type = kind }).data.result;
+        eResult Ask(int kind) =>
+            Player.Ask(new ReqDictionaryReceive { dic_key = page.nKey, reward_type = kind }).data.result;
         Arrange(player => player.AddToBook(page.nKey));
         Assert.Equal(eResult.Failed, Ask(ReqDictionaryReceive.REWARD_MAX_GRADE));
         Arrange(player => player.AddToBook(page.listRorazKey[^1], awakening: 6));

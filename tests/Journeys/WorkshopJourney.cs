@@ -83,7 +83,8 @@ public sealed class WorkshopJourney : InTheLobby
         Assert.Equal((timber - 1, true), (OwnedTimber, Data.GetGoodsCount(EGoodsType.Coin) < coins));
 
         OrderBlanket();
-        Arrange(static player => MakingOperations.Slots(player).ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
+        Arrange(static player => MakingOperations.Slots(player)
+            .ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
         Press("Warm Blanket");
         Press("Finish now");
         Read("That's no longer there.");

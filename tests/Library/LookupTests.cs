@@ -28,7 +28,8 @@ public sealed class LookupTests : BattlefieldTest
     [Fact]
     public void A_random_summoner_has_an_icon_and_is_not_the_excluded_one()
     {
-        Rows(new table_character.Data.Values { _key = 1, _icon = "a" }, new() { _key = 2, _icon = "" }, new() { _key = 3, _icon = "c" });
+        Rows(new table_character.Data.Values { _key = 1, _icon = "a" }, new() { _key = 2, _icon = "" },
+            new() { _key = 3, _icon = "c" });
         Assert.All(Enumerable.Range(0, 20), static _ => Assert.Equal(3, DataLookups.GetRandomSummoner(1)!._key));
     }
 
@@ -36,8 +37,10 @@ public sealed class LookupTests : BattlefieldTest
     public void The_projectiles_of_one_side_can_be_listed()
     {
         var mine = Mine(-3);
-        foreach (var thrower in (Roraz[])[mine, Theirs(3), mine]) Battle.ProjectileManager.ThrowProjectile(thrower, new(""));
-        Assert.Equal([1, 3], Battle.ProjectileManager.GetProjectiles(ePlayerType._1).Select(static shot => shot.Number));
+        foreach (var thrower in (Roraz[])[mine, Theirs(3), mine])
+            Battle.ProjectileManager.ThrowProjectile(thrower, new(""));
+        Assert.Equal([1, 3],
+            Battle.ProjectileManager.GetProjectiles(ePlayerType._1).Select(static shot => shot.Number));
         Assert.Null(mine.GetDebuffUnitByName("buff_stun"));
     }
 

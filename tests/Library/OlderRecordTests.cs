@@ -33,7 +33,8 @@ public sealed class OlderRecordTests : StoreTest
         cards.SetGold(-1);
         cards.SetSinglePlayInfo(70, 9, 6, 2);
         var user = cards.userData!;
-        Assert.Equal(("Mina", "", 50, 70, 2), (user.player_name, user.userid, user.player_jpoint, user.player_score, user.player_rank));
+        Assert.Equal(("Mina", "", 50, 70, 2),
+            (user.player_name, user.userid, user.player_jpoint, user.player_score, user.player_rank));
         Assert.Equal((true, false), (cards.HasGold(50), cards.HasGold(51)));
     }
 
@@ -53,7 +54,8 @@ public sealed class OlderRecordTests : StoreTest
         cards.SetCard(sent);
         cards.UseItemCard(5);
         cards.UseItemCard(6);
-        Assert.Equal((remaining, usable), (Assert.Single(cards.userItemCardList).card_count, cards.GetAllCardsCount()));
+        Assert.Equal((remaining, usable),
+            (Assert.Single(cards.userItemCardList).card_count, cards.GetAllCardsCount()));
     }
 
     [Theory]
@@ -97,7 +99,8 @@ public sealed class OlderRecordTests : StoreTest
         notices.SetShowAgain(8, false);
         notices.SetNoticeID(new(row));
         var notice = Assert.Single(notices.GetNotice());
-        Assert.Equal(("http://x/?a=key&b=key", false, "sale.png"), (notice.open_url, notice.show_again, notice.name_banner));
+        Assert.Equal(("http://x/?a=key&b=key", false, "sale.png"),
+            (notice.open_url, notice.show_again, notice.name_banner));
 
         var cachedFile = Path.Combine(PictureCache.Folder, "Sale.PNG");
         Files.WriteAtomic(cachedFile, [1]);

@@ -78,7 +78,8 @@ public sealed class SceneHelperTests : StageTest
         new Node("sensor").Add<SensorManager>();
         var device = new Node("gps").Add<BrakkaAttackGPSMgr>();
         List<GPSLocationInfo> received = [];
-        void OnGpsEvent(EventSystem.Msg.Base msg) => received.Add(((BrakkaAttackMgrEvent)msg).gpsEvent.gpsLocationInfo);
+        void OnGpsEvent(EventSystem.Msg.Base msg) =>
+            received.Add(((BrakkaAttackMgrEvent)msg).gpsEvent.gpsLocationInfo);
         Handler.RegListner(OnGpsEvent, eType.BrakkaAttackMgrEvent);
         var walk = new Node("walk").Add<TutorialGPS>();
         walk.setTutorialMode();

@@ -22,7 +22,8 @@ public sealed class SummonerAndProjectileTests : BattleTest
         Seconds(3);
         Assert.True(animator.IsCurrentPlay(SummonerAnimationType.Move));
         Seconds(0.5f);
-        Assert.Equal((new Vector3(-9, 0, 4.5f), true), (avatar.Node.Position, animator.IsCurrentPlay(SummonerAnimationType.Cheer)));
+        Assert.Equal((new Vector3(-9, 0, 4.5f), true),
+            (avatar.Node.Position, animator.IsCurrentPlay(SummonerAnimationType.Cheer)));
     }
 
     [Fact]
@@ -54,9 +55,11 @@ public sealed class SummonerAndProjectileTests : BattleTest
         var target = Battle.Opponent.Igrases[0];
         var missile = new Node("missile") { Position = owner.LaunchPoint }.Add<SimpleProjectile>();
         if (!homing) missile.Node.Add(new SphereShape { Sensor = true });
-        missile.SetDesc(owner.Node, homing ? target.Node : null, 0.1f, destroy: true, SimpleProjectile.eDirection.straight);
+        missile.SetDesc(owner.Node, homing ? target.Node : null, 0.1f, destroy: true,
+            SimpleProjectile.eDirection.straight);
         Seconds(1.5f);
         Assert.True(missile == null);
-        Assert.InRange(Assert.Single(EventsOf(BattleEventKind.Damage)).Amount, owner.AttackPower / 2, owner.AttackPower);
+        Assert.InRange(Assert.Single(EventsOf(BattleEventKind.Damage)).Amount, owner.AttackPower / 2,
+            owner.AttackPower);
     }
 }

@@ -41,7 +41,8 @@ public class XmlTests : TempFolder
         Assert.True(reader.ReadAttribute("at", out Vector3 position));
         Assert.Equal(new(1, 2, 3), position);
         Assert.False(reader.ReadAttribute("short", out position));
-        Assert.Equal((7, 0, ""), (reader.ReadAttrAsInt("n"), reader.ReadAttrAsInt("none"), reader.ReadAttrAsString("none")));
+        Assert.Equal((7, 0, ""),
+            (reader.ReadAttrAsInt("n"), reader.ReadAttrAsInt("none"), reader.ReadAttrAsString("none")));
         reader.FirstChild("b");
         Assert.Equal((5, 5f, false), (reader.ReadAsInt(), reader.ReadAsFloat(), reader.ReadAsBool()));
         Assert.Throws<FormatException>(() => reader.Read(out bool _));

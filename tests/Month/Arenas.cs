@@ -27,7 +27,8 @@ public partial class MonthOfPlay
         for (int battle = 0; battle < rankBattles; battle++)
         {
             ToLobby();
-            var rival = Data.GetAbsoluteRankingList().Find(static user => AltarRules.CanChallenge(Account.nAbsoluteRank, user.nAbsoluteRank));
+            var rival = Data.GetAbsoluteRankingList()
+                .Find(static user => AltarRules.CanChallenge(Account.nAbsoluteRank, user.nAbsoluteRank));
             if (rival is null) return;
             Exchange(() => rival.LoadDeck(Screens, static () => { }));
             UIAltarReady.Open(EBattleType.RankBattle, rival);

@@ -42,7 +42,8 @@ public partial class MonthOfPlay
         var raised = Team.Concat(Successors).Concat(BookCandidates).Select(BlockOf).ToList();
         var needed = ByStrength.Select(GrowthCost.OfGrade).OfType<GrowthCost>().SelectMany(static cost => cost.listMaterial)
             .GroupBy(static one => one.nItemKey).ToDictionary(static item => item.Key, static item => item.Max(static one => one.nVolume));
-        int Surplus(CBaseItem thing) => thing.nVolume - Math.Max(KeptPerMaterial, needed.GetValueOrDefault(thing.nKey));
+        int Surplus(CBaseItem thing) =>
+            thing.nVolume - Math.Max(KeptPerMaterial, needed.GetValueOrDefault(thing.nKey));
         List<ReqSalesItem> surplus = [.. Items
             .Where(thing => thing.eSubType == EItemSubType.Material && Surplus(thing) > 0 && !raised.Contains(thing.nKey))
             .Select(thing => new ReqSalesItem { inven_item_key = thing.nKey, count = Surplus(thing) })];

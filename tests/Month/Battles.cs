@@ -22,7 +22,8 @@ public partial class MonthOfPlay
         Settings.IsSpeedUp = true;
         if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay needs it
         start();
-        Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, previousBattle), 0.25f, timeout: 30);
+        Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, previousBattle), 0.25f,
+            timeout: 30);
         Stage.DestroyNow(Stage.Find<Panel_battle_Hud>()!.Node);
         Stage.DestroyNow(Stage.Find<BattleView>()!.Node);
         log.Battles++;
@@ -63,7 +64,8 @@ public partial class MonthOfPlay
                 round = battle.nCurrWave;
                 roundStart = log.Seconds;
             }
-            if (log.Seconds - roundStart > log.Longest.Seconds) log.Longest = new(log.Today, habit, round, log.Seconds - roundStart);
+            if (log.Seconds - roundStart > log.Longest.Seconds)
+                log.Longest = new(log.Today, habit, round, log.Seconds - roundStart);
             if (Screens.IsOpen(EUIPage.UICroudShop)) Screens.FindUI(EUIPage.UICroudShop)!.OnClickClose();
             return Screens.IsOpen(result) || scene.IsShowMsgBox();
         }, Frame, BattleTimeout);

@@ -59,7 +59,8 @@ public partial class MonthOfPlay
                 var best = UnusedCards.FindLast(card => member.Fits(slot, card.nType));
                 var currentGrade = Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0;
                 if (best is null || best.nGrade <= Math.Max(Math.Max(currentGrade, minGrade), member.m_nGrade / CardGradeDivisor)) continue;
-                if (currentGrade > 0 && Owned(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
+                if (currentGrade > 0 && Owned(CRorazData.CardTweezers) > 0)
+                    Do(Net.RequestUnequipCard(member.m_nSID, slot));
                 Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
             }
     }

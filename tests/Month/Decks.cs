@@ -17,7 +17,8 @@ public partial class MonthOfPlay
     /// <summary>
     /// The value of a monster for the team, without its awakenings and cards: it gets both after it has joined.
     /// </summary>
-    static double TeamValue(CRorazData roraz) => AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
+    static double TeamValue(CRorazData roraz) =>
+        AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
 
     /// <summary>
     /// The factor for a monster's attribute against that of the next chapter. Damage dealt counts twice as much as
@@ -46,7 +47,8 @@ public partial class MonthOfPlay
     /// </summary>
     double SelectionScore(CRorazData roraz) =>
         (IsStuck ? AttributeFactor(roraz) * StrengthOf(roraz) : TeamValue(roraz)) * (IsUntried(roraz.m_strName) ? UntriedBonus : 1);
-    bool IsUntried(string name) => !log.FirstTeamDays.ContainsKey(name) || defeatedMembers.Count > 0 && !defeatedMembers.Contains(name);
+    bool IsUntried(string name) =>
+        !log.FirstTeamDays.ContainsKey(name) || defeatedMembers.Count > 0 && !defeatedMembers.Contains(name);
 
     void Decks()
     {
@@ -63,7 +65,8 @@ public partial class MonthOfPlay
 
         FillDeck(Data.GetCurrentDeck(ERorazDeckType.Altar)!, AltarTeam);
         FillDeck(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);
-        for (int index = 0; index < TeamSize; index++) FillDeck(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
+        for (int index = 0; index < TeamSize; index++)
+            FillDeck(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
 
         List<long> castle = [.. Team
             .Concat(ByStrength)

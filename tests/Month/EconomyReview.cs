@@ -66,7 +66,8 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
             $"{name,-20}{string.Concat(columns.Select(column => $"{cell(column.Entry),12:N0}"))}";
 
         yield return $"{profile.Name,-20}{string.Concat(columns.Select(static column => $"{column.Title,12}"))}        held";
-        foreach (var (what, held) in Last.Progress.OwnedGoods) yield return $"{Row($"{what} earned", entry => entry.Earned[what])}{held,12:N0}";
+        foreach (var (what, held) in Last.Progress.OwnedGoods)
+            yield return $"{Row($"{what} earned", entry => entry.Earned[what])}{held,12:N0}";
         yield return Row("stages won", static entry => entry.Progress.Stages);
         yield return Row("level", static entry => entry.Progress.Level);
         yield return Row("team: points", static entry => entry.Progress.Points);
@@ -106,7 +107,8 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Progress.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";
         yield return $"new in the team by week: {string.Join("; ", NewTeamMembersByWeek().Select(static names => string.Join(", ", names.DefaultIfEmpty("nobody"))))}";
-        var letters = records.Where(static record => record.Name != "").Select(static record => $"{record.Letter} {record.Name}");
+        var letters = records.Where(static record => record.Name != "")
+            .Select(static record => $"{record.Letter} {record.Name}");
         yield return $"what each day from the second on has brought (n a newcomer in the team, {string.Join(", ", letters)}):";
         foreach (var week in Enumerable.Range(1, days.Count - 1).Chunk(Week))
             yield return $"    {week[0] + 1,3}: {string.Concat(week.Select(day => $"{(BrokenRecords(day) is "" ? "-" : BrokenRecords(day)),-10}"))}";
@@ -124,7 +126,8 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
     IEnumerable<(string Name, float Share)> UndoneMissions =>
         log.UndoneMissions.CountBy(static mission => mission).Select(left => (left.Key, (float)left.Value / days.Count));
 
-    float DaysFor(SavingsGoal wish) => (float)wish.Price * days.Count / Last.Earned[ProgressSnapshot.GoodsNames[wish.Goods]];
+    float DaysFor(SavingsGoal wish) =>
+        (float)wish.Price * days.Count / Last.Earned[ProgressSnapshot.GoodsNames[wish.Goods]];
 
     /// <summary>
     /// Counts the blocks for all monsters that were ever in the team, except the given number saved of each.
@@ -199,7 +202,8 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
     int Longest(Predicate<int> isIdle)
     {
         int longest = 0, current = 0;
-        for (int day = 1; day < days.Count; day++) longest = Math.Max(longest, current = isIdle(day) ? current + 1 : 0);
+        for (int day = 1; day < days.Count; day++)
+            longest = Math.Max(longest, current = isIdle(day) ? current + 1 : 0);
         return longest;
     }
 

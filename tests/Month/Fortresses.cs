@@ -13,7 +13,8 @@ public partial class MonthOfPlay
     void Fortresses()
     {
         foreach (var clan in Data.GetMahaClanList().FindAll(static clan => clan is { IsScheduledNow: true, m_bOpen: false }))
-            if (Owned(clan.GetOpenGoods()) >= clan.m_nOpenFee) Do(Net.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
+            if (Owned(clan.GetOpenGoods()) >= clan.m_nOpenFee)
+                Do(Net.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
 
         for (int visit = 0, wins = 0; visit < profile.Fortresses || wins == 0 && visit == profile.Fortresses; visit++)
         {

@@ -28,7 +28,8 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         int days = int.Parse(Setting("DAYS") ?? "2");
         int seed = int.Parse(Setting("SEED") ?? "1");
         profile = PlayerProfile.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
-        if (Setting("DAYS") is null) profile = profile with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
+        if (Setting("DAYS") is null)
+            profile = profile with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
         Dice.Source = new(seed);
         ServerRandom.Source = new(seed);
         TakeLessons(seed);
@@ -43,7 +44,8 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         }
         var review = new EconomyReview(profile, log);
         output.WriteLine(string.Join('\n', review.Tables()));
-        if (review.FindDeviations().ToList() is [_, ..] deviations) Assert.Fail($"Outside of the target ranges:\n{string.Join('\n', deviations)}");
+        if (review.FindDeviations().ToList() is [_, ..] deviations)
+            Assert.Fail($"Outside of the target ranges:\n{string.Join('\n', deviations)}");
 
         static string? Setting(string name) => Environment.GetEnvironmentVariable("MONTH_" + name);
     }

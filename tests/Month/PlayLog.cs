@@ -48,7 +48,8 @@ sealed class PlayLog
             if (count - last?.OwnedGoods[what] is not 0 and { } change && (change > 0 ? Earned : Spent) is var column)
                 column[(what, habit)] = column.GetValueOrDefault((what, habit)) + Math.Abs(change);
         foreach (var (item, count) in now.Bag)
-            ReceivedItems[item] = ReceivedItems.GetValueOrDefault(item) + Math.Max(0, count - (last?.Bag.GetValueOrDefault(item) ?? 0));
+            ReceivedItems[item] =
+                ReceivedItems.GetValueOrDefault(item) + Math.Max(0, count - (last?.Bag.GetValueOrDefault(item) ?? 0));
         last = now;
         if (Seconds >= 3600) FirstHour ??= Now();
     }

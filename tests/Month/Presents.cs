@@ -21,7 +21,8 @@ public partial class MonthOfPlay
         Do(Net.RequestMissionList());
         while (Data.GetDailyMissionList().Find(static one => one is { bSuccess: true, bRecvReward: false }) is { } done)
             Do(Net.RequestMissionAcquire(done.nType));
-        log.UndoneMissions.AddRange(Data.GetDailyMissionList().Where(static one => !one.bSuccess).Select(static one => one.strDesc));
+        log.UndoneMissions.AddRange(Data.GetDailyMissionList().Where(static one => !one.bSuccess)
+            .Select(static one => one.strDesc));
     }
 
     void Book()

@@ -47,7 +47,8 @@ public partial class MonthOfPlay
             }
             Do(Net.RequestStageList());
         }
-        if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForReward) Do(Net.RequestStageReward());
+        if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForReward)
+            Do(Net.RequestStageReward());
     }
 
     /// <summary>

@@ -66,7 +66,8 @@ public partial class MonthOfPlay
     /// </summary>
     int? FreeGuards()
     {
-        if (Data.GetBrakkaDeckList().TrueForAll(static deck => deck.bGuard) && !Buy(SavingsGoal.HillDeck, reserve: CoinReserve)) return null;
+        if (Data.GetBrakkaDeckList().TrueForAll(static deck => deck.bGuard)
+            && !Buy(SavingsGoal.HillDeck, reserve: CoinReserve)) return null;
         Do(Net.RequestKingDeckList());
         var deck = Data.GetBrakkaDeckList().Find(static deck => !deck.bGuard)!;
         foreach (var (slot, sid) in deck.listRorazSid.Index().Where(static place => place.Item != 0).ToList())
@@ -107,7 +108,8 @@ public partial class MonthOfPlay
             var guard = slot.Holder;
             var replacement = ByStrength.FirstOrDefault(one =>
                 !Data.IsCheckGuardian(one.m_nSID) && slot.Admits(one) && slot.CanAfford(one));
-            if (replacement is null || guard is not null && StrengthOf(replacement) < MinStrengthRatio * StrengthOf(guard)) continue;
+            if (replacement is null || guard is not null
+                && StrengthOf(replacement) < MinStrengthRatio * StrengthOf(guard)) continue;
             if (guard is not null) Do(Net.RequestKingDeckReleaseRoraz(slot.Deck.nIndex, guard.m_nSID, slot.Index));
             Do(Net.RequestKingDeckUpdate(slot.Deck.nIndex, replacement.m_nSID, slot.Index));
             if (guard is not null) return;

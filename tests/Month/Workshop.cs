@@ -21,9 +21,11 @@ public partial class MonthOfPlay
         Dictionary<int, int> lacking = [];
         AddMissing(lacking, RedMask, profile.Fortresses + 1);
         AddMissing(lacking, BlueMask, profile.Fortresses + 1);
-        AddMissing(lacking, CBaseItem.Blanket, Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
+        AddMissing(lacking, CBaseItem.Blanket,
+            Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
         AddMissing(lacking, BattleBooster, 1);
-        foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) AddMissing(lacking, item, count);
+        foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial))
+            AddMissing(lacking, item, count);
         AddMissing(lacking, CRorazData.CardTweezers, 1 + CardsOutsideTeam.Count());
         AddMissing(lacking, Seed, Math.Min(1, profile.Areas));
         AddMissing(lacking, BattleSetupBuilder.Potion, SystemValues.CroudPotions);
@@ -33,7 +35,8 @@ public partial class MonthOfPlay
     static void AddMissing(Dictionary<int, int> lacking, int item, int count)
     {
         if (count <= Owned(item) || !lacking.TryAdd(item, count - Owned(item))) return;
-        foreach (var material in table_recipe.Data.GetItem(item)?.Materials() ?? []) AddMissing(lacking, material.Key, material.Count);
+        foreach (var material in table_recipe.Data.GetItem(item)?.Materials() ?? [])
+            AddMissing(lacking, material.Key, material.Count);
     }
 
     /// <summary>
@@ -50,7 +53,8 @@ public partial class MonthOfPlay
         if (profile.Stages >= BoosterMinStages)
             foreach (int booster in stageBoosters) AddMissing(treats, booster, 1);
         AddMissing(treats, Seed, Math.Min(2, profile.Areas));
-        AddMissing(treats, CRorazData.AwakeningFruit, BookCandidates.Sum(static one => one.m_nGrade - one.m_nAwakeningCount));
+        AddMissing(treats, CRorazData.AwakeningFruit,
+            BookCandidates.Sum(static one => one.m_nGrade - one.m_nAwakeningCount));
         return treats;
     }
 

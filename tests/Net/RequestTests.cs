@@ -31,7 +31,8 @@ public sealed class RequestTests : ScreenTest
         EventManager.Instance.AddListener<CResInvenReturnRoraz>(
             reply => received.Add(string.Join(' ', reply.request.inven_roraz_sid_list)));
         Login("session");
-        using var server = new ScriptedServer { CreateAnswer = static request => request.Contains("[1,2]") ? Silence : Works };
+        using var server =
+            new ScriptedServer { CreateAnswer = static request => request.Contains("[1,2]") ? Silence : Works };
         WebAgent.url = server.Address;
         Net.RequestInvenRorazReturn([1, 2]);
         var second = Net.RequestInvenRorazReturn([3]);

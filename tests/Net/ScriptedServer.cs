@@ -68,7 +68,8 @@ public sealed class ScriptedServer : IDisposable
     {
         var parts = text.Split("\r\n\r\n", 2);
         if (parts.Length < 2) return false;
-        var length = parts[0].Split("\r\n").FirstOrDefault(line => line.StartsWith("Content-Length: "))?["Content-Length: ".Length..];
+        var length = parts[0].Split("\r\n")
+            .FirstOrDefault(line => line.StartsWith("Content-Length: "))?["Content-Length: ".Length..];
         return Encoding.UTF8.GetByteCount(parts[1]) >= int.Parse(length ?? "0");
     }
 

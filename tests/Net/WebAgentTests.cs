@@ -50,7 +50,8 @@ public sealed class WebAgentTests : StageTest
         for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
     }
 
-    internal static void Login(string session) => new ResAccountLogin { result = eResult.Success, session = session }.finishDeserialize();
+    internal static void Login(string session) =>
+        new ResAccountLogin { result = eResult.Success, session = session }.finishDeserialize();
 
     public static TheoryData<string[], int, string> Outcomes => new()
     {
@@ -214,7 +215,8 @@ public sealed class WebAgentTests : StageTest
         Assert.DoesNotContain("session", requests[0]);
         Assert.DoesNotContain("QUENVO_APV", requests[0]);
         Assert.EndsWith("\r\n\r\n{\"nick_name\":\"로라즈\"}", requests[0]);
-        Assert.Contains("os: Android\r\nQUENVO_APV: g|t|at|bt\r\nsession: abc\r\nContent-Type: application/json\r\n", requests[1]);
+        Assert.Contains("os: Android\r\nQUENVO_APV: g|t|at|bt\r\nsession: abc\r\nContent-Type: application/json\r\n",
+            requests[1]);
         Assert.EndsWith("{\"use_item_key\":3,\"use_item_count\":2}", requests[1]);
     }
 

@@ -16,11 +16,13 @@ public sealed class AccountTests : ServerTest
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara마라", character_key = 3 });
 
         login = Login("guest-1");
-        Assert.Equal((eResult.Success, "Mara마라", 3, 1), (login.result, login.account_name, login.avatar_key, login.account_level));
+        Assert.Equal((eResult.Success, "Mara마라", 3, 1),
+            (login.result, login.account_name, login.avatar_key, login.account_level));
         var owned = envelope.resInvenAllList!.roraz_list.Select(monster => monster.sid).ToHashSet();
         var decks = envelope.resInvenDeckList!.deck_list;
         Assert.Equal(8, owned.Count);
-        Assert.Equal([1, 2, 3, 4, 11, 12, 13, 14, 21, 22, 23, 24, 31, 32, 33, 34, 100], decks.Select(deck => deck.deck_type));
+        Assert.Equal([1, 2, 3, 4, 11, 12, 13, 14, 21, 22, 23, 24, 31, 32, 33, 34, 100],
+            decks.Select(deck => deck.deck_type));
         Assert.Equal(decks.Count, decks.Select(deck => deck.sid).Distinct().Count());
         Assert.All([decks[0].roraz1_inven_sid, decks[0].roraz2_inven_sid, decks[0].roraz3_inven_sid,
             decks[0].roraz4_inven_sid],
@@ -47,7 +49,8 @@ public sealed class AccountTests : ServerTest
         Join("Mara");
         Login("guest-2");
         Assert.Equal(result, Send(new ReqAccountCheckNickName { nick_name = name }).data.result);
-        Assert.Equal(result, Send(new ReqAccountUpdateCharacterInfo { nick_name = name, character_key = 1 }).data.result);
+        Assert.Equal(result,
+            Send(new ReqAccountUpdateCharacterInfo { nick_name = name, character_key = 1 }).data.result);
         Assert.Equal(eResult.AccountNeedToCreateCharacter, Login("guest-2").result);
     }
 
@@ -55,9 +58,11 @@ public sealed class AccountTests : ServerTest
     public void A_new_account_chooses_an_existing_summoner_once()
     {
         Login("guest-1");
-        Assert.Equal(eResult.Failed, Send(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 99 }).data.result);
+        Assert.Equal(eResult.Failed,
+            Send(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 99 }).data.result);
         Join("Mara");
-        Assert.Equal(eResult.Failed, Send(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 2 }).data.result);
+        Assert.Equal(eResult.Failed,
+            Send(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 2 }).data.result);
         Assert.Equal("Mara", Login("id of Mara").account_name);
     }
 

@@ -31,13 +31,16 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(57, Goods(GOODS_TYPE_BANANA));
         Assert.Equal("2026-03-04 12:00:00", envelope.resBananaStartTime);
         PassTime();
-        Assert.Equal(eResult.NotExist, Send(new ReqAdventureStageFinish { deck_sid = 1, stage_key = First, win = true }).data.result);
+        Assert.Equal(eResult.NotExist,
+            Send(new ReqAdventureStageFinish { deck_sid = 1, stage_key = First, win = true }).data.result);
 
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
         Assert.Equal((true, 3, 5), (won.is_first_clear, won.receive_star, won.receive_kolva));
-        Assert.Equal(10000 + won.receive_coin + Assert.Single(won.receive_roulette_reward_list).coin, Goods(GOODS_TYPE_COIN));
+        Assert.Equal(10000 + won.receive_coin + Assert.Single(won.receive_roulette_reward_list).coin,
+            Goods(GOODS_TYPE_COIN));
         Assert.Equal(4, won.upgrade_roraz_list.Count);
-        Assert.All(won.upgrade_roraz_list, grown => Assert.Equal((eResult.Success, won.receive_exp), (grown.result, grown.rorazVo.exp)));
+        Assert.All(won.upgrade_roraz_list,
+            grown => Assert.Equal((eResult.Success, won.receive_exp), (grown.result, grown.rorazVo.exp)));
         Assert.NotEmpty(won.receive_reward_list[0].item_list);
         Assert.Equal(won.receive_reward_list[0].item_list.Count + won.receive_roulette_reward_list[0].item_list.Count,
             won.update_item_list.Count);
@@ -52,7 +55,8 @@ public sealed class AdventureTests : ServerTest
         Clear(Second);
         Assert.Equal([(First, 3), (Second, 3)],
             Ask(new ReqAdventureGetStageList()).data.stage_list.Select(record => ((int)record.stage_key, record.star)));
-        Assert.Equal(3, Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
+        Assert.Equal(3,
+            Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
     }
 
     /// <summary>The client shows exactly the prices and rewards of events that the server applies.</summary>
@@ -77,7 +81,8 @@ public sealed class AdventureTests : ServerTest
         Ask(new ReqAdventureStageStart { stage_key = First });
         Assert.Equal(before - bananas, Owned(GOODS_TYPE_BANANA));
         clock.Time = clock.Time.AddMinutes(2);
-        Assert.Equal(300 * coins, Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true }).data.receive_coin);
+        Assert.Equal(300 * coins,
+            Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true }).data.receive_coin);
     }
 
     [Fact]
@@ -178,10 +183,12 @@ public sealed class AdventureTests : ServerTest
         PassTime();
         Assert.Equal(eResult.Failed, Result(WinReport(Second)));
         var pondDeck = Deck(AccountDeckVO.DECK_TYPE_MOONPOND_4).sid;
-        Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = pondDeck, stage_key = First, win = true }));
+        Assert.Equal(eResult.Failed,
+            Result(new ReqAdventureStageFinish { deck_sid = pondDeck, stage_key = First, win = true }));
 
         Join("Lora");
-        Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = Deck(1).sid, stage_key = First, win = true }));
+        Assert.Equal(eResult.Failed,
+            Result(new ReqAdventureStageFinish { deck_sid = Deck(1).sid, stage_key = First, win = true }));
         Login("id of Mara");
         Ask(WinReport(First));
     }
@@ -228,7 +235,8 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(eResult.Failed, Send(new ReqAdventureStageRevival { stage_key = Second }).data.result);
 
         var lost = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = false }).data;
-        Assert.Equal((0, 0, 0, 0), (lost.receive_star, lost.receive_coin, lost.receive_exp, lost.receive_reward_list.Count));
+        Assert.Equal((0, 0, 0, 0),
+            (lost.receive_star, lost.receive_coin, lost.receive_exp, lost.receive_reward_list.Count));
         Assert.Empty(Ask(new ReqAdventureGetStageList()).data.stage_list);
     }
 
@@ -252,7 +260,8 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(how == "broke off" ? (3, 15, 0) : null,
             back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
-        Assert.Equal((bananas, kolva, hearts), (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
+        Assert.Equal((bananas, kolva, hearts),
+            (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
         Arrange(player =>
         {
             int helped = player.Read<DayMissions>().Counts.GetValueOrDefault((int)MissionGoal.HelperBattle);
@@ -275,7 +284,8 @@ public sealed class AdventureTests : ServerTest
         Clear(First + 4);
 
         var mail = Ask(new ReqAdventureReceiveReward()).data.mailboxVo;
-        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, 7600001), (mail.mailbox_item_type, mail.mailbox_item_key));
+        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, 7600001),
+            (mail.mailbox_item_type, mail.mailbox_item_key));
         Assert.Equal(eResult.AdventureDuplicateStarReward, Send(new ReqAdventureReceiveReward()).data.result);
     }
 
@@ -294,7 +304,8 @@ public sealed class AdventureTests : ServerTest
         Clear(Second, friend: helpers.noFriendList[0].friend_account_sid);
         Assert.Equal(108, Goods(GOODS_TYPE_HART));
         long bananas = Goods(GOODS_TYPE_BANANA);
-        Assert.Equal(eResult.NotExist, Send(new ReqAdventureStageStart { stage_key = First, friend_sid = 999999 }).data.result);
+        Assert.Equal(eResult.NotExist,
+            Send(new ReqAdventureStageStart { stage_key = First, friend_sid = 999999 }).data.result);
         Assert.Equal(bananas, Goods(GOODS_TYPE_BANANA));
     }
 

@@ -29,7 +29,8 @@ public sealed class AltarTests : ServerTest
         Assert.Equal((190, 2), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
         Assert.Equal([1, 2, 3, 4], found.roraz.Select(monster => monster.skill_order));
         var info = Ask(new ReqAltarGetInfo()).data;
-        Assert.Equal((true, eResult.Success, found.sid), (info.is_exist_opponent, info.opponent.result, info.opponent.sid));
+        Assert.Equal((true, eResult.Success, found.sid),
+            (info.is_exist_opponent, info.opponent.result, info.opponent.sid));
 
         Ask(new ReqAltarBattleStart());
         Assert.Equal((9, 0), (Goods(GOODS_TYPE_ALTAR_TICKET), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
@@ -39,8 +40,10 @@ public sealed class AltarTests : ServerTest
         for (int sent = 0; sent < 2; sent++)
         {
             var won = Ask(FinishRequest(found.sid, true)).data;
-            Assert.Equal((found.mana_bit, found.coin, false), (won.receive_mana, won.receive_coin, won.resAltarInfo.is_exist_opponent));
-            Assert.Equal((190 + found.mana_bit, 1), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT)));
+            Assert.Equal((found.mana_bit, found.coin, false),
+                (won.receive_mana, won.receive_coin, won.resAltarInfo.is_exist_opponent));
+            Assert.Equal((190 + found.mana_bit, 1),
+                (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT)));
             Assert.InRange(won.receive_coin, 400, 800);
             Assert.InRange(won.resAltarInfo.alter_point, 1001, 1040);
         }
@@ -87,10 +90,12 @@ public sealed class AltarTests : ServerTest
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
         var lost = Ask(FinishRequest(found.sid, false)).data;
-        Assert.Equal((found.mana_bit / 2, 30, 0, 0), (lost.lost_mana, lost.lost_coin, lost.receive_coin, Goods(GOODS_TYPE_COIN)));
+        Assert.Equal((found.mana_bit / 2, 30, 0, 0),
+            (lost.lost_mana, lost.lost_coin, lost.receive_coin, Goods(GOODS_TYPE_COIN)));
         Assert.InRange(lost.resAltarInfo.alter_point, 960, 999);
 
-        Assert.Equal((found.sid, 95), (Ask(new ReqAltarBattleRestart { target_sid = found.sid }).data.sid, Goods(GOODS_TYPE_KOLVA)));
+        Assert.Equal((found.sid, 95),
+            (Ask(new ReqAltarBattleRestart { target_sid = found.sid }).data.sid, Goods(GOODS_TYPE_KOLVA)));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TICKET, 0));
         Assert.Equal(eResult.NotExistTicket, Result(new ReqAltarBattleStart()));
         Assert.True(Ask(new ReqAltarGetInfo()).data.opponent.is_paid_for);
@@ -164,7 +169,8 @@ public sealed class AltarTests : ServerTest
         List<long> Places() => [.. Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.account_sid)];
         var before = Places();
         eResult Challenge(int place) => Result(new ReqAbsRankBattleStart { target_account_sid = Places()[place - 1] });
-        ReqAbsRankBattleFinish End(int place, bool win) => new() { target_account_sid = before[place - 1], deck_sid = deck, win = win };
+        ReqAbsRankBattleFinish End(int place, bool win) =>
+            new() { target_account_sid = before[place - 1], deck_sid = deck, win = win };
 
         Assert.Equal(eResult.Failed, Challenge(100));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));

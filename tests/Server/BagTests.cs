@@ -156,7 +156,8 @@ public sealed class BagTests : ServerTest
         AssertRefused(With(Timber));
 
         var opened = Ask(With(1110016)).data;
-        Assert.Equal([(Cube, 0), (Card, 0), (1110016, 0)], opened.use_item_list.Select(static stack => (stack.item_key, stack.count)));
+        Assert.Equal([(Cube, 0), (Card, 0), (1110016, 0)],
+            opened.use_item_list.Select(static stack => (stack.item_key, stack.count)));
         Assert.Equal(1, opened.add_item.add_count);
     }
 
@@ -199,7 +200,8 @@ public sealed class BagTests : ServerTest
     public void The_bag_has_space_for_every_item()
     {
         var bag = Ask(new ReqInvenGetListAll()).data;
-        Assert.All((long[])[bag.egg_max, bag.option_max, bag.item_max], static room => Assert.True(room > table_item.Data._list.Count));
+        Assert.All((long[])[bag.egg_max, bag.option_max, bag.item_max],
+            static room => Assert.True(room > table_item.Data._list.Count));
         foreach (var type in (eBoxType[])[eBoxType.EGG, eBoxType.OPTION, eBoxType.ITEM])
             AssertRefused(new ReqInvenAddBox { inven_type = type }, eResult.NotExist);
     }

@@ -49,7 +49,8 @@ public sealed class CastleTests : ServerTest
     [Fact]
     public void A_whole_run_meets_the_weakest_opponents_first_and_then_the_bosses()
     {
-        var keepers = Ask(new ReqCrowdMatchList()).data.match_list.OrderByDescending(keeper => keeper.ranking).ToList();
+        var keepers = Ask(new ReqCrowdMatchList()).data.match_list.OrderByDescending(keeper => keeper.ranking)
+            .ToList();
         Assert.Equal(8, keepers.DistinctBy(keeper => keeper.sid).Count());
         Assert.True(keepers[0].account_level < keepers[^1].account_level);
         var first = Ask(new ReqCrowdBattleStart { target_sid = keepers[0].sid }).data;
@@ -68,7 +69,8 @@ public sealed class CastleTests : ServerTest
         for (int sent = 0; sent < 2; sent++)
         {
             var end = Ask(new ReqCrowdBattleFinish { win = true }).data;
-            Assert.Equal((16, 120, 1, 120), (end.crowd_gamecount, end.receive_CrowdCoin, end.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
+            Assert.Equal((16, 120, 1, 120),
+                (end.crowd_gamecount, end.receive_CrowdCoin, end.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
         }
     }
 
@@ -198,7 +200,8 @@ public sealed class CastleTests : ServerTest
         Login("id of Mara");
         Assert.Equal(eResult.CrowdSeasonError, Result(new ReqCrowdBattleContinue()));
         var info = Ask(new ReqCrowdGetInfo()).data;
-        Assert.Equal((0, 0, 0, 5), (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Owned(GOODS_TYPE_CROWD_COIN)));
+        Assert.Equal((0, 0, 0, 5),
+            (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Owned(GOODS_TYPE_CROWD_COIN)));
         Assert.Equal((1, 5), (info.paid_rooms, info.paid_coins));
         Assert.Equal(0, Ask(new ReqCrowdGetInfo()).data.paid_coins);
         Assert.Equal(5, Run(1).receive_CrowdCoin);

@@ -33,7 +33,8 @@ public sealed class DeckTests : ServerTest
     {
         var swapped = Ask(PutRequest(deck, 0, team[2])).data;
         Assert.Equal([team[2], team[1], team[0], team[3]], Decks.Members(swapped.deckVo));
-        Assert.Equal((0, 2, 0), (swapped.update_deck_index, swapped.update_switch_deck_index, swapped.deckVo.skill_order1));
+        Assert.Equal((0, 2, 0),
+            (swapped.update_deck_index, swapped.update_switch_deck_index, swapped.deckVo.skill_order1));
 
         long newcomer = NewMonster(1011122);
         Assert.Equal(-1, Ask(PutRequest(deck, 1, newcomer)).data.update_switch_deck_index);
@@ -49,7 +50,8 @@ public sealed class DeckTests : ServerTest
             (saved.skill_order1, saved.skill_order2, saved.skill_order3, saved.skill_order4, saved.repeat));
 
         Ask(new ReqInvenResetDeck { deck_sid = deck });
-        Assert.Equal((0, false, team[0]), (Decks.Members(Deck(1)).Sum(), Deck(1).repeat, Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid));
+        Assert.Equal((0, false, team[0]),
+            (Decks.Members(Deck(1)).Sum(), Deck(1).repeat, Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid));
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = team[0] });
         long guard = Ask(new ReqKingDeckList()).data.deck_list[0].roraz1_inven_sid;
         Ask(new ReqInvenResetAllDeck());

@@ -14,7 +14,8 @@ public sealed class DocumentTests
     [Fact]
     public void Every_kind_of_document_can_still_be_read()
     {
-        var samples = JsonNode.Parse(File.ReadAllText(Path.Combine(Build.Root, "tests/Server/documents.json")))!.AsObject();
+        var samples =
+            JsonNode.Parse(File.ReadAllText(Path.Combine(Build.Root, "tests/Server/documents.json")))!.AsObject();
         var missing = StoredAttribute.Classes.Keys.Except(samples.Select(static sample => sample.Key));
         Assert.True(!missing.Any(), $"tests/Server/documents.json lacks a sample of: {string.Join(", ", missing)}");
         Assert.Equal([], from sample in samples

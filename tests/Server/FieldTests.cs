@@ -49,7 +49,8 @@ public sealed class FieldTests : ServerTest
         var missed = Catch(wild, odds, rating, fromAfar);
         Assert.Equal((eResult.AttackFailCaptureRoraz, 9), (missed.result, missed.stamina));
         var caught = Catch(wild, odds - 1, rating, fromAfar);
-        Assert.Equal((wild.deploy_key, 8, wild.roraz_point), (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
+        Assert.Equal((wild.deploy_key, 8, wild.roraz_point),
+            (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
         Assert.Equal((long)SystemValues.CatchPoints, Owned(GOODS_TYPE_DAILY_RANKING_POINT));
         Assert.Equal((eResult.NotExist, 8), (Catch(wild).result, Owned(GOODS_TYPE_ATTACK_STAMINA)));
     }
@@ -60,7 +61,8 @@ public sealed class FieldTests : ServerTest
         Arrange(static player => player.Profile.Level = 11); // where a catch earns twice the 2 hearts of a beginner
         var wild = Markers(eType.Roraz).Where(static one => one.roraz_point == 10).ToList();
         var caught = wild.Take(10).Select(one => Catch(one)).ToList();
-        Assert.Equal([.. new long[9], SystemValues.MileageReward], caught.Select(static reply => reply.reward_mileage_key));
+        Assert.Equal([.. new long[9], SystemValues.MileageReward],
+            caught.Select(static reply => reply.reward_mileage_key));
         Assert.Equal(0, caught[^1].mileage);
         Assert.Equal((4, 100 + 10 * 4), (caught[^1].reward_heart_point, Owned(GOODS_TYPE_HART)));
         Assert.Equal(eResult.AttackNoStamina, Catch(wild[10]).result);
@@ -182,7 +184,8 @@ public sealed class FieldTests : ServerTest
         Catch(Markers(eType.Roraz)[0]);
         var drunk = Open(boxes[1]);
         Assert.Equal((true, false, 10), (bottled.add_item is not null, drunk.add_item is not null, drunk.stamina));
-        Assert.Equal([Left(list.info_list) - 1, Left(list.info_list) - 2], [Left(bottled.info_list), Left(drunk.info_list)]);
+        Assert.Equal([Left(list.info_list) - 1, Left(list.info_list) - 2],
+            [Left(bottled.info_list), Left(drunk.info_list)]);
     }
 
     [Fact]

@@ -84,7 +84,8 @@ public sealed class GrowthTests : ServerTest
             player.Edit<Book>().List.ForEach(static entry => entry.max_awakening = 0);
         });
         Login("id of Mara");
-        Assert.Equal(1, Ask(new ReqDictionaryList()).data.dictionary_list.Count(static entry => entry.max_awakening == 1));
+        Assert.Equal(1,
+            Ask(new ReqDictionaryList()).data.dictionary_list.Count(static entry => entry.max_awakening == 1));
     }
 
     [Fact]
@@ -122,7 +123,8 @@ public sealed class GrowthTests : ServerTest
     [Fact]
     public void A_lesson_is_free_once_and_only_for_its_own_monster()
     {
-        ReqInvenUpgradeRorazSkill Lesson(long sid) => new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };
+        ReqInvenUpgradeRorazSkill Lesson(long sid) =>
+            new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };
         AssertRefused(Lesson(leader), eResult.NotExistItem);
         Arrange(player =>
         {

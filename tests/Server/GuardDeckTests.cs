@@ -17,7 +17,8 @@ public sealed class GuardDeckTests : ServerTest
         team = Members(First);
     }
 
-    long[] Members(int index) => GuardDecks.Members(Ask(new ReqKingDeckList()).data.deck_list.Single(deck => deck.deck_index == index));
+    long[] Members(int index) =>
+        GuardDecks.Members(Ask(new ReqKingDeckList()).data.deck_list.Single(deck => deck.deck_index == index));
 
     long NewMonster(Func<CBaseRoraz, bool> wanted)
     {

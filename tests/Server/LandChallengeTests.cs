@@ -244,7 +244,8 @@ public sealed class LandChallengeTests : LandTest
         Assert.Empty(LandMails(accountSid));
 
         for (int day = 0; day < 3; day++) ComeBackAfter(24);
-        Assert.Equal([2, 2, 2, 2], Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
+        Assert.Equal([2, 2, 2, 2],
+            Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
 
         int before = Held();
         string lastAttack = global::Server.Player.FormatTime(clock.Time.AddDays(3));
@@ -253,7 +254,8 @@ public sealed class LandChallengeTests : LandTest
         Assert.All(Warnings(), mail => Assert.True(string.CompareOrdinal(mail.reg_date, lastAttack) < 0));
 
         // rivals do not challenge land that is in danger already
-        Arrange(static player => Land.Of(player).ForEach(land => land.MarkBeaten(player.Rivals.All[0], TimeSpan.FromDays(9))));
+        Arrange(static player => Land.Of(player)
+            .ForEach(land => land.MarkBeaten(player.Rivals.All[0], TimeSpan.FromDays(9))));
         int warnings = Warnings().Count;
         ComeBackAfter(24 * 2);
         Assert.Equal(warnings, Warnings().Count);
@@ -358,7 +360,8 @@ public sealed class LandChallengeTests : LandTest
         Ask(new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true });
         ComeBackAfter(24 * 60);
         Assert.Equal(5, Info(home).accountAreaZoneObj.Count);
-        Assert.Equal((1800, 1), (Ask(new ReqKingGetTax()).data.getTaxCoin, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount));
+        Assert.Equal((1800, 1),
+            (Ask(new ReqKingGetTax()).data.getTaxCoin, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount));
         long coins = Owned(GOODS_TYPE_COIN);
         Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y, family_index = 2 });
         Assert.Equal(coins + 1800, Owned(GOODS_TYPE_COIN));

@@ -49,7 +49,8 @@ public abstract class LandTest : ServerTest
     private protected AreaTile HeldArea(Predicate<KingAreaVO>? condition = null) =>
         TileOf(around.kingArea.First(area => area.area_condition == 2 && (condition?.Invoke(area) ?? true)));
 
-    private protected ResKingAreaInfo Info(AreaTile tile) => Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
+    private protected ResKingAreaInfo Info(AreaTile tile) =>
+        Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
 
     private protected KingAreaVO Area(AreaTile tile) => Info(tile).kingarea!;
 

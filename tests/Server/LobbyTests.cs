@@ -26,7 +26,8 @@ public sealed class LobbyTests : ServerTest
         Assert.All(Ask(new ReqMahaList()).data.list, clan => Assert.NotEqual("", clan.title_en));
         Assert.All(Ask(new ReqMissionList()).data.list_mission,
             mission => Assert.Equal((0, false), (mission.complete_count, mission.recv_reward)));
-        Assert.All(Ask(new ReqDictionaryList()).data.dictionary_list, entry => Assert.Equal((1, 0), (entry.initial, entry.initial_recv)));
+        Assert.All(Ask(new ReqDictionaryList()).data.dictionary_list,
+            entry => Assert.Equal((1, 0), (entry.initial, entry.initial_recv)));
         var friends = Ask(new ReqCommunityFriendList()).data;
         Assert.Equal(3, friends.friendList.Count);
         Assert.NotEqual(0, friends.inven_sid);
@@ -148,7 +149,8 @@ public sealed class LobbyTests : ServerTest
         clock.Time = clock.Time.AddDays(2);
         Login("id of Mara");
         var mail = Assert.Single(Mails());
-        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 15), (mail.mailbox_item_type, mail.mailbox_item_value));
+        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 15),
+            (mail.mailbox_item_type, mail.mailbox_item_value));
         clock.Time = clock.Time.AddDays(-2);
         Login("id of Mara");
         Assert.Equal(eResult.Failed, Result(new ReqMissionAcquire { mission_type = (int)MissionGoal.StageCleared }));
@@ -159,7 +161,8 @@ public sealed class LobbyTests : ServerTest
     public void Rewards_that_were_not_earned_are_refused()
     {
         Join("Mara");
-        Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = ReqMissionAcquire.MISSION_TYPE_STAGE }).data.result);
+        Assert.Equal(eResult.Failed,
+            Send(new ReqMissionAcquire { mission_type = ReqMissionAcquire.MISSION_TYPE_STAGE }).data.result);
         Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = -5 }).data.result);
         Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = 3 }).data.result);
         for (int i = 0; i < 4; i++) Ask(new ReqShopGetItemList { reset_list = true });
@@ -189,7 +192,8 @@ public sealed class LobbyTests : ServerTest
         Assert.Equal(new Uri(server.Address, "content/").AbsoluteUri, bundles);
         Assert.True(Get("content/Android.bundle/Android.bundle").Content.Headers.ContentLength > 0);
         Assert.Equal("text/html", Get("content/guide.html").Content.Headers.ContentType?.MediaType);
-        Assert.Equal(HttpStatusCode.NotFound, Get("content/..%2fbundles%2fAndroid.bundle%2fAndroid.bundle").StatusCode);
+        Assert.Equal(HttpStatusCode.NotFound,
+            Get("content/..%2fbundles%2fAndroid.bundle%2fAndroid.bundle").StatusCode);
 
         Ask(new ReqSystemCheckVersion { major = 0, minor = 1 });
         Assert.Equal(eResult.Failed, Send(new ReqSystemCheckVersion { major = 9 }).data.result);

@@ -32,7 +32,8 @@ public sealed class MahaTests : ServerTest
         Assert.Equal((Clan(Ember)._Ipjang_key_2, 2), (masks.item_key, masks.count));
         Assert.Equal(eResult.NotExistItem, Result(StartRequest(Ember, 4)));
         Assert.Equal(eResult.Failed, Result(new ReqMahaRevival { maha_key = Bark }));
-        Assert.Equal((1, 95), (Ask(new ReqMahaRevival { maha_key = Ember }).data.revival_count, Goods(GOODS_TYPE_KOLVA)));
+        Assert.Equal((1, 95),
+            (Ask(new ReqMahaRevival { maha_key = Ember }).data.revival_count, Goods(GOODS_TYPE_KOLVA)));
         Assert.Equal(eResult.Failed, Result(WinReport(2)));
         PassTime();
         Assert.Equal(eResult.Failed, Result(WinReport(4)));
@@ -42,7 +43,8 @@ public sealed class MahaTests : ServerTest
             var won = Ask(WinReport(2)).data;
             Assert.Equal((1, Clan(Ember)._clear_exp_2, 4), (won.star, won.receive_exp, won.upgrade_roraz_list.Count));
             Assert.Equal(10000 + Clan(Ember)._clear_coin_2, Goods(GOODS_TYPE_COIN));
-            Assert.Contains(won.update_item_list, blocks => (blocks.add_count, blocks.update_list_item[0].count) == (6, 6));
+            Assert.Contains(won.update_item_list,
+                blocks => (blocks.add_count, blocks.update_list_item[0].count) == (6, 6));
         }
     }
 
@@ -81,7 +83,8 @@ public sealed class MahaTests : ServerTest
 
         Ask(StartRequest(Bark));
         PassTime();
-        Assert.Equal(eResult.Failed, Result(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = deck, win = true }));
+        Assert.Equal(eResult.Failed,
+            Result(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = deck, win = true }));
         Ask(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = noSupporter, win = true });
         Ask(new ReqInvenResetDeck { deck_sid = noSupporter });
         Assert.Equal(eResult.Failed, Result(StartRequest(Bark)));

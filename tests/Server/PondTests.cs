@@ -12,7 +12,8 @@ public sealed class PondTests : ServerTest
 
     public PondTests() => Join("Mara");
 
-    ResMoonPondMatchList Match() => Ask(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 }).data;
+    ResMoonPondMatchList Match() =>
+        Ask(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 }).data;
 
     ReqMoonPondSavePoint SavePoint => new() { moonpond_chainpoint = chain, win = isWon, time_over = isTimeOver };
 
@@ -30,7 +31,8 @@ public sealed class PondTests : ServerTest
             PassTime();
             var next = Match();
             chain++;
-            Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1 + chain % 4, chain % 4 + 1), (next.deck_type, next.match_roraz1.Count));
+            Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1 + chain % 4, chain % 4 + 1),
+                (next.deck_type, next.match_roraz1.Count));
             if (chain % 3 != 0) continue;
             Ask(SavePoint);
             PassTime();
@@ -65,7 +67,8 @@ public sealed class PondTests : ServerTest
         if (thenLost) Lose();
         Assert.Equal((coins, coins, 10000 + coins), (Finish(Won), Finish(Won), Goods(GOODS_TYPE_COIN)));
         var info = Ask(new ReqMoonPondGetInfo()).data;
-        Assert.Equal((wins, wins, 1), (info.moonpond_chainPoint, info.moonpond_maxChainPoint, info.moonpond_today_gameCount));
+        Assert.Equal((wins, wins, 1),
+            (info.moonpond_chainPoint, info.moonpond_maxChainPoint, info.moonpond_today_gameCount));
     }
 
     [Theory]
@@ -138,7 +141,8 @@ public sealed class PondTests : ServerTest
         foreach (var (games, kolva) in new[] { (2, 100), (3, 100), (3, 95) })
         {
             Lose();
-            Assert.Equal((games, kolva), (Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount, Goods(GOODS_TYPE_KOLVA)));
+            Assert.Equal((games, kolva),
+                (Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount, Goods(GOODS_TYPE_KOLVA)));
             PassTime();
             Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_2, Match().deck_type);
         }
@@ -234,7 +238,8 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(5);
         var saved = Lose();
-        Assert.Equal((mission._value_2, mission._value_3, 99999), (saved.add_item.item_key, saved.add_item.add_count, saved.mission_level));
+        Assert.Equal((mission._value_2, mission._value_3, 99999),
+            (saved.add_item.item_key, saved.add_item.add_count, saved.mission_level));
         Finish(Lost);
         Begin();
         Win(5);
@@ -275,7 +280,8 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(1);
         var saved = Send(SavePoint).data;
-        Assert.Equal((eResult.MoonPondDayOver, 3, 0), (saved.result, saved.moonpond_maxChainPoint, saved.moonpond_today_gamecount));
+        Assert.Equal((eResult.MoonPondDayOver, 3, 0),
+            (saved.result, saved.moonpond_maxChainPoint, saved.moonpond_today_gamecount));
         Assert.Equal(eResult.MoonPondDayOver, Result(new ReqMoonPondBattleRevive()));
         Finish(Lost);
     }

@@ -230,7 +230,8 @@ public sealed class PublicServerTests : ServerTest
     public void A_request_for_the_map_is_limited_to_what_it_shows()
     {
         Join("Mara");
-        eResult List(int side) => Result(new ReqKingMainInfo { start_x = 100, end_x = 99 + side, start_y = 100, end_y = 99 + side });
+        eResult List(int side) =>
+            Result(new ReqKingMainInfo { start_x = 100, end_x = 99 + side, start_y = 100, end_y = 99 + side });
         Assert.Equal((eResult.Success, eResult.Failed), (List(5), List(121)));
         Assert.Equal(120 * 120,
             Ask(new ReqKingAreaSummeryInfo

@@ -201,8 +201,10 @@ public sealed class RivalTests : ServerTest
         Assert.Equal((accountSid, 1, 0),
             (castle.rankList[^1].account_sid, castle.backWeek_maxCount, castle.crowd_maxPoint));
         foreach (int days in new[] { -2, 25 }) ComeBack(days);
-        long Paid(int type) => Assert.Single(Mails(type), mail => mail.mailbox_item_type != MAILBOX_ITEM_TYPE_MANA).mailbox_item_value;
-        Assert.Equal((50, 300), (Paid(MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK), Paid(MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK)));
+        long Paid(int type) =>
+            Assert.Single(Mails(type), mail => mail.mailbox_item_type != MAILBOX_ITEM_TYPE_MANA).mailbox_item_value;
+        Assert.Equal((50, 300),
+            (Paid(MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK), Paid(MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK)));
         Assert.Equal(30000, Paid(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
         // mana and Kolva for each of the two weeks in which the player was there
         Assert.Equal(4, Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK).Count);
@@ -248,7 +250,8 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = held[0].sid }));
 
         var revenge = Ask(new ReqMailboxRevenge { mailbox_key = lost[0].sid }).data;
-        Assert.Equal((lost[0].account_name, 600, 18, 4), (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
+        Assert.Equal((lost[0].account_name, 600, 18, 4),
+            (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
         Ask(new ReqAltarBattleStart());
         coins -= Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid }).data.lost_coin;
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice));
@@ -351,7 +354,8 @@ public sealed class RivalTests : ServerTest
     [Fact]
     public void Rivals_accept_and_send_friend_requests_and_players_become_friends_by_mail()
     {
-        List<string> Friends() => Ask(new ReqCommunityFriendList()).data.friendList.ConvertAll(friend => friend.account_name);
+        List<string> Friends() =>
+            Ask(new ReqCommunityFriendList()).data.friendList.ConvertAll(friend => friend.account_name);
         ResCommunityFindFriend Find(string name) => Ask(new ReqCommunityFindFriend { account_name = name }).data;
         Assert.Equal((0, 0), (Find("nobody").find_vo.friend_account_sid, Find("Mara").find_vo.friend_account_sid));
 
@@ -366,7 +370,8 @@ public sealed class RivalTests : ServerTest
         ComeBack(1);
         language = "ko"; // the player may change the language after a mail has arrived
         var request = Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
-        Assert.Equal(request.account_name, Ask(new ReqMailboxFriendAgree { mailbox_key = request.sid }).data.friend.account_name);
+        Assert.Equal(request.account_name,
+            Ask(new ReqMailboxFriendAgree { mailbox_key = request.sid }).data.friend.account_name);
 
         long mara = accountSid;
         Join("Lora");

@@ -77,7 +77,8 @@ public abstract class ServerTest : TempFolder
 
     protected HttpResponseMessage Get(string path) => http.Send(new(HttpMethod.Get, new Uri(server.Address, path)));
 
-    protected T Get<T>(string path) where T : ResBase, new() => Json.Read<ResData<T>>(Get(path).Content.ReadAsStringAsync().Result).data;
+    protected T Get<T>(string path) where T : ResBase, new() =>
+        Json.Read<ResData<T>>(Get(path).Content.ReadAsStringAsync().Result).data;
 
     protected ServerTest() => server = Start(folder);
 
@@ -100,7 +101,8 @@ public abstract class ServerTest : TempFolder
 
     protected string Post(ReqBase request, string body, HttpClient? from = null)
     {
-        using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "brakka/api/" + request.Path));
+        using var message =
+            new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "brakka/api/" + request.Path));
         message.Content = new StringContent(body);
         message.Headers.Add("QUENVO_APV", request.EnvelopeCodes);
         message.Headers.Add("session", session);
@@ -143,7 +145,8 @@ public abstract class ServerTest : TempFolder
     }
 
     /// <summary>Sends a request and returns its result.</summary>
-    protected eResult Result<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new() => Send(request).Payload.result;
+    protected eResult Result<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new() =>
+        Send(request).Payload.result;
 
     /// <summary>Changes or checks the account directly on the server.</summary>
     private protected void Arrange(Action<Player> change) => server.RunTransaction(accountSid, change);
@@ -167,5 +170,6 @@ public abstract class ServerTest : TempFolder
     }
 
     /// <summary>The player's amount of goods according to the latest reply.</summary>
-    protected long Goods(int key) => envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
+    protected long Goods(int key) =>
+        envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
 }

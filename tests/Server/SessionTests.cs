@@ -81,7 +81,8 @@ public sealed class SessionTests : ServerTest
             Join(name);
             for (int i = 1; i <= Requests; i++)
             {
-                var lesson = new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 100 + i };
+                var lesson =
+                    new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 100 + i };
                 idempotencyKey = keyLength > 0 ? new string('7', keyLength) + i : "";
                 Post(lesson, Json.Write(lesson).PadRight(bodyLength));
             }

@@ -43,7 +43,8 @@ public sealed class ShopTests : ServerTest
         Assert.Equal(30, Ask(BuyRequest(Potions, 3)).data.resReward.item_list.Single().add_count);
         Ask(new ReqKingDeckList());
         Ask(BuyRequest(HillDeck));
-        Assert.Equal([(1, 1), (2, 2)], Ask(new ReqKingDeckList()).data.deck_list.Select(deck => (deck.deck_index, deck.kingdeck_key)));
+        Assert.Equal([(1, 1), (2, 2)],
+            Ask(new ReqKingDeckList()).data.deck_list.Select(deck => (deck.deck_index, deck.kingdeck_key)));
     }
 
     [Fact]
@@ -53,7 +54,8 @@ public sealed class ShopTests : ServerTest
         Arrange(static player =>
         {
             player.Set(GOODS_TYPE_COIN, 1_999_997_200);
-            while (player.Monsters.List.Count < player.Space(1).Places - 4) player.AddMonster(SystemValues.LessonCreature);
+            while (player.Monsters.List.Count < player.Space(1).Places - 4)
+                player.AddMonster(SystemValues.LessonCreature);
         });
         ReqShopBuy[] refused =
         [
@@ -114,7 +116,8 @@ public sealed class ShopTests : ServerTest
         {
             clock.Time = clock.Time.AddDays(days);
             Login("id of Mara");
-            Assert.Equal(isNew ? [] : [NestBasket], Ask(new ReqShopPackageList()).data.list_package.Select(package => package.shop_key));
+            Assert.Equal(isNew ? [] : [NestBasket],
+                Ask(new ReqShopPackageList()).data.list_package.Select(package => package.shop_key));
             Assert.Equal(isNew ? eResult.Success : eResult.ShopAlreadyBuy, Result(BuyRequest(NestBasket)));
             Assert.Equal(isNew, Ask(new ReqAttend()).data.recv_reward);
         }

@@ -265,11 +265,13 @@ public sealed class StorageTests : ServerTest
         server.Dispose();
         var bytes = File.ReadAllBytes(DataFile);
         if (damage is "head" or "page") bytes.AsSpan(damage == "head" ? 0 : 4096, 64).Fill(0xAB);
-        File.WriteAllBytes(DataFile, bytes[..(damage == "cut" ? bytes.Length / 2 : damage == "emptied" ? 0 : bytes.Length)]);
+        File.WriteAllBytes(DataFile,
+            bytes[..(damage == "cut" ? bytes.Length / 2 : damage == "emptied" ? 0 : bytes.Length)]);
         if (damage == "gone") File.Delete(DataFile);
 
         for (int attempt = 0; attempt < 2; attempt++)
-            Assert.Matches(@"server\.db is damaged .* --restore", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
+            Assert.Matches(@"server\.db is damaged .* --restore",
+                Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
         GameServer.Restore(folder);
         server = Start(folder);
         Assert.Equal("Mara", Login("id of Mara").account_name);
@@ -312,7 +314,8 @@ public sealed class StorageTests : ServerTest
         var cut = Path.Combine(folder, "cut");
         Write("cut/" + name, "");
         File.WriteAllBytes(Path.Combine(cut, name), File.ReadAllBytes(Path.Combine(content.Value, name))[..5000]);
-        Assert.Contains("textassets.bundle is damaged", Assert.ThrowsAny<IOException>(() => GameServer.Start(0, folder, cut)).Message);
+        Assert.Contains("textassets.bundle is damaged",
+            Assert.ThrowsAny<IOException>(() => GameServer.Start(0, folder, cut)).Message);
     }
 
     [Fact]
@@ -386,7 +389,8 @@ public sealed class StorageTests : ServerTest
             (login.account_name, login.avatar_key, login.account_level, login.account_exp_value,
                 login.tutorial_new_renew));
         Assert.Equal((10300, 2), (Goods(GOODS_TYPE_COIN), Goods(GOODS_TYPE_BANANA)));
-        Assert.Equal((20, 5), (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
+        Assert.Equal((20, 5),
+            (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
         Assert.Equal(9902, envelope.resInvenDeckList!.deck_list[0].roraz1_inven_sid);
         Assert.Equal(9902, Ask(new ReqCommunityFriendList()).data.inven_sid);
         Arrange(player =>
@@ -452,16 +456,19 @@ public sealed class StorageTests : ServerTest
         session = lastSession;
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 1 });
         Ask(new ReqAttend());
-        Assert.DoesNotContain("", Ask(new ReqAdventureGetHelperList()).data.noFriendList.Select(helper => helper.account_name));
+        Assert.DoesNotContain("",
+            Ask(new ReqAdventureGetHelperList()).data.noFriendList.Select(helper => helper.account_name));
 
         session = firstSession;
         Send(new ReqAttend());
         Assert.Equal(9999, envelope.error);
         Arrange(player => Assert.False(player.World.IsInMemory<Monsters>(first)));
 
-        Assert.Equal(1L, Sql($"SELECT count(DISTINCT owner) FROM document WHERE owner >= {first} AND kind <> 'signpost'"));
+        Assert.Equal(1L,
+            Sql($"SELECT count(DISTINCT owner) FROM document WHERE owner >= {first} AND kind <> 'signpost'"));
         server = Start(folder);
-        Assert.Equal(("Mara", 8), (Login($"flood {World.MaxGuests - 1}").account_name, envelope.resInvenAllList!.roraz_list.Count));
+        Assert.Equal(("Mara", 8),
+            (Login($"flood {World.MaxGuests - 1}").account_name, envelope.resInvenAllList!.roraz_list.Count));
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
     }
 

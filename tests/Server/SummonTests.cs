@@ -50,7 +50,8 @@ public sealed class SummonTests : ServerTest
             Ask(new ReqAttackArBattleStart());
             PassTime(SystemValues.SummonSeconds);
             for (int sent = 0; sent < 2; sent++)
-                Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39, battle = battle }).data.receive_gold);
+                Assert.Equal(39,
+                    Ask(new ReqAttackArBattleFinish { reward_gold = 39, battle = battle }).data.receive_gold);
         }
         Assert.Equal(before + 2 * 39, Coins);
     }

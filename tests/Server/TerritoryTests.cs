@@ -16,7 +16,8 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(4, Info(home).userRoraz.Count);
         Assert.InRange(around.kingArea.Count, 80, 115);
         Assert.InRange(around.zoneArea.Count, 5, 25);
-        Assert.DoesNotContain(around.kingArea, area => area.owner_avatar_key == (int)EPlayerType.Diri || area.area_name == "");
+        Assert.DoesNotContain(around.kingArea,
+            area => area.owner_avatar_key == (int)EPlayerType.Diri || area.area_name == "");
         Arrange(player => Assert.All(around.kingArea, area =>
             Assert.InRange(new Land(player, TileOf(area)).GuardPoints - 500 - 400 * TileOf(area).DistanceTo(home), -330, 330)));
         Assert.Equal(Json.Write(around), Json.Write(LoadMap(6)));
@@ -77,8 +78,10 @@ public sealed class TerritoryTests : LandTest
 
         Beat(tile);
         var planted = Ask(PlantRequest(tile)).data;
-        Assert.Equal((mara, 1, 2), (planted.kingArea.owner_account_sid, planted.kingArea.owner_status, planted.use_item_list[0].count));
-        Assert.Equal(planted.tree_sid, Assert.Single(Info(tile).accountAreaZoneObj, thing => thing.deploy_type == 1).sid);
+        Assert.Equal((mara, 1, 2),
+            (planted.kingArea.owner_account_sid, planted.kingArea.owner_status, planted.use_item_list[0].count));
+        Assert.Equal(planted.tree_sid,
+            Assert.Single(Info(tile).accountAreaZoneObj, thing => thing.deploy_type == 1).sid);
         Assert.True(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
         Assert.Equal((eResult.KingInUseDeck, eResult.NotExist, 0),
             (Result(PlantRequest(home)), Result(PlantRequest(home, deck: 7)), Area(home).owner_account_sid));
@@ -101,7 +104,8 @@ public sealed class TerritoryTests : LandTest
 
         var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
         long tower = Assert.Single(Info(square).accountAreaZoneObj).sid;
-        var taking = new ReqKingRandmarkPlant { deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = tower };
+        var taking =
+            new ReqKingRandmarkPlant { deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = tower };
         MoveTo(square);
         Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
         Beat(square);
@@ -117,7 +121,8 @@ public sealed class TerritoryTests : LandTest
                 Result(new ReqKingChangeFamilyAgree { king_area_x = square.X, king_area_y = square.Y, agree = true }),
                 Result(new ReqKingTreeHide { zoneObjectSid = tower })));
         Ask(new ReqKingRandmarkDestroy { sid = tower });
-        Assert.Equal((0, tower), (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
+        Assert.Equal((0, tower),
+            (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
         taking.randmark_sid = tower;
         Assert.Equal(0, Ask(taking).data.kingAreaJoin.owner_coin_sum_count);
@@ -186,7 +191,8 @@ public sealed class TerritoryTests : LandTest
             Strength.Points(new Land(player, home).DirisTeam().Select(global::Server.Player.ToRorazData));
         int before = DirisPoints();
         player.Edit<Holdings>().Held.Add(HeldArea());
-        Assert.InRange(DirisPoints() - before, SystemValues.FirstLandHandicap - 50, SystemValues.FirstLandHandicap + 50);
+        Assert.InRange(DirisPoints() - before, SystemValues.FirstLandHandicap - 50,
+            SystemValues.FirstLandHandicap + 50);
     });
 
     [Fact]
@@ -197,7 +203,8 @@ public sealed class TerritoryTests : LandTest
         {
             foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
                 player.AddMonster(kind._key);
-            var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).First(static land => land.Holder == null);
+            var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5)
+                .First(static land => land.Holder == null);
             int dirisPoints = Strength.Points(free.DirisTeam().Select(global::Server.Player.ToRorazData));
             Assert.InRange(dirisPoints - player.SparePower, -SystemValues.KeeperHandicap, 20);
         });
@@ -214,7 +221,8 @@ public sealed class TerritoryTests : LandTest
         WaitHours(20);
         Login("id of Mara");
         var tax = Ask(new ReqKingGetTax { request_flag = 1 }).data;
-        Assert.Equal((600, 600, 600, 10600), (tax.getTaxCoin, tax.coin_sum_count, tax.today_coin_count, Owned(GOODS_TYPE_COIN)));
+        Assert.Equal((600, 600, 600, 10600),
+            (tax.getTaxCoin, tax.coin_sum_count, tax.today_coin_count, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingGetTax { request_flag = 1 }).data.getTaxCoin);
         var picking = new ReqKingTreeHarvest
         {
@@ -235,7 +243,8 @@ public sealed class TerritoryTests : LandTest
         JoinAtHome("Lora");
         long lora = accountSid;
         Assert.Equal((eResult.KingNotUseFamily, eResult.KingNotPermission), (Result(joining), Result(allowing)));
-        Assert.Equal(eResult.KingNotPermission, Result(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y }));
+        Assert.Equal(eResult.KingNotPermission,
+            Result(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y }));
         Login("id of Mara");
         Ask(allowing);
         Login("id of Lora");
@@ -243,7 +252,8 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingAreaAlreadyFamily, Result(joining));
         WaitHours(8);
         Assert.Equal(4, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
-        Assert.Equal(mara, Ask(new ReqKingInfo { king_area_x = home.X, king_area_y = home.Y }).data.deck_vo.voRoraz1.account_sid);
+        Assert.Equal(mara,
+            Ask(new ReqKingInfo { king_area_x = home.X, king_area_y = home.Y }).data.deck_vo.voRoraz1.account_sid);
 
         Beat(home);
         Login("id of Mara");
@@ -414,7 +424,8 @@ public sealed class TerritoryTests : LandTest
         static (double Lat, double Lon) Cell(int number) =>
             home.PointAt(number % AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide,
                 0.5 + number / AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide);
-        eResult Build(int cell) => Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
+        eResult Build(int cell) =>
+            Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
 
         void SetUp(int first, int next) => Arrange(player =>
         {

@@ -17,7 +17,8 @@ public sealed class TwoPlayersTests : ServerTest
         lora = Join("Lora").sid;
     }
 
-    List<AccountMailboxVO> Mails(int type) => Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+    List<AccountMailboxVO> Mails(int type) =>
+        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
 
     [Theory]
     [InlineData(1)]
@@ -39,7 +40,8 @@ public sealed class TwoPlayersTests : ServerTest
         {
             Login("id of " + name);
             var castle = Ask(new ReqCrowdGetInfo()).data;
-            Assert.Equal((earned, 0, "Mara"), (castle.backWeek_maxCount, castle.crowd_maxPoint, castle.rankList[^1].account_name));
+            Assert.Equal((earned, 0, "Mara"),
+                (castle.backWeek_maxCount, castle.crowd_maxPoint, castle.rankList[^1].account_name));
         }
     }
 
@@ -71,7 +73,8 @@ public sealed class TwoPlayersTests : ServerTest
         Reach("Nora", 1_000_000);
         Reach(first, first == "Mara" ? 1 : 500_000);
         Login("id of " + second);
-        int[] lists = [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN, MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN, MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK];
+        int[] lists = [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN, MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN,
+            MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK];
         long[] Prizes(string name)
         {
             Login("id of " + name);
@@ -79,7 +82,8 @@ public sealed class TwoPlayersTests : ServerTest
         }
         var best = TableManager.GetReward(TableManager.GetAltarGrade(1)!._raward_key)!.Prizes();
         Assert.Equal(best.Max(static prize => prize.Amount), Prizes("Mara")[^1]);
-        Assert.All(Prizes("Mara").Zip(Prizes("Lora")), static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
+        Assert.All(Prizes("Mara").Zip(Prizes("Lora")),
+            static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
     }
 
     /// <summary>Null means that the result is no longer stored: then the current figure counts.</summary>
@@ -89,7 +93,8 @@ public sealed class TwoPlayersTests : ServerTest
     public void Only_a_player_who_joined_later_has_a_result_of_0(int laterResults, int? figure)
     {
         var season = new DateTime(2026, 3, 8);
-        var later = Enumerable.Range(1, laterResults).Select(week => new global::Server.Result(Board.Lands, season.AddDays(7 * week), 5));
+        var later = Enumerable.Range(1, laterResults)
+            .Select(week => new global::Server.Result(Board.Lands, season.AddDays(7 * week), 5));
         Assert.Equal(figure, new Figures { Results = [.. later] }.ResultOf(Board.Lands, season));
     }
 
@@ -207,7 +212,8 @@ public sealed class TwoPlayersTests : ServerTest
         Attack(mara, win: false);
         Login("id of Mara");
         Assert.Equal(after, PointsAndCoins());
-        Assert.Equal([0, lost.mailbox_item_type], Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL).Select(static mail => mail.mailbox_item_type).Order());
+        Assert.Equal([0, lost.mailbox_item_type],
+            Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL).Select(static mail => mail.mailbox_item_type).Order());
         Assert.Equal(0, Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS)).mailbox_item_type);
 
         var defence = Ask(new ReqMailboxRevenge { mailbox_key = lost.sid }).data.roraz;
@@ -229,7 +235,8 @@ public sealed class TwoPlayersTests : ServerTest
         Login("id of Lora");
         Attack(mara);
         Login("id of Mara");
-        Assert.Contains(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL), static mail => mail is { account_name: "Lora", mailbox_item_type: 0 });
+        Assert.Contains(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL),
+            static mail => mail is { account_name: "Lora", mailbox_item_type: 0 });
     }
 
     [Fact]
@@ -276,7 +283,8 @@ public sealed class TwoPlayersTests : ServerTest
     [Fact]
     public void Names_of_rivals_are_taken_in_both_languages_and_a_player_who_has_one_is_found()
     {
-        string[] names = [.. Enum.GetValues<Language>().Select(static language => TableManager.GetString(Rival.FirstName, language))];
+        string[] names = [.. Enum.GetValues<Language>()
+            .Select(static language => TableManager.GetString(Rival.FirstName, language))];
         foreach (string reader in new[] { "ko", "en" })
         {
             language = reader;
@@ -285,6 +293,7 @@ public sealed class TwoPlayersTests : ServerTest
         Login("id of Mara");
         Arrange(player => NewAccount.Name(player, names[1], summoner: 1));
         Login("id of Lora");
-        Assert.Equal(mara, Ask(new ReqCommunityFindFriend { account_name = names[1] }).data.find_vo.friend_account_sid);
+        Assert.Equal(mara,
+            Ask(new ReqCommunityFindFriend { account_name = names[1] }).data.find_vo.friend_account_sid);
     }
 }

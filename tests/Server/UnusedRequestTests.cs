@@ -32,7 +32,8 @@ public sealed class UnusedRequestTests : LandTest
         Assert.Equal(10600, Owned(GOODS_TYPE_COIN));
         var sums = Ask(new ReqKingMainSumInfo()).data.kingSumInfoVo;
         Assert.Equal((600, 600, 1), (sums.all_sum_coin, sums.sum_coin, sums.zone_count));
-        Assert.Equal(eResult.KingNotPermission, Result(new ReqKingGetReward { king_area_x = home.X + 1, king_area_y = home.Y }));
+        Assert.Equal(eResult.KingNotPermission,
+            Result(new ReqKingGetReward { king_area_x = home.X + 1, king_area_y = home.Y }));
     }
 
     [Fact]
@@ -56,7 +57,8 @@ public sealed class UnusedRequestTests : LandTest
         var finish = new ReqAttackBattleFinish { user_account_sid = rival, win = true };
         Assert.Equal(eResult.Failed, Result(finish));
         long coins = Owned(GOODS_TYPE_COIN);
-        Assert.Equal(Owned(GOODS_TYPE_ATTACK_STAMINA), Ask(new ReqAttackBattleStart { user_account_sid = rival }).data.stamina);
+        Assert.Equal(Owned(GOODS_TYPE_ATTACK_STAMINA),
+            Ask(new ReqAttackBattleStart { user_account_sid = rival }).data.stamina);
         PassTime();
         Ask(finish);
         Assert.Equal(eResult.Failed, Result(new ReqAttackBattleFinish { user_account_sid = rival }));

@@ -21,7 +21,8 @@ public sealed class WorkshopTests : ServerTest
     static ReqMakingMakingCancel Cancel => new() { making_box_index = 1 };
 
     void Pass(double seconds) => clock.Time = clock.Time.AddSeconds(seconds);
-    double SecondsLeft => (DateTime.Parse(Ask(new ReqMakingGetMakingList()).data.makingList[0].expire_time) - clock.Time).TotalSeconds;
+    double SecondsLeft =>
+        (DateTime.Parse(Ask(new ReqMakingGetMakingList()).data.makingList[0].expire_time) - clock.Time).TotalSeconds;
 
     void GiveMaterials(int recipe) => Arrange(player =>
     {
@@ -159,10 +160,12 @@ public sealed class WorkshopTests : ServerTest
             player.Set(GOODS_TYPE_KOLVA, 301);
             player.AddItem(BagExpansion.Ticket, 1);
         });
-        int[] ticketsTaken = [.. Enumerable.Range(0, 4).Select(_ => Ask(new ReqMakingAddMakingBox()).data.use_item_list.Count)];
+        int[] ticketsTaken =
+            [.. Enumerable.Range(0, 4).Select(_ => Ask(new ReqMakingAddMakingBox()).data.use_item_list.Count)];
         Assert.Equal([0, 1, 0, 0], ticketsTaken);
         Assert.Equal((0, 1), (Goods(GOODS_TYPE_COIN), Goods(GOODS_TYPE_KOLVA)));
         Assert.Equal(eResult.MakingMaximumBox, Result(new ReqMakingAddMakingBox()));
-        Assert.Equal(Enumerable.Range(1, 7), Ask(new ReqMakingGetMakingList()).data.makingList.Select(slot => slot.idx));
+        Assert.Equal(Enumerable.Range(1, 7),
+            Ask(new ReqMakingGetMakingList()).data.makingList.Select(slot => slot.idx));
     }
 }

@@ -29,7 +29,8 @@ public sealed class ChecksTests : TempFolder
     public void A_broken_rule_is_reported_with_its_row(string table, string text, string message)
     {
         Write($"tables/{table}.csv", text);
-        Assert.Contains(CheckStep.Messages(new Design(folder)), m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
+        Assert.Contains(CheckStep.Messages(new Design(folder)),
+            m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
     }
 
     static class Marked

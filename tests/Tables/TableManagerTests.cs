@@ -65,7 +65,8 @@ public sealed class TableManagerTests : IDisposable
     {
         Add([.. new[] { 2005, 2004, 2003, 2002, 2001, 2008, 2301 }.Select(key => new table_shop.Data.Values { _key = key })]);
         TableManager.Load(assets.GetValueOrDefault);
-        Assert.Equal(Enumerable.Range(start, offers), TableManager.GetShopItemList(start, end).Select(row => row._key));
+        Assert.Equal(Enumerable.Range(start, offers),
+            TableManager.GetShopItemList(start, end).Select(row => row._key));
     }
 
     [Fact]
@@ -81,6 +82,7 @@ public sealed class TableManagerTests : IDisposable
     void Add<TRow>(params TRow[] rows) where TRow : TableRow
     {
         var fields = TableFormat.Fields(typeof(TRow));
-        assets[TableFormat.TableName(typeof(TRow))] = TableFormat.Write(rows, (row, i) => fields[i].GetValue(row)!, fields.Count);
+        assets[TableFormat.TableName(typeof(TRow))] =
+            TableFormat.Write(rows, (row, i) => fields[i].GetValue(row)!, fields.Count);
     }
 }

@@ -183,6 +183,8 @@ public sealed class ModelStore
 
     static void Write(BinaryWriter writer, Vector3 v) { writer.Write(v.X); writer.Write(v.Y); writer.Write(v.Z); }
     static void Write(BinaryWriter writer, Colour c) { writer.Write(c.R); writer.Write(c.G); writer.Write(c.B); writer.Write(c.A); }
-    static Colour ReadColour(BinaryReader reader) => new(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte());
-    static Vector3 ReadVector(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+    static Colour ReadColour(BinaryReader reader) =>
+        new(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte());
+    static Vector3 ReadVector(BinaryReader reader) =>
+        new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
 }

@@ -7,7 +7,8 @@ namespace Engine;
 /// <summary>Fields, properties, events and handlers that templates may name, looked up once for each type.</summary>
 static class Members
 {
-    const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags own =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     static readonly Dictionary<(Type, string), MemberInfo?> members = [];
     static readonly Dictionary<string, string> events = new()
     {
@@ -38,7 +39,8 @@ static class Members
             if (only is not null && !ReferenceEquals(component, only)) continue;
             if (Find(component.GetType(), name) is not { } member) continue;
             if (member is FieldInfo field) field.SetValue(component, Values.Convert(value, field.FieldType));
-            else ((PropertyInfo)member).SetValue(component, Values.Convert(value, ((PropertyInfo)member).PropertyType));
+            else ((PropertyInfo)member)
+                .SetValue(component, Values.Convert(value, ((PropertyInfo)member).PropertyType));
             return;
         }
         Templates.Fault(element, $"nothing here has \"{name}\"");

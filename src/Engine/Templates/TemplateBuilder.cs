@@ -90,7 +90,8 @@ static class TemplateBuilder
                 Templates.Fault(element, $"\"{path}\" uses itself");
                 return new Node(name ?? path, parent);
             }
-        var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), created, name ?? template.Name);
+        var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), created,
+            name ?? template.Name);
         if (scope.UseElement is not null && ReferenceEquals(element, scope.Root))
             Apply(scope.UseElement, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = node.FindBelow("Body") ?? node;

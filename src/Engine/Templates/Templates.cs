@@ -25,7 +25,8 @@ public static class Templates
     /// </param>
     public static Template? Find(string path)
     {
-        if (path.IndexOf('#') is > 0 and var mark) return Find(path[..mark])?.Parts.FirstOrDefault(part => part.Name == path[(mark + 1)..]);
+        if (path.IndexOf('#') is > 0 and var mark)
+            return Find(path[..mark])?.Parts.FirstOrDefault(part => part.Name == path[(mark + 1)..]);
         if (!path.Contains('/')) path = (prefabs ??= IndexPrefabs()).GetValueOrDefault(path, path);
         if (cache.TryGetValue(path, out var known)) return known;
         string file = Path.Combine(Folder, path + ".xml");
@@ -162,7 +163,8 @@ public sealed class TemplateElement(string name, string file, int line)
     internal static TemplateElement From(XElement xml, string file)
     {
         var element = new TemplateElement(xml.Name.LocalName, file, ((IXmlLineInfo)xml).LineNumber);
-        foreach (var attribute in xml.Attributes()) element.Attributes.Add(new(attribute.Name.LocalName, attribute.Value));
+        foreach (var attribute in xml.Attributes())
+            element.Attributes.Add(new(attribute.Name.LocalName, attribute.Value));
         foreach (var child in xml.Elements()) element.Children.Add(From(child, file));
         return element;
     }

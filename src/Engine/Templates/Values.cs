@@ -6,7 +6,8 @@ namespace Engine;
 /// <summary>Reads the values of template attributes.</summary>
 static class Values
 {
-    public static float Number(ReadOnlySpan<char> text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
+    public static float Number(ReadOnlySpan<char> text) =>
+        float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public static Vector3 Vector(string text)
     {
@@ -48,10 +49,12 @@ static class Values
     /// <summary>"#128" is text 128 of the string table, "@확인|OK" Korean and English; the rest is literal.</summary>
     static string Text(string text)
     {
-        if (text.Length > 1 && text[0] == '#' && int.TryParse(text.AsSpan(1), out int key)) return Templates.TextOf(key);
+        if (text.Length > 1 && text[0] == '#' && int.TryParse(text.AsSpan(1), out int key))
+            return Templates.TextOf(key);
         text = text.Replace("\\n", "\n");
         if (!text.StartsWith('@')) return text;
-        if (text.Split('|') is not [var korean, var english]) throw new FormatException("a text needs a Korean and an English half");
+        if (text.Split('|') is not [var korean, var english])
+            throw new FormatException("a text needs a Korean and an English half");
         return Device.Language == Language.Korean ? korean[1..] : english;
     }
 }

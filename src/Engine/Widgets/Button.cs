@@ -30,7 +30,9 @@ public class Button : Widget, IPointerTarget
     void Bounce()
     {
         bounce?.Stop();
-        bounce = IsDown ? Tween.Scale(Node, rest * PressScale, 0.05f) : Tween.Scale(Node, rest, 0.25f).With(Ease.OutBack);
+        bounce = IsDown
+            ? Tween.Scale(Node, rest * PressScale, 0.05f)
+            : Tween.Scale(Node, rest, 0.25f).With(Ease.OutBack);
         bounce.InRealTime();
     }
 

@@ -144,7 +144,8 @@ public class Label : Widget
         {
             var (from, to, width) = sharedLines[i];
             float x = align switch { Align.Left => -Size.X / 2, Align.Right => Size.X / 2 - width, _ => -width / 2 };
-            float baseline = top - step * i - (Fonts.LineHeight - 1) / 2 * fitted - Fonts.Ascent * fitted + 0.02f * fitted;
+            float baseline =
+                top - step * i - (Fonts.LineHeight - 1) / 2 * fitted - Fonts.Ascent * fitted + 0.02f * fitted;
             for (int index = from; index < to; index++)
             {
                 var (rune, colour) = runes[index];

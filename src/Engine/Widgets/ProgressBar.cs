@@ -60,6 +60,7 @@ public class Slider : ProgressBar, IPointerTarget
     protected override void Show()
     {
         base.Show();
-        if (Node.Child("Knob") is { } knob) knob.LocalPosition = knob.LocalPosition with { X = (Value - 0.5f) * Size.X };
+        if (Node.Child("Knob") is { } knob)
+            knob.LocalPosition = knob.LocalPosition with { X = (Value - 0.5f) * Size.X };
     }
 }

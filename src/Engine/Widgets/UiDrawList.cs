@@ -15,7 +15,8 @@ public sealed class UiDrawList
         /// <summary>Left, bottom, right, top in interface units.</summary>
         public Vector4 Clip;
 
-        public readonly bool Shows(Vector2 point) => point.X >= Clip.X && point.Y >= Clip.Y && point.X <= Clip.Z && point.Y <= Clip.W;
+        public readonly bool Shows(Vector2 point) =>
+            point.X >= Clip.X && point.Y >= Clip.Y && point.X <= Clip.Z && point.Y <= Clip.W;
     }
 
     struct Group

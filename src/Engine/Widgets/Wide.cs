@@ -21,7 +21,8 @@ public sealed class Wide : Component
 
     void Fit()
     {
-        if (Get<Widget>() is { } widget) widget.Resize(widget.Size with { X = Math.Min(Most, Camera.ScreenWidth - Less) });
+        if (Get<Widget>() is { } widget)
+            widget.Resize(widget.Size with { X = Math.Min(Most, Camera.ScreenWidth - Less) });
     }
 
     internal static void FitAll()

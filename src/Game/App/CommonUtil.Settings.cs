@@ -9,7 +9,8 @@ public static partial class CommonUtil
 
     public static string GetSettingFilePath() => $"{Device.DataFolder}/settingInfo.dat";
 
-    public static void SaveSettingFile() => SaveSerializableObject(GetSettingFilePath(), GameManagerContainer.Instance.m_SettingInfo);
+    public static void SaveSettingFile() =>
+        SaveSerializableObject(GetSettingFilePath(), GameManagerContainer.Instance.m_SettingInfo);
 
     /// <summary>Reads the player's settings; a missing or damaged file is replaced by a new one.</summary>
     public static void LoadSettingFile()

@@ -42,7 +42,8 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
         if (ResourceManager != null) return;
         GameOption.Load();
         CommonUtil.LoadSettingFile();
-        GameSoundManager.Options = () => (m_SettingInfo.IsBGM, GameOption.musicVolume, m_SettingInfo.IsSFX, GameOption.soundVolume);
+        GameSoundManager.Options = () =>
+            (m_SettingInfo.IsBGM, GameOption.musicVolume, m_SettingInfo.IsSFX, GameOption.soundVolume);
         DataManager.LastDeckIndex = type => m_SettingInfo.GetLastDeck(type);
         PrefabLoader.Init();
         ResourceManager = Add<ResourceManager>();

@@ -90,7 +90,8 @@ public abstract class SceneBase : Component
     }
 
     /// <summary>Shows why the game must restart. The button returns to the loading scene.</summary>
-    public void ShowGotoLoading(string message) => ShowMessage(message, MessageType.OK, static () => Stage.LoadScene("Scene_Loading"));
+    public void ShowGotoLoading(string message) =>
+        ShowMessage(message, MessageType.OK, static () => Stage.LoadScene("Scene_Loading"));
 
     public void ShowWaitMessage(bool show)
     {
@@ -105,5 +106,6 @@ sealed class GotoLoadingListener : Component
     protected override void OnCreate() => Handler.RegListner(OnEvent, eType.GotoLoading);
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
 
-    void OnEvent(EventSystem.Msg.Base msg) => Get<SceneBase>()?.ShowGotoLoading(((EventSystem.Msg.GotoLoading)msg).message);
+    void OnEvent(EventSystem.Msg.Base msg) =>
+        Get<SceneBase>()?.ShowGotoLoading(((EventSystem.Msg.GotoLoading)msg).message);
 }

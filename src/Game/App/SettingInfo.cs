@@ -107,7 +107,8 @@ public sealed class SettingInfo
         IsAutoPotion = potion;
     }
     public void SetPotionHPRate(float rate) => PotionHPRate = rate;
-    public void SetAutoMagicScroll(List<int> listOrder) => m_arrMagicScrOrder = listOrder.Count == 0 ? null : [.. listOrder];
+    public void SetAutoMagicScroll(List<int> listOrder) =>
+        m_arrMagicScrOrder = listOrder.Count == 0 ? null : [.. listOrder];
 
     public void SetAttackDailyMissionHide(int day) => IsAttackDailyMissionHide = day;
     public void SetBrakkaTodayPopupHide(int day) => IsBrakkaTodayPopupHide = day;

@@ -46,6 +46,7 @@ public class AttendSlot : Component
 
     void OnClick()
     {
-        if (m_cReward.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(m_cReward.nItemKey, m_cReward.nValue);
+        if (m_cReward.eIconType == EItemIconType.Item)
+            UIPopupBasicOptionCard.Open(m_cReward.nItemKey, m_cReward.nValue);
     }
 }

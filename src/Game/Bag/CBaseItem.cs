@@ -47,7 +47,8 @@ public class CBaseItem
             >= 51 and <= 100 => EItemSubType.Consume,
             _ => EItemSubType.Useable,
         };
-        if (nType is >= FirstBooster and < FirstBooster + (int)EBoostType.MAX) eBoostType = (EBoostType)(nType - FirstBooster);
+        if (nType is >= FirstBooster and < FirstBooster + (int)EBoostType.MAX)
+            eBoostType = (EBoostType)(nType - FirstBooster);
     }
 
     public bool IsUseableItem() => nType is >= FirstBox and <= Mango;

@@ -14,7 +14,8 @@ public class CArchiveRoraz(table_dictionary.Data.Values row, AccountDictionaryVO
     public readonly List<int> listRorazKey = [.. row.Members()];
     public readonly int[] arrReward = [row._reward_key_1, row._reward_key_2, row._reward_key_3];
     public readonly bool[] bRewardAble = [entry?.initial > 0, entry?.max_grade > 0, entry?.max_awakening > 0];
-    public readonly bool[] bRecvReward = [entry?.initial_recv > 0, entry?.max_grade_recv > 0, entry?.max_awakening_recv > 0];
+    public readonly bool[] bRecvReward =
+        [entry?.initial_recv > 0, entry?.max_grade_recv > 0, entry?.max_awakening_recv > 0];
 
     public bool IsMet => bRewardAble[0];
     public bool IsFullyGrown => bRewardAble[1];

@@ -26,7 +26,8 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
         else if (Screens.m_eCurScene == eSCENE_TYPE.GAME) return;
         else if (reply.data.result == eResult.CommunityFriendMaxOverRequest)
             Screens.Notice(TableManager.GetString(OwnListFull));
-        else if (reply.data.result == eResult.CommunityFriendMaxOverResponse) Screens.Notice(TableManager.GetString(ListFull));
+        else if (reply.data.result == eResult.CommunityFriendMaxOverResponse)
+            Screens.Notice(TableManager.GetString(ListFull));
         else Succeeded(reply.data);
     }
 

@@ -48,7 +48,8 @@ public class UIPopupSearchFriend : UIBase
         {
             if (!IsActivate) return;
             var data = reply.data;
-            FriendSearchComplete(data.find_vo.friend_account_sid == 0 ? null : new(data.find_vo), data.mailbox || data.friend);
+            FriendSearchComplete(data.find_vo.friend_account_sid == 0 ? null : new(data.find_vo),
+                data.mailbox || data.friend);
             if (m_cAccount is null) m_UIManager.Notice(TableManager.GetString(PlayerNotFound));
         });
     }

@@ -45,7 +45,8 @@ sealed class BundleLoad(string server, string folder)
         {
             WaitingCount = changed.Count;
             await confirmed.Task;
-            for (int i = 0; i < changed.Count; i++) await Download(changed[i].Name, changed[i].Hash, i + 1, changed.Count);
+            for (int i = 0; i < changed.Count; i++)
+                await Download(changed[i].Name, changed[i].Hash, i + 1, changed.Count);
             Files.WriteAtomic(index, Encoding.UTF8.GetBytes(manifest.ToString()));
         }
 
@@ -131,7 +132,8 @@ sealed class BundleLoad(string server, string folder)
         }
     }
 
-    static bool IsImageTarget(string name) => name == "imgtargetxmls" + Bundle.Extension || name.Contains("imgtargetdat_");
+    static bool IsImageTarget(string name) =>
+        name == "imgtargetxmls" + Bundle.Extension || name.Contains("imgtargetdat_");
 
     /// <summary>Extracts the reference data for recognising images in the camera as plain files.</summary>
     static void Unpack(Bundle bundle)

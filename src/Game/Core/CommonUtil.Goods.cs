@@ -39,10 +39,12 @@ public static partial class CommonUtil
     };
 
     /// <summary>Returns the name of a kind of goods in the player's language.</summary>
-    public static string GetGoodsString(EGoodsType goodsType) => TableManager.GetString(goodsNames.GetValueOrDefault(goodsType));
+    public static string GetGoodsString(EGoodsType goodsType) =>
+        TableManager.GetString(goodsNames.GetValueOrDefault(goodsType));
 
     /// <summary>Returns a price as text in the player's language.</summary>
-    public static string GetShopGoodsString(EGoodsType goodsType, int value) => Format(priceTexts.GetValueOrDefault(goodsType), value);
+    public static string GetShopGoodsString(EGoodsType goodsType, int value) =>
+        Format(priceTexts.GetValueOrDefault(goodsType), value);
 
     /// <summary>Returns the key of the text which says that the player lacks these goods.</summary>
     public static int GetLackGoodsStringID(EGoodsType type) => lackTexts.GetValueOrDefault(type);

@@ -18,7 +18,8 @@ public static partial class CommonUtil
     public static string GetPortrait(EPlayerType player) => GetPortrait(GetModel(player));
 
     /// <summary>Returns the model of a summoner; empty if the player has none yet.</summary>
-    public static string GetModel(EPlayerType player) => QZO.TBL.table_character.Data.GetItem((int)player)?._model ?? "";
+    public static string GetModel(EPlayerType player) =>
+        QZO.TBL.table_character.Data.GetItem((int)player)?._model ?? "";
 
     /// <summary>Colours a rank: gold for the first, silver up to the tenth, green for the others.</summary>
     public static void ChangeAbsoluteRankTextColor(Label uiLabel, int ranking)

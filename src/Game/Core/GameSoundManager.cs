@@ -51,7 +51,8 @@ public sealed class GameSoundManager : Component
     /// <summary>
     /// The player's settings: music on or off and its volume (0 to 30), effects on or off and their volume (0 to 50).
     /// </summary>
-    public static Func<(bool IsBGM, int musicVolume, bool IsSFX, int soundVolume)> Options = static () => (true, 30, true, 50);
+    public static Func<(bool IsBGM, int musicVolume, bool IsSFX, int soundVolume)> Options = static () =>
+        (true, 30, true, 50);
 
     public GameMusic last_musicid;
     Node? mCurrentMusic;
@@ -243,7 +244,8 @@ public sealed class GameSoundManager : Component
     {
         if (!takes.TryGetValue(clip, out var clipTakes)) takes[clip] = clipTakes = new(clip);
         if ((loop ? clip : clipTakes.Next(isAlone)) is not { } take) return null;
-        var source = NewSource(EffectTag, take, loop, (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume, pitch);
+        var source =
+            NewSource(EffectTag, take, loop, (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume, pitch);
         if (isAudioSelfDestory) source.Node.Add<AudioSelfDestory>();
         if (!loop) MakeRoomFor(source);
         return source;

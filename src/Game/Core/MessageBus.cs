@@ -26,7 +26,8 @@ public static class Handler
 
     static readonly OnEvent?[] dictionaryListener = new OnEvent?[Enum.GetValues<eType>().Length];
 
-    internal static int ListenerCount => dictionaryListener.Sum(static chain => chain?.GetInvocationList().Length ?? 0);
+    internal static int ListenerCount =>
+        dictionaryListener.Sum(static chain => chain?.GetInvocationList().Length ?? 0);
 
     public static void RegListner(OnEvent listener, eType type) => dictionaryListener[(int)type] += listener;
 

@@ -12,12 +12,14 @@ public sealed partial class ResourceManager
     // Each method creates an instance under the parent, on the parent's layer, and returns null for an unknown key or
     // an empty name. A model that does not exist yet is replaced by a placeholder.
 
-    public static Node? LoadRoraz(string modelName, Node? parent = null, bool shadow = false) => Load(Models, modelName, parent, shadow);
+    public static Node? LoadRoraz(string modelName, Node? parent = null, bool shadow = false) =>
+        Load(Models, modelName, parent, shadow);
     public static Node? LoadRoraz(int tableKey, Node? parent = null, bool shadow = false) =>
         Load(Models, TableManager.GetRoraz(tableKey)?._model, tableKey, parent, shadow);
     public static Node? LoadSummoner(int tableKey, Node? parent = null, bool shadow = false) =>
         Load(Models, table_character.Data.GetItem(tableKey)?._model, tableKey, parent, shadow);
-    public static Node? LoadWeapon(string weaponName, Node? parent = null, bool shadow = false) => Load(Models, weaponName, parent, shadow);
+    public static Node? LoadWeapon(string weaponName, Node? parent = null, bool shadow = false) =>
+        Load(Models, weaponName, parent, shadow);
     /// <summary>Loads an object of the field: a marker, box or tree.</summary>
     public static Node? LoadAttackOfBrakkaResources(string name, Node? parent = null, bool shadow = false) =>
         Load(Models, name, parent, shadow);

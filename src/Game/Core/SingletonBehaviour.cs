@@ -23,7 +23,8 @@ public abstract class SingletonBehaviour<T> : Component where T : SingletonBehav
             }
             if (_singleton != null) return _singleton!;
             var placed = Stage.FindAll<T>();
-            if (placed.Count > 1) Logger.Error($"[Singleton<{typeof(T).FullName}>] : singleton instance is duplicated");
+            if (placed.Count > 1)
+                Logger.Error($"[Singleton<{typeof(T).FullName}>] : singleton instance is duplicated");
             if (placed.Count > 0) return _singleton = placed[0];
 
             var node = new Node("");

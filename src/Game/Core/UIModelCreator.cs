@@ -18,7 +18,8 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     public Node? CreateCharacterModel(int key, string name, Picture texture)
     {
         var model = Show(root => ResourceManager.LoadSummoner(key, root), name, texture);
-        if (model != null && model.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(key), hand);
+        if (model != null && model.FindBelow("FXDummy_weapon_01") is { } hand)
+            ResourceManager.LoadWeapon(GetWeaponName(key), hand);
         return model;
     }
 

@@ -26,7 +26,8 @@ public class UIPopupCraftSlotBuy : UIBase
     /// <summary>Shows the price of a slot: goods, or tickets from the bag.</summary>
     public static void ShowPrice(PriceButton button, Extension step)
     {
-        if ((EGoodsType)step._cost_type != EGoodsType.Craft) button.Show((EGoodsType)step._cost_type, step._extend_cost);
+        if ((EGoodsType)step._cost_type != EGoodsType.Craft)
+            button.Show((EGoodsType)step._cost_type, step._extend_cost);
         else button.Show(Ticket.strIcon, step._extend_cost,
             static () => DataManager.Instance.GetInvenItemVolume(EItemCategory.Item, BagExpansion.Ticket),
             static () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Craft));

@@ -32,14 +32,16 @@ public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
 
     void OnRecvRemoveRorazInDeck(CResInvenRemoveDeck reply)
     {
-        if (Succeeded(reply.data)) EditDeck(reply.request.deck_sid, deck => deck.Remove(reply.request.roraz_inven_sid));
+        if (Succeeded(reply.data))
+            EditDeck(reply.request.deck_sid, deck => deck.Remove(reply.request.roraz_inven_sid));
     }
 
     void OnRecvDeckSkillOrder(CResInvenUpdateDeckSkillOrder reply)
     {
         if (!Succeeded(reply.data)) return;
         var vo = reply.data.deckVo;
-        EditDeck(vo.sid, deck => deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4));
+        EditDeck(vo.sid,
+            deck => deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4));
     }
 
     /// <summary>Edits a deck and updates the deck marks of its old and new members.</summary>

@@ -88,6 +88,7 @@ public class CInvenDeckData
         if (!skillOrder)
             deck.SetMembers(deckVO.roraz1_inven_sid, deckVO.roraz2_inven_sid, deckVO.roraz3_inven_sid,
                 deckVO.roraz4_inven_sid);
-        deck.SetSkillOrder(deckVO.repeat, deckVO.skill_order1, deckVO.skill_order2, deckVO.skill_order3, deckVO.skill_order4);
+        deck.SetSkillOrder(deckVO.repeat, deckVO.skill_order1, deckVO.skill_order2, deckVO.skill_order3,
+            deckVO.skill_order4);
     }
 }

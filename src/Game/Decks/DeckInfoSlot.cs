@@ -53,7 +53,8 @@ public class DeckInfoSlot : Component
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);
         CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, rank);
         m_goBrakkaRanking.SetActive(forLand && !isLandDiri && account.nBrakkaKingRank > 0);
-        m_txtBrakkaRanking.Text = CommonUtil.Format(RankIn, TableManager.GetString(Territory), account.nBrakkaKingRank);
+        m_txtBrakkaRanking.Text =
+            CommonUtil.Format(RankIn, TableManager.GetString(Territory), account.nBrakkaKingRank);
     }
 
     void ShowDeck(IReadOnlyList<CRorazData?> slots, int deckIndex, bool callback)

@@ -17,7 +17,8 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimi
     public List<int> SetsWith(CRorazData roraz)
     {
         if (Deck.eDeckType == ERorazDeckType.Croud)
-            return DeckTexts.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz), Deck.eDeckType);
+            return DeckTexts.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz),
+                Deck.eDeckType);
         var slots = Deck.Slots;
         if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Index];
         slots[Index] = roraz;

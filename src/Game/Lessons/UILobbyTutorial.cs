@@ -200,5 +200,6 @@ public class UILobbyTutorial : UIBase
         if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MaxTaps)) OnClickNextStep();
     }
 
-    public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, static () => Open(LessonPlans.SkipAll()), Skip);
+    public void OnClickTutorialAllSkip() =>
+        m_UIManager.Confirm(AskSkip, static () => Open(LessonPlans.SkipAll()), Skip);
 }

@@ -31,7 +31,8 @@ public static class Json
     public static T Read<T>(string text, bool forLabels = false) where T : class, new()
     {
         using var json = JsonDocument.Parse(text);
-        return (T?)ReadValue(json.RootElement, typeof(T), forLabels) ?? throw new JsonException("An object is expected.");
+        return (T?)ReadValue(json.RootElement, typeof(T), forLabels)
+            ?? throw new JsonException("An object is expected.");
     }
 
     static FieldInfo[] FieldsOf(Type record) => fields.GetOrAdd(record, static type =>
@@ -113,7 +114,8 @@ public static class Json
         if (bool.TryParse(text, out var flag)) text = flag ? "1" : "0";
         if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole))
             return ConvertInteger(whole, type);
-        if (!double.TryParse(text, CultureInfo.InvariantCulture, out var number) || !double.IsFinite(number)) return null;
+        if (!double.TryParse(text, CultureInfo.InvariantCulture, out var number) || !double.IsFinite(number))
+            return null;
         if (type == typeof(double)) return number;
         if (type == typeof(float)) return (float)number;
         return Math.Abs(number) < long.MaxValue ? ConvertInteger((long)number, type) : null;

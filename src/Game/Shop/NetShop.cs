@@ -47,7 +47,8 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     static void ShowPackage(ResReward reward)
     {
         var popup = UIPopupItemRecv.Open(CItemIcon.Of(reward));
-        if (reward.item_list is [{ update_list_item: [var box] }]) popup.SetReservedItemInfo(EItemCategory.Item, box.sid);
+        if (reward.item_list is [{ update_list_item: [var box] }])
+            popup.SetReservedItemInfo(EItemCategory.Item, box.sid);
     }
 
     static void Announce(CShopItemData offer)
@@ -100,7 +101,8 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
                 continue;
             }
             var offer = new CShopItemData(row) { nRemainCount = row._max_count - vo.buy_count };
-            if (offer.cItem is null) Logger.Error($"offer {vo.shop_key} sells item {row._type_key}, which does not exist");
+            if (offer.cItem is null)
+                Logger.Error($"offer {vo.shop_key} sells item {row._type_key}, which does not exist");
             offers.Add(offer);
         }
         Data.Changed(EData.Shop);

@@ -16,7 +16,8 @@ public class ShopGoodsSlot : ShopTile
         if (offer is null) return;
         m_txtItemName.Text = CommonUtil.GetShopGoodsString(offer.eCvtRewardType, offer.nRewardValue);
         m_goBonusFlag.SetActive(offer.nAddRewardValue != 0);
-        m_txtBonusLabel.Text = CommonUtil.Format(Bonus, 100L * offer.nAddRewardValue / Math.Max(1, offer.nRewardValue));
+        m_txtBonusLabel.Text =
+            CommonUtil.Format(Bonus, 100L * offer.nAddRewardValue / Math.Max(1, offer.nRewardValue));
         m_txtBonusValue.Text = $"+ {offer.nAddRewardValue:N0}";
     }
 }

@@ -53,6 +53,7 @@ public class UIShopGoods : UIBase
         int amount = offer.nRewardValue + offer.nAddRewardValue;
         if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + amount >= CShopItemData.MaxGoods)
             m_UIManager.Notice(TableManager.GetString(TooMuch));
-        else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, amount)));
+        else Purchase.Ask(offer,
+            Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, amount)));
     }
 }

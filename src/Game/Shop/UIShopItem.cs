@@ -53,7 +53,9 @@ public class UIShopItem : UIBase
 
     void OnClickRefresh()
     {
-        if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, RefreshCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
-        else Purchase.Ask(CommonUtil.Format(AskRestock, RefreshCost), () => m_NetManager.RequestShopItemList(true), Restock);
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, RefreshCost))
+            m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
+        else Purchase.Ask(CommonUtil.Format(AskRestock, RefreshCost),
+            () => m_NetManager.RequestShopItemList(true), Restock);
     }
 }

@@ -47,7 +47,8 @@ public static class TableFormat
     // Compiled methods, one per table, make the start faster: reading by reflection would box every number.
     internal static Action<BinaryReader, TRow> CompileReader<TRow>() where TRow : TableRow
     {
-        var method = new DynamicMethod("Read" + TableName(typeof(TRow)), null, [typeof(BinaryReader), typeof(TRow)], typeof(TRow));
+        var method = new DynamicMethod("Read" + TableName(typeof(TRow)), null, [typeof(BinaryReader), typeof(TRow)],
+            typeof(TRow));
         var code = method.GetILGenerator();
         foreach (var field in Fields(typeof(TRow)))
         {

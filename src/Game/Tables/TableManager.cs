@@ -80,7 +80,8 @@ public static class TableManager
         return language == Language.Korean ? row._ko_KR : row._en_US;
     }
 
-    public static table_account_level.Data.Values? GetAccountLevel(int level) => table_account_level.Data.GetItem(level);
+    public static table_account_level.Data.Values? GetAccountLevel(int level) =>
+        table_account_level.Data.GetItem(level);
     public static table_shop.Data.Values? GetShopItem(int key) => table_shop.Data.GetItem(key);
     public static table_item.Data.Values? GetItem(int key) => table_item.Data.GetItem(key);
     public static table_system_value.Data.Values? GetSystemTable(int index) => table_system_value.Data.GetItem(index);

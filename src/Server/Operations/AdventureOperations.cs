@@ -143,7 +143,8 @@ static class AdventureOperations
         RefusedException.ThrowIf(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
         RefusedException.ThrowIf(journey.Stages.Sum(record => record.star) < SystemValues.StarsForReward);
         journey.TookStarReward = true;
-        var mail = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarReward, 1);
+        var mail = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM,
+            SystemValues.StarReward, 1);
         return new() { mailboxVo = mail };
     }
 }

@@ -166,7 +166,8 @@ static class AltarOperations
     /// </summary>
     internal static void SettleAbandoned(Player player)
     {
-        if (player.Read<Battle>() is not { Type: EBattleType.Altar } battle || player.Read<Duels>().Opponent != 0) return;
+        if (player.Read<Battle>() is not { Type: EBattleType.Altar } battle
+            || player.Read<Duels>().Opponent != 0) return;
         var loss = Book(player, battle.Key, won: false);
         player.Edit<Duels>().Forfeit = new() { Mana = loss.lost_mana, Coins = loss.lost_coin };
     }
@@ -194,7 +195,8 @@ static class AltarOperations
         if (won)
         {
             player.Add(GOODS_TYPE_MANABIT, reply.receive_mana = duels.Prize.Mana);
-            player.Add(GOODS_TYPE_COIN, reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE));
+            player.Add(GOODS_TYPE_COIN,
+                reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE));
             player.Add(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, 1);
             player.Edit<Record>().altar_win_count++;
             player.AdvanceMissions(MissionGoal.AltarWon);

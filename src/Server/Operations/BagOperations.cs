@@ -88,7 +88,8 @@ static class BagOperations
 
     public static ResInvenMysteryCube OpenCube(Player player, ReqInvenMysteryCube request)
     {
-        int[] cards = [request.option_card_1, request.option_card_2, request.option_card_3, request.option_card_4, request.option_card_5];
+        int[] cards = [request.option_card_1, request.option_card_2, request.option_card_3, request.option_card_4,
+            request.option_card_5];
         RefusedException.ThrowIf(cards.Any(static key => FindItem(key).eCategory != EItemCategory.Card));
         var cube = table_item.Data._list.Find(row => row._item_type == CBaseItem.Cube && player.CountOf(row._key) > 0)
             ?? throw new RefusedException(eResult.NotExistItem);

@@ -127,7 +127,8 @@ static class FieldOperations
     public static ResAttackCaptureItem Open(Player player, ReqAttackCaptureItem request)
     {
         var finds = new Finds(player);
-        var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart, DeployVO.eType.ItemRecovery);
+        var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart,
+            DeployVO.eType.ItemRecovery);
         finds.Take(found);
         var reply = new ResAttackCaptureItem { info_list = finds.Left() };
         if (found.type != DeployVO.eType.Trap) player.EditDaily<FieldDay>().Boxes++;

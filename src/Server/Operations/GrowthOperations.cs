@@ -10,7 +10,9 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         var cost = GrowthCost.OfGrade(Player.ToRorazData(monster)) ?? throw new RefusedException(eResult.Failed);
-        var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0) ? [] : Pay(player, cost);
+        var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0)
+            ? []
+            : Pay(player, cost);
         player.AddToBook(++monster.roraz_key, monster.awakening);
         player.GainExp(monster.sid, 0); // uses experience that was kept until now
         return new() { rorazVo = monster, use_item_list = used };

@@ -76,7 +76,8 @@ static class ShopOperations
             bought[offer._key] = bought.GetValueOrDefault(offer._key) + count;
             RefusedException.ThrowIf(bought[offer._key] > offer._max_count, eResult.ShopAlreadyBuy);
         }
-        player.Pay(Player.GoodsKey(CShopItemData.ConvertPriceType(offer._price_type)), (long)offer._price_value * count);
+        player.Pay(Player.GoodsKey(CShopItemData.ConvertPriceType(offer._price_type)),
+            (long)offer._price_value * count);
         Deliver(player, offer, offer._item_value * count, reply.resReward);
         return reply;
     }

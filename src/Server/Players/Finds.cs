@@ -117,7 +117,8 @@ sealed class Finds(Player player)
         if (marker.uuid == walk.Guest?.uuid)
         {
             walk.Guest = null;
-            if (Scatter.Group(SystemValues.UniqueMonsterGroup).Contains(marker.deploy_key)) walk.MetUnique = player.Today;
+            if (Scatter.Group(SystemValues.UniqueMonsterGroup).Contains(marker.deploy_key))
+                walk.MetUnique = player.Today;
         }
         day.Taken.Add(marker.uuid);
         if (dailyLimits.ContainsKey(marker.type))

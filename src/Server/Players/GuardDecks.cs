@@ -29,7 +29,8 @@ sealed class GuardDecks
         if (player.Read<Decks>().Of(ERorazDeckType.Altar) is [var altar, ..])
         {
             SetMembers(first, Decks.Members(altar));
-            SetOrder(first, [altar.skill_order1, altar.skill_order2, altar.skill_order3, altar.skill_order4], altar.repeat);
+            SetOrder(first, [altar.skill_order1, altar.skill_order2, altar.skill_order3, altar.skill_order4],
+                altar.repeat);
         }
     }
 

@@ -43,7 +43,8 @@ static class LiveEvents
                     ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL
                     : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
             live.event_value_int = part.Chapter;
-            live.event_value_string = string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
+            live.event_value_string =
+                string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
             return live;
         }),
         BananaEvent(now),

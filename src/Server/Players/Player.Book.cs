@@ -21,7 +21,8 @@ sealed partial class Player
         if (table_dictionary.Data._list.Find(page => page._key / 10 == monster / 10) is not { } page) return;
         var book = Edit<Book>();
         var entry = book.List.Find(entry => entry.dic_key == page._key);
-        if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = FormatTime(now) });
+        if (entry == null)
+            book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = FormatTime(now) });
         var kind = TableManager.GetRoraz(monster)!;
         int grade = kind._grade == kind._max_grade ? 1 : entry.max_grade;
         int awake = awakening >= kind._max_grade ? 1 : entry.max_awakening;

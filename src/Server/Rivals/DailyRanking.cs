@@ -77,6 +77,7 @@ static class DailyRanking
 
         int place = Of(player, day).Mine.Place;
         if (table_daily_rank.Data._list.Find(row => row._rank_min <= place && place <= row._rank_max) is { } prize)
-            player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, prize._reward_type, 0, prize._reward_value);
+            player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, prize._reward_type, 0,
+                prize._reward_value);
     }
 }

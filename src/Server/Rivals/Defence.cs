@@ -43,7 +43,8 @@ static class Defence
     static void BookQueued(Player player, Attack attack)
     {
         player.Edit<Attacks>().News.Remove(attack);
-        if (player.Find(attack.Attacker) is { } attacker) Book(player, attacker, attack.Points, attack.Holds, attack.IsRevenge);
+        if (player.Find(attack.Attacker) is { } attacker)
+            Book(player, attacker, attack.Points, attack.Holds, attack.IsRevenge);
     }
 
     static void SimulateAttack(Player player)

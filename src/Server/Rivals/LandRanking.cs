@@ -22,7 +22,8 @@ static class LandRanking
             rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)),
             player => Figure(player, list, day));
 
-        double Activity(Rival rival, int date = 0) => VisitsPerDay * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
+        double Activity(Rival rival, int date = 0) =>
+            VisitsPerDay * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch
         {
             ELandRanking.DailyCoin => rival.ScaleByLevel(SystemValues.HourlyTax) * SystemValues.TaxHours

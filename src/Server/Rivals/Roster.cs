@@ -69,7 +69,8 @@ static class Roster
         List<Kind> all = table_roraz.Data._list.FindAll(kind => kind._grade == 1);
         for (int slot = 0; slot < size; slot++)
         {
-            var choice = all.FindAll(kind => kind._roraz_class == (first + slot) % Classes + 1 && !team.Contains(kind));
+            var choice =
+                all.FindAll(kind => kind._roraz_class == (first + slot) % Classes + 1 && !team.Contains(kind));
             Prefer(kind => points > CommonUpTo || kind._roraz_rarity == (int)ERorazRarity.Normal);
             Prefer(kind => points < TopGradeFrom || kind._max_grade == HighestGrade);
             Prefer(kind => points < RareFrom || kind._roraz_rarity == (int)ERorazRarity.Unique);

@@ -47,7 +47,8 @@ static class Backup
             {
                 using var store = new Store(file);
                 store.CheckAll();
-                return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있는 상태라 그대로 뒀어요.", $"{file} can be used and was left as it is.");
+                return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있는 상태라 그대로 뒀어요.",
+                    $"{file} can be used and was left as it is.");
             }
             catch (DamagedException) { }
         if (!hasCopy)
@@ -63,7 +64,8 @@ static class Backup
                 // otherwise the next backup would replace the older, intact copy with a damaged one
                 damaged.ForEach(static copy => Files.Quarantine(copy));
                 string copied = Player.FormatTime(File.GetLastWriteTime(copy));
-                return CommonUtil.ByLanguage($"{file} 파일을 {copied}에 만든 백업으로 되돌렸어요.", $"{file} was restored from its backup of {copied}.");
+                return CommonUtil.ByLanguage($"{file} 파일을 {copied}에 만든 백업으로 되돌렸어요.",
+                    $"{file} was restored from its backup of {copied}.");
             }
             File.Delete(file);
             damaged.Add(copy);

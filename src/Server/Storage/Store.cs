@@ -57,7 +57,8 @@ sealed class Store : IDisposable
     void Open()
     {
         file.Open();
-        file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body), isDeterministic: true);
+        file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body),
+            isDeterministic: true);
         file.CreateFunction("digest", (string text) => Digest.Of(text), isDeterministic: true);
         file.CreateFunction("signpost", (string text) => AccountIndex.Of(text), isDeterministic: true);
         // exclusive, because a second server would not see what this one caches

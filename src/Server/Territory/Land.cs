@@ -30,7 +30,8 @@ sealed partial class Land
         plot.Made = stored.Made;
         if (plot.IsPublic) return;
         // players have paid for their buildings, so these stay when the area is regenerated
-        plot.Things.AddRange(stored.Things.Where(thing => thing.Kind == Thing.Building && viewer.Find(thing.Owner) is Player));
+        plot.Things.AddRange(stored.Things.Where(thing => thing.Kind == Thing.Building
+            && viewer.Find(thing.Owner) is Player));
     }
 
     /// <summary>Returns the area that a player has entered. The first one becomes their home.</summary>

@@ -40,7 +40,8 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     public Plot Generate(AreaTile tile)
     {
         var (period, begin) = PeriodOf(tile);
-        int distance = Math.Min(viewer.World.PlayerStats.Homes.DistanceTo(tile), ownHome?.DistanceTo(tile) ?? int.MaxValue);
+        int distance =
+            Math.Min(viewer.World.PlayerStats.Homes.DistanceTo(tile), ownHome?.DistanceTo(tile) ?? int.MaxValue);
         double ConstantChance(Roll roll) => this.Chance(tile, roll);
         double Chance(Roll roll, int serial = 0) => this.Chance(tile, roll, period * GeneratedSerials + serial);
 

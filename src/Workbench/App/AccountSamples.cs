@@ -11,7 +11,8 @@ sealed class AccountSamples : Samples
         Page<UICharSelectDetail>(after: static page => page.SetInfo(2));
         Page<UIPopupNickname>(after: static page => page.SetData(3));
         Page<UIPopupCharSetting>(before: static _ => LearnSkills());
-        Page<UIPopupCharSkillUp>(static _ => LearnSkills(), static page => page.Open(1, table_character.Data.GetItem(1)!._skill_key_2, 5));
+        Page<UIPopupCharSkillUp>(static _ => LearnSkills(),
+            static page => page.Open(1, table_character.Data.GetItem(1)!._skill_key_2, 5));
     }
 
     static void LearnSkills()

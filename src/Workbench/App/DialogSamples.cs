@@ -27,13 +27,15 @@ sealed class DialogSamples : Samples
             page.SetMessage(Words(TooMuch));
             page.SetConfirmName(Words(Confirm));
         });
-        Panel<Panel_MessageDialog>("Panel_MessageDialog", static box => box.SetMessage(Words(Quit, TooMuch), MessageType.OK));
+        Panel<Panel_MessageDialog>("Panel_MessageDialog",
+            static box => box.SetMessage(Words(Quit, TooMuch), MessageType.OK));
         Panel<Panel_MessageDialog>("Panel_MessageDialog", static box =>
         {
             box.SetMessage(Words(Quit), MessageType.YESNO);
             box.Show(true, autoDestroy: false);
         }, "question");
-        Panel<Panel_OnlyMessageDialog>("Panel_OnlyMessageDialog", static box => box.SetMessage(Words(Quit, TooMuch), null));
+        Panel<Panel_OnlyMessageDialog>("Panel_OnlyMessageDialog",
+            static box => box.SetMessage(Words(Quit, TooMuch), null));
         Panel<Panel_Wait>("Panel_Wait");
     }
 }

@@ -22,7 +22,8 @@ sealed class WidgetSamples : Samples
             static () =>
                 The<UIScrollViewReuse>().Fill(Data.GetInvenRorazList(),
                     static (RorazSlot slot, CRorazData one) => slot.SetData(one)));
-        Sheet("MenuPage", static () => The<UIScrollViewReuse>().Fill<RorazSlot, int>([], static (_, _) => { }), "empty");
+        Sheet("MenuPage",
+            static () => The<UIScrollViewReuse>().Fill<RorazSlot, int>([], static (_, _) => { }), "empty");
         Sheet("ModePage", ModePage);
     }
 
@@ -33,7 +34,8 @@ sealed class WidgetSamples : Samples
         fill();
     }, variant);
 
-    static T The<T>(string? name = null) where T : class => (name is null ? page : page.FindBelow(name)!).GetInChildren<T>(inactive: true)!;
+    static T The<T>(string? name = null) where T : class =>
+        (name is null ? page : page.FindBelow(name)!).GetInChildren<T>(inactive: true)!;
 
     static void Each<T>(string name, params Action<T>[] states) where T : Component =>
         page.FindBelow(name)!.GetAllInChildren<Layout>(inactive: true).First(static layout => layout.Cell != "")
@@ -44,7 +46,8 @@ sealed class WidgetSamples : Samples
         var one = Kinds.First(static kind => kind is { m_nGrade: 4, m_nMaxGrade: 5 });
         one.m_nAwakeningCount = 2;
         one.m_nCurExp = 80;
-        if (UsesMaxValues) one.m_nCurExp = one.m_nNextExp = table_roraz_exp.Data._list.Max(static row => row._next_exp);
+        if (UsesMaxValues)
+            one.m_nCurExp = one.m_nNextExp = table_roraz_exp.Data._list.Max(static row => row._next_exp);
         Action<RorazSlot>[] marks =
         [
             slot => slot.ShowNewMark(true), slot => slot.SetCheckInDeck(true), slot => slot.SetFocus(true),
@@ -106,7 +109,8 @@ sealed class WidgetSamples : Samples
 
     static void ModePage()
     {
-        The<Layout>("Guests").Fill(["barkhorn_3", "thistlecat_3"], static (Standee guest, string model) => guest.Show(model));
+        The<Layout>("Guests")
+            .Fill(["barkhorn_3", "thistlecat_3"], static (Standee guest, string model) => guest.Show(model));
         The<UIScrollViewReuse>().Fill(Enumerable.Range(1, 100), static (PlayerRow row, int place) =>
             row.Show(place, "Grade_Gold", 60 - place / 2, Nickname, Many * 10 / place, isMe: place == 5));
         The<PriceButton>().Show(EGoodsType.Banana, 5);

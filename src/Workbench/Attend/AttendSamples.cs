@@ -8,7 +8,8 @@ sealed class AttendSamples : Samples
 
     public AttendSamples()
     {
-        Page<UIPopupAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, UsesMaxValues ? 19 : 3), seconds: 1);
+        Page<UIPopupAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, UsesMaxValues ? 19 : 3),
+            seconds: 1);
         Page<UIPopupKingAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, 1), seconds: 1);
     }
 }

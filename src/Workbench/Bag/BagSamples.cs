@@ -19,7 +19,8 @@ sealed class BagSamples : Samples
         foreach (var shelf in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
             Page<UIPopupItemInfo>(page => page.Open(Stack(shelf)), variant: $"{shelf}");
         Page<UIPopupItemSell>(static page => page.SetData(Stack(EItemCategory.Item)));
-        Page<UIPopupMisteryBox>(static page => page.Open(0), static page => Tap(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
+        Page<UIPopupMisteryBox>(static page => page.Open(0),
+            static page => Tap(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
 
         Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0])]), variant: "one");
         Add(nameof(UIPopupItemRecv),
@@ -58,7 +59,8 @@ sealed class BagSamples : Samples
 
     static void Tap(Engine.Component among, int count)
     {
-        foreach (var tile in among.Node.GetAllInChildren<Tile>().Take(count).ToList()) tile.Get<UICustomButton>()!.Click();
+        foreach (var tile in among.Node.GetAllInChildren<Tile>().Take(count).ToList())
+            tile.Get<UICustomButton>()!.Click();
     }
 
     static void Hatch(string button)

@@ -19,7 +19,8 @@ sealed class BattleSamples : Samples
         Panel<Panel_MessageDialog>(template, box =>
         {
             if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, UsesMaxValues ? 120 : 33);
-            box.SetMessage(Words(message), MessageType.YESNO, yes: yes == 0 ? "" : Words(yes), no: no == 0 ? "" : Words(no));
+            box.SetMessage(Words(message), MessageType.YESNO, yes: yes == 0 ? "" : Words(yes),
+                no: no == 0 ? "" : Words(no));
             box.labelTitle.Text = Words(title);
             box.SetGoodsSprite("Kolva");
             box.SetValueData(UsesMaxValues ? 99_999 : 20);

@@ -44,8 +44,10 @@ sealed class HudSamples : Samples
         {
             Player.EnterBattle(HudFilms.Match(EBattleType.RankBattle));
             Player.Until(static () => Battle.IsUnderWay);
-            var leaders = table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
-            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + Note + (UsesMaxValues ? '\n' + Words(leaders) : "");
+            var leaders =
+                table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
+            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text =
+                Words(leaders) + Note + (UsesMaxValues ? '\n' + Words(leaders) : "");
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
@@ -56,8 +58,10 @@ sealed class HudSamples : Samples
         });
     }
 
-    static IEnumerable<(int Name, int Text)> Skills => table_roraz_skill.Data._list.Select(static row => (row._name_key, row._desc_key));
-    static IEnumerable<(int Name, int Text)> Sets => table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
+    static IEnumerable<(int Name, int Text)> Skills =>
+        table_roraz_skill.Data._list.Select(static row => (row._name_key, row._desc_key));
+    static IEnumerable<(int Name, int Text)> Sets =>
+        table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
 
     /// <summary>When overfull, the note that another bonus replaces part of this one; otherwise empty.</summary>
     static string Note => !UsesMaxValues ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],

@@ -36,7 +36,8 @@ sealed unsafe class BareLoop : IDisposable
         var uploaded = new Dictionary<Engine.Models.Mesh, Mesh>();
         foreach (var shape in MeshShape.All)
         {
-            if (shape.Mesh is null || !shape.IsActiveAndEnabled || (camera.Mask >> shape.Node.Layer & 1) == 0) continue;
+            if (shape.Mesh is null || !shape.IsActiveAndEnabled
+                || (camera.Mask >> shape.Node.Layer & 1) == 0) continue;
             if (!uploaded.TryGetValue(shape.Mesh, out var mesh)) uploaded.Add(shape.Mesh, mesh = Upload(shape.Mesh));
             models.Add((mesh, shape.Node.WorldMatrix));
         }
@@ -93,7 +94,8 @@ sealed unsafe class BareLoop : IDisposable
         Raylib.BeginTextureMode(target);
         Raylib.ClearBackground(Color.Black);
         if (camera is { SkyTop: { } top, SkyBottom: { } horizon })
-            Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B), new(horizon.R, horizon.G, horizon.B));
+            Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B),
+                new(horizon.R, horizon.G, horizon.B));
         Rlgl.EnableDepthTest();
         Raylib.SetShaderValueMatrix(shader, viewProjection, Matrix4x4.Transpose(camera.View * camera.Projection));
         Raylib.SetShaderValue(shader, eye, camera.Node.Position, ShaderUniformDataType.Vec3);

@@ -48,7 +48,8 @@ static class CardBench
 
     static Bitmap WithoutCard(int number)
     {
-        using var picture = new TestPicture(1_000_000 + number, number % 5 == 0 ? PhotoCondition.Print : PhotoCondition.Ordinary).DrawBackground();
+        using var picture = new TestPicture(1_000_000 + number,
+            number % 5 == 0 ? PhotoCondition.Print : PhotoCondition.Ordinary).DrawBackground();
         if (number % 4 == 0) picture.AddCard(MARData.All[number / 4 % MARData.All.Count], foreign: true);
         return picture.Take();
     }
@@ -73,7 +74,8 @@ static class CardBench
         Parallel.For(0, workers, worker =>
         {
             using var detector = MARCam.Vision.CreateDetector(MARData.All);
-            for (int number = worker; number < counts.Length; number += workers) counts[number] = count(number, detector);
+            for (int number = worker; number < counts.Length; number += workers)
+                counts[number] = count(number, detector);
         });
         return counts;
     }

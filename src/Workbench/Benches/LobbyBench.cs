@@ -26,7 +26,8 @@ static class LobbyBench
         report(name + "-fps", 1000 / Enumerable.Range(0, Rounds).Min(_ => Time(() => window.Frame(1 / 60f))));
         // reliable on a busy machine too
         report(name + "-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / (Rounds * Frames));
-        report(name + "-frame-bytes", Enumerable.Range(0, Frames).Select(_ => Allocated()).Order().ElementAt(Frames * 9 / 10));
+        report(name + "-frame-bytes",
+            Enumerable.Range(0, Frames).Select(_ => Allocated()).Order().ElementAt(Frames * 9 / 10));
 
         long Allocated()
         {

@@ -22,7 +22,8 @@ static class PagesBench
 
         foreach (string opening in (string[])["first", "again"])
         {
-            var waits = Samples.All.DistinctBy(static sample => sample.Template).Select(sample => (sample.Name, Ms: Open(sample))).ToList();
+            var waits = Samples.All.DistinctBy(static sample => sample.Template)
+                .Select(sample => (sample.Name, Ms: Open(sample))).ToList();
             waits.Sort(static (a, b) => b.Ms.CompareTo(a.Ms));
             report($"page-{opening}-median-ms", waits[waits.Count / 2].Ms);
             foreach (var (name, ms) in waits.Take(Listed)) report($"page-{opening}-ms {name}", ms);

@@ -41,7 +41,8 @@ static class RestBench
 
         void RunFor(double seconds)
         {
-            for (long start = Environment.TickCount64; Environment.TickCount64 - start < seconds * 1000;) harness.Step();
+            for (long start = Environment.TickCount64; Environment.TickCount64 - start < seconds * 1000;)
+                harness.Step();
         }
     }
 }

@@ -47,7 +47,9 @@ static class ServerBench
         using var server = GameServer.Start(0, data, Play.ContentFolder);
         report("server-start-s", watch.Elapsed.TotalSeconds);
         using var http = ClientOf(server);
-        string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login ? login.session : "";
+        string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login
+            ? login.session
+            : "";
         server.RunTransaction(login.sid, static player =>
         {
             player.Add(AccountGoodsVO.GOODS_TYPE_MANABIT, 1_000_000);
@@ -57,7 +59,8 @@ static class ServerBench
         {
             watch.Restart();
             var reply = Send<ResAccountLogin>(http, session, request());
-            if (reply.result != eResult.Success) throw new InvalidOperationException($"{request().Path}: {reply.result}");
+            if (reply.result != eResult.Success)
+                throw new InvalidOperationException($"{request().Path}: {reply.result}");
             if (reply.session != "") session = reply.session;
             return watch.Elapsed.TotalMilliseconds;
         }).Order().ElementAt(Rounds / 2);
@@ -85,7 +88,8 @@ static class ServerBench
                     new ReqShopGetItemList(),
                 })
                 {
-                    if (Send<ResSessionCheck>(http, session, request).result == eResult.Success) Interlocked.Increment(ref done);
+                    if (Send<ResSessionCheck>(http, session, request).result == eResult.Success)
+                        Interlocked.Increment(ref done);
                 }
         }, TaskCreationOptions.LongRunning)));
         return done;
@@ -94,13 +98,15 @@ static class ServerBench
     static string LogIn(HttpClient http, string id)
     {
         var session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = id }).session;
-        Send<ResSessionCheck>(http, session, new ReqAccountUpdateCharacterInfo { nick_name = "Player" + id, character_key = 1 });
+        Send<ResSessionCheck>(http, session,
+            new ReqAccountUpdateCharacterInfo { nick_name = "Player" + id, character_key = 1 });
         return session;
     }
 
     static T Send<T>(HttpClient http, string session, ReqBase request) where T : ResBase, new()
     {
-        using var message = new HttpRequestMessage(HttpMethod.Post, request.Path) { Content = new StringContent(Json.Write(request)) };
+        using var message =
+            new HttpRequestMessage(HttpMethod.Post, request.Path) { Content = new StringContent(Json.Write(request)) };
         message.Headers.Add("QUENVO_APV", request.EnvelopeCodes);
         message.Headers.Add("session", session);
         message.Headers.Add("exchange", Guid.NewGuid().ToString("N"));

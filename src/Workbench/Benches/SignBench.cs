@@ -30,7 +30,8 @@ static class SignBench
             DeBuff.Give(buff, unitView.Unit, null, 0, time: 1000);
         for (int i = 0; i < 60; i++) harness.Step();
 
-        var signs = view.Node.Children.Where(static node => node.Active && node.Name.StartsWith(Sign.File + "#")).ToList();
+        var signs = view.Node.Children.Where(static node => node.Active && node.Name.StartsWith(Sign.File + "#"))
+            .ToList();
         if (signs.Count < buffs.Length) throw new InvalidOperationException($"only {signs.Count} signs are visible");
         var rounds = Enumerable.Range(0, Rounds)
             .Select(_ => (With: Draw(Layers.Default), Without: Draw(Layers.Of("Hidden"))))

@@ -9,7 +9,8 @@ static class TablesBench
 {
     public static void Run(Options options, Report report)
     {
-        using var bundle = new Bundle(Path.Combine(Play.ContentFolder, "bundles", BundleManifest.Folder, TableManager.BundleName));
+        using var bundle =
+            new Bundle(Path.Combine(Play.ContentFolder, "bundles", BundleManifest.Folder, TableManager.BundleName));
         // the first time also compiles their readers
         foreach (string figure in (string[])["tables-first-ms", "tables-ms"])
         {

@@ -8,7 +8,8 @@ sealed class BookSamples : Samples
     public BookSamples()
     {
         Pages(EUIPage.UIArchives);
-        Page<UIArchives>(after: static page => page.Node.FindBelow("Cards")!.Get<UICustomButton>()!.Click(), variant: "cards");
+        Page<UIArchives>(after: static page => page.Node.FindBelow("Cards")!.Get<UICustomButton>()!.Click(),
+            variant: "cards");
         Page<UIArchives>(static _ => Achieve(),
             static page => page.Node.FindBelow("Achievements")!.Get<UICustomButton>()!.Click(), "achievements");
         Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()));

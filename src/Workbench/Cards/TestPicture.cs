@@ -51,7 +51,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         var side = random.Next(14, 90);
         var colour = RandomColour();
         for (int y = 0; y * side < Height; y++)
-            for (int x = y % 2; x * side < Width; x += 2) Picture.Rectangle(new Rect(x * side, y * side, side, side), colour, -1);
+            for (int x = y % 2; x * side < Width; x += 2)
+                Picture.Rectangle(new Rect(x * side, y * side, side, side), colour, -1);
     }
 
     void DrawStripes()
@@ -94,7 +95,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         foreach (var drawItem in random.GetItems(items, random.Next(10, 17)))
         {
             var size = new Size(random.Next(250, 620), random.Next(200, 420));
-            var corner = new Point(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2));
+            var corner =
+                new Point(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2));
             drawItem(new Rect(corner, size) & new Rect(0, 0, Width, Height));
         }
         for (int pens = random.Next(2, 6); pens > 0; pens--)
@@ -194,7 +196,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         using var perspective = Cv2.GetPerspectiveTransform(flat, onPicture);
         using var paper = new Mat(high, wide, MatType.CV_8UC1, Scalar.Black);
         int round = wide * 64 / 480;
-        Point[] inner = [new(round, round), new(wide - round, round), new(wide - round, high - round), new(round, high - round)];
+        Point[] inner =
+            [new(round, round), new(wide - round, round), new(wide - round, high - round), new(round, high - round)];
         paper.FillConvexPoly(inner, Scalar.White);
         paper.Polylines([inner], true, Scalar.White, round * 2 - 2);
         using Mat warped = print.WarpPerspective(perspective, Picture.Size());
@@ -213,7 +216,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         var pixels = print.AsSpan<byte>();
         for (int i = 0; i < pixels.Length; i++)
         {
-            float light = 1.2f * MathF.Exp(-Vector2.DistanceSquared(new(i / 3 % wide, i / 3 / wide), lamp) / (reach * reach));
+            float light =
+                1.2f * MathF.Exp(-Vector2.DistanceSquared(new(i / 3 % wide, i / 3 / wide), lamp) / (reach * reach));
             pixels[i] = (byte)float.Lerp(pixels[i], 255, Math.Min(1, light));
         }
     }

@@ -11,7 +11,8 @@ sealed class CommunitySamples : Samples
             Player.Step(); // the page requests the friends when it opens
             if (!UsesMaxValues) return;
             Data.GetFriendList().ForEach(static friend => Lengthen(friend));
-            Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
+            Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList()
+                .MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
             Data.Changed(EData.Friends);
         });
         Page<UICommunity>(after: static _ =>

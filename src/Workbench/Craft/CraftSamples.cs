@@ -18,8 +18,10 @@ sealed class CraftSamples : Samples
             Work(slots: 3, jobs: 2);
             page.Open(1);
         });
-        Add(nameof(UIPopupCraftResult), static () => UIPopupCraftResult.Open(Products.First(), UsesMaxValues ? 15 : 1, UsesMaxValues ? 3 : 1));
-        Add(nameof(UIPopupCraftSlotBuy), static () => UIPopupCraftSlotBuy.Open(Crafting.NextSlot(UsesMaxValues ? 4 : 3)!));
+        Add(nameof(UIPopupCraftResult),
+            static () => UIPopupCraftResult.Open(Products.First(), UsesMaxValues ? 15 : 1, UsesMaxValues ? 3 : 1));
+        Add(nameof(UIPopupCraftSlotBuy),
+            static () => UIPopupCraftSlotBuy.Open(Crafting.NextSlot(UsesMaxValues ? 4 : 3)!));
     }
 
     static IEnumerable<CBaseItem> Products => table_recipe.Data._list.Select(static recipe => Data.GetBaseItem(recipe._make_item)!)

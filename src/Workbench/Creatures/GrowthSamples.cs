@@ -20,7 +20,8 @@ sealed class GrowthSamples : Samples
             page.OnClickToggleGrowth();
         });
         Add(nameof(UIPopupRorazInfo), static () => new DeckSlot(Deck, 0).Open(), "member");
-        Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(), "helper");
+        Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(),
+            "helper");
         Info("skills", static page => page.OnClickToggleSkill());
         Info("rewind", static page => page.OnClickDownAwakeningLevel());
         Info("no-potion", static page =>
@@ -41,7 +42,8 @@ sealed class GrowthSamples : Samples
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
         Open<UIPopupRorazSkillUp>(static page =>
             page.OpenSkillUp(UsesMaxValues ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
-        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }), "shared");
+        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }),
+            "shared");
         foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
             Open<UIPopupRorazNoticeStat>(static page =>
                 page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
@@ -79,7 +81,8 @@ sealed class GrowthSamples : Samples
             after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
     }
 
-    static void Boost(TimeSpan time) => Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();
+    static void Boost(TimeSpan time) =>
+        Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();
 
     void Info(string variant, Action<UIPopupRorazInfo> then) =>
         Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), hideButton: false)), variant);

@@ -100,7 +100,8 @@ sealed class DeckSamples : Samples
             page.SetDeckInfo(Deck);
             Deck.ResetSkillOrder();
         });
-        Page<UIPopupSkillOrder>(static page => page.SetDeckInfo(Data.GetDeck(ERorazDeckType.PondMoon, 1)!), variant: "pond");
+        Page<UIPopupSkillOrder>(static page => page.SetDeckInfo(Data.GetDeck(ERorazDeckType.PondMoon, 1)!),
+            variant: "pond");
         Page<UIPopupInvenConfirm>(static page => page.SetNoticeMsg(Words(CostsTooMuch)));
         Page<UIPopupInvenConfirm>(static page =>
         {

@@ -13,7 +13,8 @@ sealed class CatchSamples : Samples
         Page<UIPopupMarkerRorazInfo>(static _ => Tap(Wild(), near: true));
         Page<UIPopupMarkerRorazInfo>(static _ => Tap(Wild(), near: false), variant: "far");
         Page<UIPopupMarkerItemInfo>(static _ => Tap(new() { deploy_type = DeployVO.DEPLOY_TYPE_ITEM_HART }, near: false));
-        Page<UIPopupMarkerItemInfo>(static _ => Tap(new() { deploy_type = DeployVO.DEPLOY_TYPE_TRAP }, near: false), variant: "trap");
+        Page<UIPopupMarkerItemInfo>(static _ => Tap(new() { deploy_type = DeployVO.DEPLOY_TYPE_TRAP }, near: false),
+            variant: "trap");
         Pages(EUIPage.UIPopupMarkerRorazDeckInfo, EUIPage.UIPopupHiddenRorazAppear);
         Page<UIAttackDirectBattle>(static _ => Tap(Wild(), near: true));
 
@@ -21,7 +22,8 @@ sealed class CatchSamples : Samples
         Fight("running", 3.4f);
         Fight("striking", 5.6f);
 
-        Add(nameof(Panel_FightField), static () => CatchFilms.Begin(Player, outside: true, SUCCESS, answer: 0), "outside", 5.6f);
+        Add(nameof(Panel_FightField), static () => CatchFilms.Begin(Player, outside: true, SUCCESS, answer: 0),
+            "outside", 5.6f);
 
         Result("caught", SUCCESS, 120, 35, 2, 0);
         Result("lost", FAIL_DEFEAT_BATTLE);
@@ -42,7 +44,8 @@ sealed class CatchSamples : Samples
     /// <summary>Returns a wild creature that the player lacks; when overfull, one with the longest texts.</summary>
     static DeployVO Wild()
     {
-        var all = table_roraz.Data._list.Where(static row => row._gps_deploy_key > 0).Select(static row => new CRorazData(row._key, 0));
+        var all = table_roraz.Data._list.Where(static row => row._gps_deploy_key > 0)
+            .Select(static row => new CRorazData(row._key, 0));
         var roraz = UsesMaxValues ? all.MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length)!
             : all.First(static one => one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, false) == 0);
         Field.curFightPoint = Data.GetInvenRorazList().Take(4).Sum(static one => one.m_nCombatPoint);

@@ -51,7 +51,8 @@ sealed class FieldHudSamples : Samples
     static void Enter()
     {
         Field.fieldZoneCondition = 2;
-        Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", GameHarness.LongestName) };
+        Field.kingFieldZoneInfo =
+            new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", GameHarness.LongestName) };
         Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(UsesMaxValues ? 4 : 3)
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();

@@ -31,6 +31,7 @@ sealed class FieldSamples : Samples
         var markers = page.mGPSItemBox.Markers.ToList();
         foreach (var (kind, place) in finds)
             if (markers.Find(marker => marker.data.type == kind) is { } marker && markers.Remove(marker))
-                marker.objMarker.Position = page.mLocationMgr.NearestFreePoint(page.mOurFavor.Position + place, UIGPSItemPackage.MarkerSpacing);
+                marker.objMarker.Position = page.mLocationMgr.NearestFreePoint(page.mOurFavor.Position + place,
+                    UIGPSItemPackage.MarkerSpacing);
     }
 }

@@ -115,7 +115,8 @@ sealed class BattleFilms : Films
     /// <summary>Uses the second unit's skill as soon as possible, with perfect timing.</summary>
     static void Aim(BattleManager battle)
     {
-        if (battle.SkillUse.Circle is { IsOpen: true, Progress: > TimingCircle.PerfectFrom } circle) circle.OnClickSpirit();
+        if (battle.SkillUse.Circle is { IsOpen: true, Progress: > TimingCircle.PerfectFrom } circle)
+            circle.OnClickSpirit();
         else battle.SkillUse.Aim(battle.Mine.Lineup[1]);
     }
 }

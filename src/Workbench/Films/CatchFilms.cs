@@ -19,14 +19,16 @@ static class CatchFilms
 
     public static void Draw(GameWindow window, string wanted, string folder)
     {
-        var films = all.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToList();
+        var films = all.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase))
+            .ToList();
         if (films.Count == 0) return;
         Stage.Reset();
         using var harness = new GameHarness(static seconds => Stage.Step(seconds));
         foreach (var (name, outside, result, answer) in films)
         {
             var fight = Begin(harness, outside, result, answer);
-            var pictures = FilmGallery.Shoot(window, harness.Step, () => !fight.IsRunning, Interval, Before, Pictures)!;
+            var pictures =
+                FilmGallery.Shoot(window, harness.Step, () => !fight.IsRunning, Interval, Before, Pictures)!;
             GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Interval),
                 Path.Combine(folder, Folder, name + ".png"));
         }

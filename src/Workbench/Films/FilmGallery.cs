@@ -116,18 +116,22 @@ static class FilmGallery
     {
         int width = pictures[0].Width;
         int height = pictures[0].Height;
-        var part = cut is Cut.Field or Cut.Strip ? new Rectangle(0, height * 0.27f, width, height * 0.47f) : new(0, 0, width, height);
+        var part = cut is Cut.Field or Cut.Strip
+            ? new Rectangle(0, height * 0.27f, width, height * 0.47f)
+            : new(0, 0, width, height);
         float scale = cut switch { Cut.Small => 0.5f, Cut.Strip => 0.6f, _ => 1 };
         width = (int)(width * scale);
         height = (int)(part.Height * scale);
         int columns = Math.Min(pictures.Count, scale < 1 ? 6 : 3);
         int rows = (pictures.Count + columns - 1) / columns;
-        var sheet = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Caption), new Color(0x1E, 0x23, 0x40));
+        var sheet = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Caption),
+            new Color(0x1E, 0x23, 0x40));
         foreach (var (i, picture) in pictures.Index())
         {
             int x = i % columns * (width + Gap);
             int y = i / columns * (height + Caption);
-            Raylib.ImageDraw(ref sheet, picture, part with { Height = (int)part.Height }, new(x, y, width, height), Color.White);
+            Raylib.ImageDraw(ref sheet, picture, part with { Height = (int)part.Height }, new(x, y, width, height),
+                Color.White);
             Raylib.ImageDrawText(ref sheet, $"{moment(i):0.00} s", x + 8, y + height + 2, 20, Color.White);
             Raylib.UnloadImage(picture);
         }

@@ -31,7 +31,8 @@ sealed class HudFilms : Films
         yield return Whole("adventure", WithHelper);
         yield return Whole("clan", new(EBattleType.MahaClan, clan, sets));
         yield return Whole("castle", Castle(items: 4));
-        yield return Whole("castle-boss", Castle(items: 4) with { Opponent = null, CroudPoint = SystemValues.CroudRooms });
+        yield return Whole("castle-boss",
+            Castle(items: 4) with { Opponent = null, CroudPoint = SystemValues.CroudRooms });
         yield return Whole("sets", BattleSetup.Versus(sets, sets));
         yield return Whole("first-battle", BattleSetup.FirstBattle());
         yield return Whole("lesson", BattleSetup.FieldLesson());
@@ -73,7 +74,8 @@ sealed class HudFilms : Films
         Trigger = static e => e is { Kind: SkillCalled, Unit.IsMyTeam: true }, Interval = 0.3f, Before = 1,
         OnFrame = battle =>
         {
-            if (battle.SkillUse.Circle.IsOpen && battle.SkillUse.Circle.Progress > tap) battle.Controls.OnClickSpirit();
+            if (battle.SkillUse.Circle.IsOpen && battle.SkillUse.Circle.Progress > tap)
+                battle.Controls.OnClickSpirit();
             else battle.Controls.ClickActiveSkill(battle.Mine.Lineup[1]);
         },
     };

@@ -17,7 +17,8 @@ sealed class SkillFilms : Films
         nameof(roraz_atk_r), nameof(roraz_def_r), nameof(roraz_cri_r), nameof(roraz_mspd_r), nameof(roraz_max_hp_r),
     ];
 
-    protected override IEnumerable<Film> All() => [.. SkillTest.Monsters.SelectMany(OfSkill), .. OfHelpers(), .. OfItems(), OfSigns()];
+    protected override IEnumerable<Film> All() =>
+        [.. SkillTest.Monsters.SelectMany(OfSkill), .. OfHelpers(), .. OfItems(), OfSigns()];
 
     static IEnumerable<Film> OfSkill(CRorazData monster)
     {
@@ -74,7 +75,8 @@ sealed class SkillFilms : Films
     static string EffectName(int skillKey) =>
         table_roraz_skill_action.Data.GetItem(skillKey)!._invoke_effect_1.Split('#')[^1];
 
-    static BattleSetup Versus(Team mine, Team theirs) => BattleSetup.Versus(mine, theirs, EBattleType.Friendly) with { Seed = 7 };
+    static BattleSetup Versus(Team mine, Team theirs) =>
+        BattleSetup.Versus(mine, theirs, EBattleType.Friendly) with { Seed = 7 };
 
     static Team Sturdy(string[] ids)
     {

@@ -9,7 +9,8 @@ sealed class AdventureSamples : Samples
     public AdventureSamples()
     {
         Page<UIAdventure>(static _ => Reach());
-        Page<UIAdventure>(static _ => Reach(), static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
+        Page<UIAdventure>(static _ => Reach(),
+            static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
         Page<UIAdventure>(static _ => Reach(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
         Page<UIAdventure>(static _ => Reach(32), static page => page.OpenWorldList(EWorldType.Maniac, 1), "ahead");
         Page<UIAdventure>(static _ =>
@@ -81,7 +82,9 @@ sealed class AdventureSamples : Samples
     static CStageData Reach(int won = 0)
     {
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
-        int next = won > 0 ? won : UsesMaxValues ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
+        int next = won > 0 ? won : UsesMaxValues
+            ? stages.Count - 1
+            : stages.FindIndex(static stage => stage.IsExistBoss);
         foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
         foreach (var stage in stages.Skip(next))
         {
@@ -104,7 +107,8 @@ sealed class AdventureSamples : Samples
         // three of a set, behind the leader with the longest skill text
         var owned = Data.GetInvenRorazList();
         var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
-        var set = owned.Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First();
+        var set = owned.Where(static roraz => roraz.m_nDeckSetKey != 0)
+            .GroupBy(static roraz => roraz.m_nDeckSetKey).First();
         Data.GetDeck(ERorazDeckType.Stage, 0)!.Update([leader.m_nSID, .. set.Select(static roraz => roraz.m_nSID)]);
     }
 
@@ -126,7 +130,8 @@ sealed class AdventureSamples : Samples
     {
         var clan = QZO.TBL.table_mahatribe.Data._list[0];
         var stage = new CStageData();
-        var titles = Data.GetMahaClanList().Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En));
+        var titles = Data.GetMahaClanList()
+            .Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En));
         stage.InitMahaClan(clan._key, EDifficulty.Special, Words(titles));
         return stage;
     }

@@ -23,8 +23,10 @@ sealed class AltarSamples : Samples
             UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival")]));
             CleanUp = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }, "altar");
-        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
-        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
+        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0),
+            seconds: 1.6f);
+        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2),
+            "pond", 1.6f);
         Page<UIAltarResult>(static page =>
             page.SetResult(EAltarResult.Win, SetStanding(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
         Page<UIAltarResult>(static page =>
@@ -46,7 +48,8 @@ sealed class AltarSamples : Samples
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             SetStanding(57, 1940, 4);
             Account.nLostAbsoluteRank = 3;
-            if (UsesMaxValues) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = GameHarness.LongestName;
+            if (UsesMaxValues)
+                foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = GameHarness.LongestName;
             Data.Changed(EData.Rankings);
         }, variant: "ranked");
         Page<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0), static _ =>

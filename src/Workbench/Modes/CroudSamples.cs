@@ -78,7 +78,8 @@ sealed class CroudSamples : Samples
         Account.nCroudGameCount = UsesMaxValues ? 9_999 : 4;
         (Account.nCroudRanking, Account.nCroudPrevRanking) = UsesMaxValues ? (9_999, 9_999) : (41, 0);
         GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(UsesMaxValues ? [4, 0, 2] : [1]);
-        if (UsesMaxValues) foreach (var master in Data.GetCastellanList()) master.strNickname = GameHarness.LongestName;
+        if (UsesMaxValues)
+            foreach (var master in Data.GetCastellanList()) master.strNickname = GameHarness.LongestName;
         List<CRorazData> members = [.. Data.GetInvenRorazList().Take(count)];
         CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
         return members;

@@ -22,12 +22,14 @@ sealed class RankingSamples : Samples
     {
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Daily));
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Absolute), "absolute");
-        Page<UIPopupRanking>(static _ => Open(ETabButton.Altar), static page => page.Present(Some(grades: true)), "altar");
+        Page<UIPopupRanking>(static _ => Open(ETabButton.Altar),
+            static page => page.Present(Some(grades: true)), "altar");
         Page<UIPopupRanking>(static _ => Open(ETabButton.Daily), static page => page.Present(null), "failed");
         Page<UIPopupBrakkaRanking>(after: static page => page.Present(Some(grades: false)));
         Page<UIPopupBrakkaRanking>(after: static page => page.Present(new(new(0, 0), [])), variant: "empty");
 
-        Add(nameof(UIPopupRankReward), static () => UIPopupRankReward.Open(RankPrize.Daily, ESeason.Day, new(24, 300)));
+        Add(nameof(UIPopupRankReward),
+            static () => UIPopupRankReward.Open(RankPrize.Daily, ESeason.Day, new(24, 300)));
         Add(nameof(UIPopupRankReward), static () =>
             UIPopupRankReward.Open(RankPrize.Altar, ESeason.Month, new(40, 1_940, EAltarGrade.Gold)), "altar");
         Add(nameof(UIPopupRankReward), static () =>

@@ -18,13 +18,15 @@ sealed class ShopSamples : Samples
         Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
         Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (UsesMaxValues ? 2 : 0)), unlimit: false),
             variant: "package");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(UsesMaxValues ? Mango : Potions), unlimit: true));
+        Add(nameof(UIPopupItemBuy),
+            static () => UIPopupItemBuy.Open(new(UsesMaxValues ? Mango : Potions), unlimit: true));
         Page<UIPopupPurchase>(static _ => { if (!UsesMaxValues) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
     }
 
     static void SellOut() => NetManager.Instance.RequestShopDisablePackage().Then(Screens, static _ =>
     {
-        foreach (var package in Data.GetGameEvent().GetShopPackage()) Data.GetShopDisablePackage()[package.nTblKey] = package.nTblKey;
+        foreach (var package in Data.GetGameEvent().GetShopPackage())
+            Data.GetShopDisablePackage()[package.nTblKey] = package.nTblKey;
         CleanUp = Data.GetShopDisablePackage().Clear;
     });
 

@@ -24,8 +24,10 @@ sealed class SummonSamples : Samples
         Panel<UIPopupSummonCardStart>(nameof(UIPopupSummonCardStart));
         Panel<UIPopupSummonCardResult>(nameof(UIPopupSummonCardResult), static popup =>
         {
-            popup.SetUserInfo(Data.GetAccount(), "emberfox_1", UsesMaxValues ? 99 : 7, UsesMaxValues ? 99 : 9, Words(Enumerable.Range(9110, 9)));
-            popup.SetCoins(UsesMaxValues ? 9999 : 124, UsesMaxValues ? 9999 : 312, UsesMaxValues ? 9999 : SystemValues.SummonDailyCoins);
+            popup.SetUserInfo(Data.GetAccount(), "emberfox_1", UsesMaxValues ? 99 : 7, UsesMaxValues ? 99 : 9,
+                Words(Enumerable.Range(9110, 9)));
+            popup.SetCoins(UsesMaxValues ? 9999 : 124, UsesMaxValues ? 9999 : 312,
+                UsesMaxValues ? 9999 : SystemValues.SummonDailyCoins);
         });
     }
 

@@ -48,6 +48,7 @@ sealed class EstateSamples : Samples
             page.Open(square);
         }, variant: "square");
         Page<UIPopupBrakkaMarket>(static page => page.Open());
-        Page<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1, variant: "buildings");
+        Page<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1,
+            variant: "buildings");
     }
 }

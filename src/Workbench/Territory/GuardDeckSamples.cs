@@ -18,7 +18,8 @@ sealed class GuardDeckSamples : Samples
     /// </summary>
     public static void GiveDecks()
     {
-        var owned = Data.GetInvenRorazList().OrderByDescending(static roraz => UsesMaxValues ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
+        var owned = Data.GetInvenRorazList()
+            .OrderByDescending(static roraz => UsesMaxValues ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
         var fiery = owned.Skip(6).Where(static roraz => roraz.m_eAttribute == EAttribute.Fire).Take(2).Prepend(null);
         var kinds = table_deckshop.Data._list;
         List<AccountKingDeckVO> decks = [Deck(Plain, kinds[0], owned.Take(4)), Deck(Fire, kinds[2], fiery),
@@ -68,6 +69,7 @@ sealed class GuardDeckSamples : Samples
         Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
             page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneFree, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
             variant: "none");
-        Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo), static card => card.Init_Toutorial(isDiri: UsesMaxValues));
+        Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo),
+            static card => card.Init_Toutorial(isDiri: UsesMaxValues));
     }
 }

@@ -79,7 +79,8 @@ sealed class MapSamples : Samples
             var (sin, cos) = Math.SinCos(i * 2.4);
             double distance = Math.Sqrt(i) * spacing;
             var cell = MapCell.At(Geo.Start).Beside((int)(cos * distance), (int)(sin * distance));
-            Data.GetBrakkaAreaList().Add(new() { AREA_X = cell.X, AREA_Y = cell.Y, nOwnerSID = Data.GetAccount().nSid });
+            Data.GetBrakkaAreaList()
+                .Add(new() { AREA_X = cell.X, AREA_Y = cell.Y, nOwnerSID = Data.GetAccount().nSid });
         }
         Data.Changed(EData.Areas);
     }

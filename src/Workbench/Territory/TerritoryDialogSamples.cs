@@ -13,7 +13,8 @@ sealed class TerritoryDialogSamples : Samples
     public TerritoryDialogSamples()
     {
         Add(nameof(UIPopupBrakkaMsg), static () => UIPopupBrakkaMsg.Open(NoLand));
-        Add(nameof(UIPopupBrakkaConfirm), static () => UIPopupBrakkaConfirm.Open(Words(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
+        Add(nameof(UIPopupBrakkaConfirm),
+            static () => UIPopupBrakkaConfirm.Open(Words(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
         Page<UIPopupBrakkaNotice>(before: static page =>
         {
             page.SetName(AreaName, Data.GetAccount().strNickname);
@@ -26,5 +27,6 @@ sealed class TerritoryDialogSamples : Samples
             after: static page => page.OpenEdit(), variant: "typing");
     }
 
-    static void Choose(HelpPopup page, int topic) => page.Node.GetInChildren<Choice>()!.Node.Children[topic].Get<UICustomButton>()!.Click();
+    static void Choose(HelpPopup page, int topic) =>
+        page.Node.GetInChildren<Choice>()!.Node.Children[topic].Get<UICustomButton>()!.Click();
 }

@@ -18,8 +18,10 @@ sealed class TreeSamples : Samples
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land(), isPublic: true).Init(Guards()), "tower");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land()).Init_Own(), "own");
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(new()).Init_Tutorial(isDiri: true), "lesson");
-        Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
-        Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
+        Add(nameof(UIPopupBrakkaKolvaTree),
+            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
+        Add(nameof(UIPopupBrakkaKolvaTree),
+            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
         Add(nameof(UIPopupBrakkaKolvaTree),
             static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true),
             "tower");
@@ -71,7 +73,8 @@ sealed class TreeSamples : Samples
     static CBrakkaArea Family()
     {
         var area = new CBrakkaArea();
-        for (int i = 0; i < (UsesMaxValues ? 4 : 2); i++) area.SetFamily(i, i + 1, i + 1, Name, Level, i + 2, Count * (i + 1), Count / (i + 1));
+        for (int i = 0; i < (UsesMaxValues ? 4 : 2); i++)
+            area.SetFamily(i, i + 1, i + 1, Name, Level, i + 2, Count * (i + 1), Count / (i + 1));
         return area;
     }
 

@@ -24,7 +24,8 @@ public class UIPopupCharSetting : UIBase
     public override void Init()
     {
         base.Init();
-        foreach (var (label, row) in m_txtTabName.Zip(table_character.Data._list)) label.Text = TableManager.GetString(row._name_key);
+        foreach (var (label, row) in m_txtTabName.Zip(table_character.Data._list))
+            label.Text = TableManager.GetString(row._name_key);
     }
 
     public override void Show(bool show)

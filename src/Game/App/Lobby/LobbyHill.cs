@@ -55,7 +55,8 @@ public class LobbyHill : Component
     {
         var data = DataManager.Instance;
         var deck = data.GetDeck(ERorazDeckType.Stage, 0)?.Members.ToList() ?? [];
-        if (deck.Count == 0) deck = [.. data.GetInvenRorazList().OrderByDescending(static one => one.m_nCombatPoint).Take(3)];
+        if (deck.Count == 0)
+            deck = [.. data.GetInvenRorazList().OrderByDescending(static one => one.m_nCombatPoint).Take(3)];
         if (deck.Count == 0) return; // the session has ended: keep the stored party, which the title shows
         if (deck.Select(static one => one.m_strModelPath).SequenceEqual(shownModels)) return;
 

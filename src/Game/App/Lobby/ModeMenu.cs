@@ -24,7 +24,8 @@ public abstract class ModeMenu : UIBase
         ShowName(m_goCroudMaster, m_txtMasterName, m_DataManager.GetCastellanList().LastOrDefault()?.strNickname);
         ShowName(m_goPondMaster, m_txtPondMasterName, m_DataManager.GetPondInfo().strWinnerNickname);
 
-        void Mark(ELobbyContents contents, EEventType type) => m_goEvent[(int)contents].SetActive(events.IsEvent(type));
+        void Mark(ELobbyContents contents, EEventType type) =>
+            m_goEvent[(int)contents].SetActive(events.IsEvent(type));
     }
 
     protected static void ShowName(Node badge, Label label, string? name)

@@ -60,7 +60,8 @@ public class UIMenuBottom : UIBase
         if (active) Tween.MoveX(m_tfCurrent, m_sprMenuItems[index].Node.Parent!.LocalPosition.X, m_fButtonActTime).With(Ease.OutQuad);
         var tab = m_sprMenuItems[index].Node;
         Tween.Stop(tab);
-        Tween.MoveY(tab, active ? m_fOriginBtnPosY + RaisedBy : m_fOriginBtnPosY, m_fButtonActTime).With(Ease.InOutSine);
+        Tween.MoveY(tab, active ? m_fOriginBtnPosY + RaisedBy : m_fOriginBtnPosY, m_fButtonActTime)
+            .With(Ease.InOutSine);
         Tween.Scale(tab, new(active ? RaisedScale : 1), m_fButtonActTime).With(Ease.OutBack);
     }
 

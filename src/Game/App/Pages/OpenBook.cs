@@ -91,8 +91,10 @@ public sealed class OpenBook : Component
     /// <summary>Closes all newer leaves when the player uses a button, text field or stage on an older one.</summary>
     void CloseNewerLeaves(Widget pressed)
     {
-        if (!isSpread || !pressed.Node.Components.Any(static one => one is Button or TextInput or AdventureSlot)) return;
-        if (pressed.Node.GetInParents<UIBase>() is not { } page || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
+        if (!isSpread
+            || !pressed.Node.Components.Any(static one => one is Button or TextInput or AdventureSlot)) return;
+        if (pressed.Node.GetInParents<UIBase>() is not { } page
+            || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
         for (int remaining = leaves.Count; remaining > 0; remaining--)
         {
             if (Screens.TopPage is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;

@@ -29,7 +29,8 @@ public partial class UIManager
     {
         if (m_cSceneReturn is not null && page is UIInven bag) bag.ShowPopupRorazInfo(m_cSceneReturn);
         GetUI<UIMenuBottom>()?.SetButtonTab(page.Tab);
-        if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby) lobby.SetEffectToggle(m_listUIPage.Count == 0);
+        if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby)
+            lobby.SetEffectToggle(m_listUIPage.Count == 0);
     }
 
     // ---- the back key and Enter
@@ -53,7 +54,8 @@ public partial class UIManager
     void CloseMessage()
     {
         var top = m_uiPopup is { IsActivate: true } ? m_uiPopup : m_bTutorial ? null : TopPage;
-        if (top is { ClosesOnEnter: true } && Clock.Frame > top.LastShownFrame && TextInput.Focused is null) ProcEscape();
+        if (top is { ClosesOnEnter: true } && Clock.Frame > top.LastShownFrame && TextInput.Focused is null)
+            ProcEscape();
     }
 
     /// <summary>Closes the topmost popup or page. Returns true if there was nothing to close.</summary>
@@ -75,7 +77,8 @@ public partial class UIManager
     {
         get
         {
-            var closable = m_dicUIPage.Values.Where(static page => page != null && page is { IsActivate: true, Stays: false });
+            var closable =
+                m_dicUIPage.Values.Where(static page => page != null && page is { IsActivate: true, Stays: false });
             return OpenBook.IsSpread ? OpenBook.FindTopmost(closable)
                 : closable.MaxBy(static page => (page.Stands, page.Get<Panel>()?.Depth, page.Number));
         }

@@ -58,7 +58,8 @@ public partial class UIManager
     }
 
     /// <summary>Asks a question. The only button agrees; closing the popup declines.</summary>
-    public void Confirm(int question, Action agreed, int? button = null) => Confirm(TableManager.GetString(question), agreed, button);
+    public void Confirm(int question, Action agreed, int? button = null) =>
+        Confirm(TableManager.GetString(question), agreed, button);
 
     public void Confirm(string question, Action agreed, int? button = null)
     {
@@ -88,7 +89,8 @@ public partial class UIManager
         if (m_eCurScene != eSCENE_TYPE.GAME
             && type is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
-            info.strButton1 = TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
+            info.strButton1 =
+                TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
             info.cbButtons[0] = m_eCurScene == eSCENE_TYPE.ATTACK ? _ => LeaveForShop(type) : OpenShopPage;
             info.strMessage = BrakkaAttackContainer.Instance.WithLeaveWarning(info.strMessage);
         }

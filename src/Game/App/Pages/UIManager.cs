@@ -92,7 +92,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public void OpenPopup(EUIPage uiPage) => GetUI(uiPage)?.Show(true);
 
     /// <summary>Returns a page if it has been created, otherwise null.</summary>
-    public UIBase? FindUI(EUIPage uiPage) => m_dicUIPage.TryGetValue(uiPage, out var page) && page != null ? page : null;
+    public UIBase? FindUI(EUIPage uiPage) =>
+        m_dicUIPage.TryGetValue(uiPage, out var page) && page != null ? page : null;
     public bool IsOpen(EUIPage uiPage) => FindUI(uiPage) is { IsActivate: true };
 
     /// <summary>True if a popup is open, apart from toasts and overlays.</summary>

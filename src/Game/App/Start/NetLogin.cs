@@ -57,7 +57,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         info.bHideClose = true;
         info.bNoPopupHide = true;
         info.cbButtons[0] = OnCallbackOpenUpdateURL;
-        info.strMessage = CommonUtil.ByLanguage("추가 다운로드\r\n데이터를 발견하여,\r\n업데이트를 진행합니다.", "Downloading additional data updates.");
+        info.strMessage =
+            CommonUtil.ByLanguage("추가 다운로드\r\n데이터를 발견하여,\r\n업데이트를 진행합니다.", "Downloading additional data updates.");
         info.strButton1 = CommonUtil.ByLanguage("업데이트", "update");
         Screens.LoadPopup(info);
     }
@@ -180,7 +181,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         ref int reached = ref Container.m_nTutorialStep[(int)type];
         reached = Math.Max(reached, progress);
-        if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type)) Container.CompulsionTutorialComplete();
+        if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type))
+            Container.CompulsionTutorialComplete();
     }
 
     void OnRecvTutorial(CResTutorial reply)

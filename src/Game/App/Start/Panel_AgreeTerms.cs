@@ -30,5 +30,6 @@ public sealed class Panel_AgreeTerms : Component
         Node.Destroy();
     }
 
-    public void OnClickWebContent(int idx) => UIManager.Instance.ShowWebPage(idx == 0 ? "provision.html" : "privacy.html");
+    public void OnClickWebContent(int idx) =>
+        UIManager.Instance.ShowWebPage(idx == 0 ? "provision.html" : "privacy.html");
 }

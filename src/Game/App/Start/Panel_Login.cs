@@ -33,6 +33,7 @@ public sealed class Panel_Login : Panel_Base
     public void LoginFailed()
     {
         ShowButtons(true);
-        ShowMessage(TableManager.GetString(NoServer), MessageType.OK, static () => GameManagerContainer.Instance.ProcessShutdown(0));
+        ShowMessage(TableManager.GetString(NoServer), MessageType.OK,
+            static () => GameManagerContainer.Instance.ProcessShutdown(0));
     }
 }

@@ -49,7 +49,8 @@ public sealed class Scene_Loading : SceneBase
     /// <summary>Shows a tip. Tips are downloaded with the content, so the first start has none until then.</summary>
     void ShowTip()
     {
-        if (m_txtTip.Text == "" && UILoading.FindTip(EUIPage.MAX) is { } tip) m_txtTip.Text = TableManager.GetString(tip._text_key);
+        if (m_txtTip.Text == "" && UILoading.FindTip(EUIPage.MAX) is { } tip)
+            m_txtTip.Text = TableManager.GetString(tip._text_key);
     }
 
     IEnumerator<Wait> CoStart()
@@ -199,7 +200,8 @@ public sealed class Scene_Loading : SceneBase
     protected override void OnLateUpdate()
     {
         morning.TargetProgress = Math.Max(morning.TargetProgress, 0.9f * progressBarLoading.Value);
-        m_txtLine.Text = CommonUtil.ByLanguage(koreanStatus.GetValueOrDefault(m_txtStatus.Text, m_txtStatus.Text), m_txtStatus.Text);
+        m_txtLine.Text = CommonUtil.ByLanguage(koreanStatus.GetValueOrDefault(m_txtStatus.Text, m_txtStatus.Text),
+            m_txtStatus.Text);
     }
 
     // ---- retry or quit
@@ -224,6 +226,7 @@ public sealed class Scene_Loading : SceneBase
                 MessageType.YESNO, Leave,
                 yes: CommonUtil.ByLanguage("예", "Yes"), no: CommonUtil.ByLanguage("아니요", "No"));
 
-        T? Opened<T>(EUIPage ePage) where T : UIBase => m_UIMgr.FindUI(ePage) is T { IsActivate: true } page ? page : null;
+        T? Opened<T>(EUIPage ePage) where T : UIBase =>
+            m_UIMgr.FindUI(ePage) is T { IsActivate: true } page ? page : null;
     }
 }

@@ -14,5 +14,6 @@ public class Amount : Component
         number.Text = text;
     }
     public void Show(EGoodsType goods, long count) => Show(goods.ToString(), $"{count:N0}");
-    public void ShowChange(string image, long change) => Show(image, TextTint.ByChange($"{change:+#,0;-#,0;0}", change));
+    public void ShowChange(string image, long change) =>
+        Show(image, TextTint.ByChange($"{change:+#,0;-#,0;0}", change));
 }

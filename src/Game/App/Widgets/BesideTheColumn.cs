@@ -7,7 +7,8 @@ public sealed class BesideTheColumn : Component
 {
     protected override void OnStart()
     {
-        if (Node.GetInParents<UIBase>()?.Node.GetInChildren<Cover>(inactive: true) is { } cover) cover.FillsWindow = true;
+        if (Node.GetInParents<UIBase>()?.Node.GetInChildren<Cover>(inactive: true) is { } cover)
+            cover.FillsWindow = true;
         OnUpdate();
     }
 

@@ -34,7 +34,8 @@ public class Countdown : Component
         if (remaining == 0) Finished?.Invoke();
     }
 
-    public static string InDigits(int seconds) => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}";
+    public static string InDigits(int seconds) =>
+        $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}";
 
     public static string InWords(int seconds) => seconds switch
     {

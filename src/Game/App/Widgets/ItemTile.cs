@@ -10,7 +10,8 @@ public class ItemTile : Tile
     [Linked] Picture face = null!;
     [Linked] Stars stars = null!;
 
-    public void SetData(CBaseItem item, Action? tap = null, Action? hold = null) => SetData(item, item.nVolume, tap, hold);
+    public void SetData(CBaseItem item, Action? tap = null, Action? hold = null) =>
+        SetData(item, item.nVolume, tap, hold);
 
     /// <param name="count">Shown if greater than 1.</param>
     public void SetData(CBaseItem item, int count, Action? tap = null, Action? hold = null)

@@ -43,7 +43,8 @@ public class RorazSlot : Tile
     protected override void Begin(bool filled, Action? tap, Action? hold)
     {
         base.Begin(filled, tap, hold);
-        foreach (var mark in (ReadOnlySpan<Node>)[duty, caption, hearts, crown, costTag, exp.Node]) mark.SetActive(false);
+        foreach (var mark in (ReadOnlySpan<Node>)[duty, caption, hearts, crown, costTag, exp.Node])
+            mark.SetActive(false);
         MakeRoomForCaption(false);
     }
 

@@ -15,7 +15,8 @@ public class Standee : Component
     public Vector3 Head => Node.Position + new Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
 
     /// <summary>Lets the picture hop. Its shadow stays on the ground.</summary>
-    public void Hop(float height = 34, int times = 2, float seconds = 0.26f) => ShortAnimations.Hop(picture.Node, default, height, times, seconds);
+    public void Hop(float height = 34, int times = 2, float seconds = 0.26f) =>
+        ShortAnimations.Hop(picture.Node, default, height, times, seconds);
     public void Shake(float seconds = 0.4f) => ShortAnimations.Shake(picture.Node, seconds: seconds);
 
     /// <summary>Shows the picture of a model. An empty name hides the widget.</summary>

@@ -25,5 +25,6 @@ public class Stars : Widget
     public void Show(CBaseRoraz creature) => Show(creature.m_nGrade, creature.m_nMaxGrade, creature.m_nAwakeningCount);
 
     /// <summary>Animates a new star, counted from 1, into its place.</summary>
-    public void Pop(int number) => Tween.Scale(Node.Children[number - 1], new(1), 0.5f).From(new(3.5f)).With(Ease.OutBack);
+    public void Pop(int number) =>
+        Tween.Scale(Node.Children[number - 1], new(1), 0.5f).From(new(3.5f)).With(Ease.OutBack);
 }

@@ -11,8 +11,10 @@ public static class TextTint
         return $"[{tint.R:X2}{tint.G:X2}{tint.B:X2}]{text}[-]";
     }
 
-    public static string Lacking(string text, bool lacking, bool onNavy = false) => lacking ? Of(text, onNavy ? "lack" : "warning") : text;
+    public static string Lacking(string text, bool lacking, bool onNavy = false) =>
+        lacking ? Of(text, onNavy ? "lack" : "warning") : text;
 
     /// <summary>Green for a gain, red for a loss.</summary>
-    public static string ByChange(string text, long change) => change == 0 ? text : Of(text, change > 0 ? "good" : "warning");
+    public static string ByChange(string text, long change) =>
+        change == 0 ? text : Of(text, change > 0 ? "good" : "warning");
 }

@@ -143,7 +143,8 @@ sealed class Horizon(Node parent) : IDisposable
             for (int i = 0; i <= 10; i++)
             {
                 var rim = Flat.Direction(i / 20f) * r * size;
-                var position = (direction * 760 + direction.Left() * (lateral * size + rim.X)).AtHeight(height + rim.Y);
+                var position = (direction * 760 + direction.Left() * (lateral * size + rim.X))
+                    .AtHeight(height + rim.Y);
                 builder.AddVertex(position, (-direction).AtHeight(1.5f), Colour.White);
             }
             builder.Fan(first);

@@ -112,7 +112,8 @@ public sealed class Landscape : Component
         const float GoldenAngle = 0.381966f; // as a fraction of a turn: it spreads the candidates evenly
         for (int i = 0; i < 500; i++)
         {
-            var candidate = position + (Flat.Direction(i * GoldenAngle) * (2 * MathF.Sqrt(i) + i * i / 700f)).AtHeight(0);
+            var candidate =
+                position + (Flat.Direction(i * GoldenAngle) * (2 * MathF.Sqrt(i) + i * i / 700f)).AtHeight(0);
             if (IsFree(candidate, radius) && isAllowed?.Invoke(candidate) != false) return candidate;
         }
         return position;

@@ -160,7 +160,8 @@ public class CUserAccount : CAccount
     }
 
     /// <summary>Calculates the player's MP, including what the monsters of the deck add.</summary>
-    public void InitMP() => InitMP(listRoraz.Sum(static one => one.m_nAddMP), listRoraz.Sum(static one => one.m_nRecoveryMP));
+    public void InitMP() =>
+        InitMP(listRoraz.Sum(static one => one.m_nAddMP), listRoraz.Sum(static one => one.m_nRecoveryMP));
 
     public void SetAgentInfo(CRorazData roraz)
     {

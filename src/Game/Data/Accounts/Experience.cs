@@ -23,5 +23,6 @@ public static class Experience
     }
 
     /// <summary>Returns the experience that a monster needs for its next awakening; 0 after the last one.</summary>
-    public static int ToAwaken(int group, int awakening) => table_roraz_exp.Data.GetItem(group * 10 + awakening + 1)?._next_exp ?? 0;
+    public static int ToAwaken(int group, int awakening) =>
+        table_roraz_exp.Data.GetItem(group * 10 + awakening + 1)?._next_exp ?? 0;
 }

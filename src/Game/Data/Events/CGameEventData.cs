@@ -25,5 +25,6 @@ public class CGameEventData(EventVO vo)
         return this;
     }
 
-    static float Ratio(string part) => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out float ratio) ? ratio : 1;
+    static float Ratio(string part) =>
+        float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out float ratio) ? ratio : 1;
 }

@@ -56,8 +56,10 @@ public class CGameEventList
         }
     }
 
-    public bool IsEventStart(CGameEventData? data) => data is not null && (data.bAlways || CommonUtil.IsEndTime(data.strBeginDate));
-    public bool IsEventEnd(CGameEventData? data) => data is null || !data.bAlways && CommonUtil.GetRemainTime(data.strEndDate) <= 0;
+    public bool IsEventStart(CGameEventData? data) =>
+        data is not null && (data.bAlways || CommonUtil.IsEndTime(data.strBeginDate));
+    public bool IsEventEnd(CGameEventData? data) =>
+        data is null || !data.bAlways && CommonUtil.GetRemainTime(data.strEndDate) <= 0;
     bool IsLive(CGameEventData? data) => IsEventStart(data) && !IsEventEnd(data);
 
     public bool IsEvent(EEventType type) => type switch
@@ -99,7 +101,8 @@ public class CGameEventList
     // ---- seconds for one unit
 
     public int GetBananaChargeTime() => IsLive(m_BananaTime) ? m_BananaTime!.nTime : SystemValues.BananaInterval / 100;
-    public int GetTicketChargeTime() => IsLive(m_AltarTicketTime) ? m_AltarTicketTime!.nTime : SystemValues.AltarTicketInterval / 100;
+    public int GetTicketChargeTime() =>
+        IsLive(m_AltarTicketTime) ? m_AltarTicketTime!.nTime : SystemValues.AltarTicketInterval / 100;
     public int GetAttackChargeTime() => IsLive(m_AttackTime) ? m_AttackTime!.nTime : SystemValues.FieldResetSeconds;
 
     // ---- costs and rewards

@@ -30,7 +30,8 @@ public sealed class StageAdmission(CStageData stage)
     public int Fee => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
 
     /// <summary>The key of a text that says why the fortress cannot be entered now; 0 if it can.</summary>
-    int ClosedReason => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.ClosedReason ?? 0 : 0;
+    int ClosedReason =>
+        IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.ClosedReason ?? 0 : 0;
 
     long Owned()
     {

@@ -115,7 +115,8 @@ public class UIAdventure : UIBase
     /// <summary>True if a chapter can be viewed: all in finished difficulties, otherwise up to the furthest.</summary>
     bool IsChapterOpen(int chapter) => m_eSelectWorldType < Furthest?.eType || chapter <= (Furthest?.nChapter ?? 1);
 
-    void ShowLockedNotice() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, StageAdmission.TitleOf(Furthest)));
+    void ShowLockedNotice() =>
+        UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, StageAdmission.TitleOf(Furthest)));
 
     void OnClickDropdown() => m_goDropdown.SetActive(!m_goDropdown.Active);
 

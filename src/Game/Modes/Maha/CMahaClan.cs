@@ -60,7 +60,8 @@ public class CMahaClan
 
     public string Title => CommonUtil.ByLanguage(m_strTitle, m_strTitle_En);
 
-    public bool IsScheduledNow => m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
+    public bool IsScheduledNow =>
+        m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
 
     /// <summary>The key of a text that says why the fortress cannot be entered, at any price; 0 if it can.</summary>
     public int ClosedReason => !IsScheduledNow ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;

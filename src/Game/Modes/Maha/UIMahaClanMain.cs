@@ -53,7 +53,8 @@ public class UIMahaClanMain : UIBase
 
     void OpenList()
     {
-        var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan is { m_nSID: not 0, IsScheduledNow: true });
+        var clans = m_DataManager.GetMahaClanList()
+            .FindAll(static clan => clan is { m_nSID: not 0, IsScheduledNow: true });
         m_Clans.Fill(clans, (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
         ShowHeader(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
             clans.SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));

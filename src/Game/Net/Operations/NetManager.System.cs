@@ -43,7 +43,8 @@ public partial class NetManager
     public ReqSystemCheckVersion RequestCheckVersion(int major, int minor) =>
         Send(new ReqSystemCheckVersion { major = major, minor = minor }, blocksInput: false);
 
-    public ReqSystemCheckMaintenance RequestCheckMaintenance() => Send(new ReqSystemCheckMaintenance(), blocksInput: false);
+    public ReqSystemCheckMaintenance RequestCheckMaintenance() =>
+        Send(new ReqSystemCheckMaintenance(), blocksInput: false);
 
     public ReqSystemBundleUrl RequestBundleUrl() => Send(new ReqSystemBundleUrl(), blocksInput: false);
 }
