@@ -13,7 +13,7 @@ public sealed class BalanceTests : StoreTest
     {
         foreach (var number in Enumerable.Range(1, StageSurvey.EasyStages + 1))
         {
-            BattleSetup Setup() => BattleSetup.Adventure(WorldRule.Key(1, 1, number), Party.Starters.Team());
+            BattleSetup Setup() => BattleSetup.Adventure(WorldRule.StageKey(1, 1, number), Party.Starters.ToTeam());
             var isEasy = number <= StageSurvey.EasyStages;
             var onAuto = new Trial(Setup, seeds: isEasy ? 3 : 6).Fight();
             var health = isEasy ? TargetRange.HealthInFirstStages : TargetRange.HealthInSixthStage;

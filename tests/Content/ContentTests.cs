@@ -49,17 +49,22 @@ public sealed class ContentTests
     public void Unknown_self_triggering_and_colliding_buffs_are_reported()
     {
         var changed = Design.Load(design.Folder);
-        var row = changed["table_setdeck"].Rows[0].Set("use_key_2", "roraz_atk");
+        var unknown = changed["table_setdeck"].Rows[0].Set("use_key_2", "roraz_atk");
         var renamed = changed.Sheet("effects").Rows[0].Set("id", "roraz_might");
-        var breeder = changed["table_option_card"].Rows[0].Set("start_type_1", 70).Set("option_type_1", "buff_poison");
-        var gate = changed["table_roraz_skill"].Rows
+        var selfTriggering = changed["table_option_card"].Rows[0]
+            .Set("start_type_1", 70)
+            .Set("option_type_1", "buff_poison");
+        var colliding = changed["table_roraz_skill"].Rows
             .First(skill => skill["buff_type_1"] == "roraz_skill_def_r")
             .Set("buff_type_1", "roraz_add_def_r");
         var messages = CheckStep.Messages(changed).ToList();
-        Assert.Contains(row.Problem("has the unknown effect 'roraz_atk'"), messages);
-        Assert.Contains(breeder.Problem("would trigger itself endlessly: each tick of buff_poison counts as a hit"), messages);
+        Assert.Contains(unknown.Problem("has the unknown effect 'roraz_atk'"), messages);
+        Assert.Contains(
+            selfTriggering.Problem("would trigger itself endlessly: each tick of buff_poison counts as a hit"),
+            messages);
         Assert.Contains(messages, message =>
-            message.StartsWith(gate.Source) && message.EndsWith("both use roraz_add_def_r, and would end each other's bonus"));
+            message.StartsWith(colliding.Source)
+                && message.EndsWith("both use roraz_add_def_r, and would end each other's bonus"));
         Assert.Contains($"{renamed.Source}: there is no DeBuff 'roraz_might' in the code", messages);
         Assert.Contains("content/design/effects.csv:1: the class roraz_atk_r has no row", messages);
     }

@@ -21,9 +21,9 @@ public sealed class EconomyTests : TempFolder
     [InlineData("water 3 50%", 11, 5100001, 3, 5000)]
     [InlineData("1150001 1 7", 11, 1150001, 1, 7)]
     [InlineData("roraz:special:dark 2 30", 20, 25, 2, 30)]
-    public void A_prize_is_read_from_words(string text, int type, int key, int amount, int chance)
+    public void A_reward_is_read_from_words(string text, int type, int key, int amount, int chance)
     {
-        var row = Reward(text);
+        var row = ReadReward(text);
         Assert.Equal([type, key, amount, chance],
             new[] { "type", "key", "value", "probable" }.Select(field => row.Int($"item_{field}_1")));
     }
@@ -32,14 +32,16 @@ public sealed class EconomyTests : TempFolder
     [InlineData("water", "'water' must look like")]
     [InlineData("watre 3", "there is no 'watre' in items.csv")]
     [InlineData("roraz:red:any 1", "'red' must be one of")]
-    public void A_mistake_in_a_prize_is_reported(string text, string message) =>
-        Assert.Contains($"rewards.csv:2: {message}", Assert.Throws<ContentException>(() => Reward(text)).Message);
+    public void A_mistake_in_a_reward_is_reported(string text, string message) =>
+        Assert.Contains($"rewards.csv:2: {message}", Assert.Throws<ContentException>(() => ReadReward(text)).Message);
 
     [Fact]
     public void A_new_account_has_what_the_first_lessons_need()
     {
         var design = RealTables.Design;
-        var start = Enumerable.Range(1, 3).SelectMany(key => Prizes(design["table_reward"].Find(key)!)).ToDictionary();
+        var start = Enumerable.Range(1, 3)
+            .SelectMany(key => FindItems(design["table_reward"].Find(key)!))
+            .ToDictionary();
 
         var team = design["table_system_value"].Find(7)!;
         var cost = Enumerable.Range(1, 4).Sum(i => design["table_roraz"].Find(team.Int($"value_{i}"))!.Int("deck_cost"));
@@ -47,7 +49,8 @@ public sealed class EconomyTests : TempFolder
 
         var blanket = design["table_recipe"].Find(7400001)!;
         Assert.True(start[blanket.Int("material_key_1")] >= blanket.Int("material_value_1"));
-        Assert.All([1150001, 6100002, 7600001], item => Assert.Contains(item, start));
+        int[] cardBoosterAndStarfruit = [1150001, 6100002, 7600001];
+        Assert.All(cardBoosterAndStarfruit, item => Assert.Contains(item, start));
     }
 
     [Fact]
@@ -69,7 +72,7 @@ public sealed class EconomyTests : TempFolder
             {
                 namedStages++;
                 var reward = design["table_reward"].Find(stages[source].Int("clear_reward_key"))!;
-                Assert.Contains(item.Int("key"), Prizes(reward).Select(static prize => prize.Key));
+                Assert.Contains(item.Int("key"), FindItems(reward).Select(static entry => entry.Key));
             }
         Assert.True(namedStages > 60);
     }
@@ -87,8 +90,8 @@ public sealed class EconomyTests : TempFolder
         Assert.Equal([team.Int("value_1") - 1, team.Int("value_2"), team.Int("value_3"), team.Int("value_4")], starters);
 
         var drops = design["table_world"].Rows.Take(4)
-            .SelectMany(stage => Prizes(design["table_reward"].Find(stage.Int("clear_reward_key"))!))
-            .Select(prize => prize.Key)
+            .SelectMany(stage => FindItems(design["table_reward"].Find(stage.Int("clear_reward_key"))!))
+            .Select(entry => entry.Key)
             .ToList();
         Assert.All(starters, key =>
         {
@@ -113,13 +116,15 @@ public sealed class EconomyTests : TempFolder
         Assert.Equal(["5", "6", "7", "8"], messages.Select(message => message.Split(' ')[2]));
     }
 
-    static IEnumerable<(int Key, int Amount)> Prizes(Row reward) =>
-        Loot.Of(reward).Where(prize => prize.Type == Goods.ItemReward).Select(prize => (prize.Key, prize.Amount));
+    static IEnumerable<(int Key, int Amount)> FindItems(Row reward) =>
+        RewardTable.EntriesOf(reward)
+            .Where(entry => entry.Type == Goods.ItemReward)
+            .Select(entry => (entry.Key, entry.Amount));
 
-    Row Reward(string prize)
+    Row ReadReward(string text)
     {
         Write("design/items.csv", "key,id\n5100001,water\n");
-        Write("design/rewards.csv", $"key,pick,prizes\n9,all,{prize}\n");
+        Write("design/rewards.csv", $"key,pick,prizes\n9,all,{text}\n");
         var design = new Design(folder);
         new RewardRule().Apply(design);
         return design["table_reward"].Find(9)!;

@@ -19,16 +19,19 @@ public sealed class VarietyTests
     [InlineData("table_roraz_skill", "skill_type hc_value_1", "^skill_melee_normal 4$")]
     [InlineData("table_mahatribe", "Ipjang_type_value", "^..1$")]
     [InlineData("table_mahatribe", "Ipjang_type_value", "^..2$")]
-    public void A_row_uses_the_rule(string table, string fields, string pattern) =>
+    public void Some_row_uses_each_feature(string table, string fields, string pattern) =>
         Assert.Contains(design[table].Rows, row =>
             Regex.IsMatch(string.Join(' ', fields.Split(' ').Select(field => row[field])), pattern));
 
     [Fact]
     public void Dungeons_give_eggs_cards_and_rare_materials()
     {
-        var prizes = design["table_mahatribe"].Rows.SelectMany(dungeon =>
-            Loot.Of(design["table_reward"].Find(dungeon.Int("clear_reward_key_1"))!));
-        var icons = prizes.SelectMany(prize => Loot.Items(design, prize)).Select(item => item["icon"]).ToList();
+        var entries = design["table_mahatribe"].Rows.SelectMany(dungeon =>
+            RewardTable.EntriesOf(design["table_reward"].Find(dungeon.Int("clear_reward_key_1"))!));
+        var icons = entries
+            .SelectMany(entry => RewardTable.ItemsOf(design, entry))
+            .Select(item => item["icon"])
+            .ToList();
         Assert.All(["Egg_01", "box_card", "book_skill"], icon => Assert.Contains(icon, icons));
     }
 

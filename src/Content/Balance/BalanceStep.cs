@@ -38,6 +38,7 @@ sealed class BalanceStep(string only) : IStep
         var trials = surveys.SelectMany(survey => survey.Trials).ToList();
         if (WorkerProcesses.Index != null)
         {
+            // this process fights a part of the battles, and prints their outcomes for the one that started it
             foreach (var (number, trial) in WorkerProcesses.Share(trials.Index()))
                 Console.WriteLine($"{number} {JsonSerializer.Serialize(trial.Fight().Outcomes)}");
             return;

@@ -50,14 +50,14 @@ sealed class Career
                 team.Add(new(recruit));
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
             {
-                var missing = Missing(Cost(NextUpgrade()));
+                var missing = FindMissing(CostOf(FindNextUpgrade()));
                 float UsefulPart(Dictionary<int, float> rewards) =>
                     missing.Sum(part => Math.Min(1, rewards.GetValueOrDefault(part.Item) / part.Amount));
-                Win(completed.MaxBy(old => (UsefulPart(old.Rewards), old.Rewards[CoinKey])));
+                AddWin(completed.MaxBy(old => (UsefulPart(old.Rewards), old.Rewards[CoinKey])));
             }
             Stages.Add((new(stage.Int("key")), BestTeam()));
             completed.Add((stage, ExpectedRewards(stage)));
-            Win(completed[^1]);
+            AddWin(completed[^1]);
         }
     }
 
@@ -65,10 +65,10 @@ sealed class Career
     /// Returns the team that reaches the last stage of a chapter, counted through all worlds from 1; for 0 the team of
     /// a new account.
     /// </summary>
-    public Party AtEndOf(int chapter) => Stages[Math.Max(0, chapter * ChapterLength - 1)].Party;
+    public Party PartyAtEndOf(int chapter) => Stages[Math.Max(0, chapter * ChapterLength - 1)].Party;
 
     /// <summary>Returns the team of a player who has just reached an account level.</summary>
-    public Party AtLevel(int level) => Stages[levelStages[Math.Min(level, levelStages.Count) - 1]].Party;
+    public Party PartyAtLevel(int level) => Stages[levelStages[Math.Min(level, levelStages.Count) - 1]].Party;
 
     /// <summary>Returns the highest-grade creature of each class, with the cards divided evenly.</summary>
     Party BestTeam()
@@ -79,23 +79,23 @@ sealed class Career
             .ToList();
         var cards = Math.Min(battles / BattlesPerCard, best.Count * CardSlots);
         int CardsOf(int slot) => cards / best.Count + (slot < cards % best.Count ? 1 : 0);
-        return new([.. best.Select((member, slot) => member with { Cards = CardsOf(slot) })]);
+        return new([.. best.Select((member, slot) => member with { CardCount = CardsOf(slot) })]);
     }
 
     /// <summary>Returns the average amount of each item that a stage gives, and its coins.</summary>
     Dictionary<int, float> ExpectedRewards(Row stage)
     {
-        var rewards = Loot.Of(design["table_reward"].Find(stage.Int("clear_reward_key"))!)
-            .Where(prize => prize.Type == Goods.ItemReward)
-            .AggregateBy(prize => prize.Key, 0f,
-                (sum, prize) => sum + (float)prize.Amount * prize.Chance / Portion.Always)
+        var rewards = RewardTable.EntriesOf(design["table_reward"].Find(stage.Int("clear_reward_key"))!)
+            .Where(entry => entry.Type == Goods.ItemReward)
+            .AggregateBy(entry => entry.Key, 0f,
+                (sum, entry) => sum + (float)entry.Amount * entry.Chance / Portion.Always)
             .ToDictionary();
         rewards[CoinKey] = stage.Int("clear_coin");
         return rewards;
     }
 
     /// <summary>Adds the rewards and experience of a stage, and buys upgrades until one is too expensive.</summary>
-    void Win((Row Stage, Dictionary<int, float> Rewards) battle)
+    void AddWin((Row Stage, Dictionary<int, float> Rewards) battle)
     {
         foreach (var (item, amount) in battle.Rewards)
             bag[item] = bag.GetValueOrDefault(item) + amount;
@@ -108,10 +108,10 @@ sealed class Career
             levelStages.Add(Stages.Count - 1);
         }
         for (var slot = 0; slot < team.Count; slot++)
-            team[slot] = Awaken(slot, battle.Stage.Int("clear_exp"));
-        while (NextUpgrade() is { } upgrade && Missing(Cost(upgrade)).Count == 0)
+            team[slot] = AddExperience(slot, battle.Stage.Int("clear_exp"));
+        while (FindNextUpgrade() is { } upgrade && FindMissing(CostOf(upgrade)).Count == 0)
         {
-            foreach (var (item, amount) in Cost(upgrade))
+            foreach (var (item, amount) in CostOf(upgrade))
                 bag[item] -= amount;
             team[upgrade.Slot] = upgrade.Upgraded;
         }
@@ -121,18 +121,18 @@ sealed class Career
     /// Adds experience, and awakens the creature once if that is enough. It can awaken as often as its grade says;
     /// after that it keeps the experience for one more time.
     /// </summary>
-    Member Awaken(int slot, int exp)
+    Member AddExperience(int slot, int exp)
     {
         var member = team[slot];
         var kind = member.Kind;
-        var needed = Game.Experience.ToAwaken(kind._exp_group_key, member.Awakening);
+        var needed = Game.Experience.ToAwaken(kind._exp_group_key, member.AwakeningCount);
         experience[slot] = experience.GetValueOrDefault(slot) + exp;
-        if (member.Awakening >= kind._grade)
+        if (member.AwakeningCount >= kind._grade)
             experience[slot] = Math.Min(experience[slot], needed);
-        if (member.Awakening >= kind._grade || experience[slot] < needed)
+        if (member.AwakeningCount >= kind._grade || experience[slot] < needed)
             return member;
         experience[slot] -= needed;
-        return member with { Awakening = member.Awakening + 1 };
+        return member with { AwakeningCount = member.AwakeningCount + 1 };
     }
 
     /// <param name="Upgraded">The member afterwards.</param>
@@ -140,7 +140,7 @@ sealed class Career
     sealed record Upgrade(int Slot, Member Upgraded, Row Row);
 
     /// <summary>Returns the next upgrade that the player saves for; null if there is none left.</summary>
-    Upgrade? NextUpgrade()
+    Upgrade? FindNextUpgrade()
     {
         var upgrades = design["table_roraz_upgrade"];
         var grades = from entry in team.Index()
@@ -149,17 +149,18 @@ sealed class Career
                      where kind._grade < kind._max_grade
                      orderby kind._grade
                      select new Upgrade(
-                         entry.Index, member.AtGrade(kind._grade + 1), upgrades.Find(member.Key % 10000)!);
+                         entry.Index, member.WithGrade(kind._grade + 1), upgrades.Find(member.Key % 10000)!);
         var skills = from entry in team.Index()
                      let member = entry.Item
-                     orderby member.Skill
-                     let row = upgrades.Find(GrowthRule.LevelKey(member.Kind._skill_upgrade_group, member.Skill + 1))
+                     orderby member.SkillLevel
+                     let nextLevel = member.SkillLevel + 1
+                     let row = upgrades.Find(GrowthRule.LevelKey(member.Kind._skill_upgrade_group, nextLevel))
                      where row != null
-                     select new Upgrade(entry.Index, member with { Skill = member.Skill + 1 }, row);
+                     select new Upgrade(entry.Index, member with { SkillLevel = nextLevel }, row);
         return grades.Concat(skills).FirstOrDefault();
     }
 
-    static List<(int Item, float Amount)> Cost(Upgrade? upgrade) => upgrade is not { Row: var cost } ? [] :
+    static List<(int Item, float Amount)> CostOf(Upgrade? upgrade) => upgrade is not { Row: var cost } ? [] :
     [
         (CoinKey, cost.Int("cost_value")),
         (Monster.BlockOf(upgrade.Upgraded.Kind._base_roraz), cost.Int("roraz_block_value")),
@@ -169,7 +170,7 @@ sealed class Career
     ];
 
     /// <summary>Returns what the bag does not contain of a cost.</summary>
-    List<(int Item, float Amount)> Missing(List<(int Item, float Amount)> cost) =>
+    List<(int Item, float Amount)> FindMissing(List<(int Item, float Amount)> cost) =>
     [
         .. from part in cost
            let missing = part.Amount - bag.GetValueOrDefault(part.Item)

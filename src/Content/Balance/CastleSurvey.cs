@@ -21,7 +21,7 @@ sealed class CastleSurvey : ISurvey
     }
 
     BattleSetup FightBoss(int clearedRooms) =>
-        BattleSetup.Versus(party.WithReserves.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with
+        BattleSetup.Versus(party.WithReserves.ToTeam(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with
         {
             CroudPoint = clearedRooms,
         };

@@ -8,12 +8,12 @@ sealed class CatchSurvey(Career career) : ISurvey
 {
     static readonly int[] levels = [1, 15, 30];
 
-    readonly Party[] decks = [.. levels.Select(career.AtLevel)];
+    readonly Party[] decks = [.. levels.Select(career.PartyAtLevel)];
 
     public IEnumerable<Trial> Trials => [];
 
     /// <summary>Returns the chances in percent if the gauge is empty, half full and full.</summary>
-    static (int Empty, int Half, int Full) Chances(Party deck, table_roraz.Data.Values kind)
+    static (int Empty, int Half, int Full) ComputeChances(Party deck, table_roraz.Data.Values kind)
     {
         var wild = Scatter.Rated(new() { deploy_key = kind._key });
         int percent = CatchOdds.Percent(inReach: true, wideRing: false,
@@ -24,6 +24,7 @@ sealed class CatchSurvey(Career career) : ISurvey
 
     public IEnumerable<string> Report()
     {
+        // the first column of a party's text shows the grades
         var headings = levels.Zip(decks, (level, deck) => $"level {level}, {deck.ToString()[..6].Trim()}");
         Console.WriteLine($"\n{"catches",-34}{string.Concat(headings.Select(static heading => $"{heading,20}"))}");
         List<string> outOfRange = [];
@@ -34,7 +35,7 @@ sealed class CatchSurvey(Career career) : ISurvey
         {
             var name = $"rarity {kinds.Key._roraz_rarity}, grade {kinds.Key._grade} ({kinds.Count()} kinds)";
             foreach (var chances in kinds
-                .Select(kind => decks.Select(deck => Chances(deck, kind)).ToArray())
+                .Select(kind => decks.Select(deck => ComputeChances(deck, kind)).ToArray())
                 .DistinctBy(chances => string.Join(' ', chances)))
             {
                 var columns = chances.Select(chance => $"{chance.Empty} / {chance.Half} / {chance.Full} %");

@@ -26,22 +26,24 @@ sealed class CreatureSurvey : ISurvey
         {
             var mine = Draw();
             var theirs = Draw();
-            duels.Add((mine, theirs, Duel(seed, () => Team(mine), () => Team(theirs))));
+            duels.Add((mine, theirs, CreateDuel(seed, () => CreateTeam(mine), () => CreateTeam(theirs))));
         }
         foreach (var skill in design.Sheet("skills").Rows.Select(row => row["id"]))
             foreach (var (seed, team) in duels
                 .Select(duel => duel.Mine)
-                .Where(team => team.Select(Skill).Distinct().Count() > 1 && team.Any(one => Skill(one) == skill))
+                .Where(team => team.Select(SkillOf).Distinct().Count() > 1 && team.Any(one => SkillOf(one) == skill))
                 .Take(MirrorDuels)
                 .Index())
             {
                 // both teams use one other skill too, otherwise there would be nothing to silence;
                 // the sides alternate because the challenger has an advantage
-                var other = team.Select(Skill).First(one => one != skill);
+                var other = team.Select(SkillOf).First(one => one != skill);
                 var challengerHasSkill = seed % 2 == 0;
-                Func<Team> with = () => Team(team, [other, skill]);
-                Func<Team> without = () => Team(team, [other]);
-                var trial = challengerHasSkill ? Duel(seed, with, without) : Duel(seed, without, with);
+                Func<Team> withSkill = () => CreateTeam(team, [other, skill]);
+                Func<Team> withoutSkill = () => CreateTeam(team, [other]);
+                var trial = challengerHasSkill
+                    ? CreateDuel(seed, withSkill, withoutSkill)
+                    : CreateDuel(seed, withoutSkill, withSkill);
                 mirrors.Add((skill, challengerHasSkill, trial));
             }
 
@@ -52,18 +54,18 @@ sealed class CreatureSurvey : ISurvey
         }
     }
 
-    static string Skill(Monster monster) => monster.Row["skill"];
+    static string SkillOf(Monster monster) => monster.Row["skill"];
 
-    static Trial Duel(int seed, Func<Team> mine, Func<Team> theirs) =>
+    static Trial CreateDuel(int seed, Func<Team> mine, Func<Team> theirs) =>
         new(() => BattleSetup.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
 
     /// <param name="only">The skills that the team can use; it cannot pay for the others. Null for all.</param>
-    public static Team Team(Monster[] monsters, string[]? only = null)
+    public static Team CreateTeam(Monster[] monsters, string[]? only = null)
     {
         var team = new Party([.. monsters.Select(monster =>
-            new Member(monster.AtGrade(Grade), Skill: SkillLevel))]).Team(ERorazDeckType.Altar);
+            new Member(monster.KeyAtGrade(Grade), SkillLevel: SkillLevel))]).ToTeam(ERorazDeckType.Altar);
         foreach (var (monster, slot) in monsters.Zip(team.Slots))
-            if (only != null && !only.Contains(Skill(monster)))
+            if (only != null && !only.Contains(SkillOf(monster)))
                 slot!.m_nSkillCost = team.MaxSP + 1;
         return team;
     }
@@ -82,14 +84,14 @@ sealed class CreatureSurvey : ISurvey
             outOfRange.AddRange(TargetRange.ClassDuelWins.Check(kind, wins));
         }
         Console.WriteLine($"\n{"creature",-36} wins");
-        string Describe(Monster monster) => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})";
+        string Describe(Monster monster) => $"{monster.Id} ({monster.Row["rarity"]}, {SkillOf(monster)})";
         foreach (var (creature, wins) in WinRates(Describe))
         {
             Console.WriteLine($"{creature,-36}{wins,5:0%}");
             outOfRange.AddRange(TargetRange.DuelWins.Check(creature, wins));
         }
         Console.WriteLine($"\n{"skill",-36} wins  against a copy without it");
-        foreach (var (skill, wins) in WinRates(Skill))
+        foreach (var (skill, wins) in WinRates(SkillOf))
         {
             var mirrored = mirrors.Where(mirror => mirror.Skill == skill)
                 .Average(mirror => mirror.ChallengerHasSkill ? mirror.Trial.Wins : 1 - mirror.Trial.Wins);

@@ -19,9 +19,9 @@ sealed class DungeonSurvey : ISurvey
                 if (!stage.InitMahaClan(clan._key, (EDifficulty)(level.Int("key") - 1), ""))
                     continue;
                 var party = new Party([.. career
-                    .AtEndOf(level.Int("chapter")).Members
+                    .PartyAtEndOf(level.Int("chapter")).Members
                     .Select(member => FindAdmitted(member, EntryLimit.Of(clan)))]);
-                Trial trial = new(() => new(EBattleType.MahaClan, stage, party.Team(ERorazDeckType.MahaClan)));
+                Trial trial = new(() => new(EBattleType.MahaClan, stage, party.ToTeam(ERorazDeckType.MahaClan)));
                 dungeons.Add(($"dungeon {clan._key}, level {level["key"]}", stage, party, trial));
             }
     }
@@ -33,7 +33,7 @@ sealed class DungeonSurvey : ISurvey
         var kind = table_roraz.Data._list.Where(other => limit.Admits(new CBaseRoraz(other._key))).MinBy(other => (
             Math.Abs(other._grade - own._grade), other._base_roraz != own._base_roraz,
             Math.Abs(other._roraz_class - own._roraz_class), other._roraz_rarity))!;
-        return (member with { Key = kind._key }).AtGrade(kind._grade);
+        return (member with { Key = kind._key }).WithGrade(kind._grade);
     }
 
     public IEnumerable<string> Report()

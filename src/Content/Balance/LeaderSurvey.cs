@@ -27,26 +27,26 @@ sealed class LeaderSurvey : ISurvey
         monsters = [.. Monster.All(design)];
         foreach (var leader in design.Sheet("leaders").Rows)
         {
-            List<Monster> bearers = monsters.FindAll(monster => monster.Row["leader"] == leader["id"]);
+            List<Monster> candidates = monsters.FindAll(monster => monster.Row["leader"] == leader["id"]);
             string[] needs =
             [
                 .. Enumerable.Range(1, 2).Select(i => leader[$"what{i}"]).Where(what => what.Contains("_buff_")),
                 .. new[] { leader["who1"] }.Intersect(elements),
             ];
             Random random = new(leader.Int("key"));
-            for (var seed = 0; seed < Pairs && bearers.Count > 0; seed++)
+            for (var seed = 0; seed < Pairs && candidates.Count > 0; seed++)
             {
-                var mine = Draw(random, bearers, needs);
-                var theirs = Draw(random, bearers, needs);
-                Add(leader, seed, mine, theirs, challengerHasSkill: true);
-                Add(leader, seed, mine, theirs, challengerHasSkill: false);
+                var mine = Draw(random, candidates, needs);
+                var theirs = Draw(random, candidates, needs);
+                AddDuel(leader, seed, mine, theirs, challengerHasSkill: true);
+                AddDuel(leader, seed, mine, theirs, challengerHasSkill: false);
             }
         }
     }
 
-    void Add(Row leader, int seed, Monster[] mine, Monster[] theirs, bool challengerHasSkill)
+    void AddDuel(Row leader, int seed, Monster[] mine, Monster[] theirs, bool challengerHasSkill)
     {
-        BattleSetup Setup() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs));
+        BattleSetup Setup() => BattleSetup.Versus(CreatureSurvey.CreateTeam(mine), CreatureSurvey.CreateTeam(theirs));
         Trial trial = new(Setup, seeds: 1, firstSeed: seed) { OnStart = SetLeaderSkill };
         duels.Add((leader["id"], challengerHasSkill, trial));
 
@@ -64,14 +64,14 @@ sealed class LeaderSurvey : ISurvey
     /// Draws a team with one creature of each class, led by one that has the skill. If the skill needs a status effect
     /// or an element, the team has it, unless none is found in 1000 tries.
     /// </summary>
-    Monster[] Draw(Random random, List<Monster> bearers, string[] needs)
+    Monster[] Draw(Random random, List<Monster> candidates, string[] needs)
     {
         const int MaxTries = 1000;
         Monster[] team;
         int tries = 0;
         do
         {
-            var leader = bearers[random.Next(bearers.Count)];
+            var leader = candidates[random.Next(candidates.Count)];
             var others = monsters
                 .GroupBy(monster => monster.Class)
                 .Where(members => members.Key != leader.Class)

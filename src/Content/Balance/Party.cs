@@ -4,7 +4,7 @@ using QZO.TBL;
 namespace Content;
 
 /// <summary>A creature with all its upgrades. Its awakenings have given it average bonuses.</summary>
-sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill = 1, int Cards = 0)
+sealed record Member(int Key, int AwakeningCount = 0, int SkillLevel = 1, int LeaderSkillLevel = 1, int CardCount = 0)
 {
     // Option cards of grade 3: Might, Vigour, Impatience, and the card of defenders. The other classes follow it.
     static readonly int[] cards = [1130001, 1130012, 1130017];
@@ -12,17 +12,17 @@ sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill 
 
     public table_roraz.Data.Values Kind => table_roraz.Data.GetItem(Key)!;
 
-    public Member AtGrade(int grade) =>
-        this with { Key = Key / 10 * 10 + grade, Awakening = Math.Min(Awakening, grade) };
+    public Member WithGrade(int grade) =>
+        this with { Key = Key / 10 * 10 + grade, AwakeningCount = Math.Min(AwakeningCount, grade) };
 
     public CRorazData ToRorazData()
     {
         var monster = new CRorazData(Key, 0);
         var half = Kind._random_count / 2;
-        monster.SetAwakeningLevel(Awakening);
-        monster.UpdateAwakeningStat([.. Enumerable.Repeat(new CRorazAwakening(half, half, half), Awakening)]);
-        monster.SetSkillLevel(Skill, LeaderSkill);
-        monster.SetOptionCard([.. cards.Append(ClassCard + Kind._roraz_class - 1).Take(Cards)]);
+        monster.SetAwakeningLevel(AwakeningCount);
+        monster.UpdateAwakeningStat([.. Enumerable.Repeat(new CRorazAwakening(half, half, half), AwakeningCount)]);
+        monster.SetSkillLevel(SkillLevel, LeaderSkillLevel);
+        monster.SetOptionCard([.. cards.Append(ClassCard + Kind._roraz_class - 1).Take(CardCount)]);
         return monster;
     }
 }
@@ -44,30 +44,35 @@ sealed record Party(IReadOnlyList<Member> Members)
     /// </summary>
     public static Party AfterLessons =>
         new([.. Starters.Members.Select(static (member, slot) => slot > 0 ? member
-            : member.AtGrade(member.Kind._grade + 1) with { Awakening = 1, Skill = 2, LeaderSkill = 2 })]);
+            : member.WithGrade(member.Kind._grade + 1) with
+            {
+                AwakeningCount = 1,
+                SkillLevel = 2,
+                LeaderSkillLevel = 2,
+            })]);
 
     /// <summary>A copy with every skill at its highest level.</summary>
     public Party WithMaxSkills =>
         new([.. Members.Select(member =>
-            member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);
+            member with { SkillLevel = GrowthRule.MaxSkillLevel, LeaderSkillLevel = GrowthRule.MaxSkillLevel })]);
 
     /// <summary>A copy with six reserves for the castle, which have no cards and untrained skills.</summary>
     public Party WithReserves => new([.. Members, .. Members.Concat(Members.Take(2))
-        .Select(member => member with { Skill = 1, LeaderSkill = 1, Cards = 0 })]);
+        .Select(member => member with { SkillLevel = 1, LeaderSkillLevel = 1, CardCount = 0 })]);
 
     /// <summary>A helper as strong as the leader, with both skills at the level of the active one.</summary>
-    public Member Helper => Members[0] with { LeaderSkill = Members[0].Skill };
+    public Member Helper => Members[0] with { LeaderSkillLevel = Members[0].SkillLevel };
 
-    public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) =>
+    public Team ToTeam(ERorazDeckType deck = ERorazDeckType.Stage) =>
         new Team([.. Members.Select(member => member.ToRorazData())]).WithSets(deck);
 
     /// <summary>Returns the columns of <see cref="Heading"/>, with a hexadecimal digit for each member.</summary>
     public override string ToString()
     {
         var grades = Digits(member => member.Kind._grade);
-        var awakenings = Digits(member => member.Awakening);
-        var skills = Digits(member => member.Skill);
-        var cards = Digits(member => member.Cards);
+        var awakenings = Digits(member => member.AwakeningCount);
+        var skills = Digits(member => member.SkillLevel);
+        var cards = Digits(member => member.CardCount);
         return $"{grades,6} {awakenings,5} {skills,6} {cards,5}";
     }
 

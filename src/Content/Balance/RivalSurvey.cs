@@ -16,63 +16,64 @@ sealed class RivalSurvey : ISurvey
     /// <summary>The advantage of the challenger, in rating points.</summary>
     const int ChallengerAdvantage = 30;
 
-    sealed record Line(string Heading, string Name, List<Trial> Trials, TargetRange Target,
+    sealed record ReportLine(string Heading, string Name, List<Trial> Trials, TargetRange Target,
         Func<Outcome, float> Value);
 
-    readonly List<Line> lines = [];
+    readonly List<ReportLine> lines = [];
 
     public IEnumerable<Trial> Trials => lines.SelectMany(line => line.Trials);
 
     public RivalSurvey(Career career)
     {
         foreach (int points in new[] { 900, 2200, 3500, 4700 })
-            foreach (int lead in new[] { -400, -200, 0, 200, 400 })
-                AddDuels("rivals among themselves", $"{points + lead} against {points}",
-                    ExpectedWins((float)Strength.Chance(lead + ChallengerAdvantage, 0)),
-                    seed => (ToTeam(RandomRival(-1 - seed).Team(points + lead)), RandomRival(seed).Team(points)));
+            foreach (int pointsAhead in new[] { -400, -200, 0, 200, 400 })
+                AddDuels("rivals among themselves", $"{points + pointsAhead} against {points}",
+                    ExpectedWins((float)Strength.Chance(pointsAhead + ChallengerAdvantage, 0)),
+                    seed => (ToTeam(RandomRival(-1 - seed).Team(points + pointsAhead)),
+                        RandomRival(seed).Team(points)));
 
         // the last team may win more: it has one of the best creatures, and ratings ignore which skill a creature has
         int chapters = career.Stages.Count / career.ChapterLength;
-        foreach (var party in Enumerable.Range(0, chapters + 1).Select(career.AtEndOf))
-            AddDuels("teams of the adventure against equal rivals", $"{party} {Points(party),5}",
+        foreach (var party in Enumerable.Range(0, chapters + 1).Select(career.PartyAtEndOf))
+            AddDuels("teams of the adventure against equal rivals", $"{party} {PointsOf(party),5}",
                 party == career.Stages[^1].Party ? TargetRange.RivalWins with { Max = 0.97f } : TargetRange.RivalWins,
-                seed => (party.Team(ERorazDeckType.Altar), RandomRival(seed).Team(Points(party))));
+                seed => (party.ToTeam(ERorazDeckType.Altar), RandomRival(seed).Team(PointsOf(party))));
 
         // the game rates an opponent as hard, even or easy by the difference in points; this tests the rating with the
         // teams of the adventure, also with one member fewer
         foreach (int size in new[] { Decks.Size, Decks.Size - 1 })
-            foreach (var (lead, target) in new[] { (-500, TargetRange.HardFight), (0, TargetRange.EvenFight),
+            foreach (var (pointsAhead, target) in new[] { (-500, TargetRange.HardFight), (0, TargetRange.EvenFight),
                 (500, TargetRange.EasyFight) })
             {
-                var rating = Strength.Odds(lead, 0).ToString();
+                var rating = Strength.Odds(pointsAhead, 0).ToString();
                 AddDuels($"opponents by rating, with {size} creatures", rating, target, seed =>
                 {
-                    var party = career.AtEndOf(2 + seed % (chapters - 1));
+                    var party = career.PartyAtEndOf(2 + seed % (chapters - 1));
                     party = new([.. party.Members.Take(size)]);
                     int points = Strength.Points(party.Members.Select(member => member.ToRorazData()));
-                    return (party.Team(ERorazDeckType.Altar), RandomRival(seed).Team(points - lead));
+                    return (party.ToTeam(ERorazDeckType.Altar), RandomRival(seed).Team(points - pointsAhead));
                 });
             }
 
         var starters = Party.AfterLessons; // rivals appear after the lessons
         AddDuels("a new account", "first matches at the altar", TargetRange.FirstMatches, seed =>
-            (starters.Team(ERorazDeckType.Altar),
+            (starters.ToTeam(ERorazDeckType.Altar),
                 Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.StartPoints))[seed % 8].Team()),
             matches: 5 * Matches); // more matches, because the target range is narrow
         Rival LastRanked(int seed) =>
             CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);
         AddDuels("a new account", "best of three for rank 100", TargetRange.RivalWins with { Max = 1 },
-            seed => (starters.Team(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
+            seed => (starters.ToTeam(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
         (string Name, int Points, TargetRange Target)[] guards =
         [
-            ("Diri", Points(starters) - SystemValues.KeeperHandicap, TargetRange.BossWins),
+            ("Diri", PointsOf(starters) - SystemValues.KeeperHandicap, TargetRange.BossWins),
             ("next door", 900, TargetRange.RivalWins),
             ("two tiles away", 1300, TargetRange.WinsWithPreviousTeam),
         ];
         foreach (var (name, points, target) in guards)
         {
             AddDuels("a new account", $"guards of land: {name}", target,
-                seed => (starters.Team(), RandomRival(seed).Team(points)), EBattleType.BrakkaGo);
+                seed => (starters.ToTeam(), RandomRival(seed).Team(points)), EBattleType.BrakkaGo);
         }
 
         // the longer ago the guards were posted, the stronger are their challengers
@@ -84,11 +85,11 @@ sealed class RivalSurvey : ISurvey
         ];
         foreach (var (name, chapter, days, target) in posts)
         {
-            var party = career.AtEndOf(chapter);
+            var party = career.PartyAtEndOf(chapter);
             AddDuels("guards of the player's land against challengers", name, target, seed =>
             {
-                var points = LandChallenges.ChallengerPoints(Points(party), TimeSpan.FromDays(days), seed % 8 / 8.0);
-                return (party.Team(), RandomRival(seed).Team(points));
+                var points = LandChallenges.ChallengerPoints(PointsOf(party), TimeSpan.FromDays(days), seed % 8 / 8.0);
+                return (party.ToTeam(), RandomRival(seed).Team(points));
             }, EBattleType.BrakkaGo);
         }
 
@@ -96,9 +97,9 @@ sealed class RivalSurvey : ISurvey
             new[] { ("new account", starters, TargetRange.NewAccountRooms),
                 ("end of the adventure", career.Stages[^1].Party, TargetRange.FinalTeamRooms) })
         {
-            for (int round = 1; round <= PondRounds; round++) AddPond(name, party, round);
+            for (int round = 1; round <= PondRounds; round++) AddPondRound(name, party, round);
             lines.Add(new("whole runs through the castle, with four creatures", name,
-                [.. Enumerable.Range(0, Runs).Select(seed => CastleRun(party, seed))], rooms,
+                [.. Enumerable.Range(0, Runs).Select(seed => CreateCastleRun(party, seed))], rooms,
                 outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
         }
     }
@@ -107,7 +108,7 @@ sealed class RivalSurvey : ISurvey
 
     static Rival RandomRival(int seed) => CreateRivals(seed).Companion(1);
 
-    static int Points(Party party) =>
+    static int PointsOf(Party party) =>
         Strength.Points([.. party.Members.Select(member => Strength.Of(member.ToRorazData()))]);
 
     static Team ToTeam(List<AccountInventoryRorazVO> team) =>
@@ -132,24 +133,24 @@ sealed class RivalSurvey : ISurvey
         lines.Add(new(heading, name, [.. trials], target, outcome => outcome.Won ? 1 : 0));
     }
 
-    void AddPond(string name, Party party, int round)
+    void AddPondRound(string name, Party party, int round)
     {
         var deck = new Party([.. party.Members.Take((round - 1) % Decks.Size + 1)]);
         var target = round == 1 ? TargetRange.Wins : TargetRange.Wins with { Min = 0.05f };
         AddDuels($"pond, {name}", $"round {round}", target, seed =>
         {
-            var opponents = Pond.TeamOf(RandomRival(seed), round, Points(deck), deck.Members.Count);
-            return (deck.Team(ERorazDeckType.PondMoon), opponents);
+            var opponents = Pond.TeamOf(RandomRival(seed), round, PointsOf(deck), deck.Members.Count);
+            return (deck.ToTeam(ERorazDeckType.PondMoon), opponents);
         }, EBattleType.PondMoon);
     }
 
     /// <summary>A run through the castle, from room to room until the team is defeated.</summary>
-    static Trial CastleRun(Party party, int seed)
+    static Trial CreateCastleRun(Party party, int seed)
     {
         IEnumerable<Team> Keepers() =>
             Castle.Keepers(CreateRivals(seed)).Select((keeper, room) => ToTeam(Castle.TeamOf(keeper, room, seed)));
         BattleSetup Setup() =>
-            BattleSetup.Versus(party.Team(ERorazDeckType.Croud), Keepers().First(), EBattleType.CroudCastle);
+            BattleSetup.Versus(party.ToTeam(ERorazDeckType.Croud), Keepers().First(), EBattleType.CroudCastle);
         return new(Setup, seeds: 1, firstSeed: seed)
         {
             LaterOpponents = Keepers().Skip(1),

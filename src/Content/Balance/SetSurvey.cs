@@ -23,8 +23,8 @@ sealed class SetSurvey : ISurvey
             Add(body["en"], monster => monster.Row["body"] == body["id"]);
         foreach (var set in design.Sheet("deck_sets").Rows.Where(set => set["line"] != ""))
         {
-            var line = Monster.Named(design, set["line"], set).Line;
-            Add(set["en"], monster => monster.Line == line);
+            var line = Monster.FindRequired(design, set["line"], set).LineKey;
+            Add(set["en"], monster => monster.LineKey == line);
         }
         Add("with a skill that holds", monster =>
             design.Named("skills", monster.Row["skill"], monster.Row)["buff"] == "buff_hold");
@@ -39,7 +39,8 @@ sealed class SetSurvey : ISurvey
             {
                 Monster[] mine = [.. Draw(random, kind, SetSize), .. Draw(random, all, 1)];
                 Monster[] theirs = Draw(random, all, Server.Decks.Size);
-                return new(() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)),
+                return new(() =>
+                    BattleSetup.Versus(CreatureSurvey.CreateTeam(mine), CreatureSurvey.CreateTeam(theirs)),
                     seeds: 1, firstSeed: seed);
             }
         }

@@ -12,10 +12,10 @@ sealed class StageSurvey(Career career) : ISurvey
 
     /// <param name="WithoutTap">The battle without a tap; null if not tested.</param>
     /// <param name="WithPreviousTeam">The battle with the previous chapter's final team; null if not tested.</param>
-    sealed record Line(CStageData Stage, Party Party, Trial Trial, Trial? WithoutTap, Trial? WithPreviousTeam);
+    sealed record ReportLine(CStageData Stage, Party Party, Trial Trial, Trial? WithoutTap, Trial? WithPreviousTeam);
 
-    readonly List<Line> lines =
-        [.. career.Stages.Select((entry, number) => Plan(career, entry.Stage, entry.Party, number))];
+    readonly List<ReportLine> lines =
+        [.. career.Stages.Select((entry, number) => CreateLine(career, entry.Stage, entry.Party, number))];
 
     public IEnumerable<Trial> Trials =>
     [
@@ -23,21 +23,21 @@ sealed class StageSurvey(Career career) : ISurvey
         .. lines.Select(line => line.WithoutTap ?? line.WithPreviousTeam).OfType<Trial>(),
     ];
 
-    static Line Plan(Career career, CStageData stage, Party party, int number)
+    static ReportLine CreateLine(Career career, CStageData stage, Party party, int number)
     {
         // The first chapter of a world is easy. The others end in a close battle, which needs more seeds to measure.
         var needsUpgrades = stage.nChapter > 1 && stage.nStage == career.ChapterLength;
         var seeds = Trial.Seeds * (needsUpgrades ? 4 : 1);
         if (number == career.Stages.Count - 1) party = party.WithMaxSkills;
-        return new(stage, party, new(With(party), seeds),
-            WithoutTap: number < EasyStages ? new(With(party)) { IsManual = true } : null,
+        return new(stage, party, new(SetupWith(party), seeds),
+            WithoutTap: number < EasyStages ? new(SetupWith(party)) { IsManual = true } : null,
             WithPreviousTeam: needsUpgrades
-                ? new(With(career.AtEndOf(number / career.ChapterLength)), seeds)
+                ? new(SetupWith(career.PartyAtEndOf(number / career.ChapterLength)), seeds)
                 : null);
 
         // players take a helper to a close battle, whose leader skill works even on auto
-        Func<BattleSetup> With(Party mine) => () =>
-            BattleSetup.Adventure(stage.nKey, mine.Team()) with
+        Func<BattleSetup> SetupWith(Party mine) => () =>
+            BattleSetup.Adventure(stage.nKey, mine.ToTeam()) with
             {
                 Helper = needsUpgrades ? mine.Helper.ToRorazData() : null,
             };

@@ -36,7 +36,8 @@ sealed class TimingSurvey : ISurvey
 
     static List<Trial> Duels(float? timing, IEnumerable<(Monster[] Mine, Monster[] Theirs)> pairs) =>
         [.. pairs.Select((pair, seed) =>
-            new Trial(() => BattleSetup.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(pair.Theirs)),
+            new Trial(() =>
+                BattleSetup.Versus(CreatureSurvey.CreateTeam(pair.Mine), CreatureSurvey.CreateTeam(pair.Theirs)),
                 seeds: 1, firstSeed: seed)
             {
                 IsManual = timing != null,

@@ -32,6 +32,7 @@ static class Tabletop
 
         // away from the image's edges, which the game stretches over the sides of a wide window
         var cup = new SKPoint(number % 2 == 0 ? 264 : -264, RandomBetween(-640, -560));
+        // a cup of coffee: the shadow, the saucer and its shaded middle, the rim, the inside and the coffee
         foreach (var (radius, offset, colour) in (ReadOnlySpan<(float, float, uint)>)
             [(172, 14, 0x30402000), (166, 0, 0xFFFFF6E5), (118, -4, 0xFFE6D6B6), (114, -34, 0xFFFFFDF6),
                 (96, -34, 0xFFDCC79C), (86, -24, 0xFF7E4E26)])

@@ -8,11 +8,11 @@ sealed class CellsFitTheirFields : ICheck
         from type in TableFormat.RowTypes
         from row in design[TableFormat.TableName(type)].Rows
         from field in TableFormat.Fields(type)
-        let mistake = Mistake(row, field.Name[1..], field.FieldType)
+        let mistake = FindMistake(row, field.Name[1..], field.FieldType)
         where mistake != null
         select mistake;
 
-    static string? Mistake(Row row, string field, Type type)
+    static string? FindMistake(Row row, string field, Type type)
     {
         try
         {

@@ -48,7 +48,9 @@ sealed class EverythingHasASource : ICheck
             yield return new([box.Int("key")], Items(box.Int("type_key")));
 
         IEnumerable<int> Items(int reward) => design["table_reward"].Find(reward) is { } row
-            ? Loot.Of(row).SelectMany(prize => Loot.Items(design, prize)).Select(item => item.Int("key"))
+            ? RewardTable.EntriesOf(row)
+                .SelectMany(entry => RewardTable.ItemsOf(design, entry))
+                .Select(item => item.Int("key"))
             : [];
     }
 

@@ -20,8 +20,8 @@ sealed class GuidesAreComplete : ICheck
     public IEnumerable<string> Run(Design design)
     {
         var texts = design["table_string"];
-        if (texts.Find(0) is { } nothing)
-            yield return $"{nothing.Source}: a text cannot have the key 0, which stands for none";
+        if (texts.Find(0) is { } textWithKey0)
+            yield return $"{textWithKey0.Source}: a text cannot have the key 0, which stands for none";
         foreach (var (first, last) in Guides)
         {
             for (var page = first; page <= last; page++)

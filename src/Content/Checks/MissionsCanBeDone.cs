@@ -5,7 +5,7 @@ namespace Content;
 
 /// <summary>
 /// Checks that the server counts the goal of every daily mission: with one that cannot be completed, no player would
-/// get the prize for all of them. Prizes are requested by goal, so no goal may occur twice.
+/// get the reward for all of them. Rewards are requested by goal, so no goal may occur twice.
 /// </summary>
 sealed class MissionsCanBeDone : ICheck
 {

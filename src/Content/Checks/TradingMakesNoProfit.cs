@@ -8,14 +8,14 @@ sealed class TradingMakesNoProfit : ICheck
     public IEnumerable<string> Run(Design design)
     {
         var offers = design["table_shop"].Rows;
-        var cheapest = offers
+        var kolvaPrice = offers
             .Where(o => Gives(o, Goods.Kolva) && Costs(o, Goods.Coin))
             .Select(o => o.Float("price_value") / o.Int("item_value"))
             .DefaultIfEmpty(float.MaxValue)
             .Min();
         foreach (var offer in offers.Where(o => Gives(o, Goods.Coin) && Costs(o, Goods.Kolva)))
-            if (offer.Float("item_value") / offer.Int("price_value") >= cheapest)
-                yield return offer.Problem($"makes a profit: its Kolva can be bought for {cheapest} coins each");
+            if (offer.Float("item_value") / offer.Int("price_value") >= kolvaPrice)
+                yield return offer.Problem($"makes a profit: its Kolva can be bought for {kolvaPrice} coins each");
 
         foreach (var offer in offers.Where(o => o.Int("item_type") == Goods.ItemOffer && Costs(o, Goods.Coin)))
             if (SellValue(design, offer.Int("type_key"), offer.Int("item_value")) > offer.Int("price_value"))

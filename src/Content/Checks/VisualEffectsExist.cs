@@ -28,9 +28,9 @@ sealed partial class VisualEffectsExist : ICheck
                 foreach (Match match in Literals().Matches(line))
                 {
                     var name = match.Groups[1].Value;
-                    bool begins = match.Groups[2].Value != "\"";
+                    bool isPrefix = match.Groups[2].Value != "\"";
                     if (!sounds.Contains(name)
-                        && !(begins
+                        && !(isPrefix
                             ? effects.Any(effect => effect.StartsWith(name, StringComparison.Ordinal))
                             : effects.Contains(name)))
                     {

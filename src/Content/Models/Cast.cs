@@ -32,6 +32,7 @@ static class Cast
     static void AddFaces(Row line, List<ModelVariant> variants)
     {
         foreach (string side in (string[])["left", "right"])
+            // a speaker who looks like the player is shown as somebody else
             foreach (bool standsIn in (bool[])[false, true])
             {
                 var (name, normalName, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);

@@ -32,7 +32,7 @@ static class ClipReader
         Clip[] inherited = [];
         foreach (var line in lines)
         {
-            if (line.Take("like"))
+            if (line.TryTake("like"))
             {
                 var name = line.Word("the other file's name");
                 if (!sets.TryGetValue(name, out var set)) throw line.Error($"no clips {name} before this file");
@@ -44,8 +44,8 @@ static class ClipReader
             {
                 var names = new List<string>();
                 while (!line.NumberFollows) names.Add(line.Word("the length in seconds"));
-                drafts.Add(new() { Names = [.. names], Length = line.Number("length"), Loop = line.Take("loop") });
-                if (line.Take("with")) drafts[^1].Tracks = TracksOf(line, line.Word("the other clip's name"));
+                drafts.Add(new() { Names = [.. names], Length = line.Number("length"), Loop = line.TryTake("loop") });
+                if (line.TryTake("with")) drafts[^1].Tracks = TracksOf(line, line.Word("the other clip's name"));
                 line.When();
                 continue;
             }

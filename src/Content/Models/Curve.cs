@@ -20,13 +20,13 @@ sealed class Curve : Form
     public Curve(IReadOnlyList<Vector4> points, IReadOnlyList<int> bands, Vector3 flatDirection, float flat)
     {
         this.flat = flat;
-        var slopes = Slopes(points);
+        var slopes = ComputeSlopes(points);
         samples = new Sample[(points.Count - 1) * Steps + 1];
         for (int i = 0; i < samples.Length; i++)
         {
             int from = Math.Max(i - 1, 0) / Steps;
             float t = (float)i / Steps - from;
-            float length = Length(points, from);
+            float length = SegmentLength(points, from);
             Vector4 a = points[from];
             Vector4 b = points[from + 1];
             Vector4 startTangent = slopes[from] * length;
@@ -59,19 +59,19 @@ sealed class Curve : Form
             };
     }
 
-    static float Length(IReadOnlyList<Vector4> points, int from) =>
+    static float SegmentLength(IReadOnlyList<Vector4> points, int from) =>
         (points[from + 1] - points[from]).AsVector3().Length();
 
     /// <summary>Returns the slope at each point: that of the parabola through the point and its neighbours.</summary>
-    static Vector4[] Slopes(IReadOnlyList<Vector4> points)
+    static Vector4[] ComputeSlopes(IReadOnlyList<Vector4> points)
     {
-        Vector4 Chord(int from) => (points[from + 1] - points[from]) / Length(points, from);
+        Vector4 Chord(int from) => (points[from + 1] - points[from]) / SegmentLength(points, from);
         if (points.Count == 2) return [Chord(0), Chord(0)];
         var slopes = new Vector4[points.Count];
         for (int i = 1; i < points.Count - 1; i++)
         {
-            float before = Length(points, i - 1);
-            float after = Length(points, i);
+            float before = SegmentLength(points, i - 1);
+            float after = SegmentLength(points, i);
             slopes[i] = Vector4.Lerp(Chord(i - 1), Chord(i), before / (before + after));
         }
         slopes[0] = 2 * Chord(0) - slopes[1];
@@ -123,7 +123,7 @@ sealed class Curve : Form
         return nearest;
     }
 
-    public override List<Row> Rows(float scale)
+    public override List<Row> CreateRows(float scale)
     {
         int vertexCount = CountVertices(samples.Max(s => s.Radius) * scale * flat);
         var rows = new List<Row>();

@@ -18,7 +18,7 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
 
     /// <param name="lift">How far the feature is above the surface. A higher one covers those below.</param>
     /// <param name="top">Returns the height above which the oval is cut off at x.</param>
-    public void Oval(Vector2 centre, Vector2 radii, float degrees, Colour colour, float lift,
+    public void AddOval(Vector2 centre, Vector2 radii, float degrees, Colour colour, float lift,
         Func<float, float>? top = null)
     {
         float larger = MathF.Max(radii.X, radii.Y);
@@ -39,14 +39,14 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
                 AddPoint(CutOff(centre + new Vector2(x * cos - y * sin, x * sin + y * cos)), centre, colour, lift);
                 int here = first + i;
                 int next = first + (i + 1) % vertexCount;
-                mesh.Triangle(ring == 1 ? centreVertex : here - vertexCount, here, next);
-                if (ring > 1) mesh.Triangle(here - vertexCount, next, next - vertexCount);
+                mesh.AddTriangle(ring == 1 ? centreVertex : here - vertexCount, here, next);
+                if (ring > 1) mesh.AddTriangle(here - vertexCount, next, next - vertexCount);
             }
         }
     }
 
     /// <summary>Adds a line that sags by "depth" in the middle and rises by "slope" per unit to the right.</summary>
-    public void Line(Vector2 centre, float width, float depth, Colour colour, float lift,
+    public void AddLine(Vector2 centre, float width, float depth, Colour colour, float lift,
         float thickness = 0.014f, float slope = 0)
     {
         const int steps = 6;
@@ -60,25 +60,25 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
             AddPoint(middle + new Vector2(0, thick), centre, colour, lift);
             if (i == 0) continue;
             int last = first + i * 2;
-            mesh.Triangle(last - 2, last, last + 1);
-            mesh.Triangle(last - 2, last + 1, last - 1);
+            mesh.AddTriangle(last - 2, last, last + 1);
+            mesh.AddTriangle(last - 2, last + 1, last - 1);
         }
     }
 
     /// <summary>Adds an open mouth with a tongue.</summary>
-    public void Mouth(Vector2 centre, float width, float depth, float lift)
+    public void AddMouth(Vector2 centre, float width, float depth, float lift)
     {
-        Oval(centre, new(width / 2, depth), 0, Ink, lift, _ => centre.Y);
-        Oval(centre - new Vector2(0, depth * 0.62f), new(width * 0.27f, depth * 0.28f), 0, Tongue, lift + 0.005f);
+        AddOval(centre, new(width / 2, depth), 0, Ink, lift, _ => centre.Y);
+        AddOval(centre - new Vector2(0, depth * 0.62f), new(width * 0.27f, depth * 0.28f), 0, Tongue, lift + 0.005f);
     }
 
     /// <summary>Adds a dark oval with an iris and highlights. A sloping lid looks grim or gentle.</summary>
     /// <param name="lid">The fraction of the eye that is covered from above; 1 for a closed eye.</param>
-    public void Eye(Vector2 centre, Vector2 radii, Colour iris, float lid, float slope, float lift)
+    public void AddEye(Vector2 centre, Vector2 radii, Colour iris, float lid, float slope, float lift)
     {
         if (lid >= 1)
         {
-            Line(centre, radii.X * 2.2f, radii.Y * 0.45f, Ink, lift, radii.Y * 0.19f, slope);
+            AddLine(centre, radii.X * 2.2f, radii.Y * 0.45f, Ink, lift, radii.Y * 0.19f, slope);
             return;
         }
         float edge = centre.Y + radii.Y * (1 - 2 * lid);
@@ -90,16 +90,18 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
             ? float.MaxValue
             : edge + (x - centre.X) * slope - arch * MathF.Pow((x - centre.X) / halfWidth, 2);
 
-        Oval(centre, radii, 0, Ink, lift, Top);
-        Oval(centre - new Vector2(0, radii.Y * 0.33f), radii * new Vector2(0.72f, 0.54f), 0,
+        AddOval(centre, radii, 0, Ink, lift, Top);
+        AddOval(centre - new Vector2(0, radii.Y * 0.33f), radii * new Vector2(0.72f, 0.54f), 0,
             Colour.Lerp(Ink, iris, 0.9f), lift + 0.004f, Top);
-        Oval(centre - new Vector2(0, radii.Y * 0.04f), radii * new Vector2(0.5f, 0.48f), 0, Ink, lift + 0.008f, Top);
-        Oval(centre + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(minRadius * 0.42f * MathF.Sqrt(open)), 0,
-            Colour.White, lift + 0.012f, Top);
+        AddOval(centre - new Vector2(0, radii.Y * 0.04f), radii * new Vector2(0.5f, 0.48f), 0,
+            Ink, lift + 0.008f, Top);
+        AddOval(centre + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(minRadius * 0.42f * MathF.Sqrt(open)),
+            0, Colour.White, lift + 0.012f, Top);
         if (lid < 0.4f)
-            Oval(centre + radii * new Vector2(0.36f, -0.42f), new(minRadius * 0.17f), 0, Colour.White, lift + 0.012f);
+            AddOval(centre + radii * new Vector2(0.36f, -0.42f), new(minRadius * 0.17f), 0,
+                Colour.White, lift + 0.012f);
         if (lid > 0)
-            Line(centre with { Y = edge - arch }, halfWidth * 2, -arch, Ink, lift + 0.015f, radii.Y * 0.11f, slope);
+            AddLine(centre with { Y = edge - arch }, halfWidth * 2, -arch, Ink, lift + 0.015f, radii.Y * 0.11f, slope);
     }
 
     /// <summary>Adds a vertex on the face. A point beside it is moved towards the middle of its feature.</summary>

@@ -7,7 +7,7 @@ static class FormMesher
 {
     public static void Add(MeshBuilder mesh, Shape shape, IEnumerable<Shape> paints, float detail)
     {
-        var rows = shape.Form!.Rows(detail * (MathF.Abs(shape.B.X) + shape.B.Z) / 2);
+        var rows = shape.Form!.CreateRows(detail * (MathF.Abs(shape.B.X) + shape.B.Z) / 2);
         var points = rows.SelectMany(r => r.Points).ToArray();
         var positions = Array.ConvertAll(points, p => shape.A + Vector3.Transform(p.Position * shape.B, shape.Turn));
         var normals = Array.ConvertAll(points,
@@ -27,16 +27,16 @@ static class FormMesher
                 int b = first + (i + 1) % lower;
                 int c = first + lower + (i + 1) % upper;
                 int d = first + lower + i % upper;
-                if (lower > 1) Triangle(surface, a, b, c);
-                if (upper > 1) Triangle(surface, a, c, d);
+                if (lower > 1) AddTriangle(surface, a, b, c);
+                if (upper > 1) AddTriangle(surface, a, c, d);
             }
             first += lower;
         }
 
-        void Triangle(Surface surface, int a, int b, int c)
+        void AddTriangle(Surface surface, int a, int b, int c)
         {
             // a mirrored shape needs the opposite order, so that its triangles face outwards too
-            if (shape.B.X < 0) surface.Triangle(a, b, c); else surface.Triangle(a, c, b);
+            if (shape.B.X < 0) surface.AddTriangle(a, b, c); else surface.AddTriangle(a, c, b);
         }
     }
 }

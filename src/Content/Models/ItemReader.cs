@@ -16,8 +16,9 @@ static class ItemReader
                 var position = line.TwoNumbers("place");
                 var radii = line.TwoNumbers("radius");
                 var iris = line.Word("iris", "iris");
-                var lid = line.Take("lid") ? line.TwoNumbers("the lid's share and slant") : default;
-                return new EyesItem(position, radii, iris, lid.X, lid.Y, line.Take("wink"), line.Source, line.When());
+                var lid = line.TryTake("lid") ? line.TwoNumbers("the lid's share and slant") : default;
+                return new EyesItem(position, radii, iris, lid.X, lid.Y, line.TryTake("wink"),
+                    line.Source, line.When());
             case "spot":
                 return new SpotItem(line.TwoNumbers("place"), line.TwoNumbers("radius"),
                     line.NumberFollows ? line.Number("turn") : 0, line.Word("a colour"), pair,
@@ -94,7 +95,7 @@ static class ItemReader
     {
         var (points, bands, colours) = ReadPoints(line,
             () => new Vector4(line.Vector("point"), line.Number("radius")), p => p.AsVector3());
-        var (flatDirection, flat) = line.Take("flat") ? (ReadAxis(line), line.Number("share")) : (Vector3.UnitZ, 1);
+        var (flatDirection, flat) = line.TryTake("flat") ? (ReadAxis(line), line.Number("share")) : (Vector3.UnitZ, 1);
         if (flat is <= 0 or > 1) throw line.Error("'flat' needs a fraction between 0 and 1");
         var curve = new Curve(points, bands, flatDirection, flat);
         return (CreateShape(ShapeKind.Form, default, Vector3.One) with { Form = curve }, colours);
@@ -126,7 +127,7 @@ static class ItemReader
     }
 
     static Fan ReadFan(TokenReader line, Vector3 pivot) =>
-        line.Take("fan")
+        line.TryTake("fan")
             ? new(ReadAxis(line), (int)line.Number("count"), line.Number("degrees"), line.Vector("about", pivot))
             : Fan.One;
 

@@ -16,7 +16,7 @@ static class LandmarkPlacement
     public static void SetGroundHeight(List<Piece> pieces, float height)
     {
         var lift = Matrix4x4.CreateTranslation(0, height - GetBounds(pieces).Low.Y, 0);
-        foreach (var piece in pieces.Where(p => p.OnBody)) piece.Transform *= lift;
+        foreach (var piece in pieces.Where(p => p.IsOnBody)) piece.Transform *= lift;
     }
 
     /// <summary>Moves each part that has a landmark to that landmark.</summary>

@@ -68,7 +68,7 @@ sealed class Lathe : Form
         return inside ? -nearest : nearest;
     }
 
-    public override List<Row> Rows(float scale)
+    public override List<Row> CreateRows(float scale)
     {
         int vertexCount = sides > 0 ? sides : CountVertices(Bounds.High.X * scale);
         var rows = new List<Row>();

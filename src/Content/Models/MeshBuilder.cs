@@ -24,7 +24,7 @@ sealed class MeshBuilder
         return positions.Count - 1;
     }
 
-    public void Triangle(int a, int b, int c)
+    public void AddTriangle(int a, int b, int c)
     {
         triangles.Add(a);
         triangles.Add(b);

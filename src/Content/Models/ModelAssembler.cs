@@ -13,10 +13,11 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
     /// <summary>Where a part is placed: worn parts are moved and scaled, the left one of a pair is mirrored.</summary>
     readonly record struct Placement(Vector3 Position, float Size, bool IsLeft = false)
     {
-        public Vector3 Point(Vector3 point) => Position + (IsLeft ? Shape.Mirror(point) : point) * Size;
-        public Vector2 Point(Vector2 point, float side) =>
+        public Vector3 Transform(Vector3 point) => Position + (IsLeft ? Shape.Mirror(point) : point) * Size;
+        public Vector2 Transform(Vector2 point, float side) =>
             new(Position.X + point.X * Size * side, Position.Y + point.Y * Size);
-        public float[] Sides(Item item) => item.Pair ? [1, -1] : [IsLeft ? -1 : 1];
+        /// <summary>Returns 1 for the right side and -1 for the left one, which is mirrored.</summary>
+        public float[] SidesOf(Item item) => item.Pair ? [1, -1] : [IsLeft ? -1 : 1];
     }
 
     public List<Piece> Assemble(Recipe recipe)
@@ -25,7 +26,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         return pieces;
     }
 
-    public Colour Colour(string name, string source) =>
+    public Colour FindColour(string name, string source) =>
         colours.TryGetValue(name, out var colour) || Engine.Colour.TryHex(name, out colour) ? colour
         : throw new ContentException($"{source}: no colour '{name}'");
 
@@ -35,7 +36,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
     void Assemble(Recipe recipe, string parent, Placement placement)
     {
         foreach (var line in recipe.Colours.Where(c => Applies(c.When)))
-            colours[line.Name] = Colour(line.Value, line.Source);
+            colours[line.Name] = FindColour(line.Value, line.Source);
         foreach (var part in recipe.Parts.Where(p => Applies(p.When)))
         {
             var parentName = part.Parent == "" ? parent : part.Parent;
@@ -48,7 +49,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         }
         foreach (var worn in recipe.Attachments.Where(w => Applies(w.When)))
             Assemble(maker.Find(worn.Recipe, worn.Source), worn.Parent,
-                new(placement.Point(worn.Position), worn.Size * placement.Size));
+                new(placement.Transform(worn.Position), worn.Size * placement.Size));
 
         // a pair on a pair: the right part is attached to the right one, the left to the left
         string OnSameSide(string name, string side) => pieces.Exists(p => p.Name == name + side) ? name + side : name;
@@ -61,19 +62,20 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
                 ?? throw new ContentException(
                     $"{part.Source}: part {name} hangs on {parentName}, which is not above it");
         var items = part.Items.FindAll(i => Applies(i.When));
-        var shapes = items.ConvertAll(item => Shapes(item, placement).ToList());
-        var piece = new Piece(name, parent, placement.Point(part.Pivot), new([.. shapes.SelectMany(s => s)]), new())
+        var shapes = items.ConvertAll(item => CreateShapes(item, placement).ToList());
+        var solid = new SignedDistanceField([.. shapes.SelectMany(s => s)]);
+        var piece = new Piece(name, parent, placement.Transform(part.Pivot), solid, new())
         {
             Landmark = part.Landmark,
         };
         piece.Transform = Matrix4x4.CreateTranslation(-piece.Pivot) * Matrix4x4.CreateScale(part.Size)
             * Matrix4x4.CreateFromQuaternion(placement.IsLeft ? Shape.Mirror(part.Turn) : part.Turn)
-            * Matrix4x4.CreateTranslation(placement.Point(part.Pivot + part.Shift)) * piece.Transform;
+            * Matrix4x4.CreateTranslation(placement.Transform(part.Pivot + part.Shift)) * piece.Transform;
         pieces.Add(piece);
         var (singles, blended) = SeparateShapes(piece.Solid.Shapes);
         float cell = blended.IsEmpty
             ? 0
-            : (part.Cell > 0 ? part.Cell * placement.Size : CellSize(blended)) / piece.Size;
+            : (part.Cell > 0 ? part.Cell * placement.Size : ComputeCellSize(blended)) / piece.Size;
         if (tooThin is not null)
         {
             if (!blended.IsEmpty && SurfaceNets.IsTooThin(blended, cell)) tooThin.Add(part.Source);
@@ -90,7 +92,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
             switch (items[i])
             {
                 case FloorItem floor:
-                    Scenery.AddFloor(piece.Mesh, floor, Colour(floor.Colour, floor.Source));
+                    Scenery.AddFloor(piece.Mesh, floor, FindColour(floor.Colour, floor.Source));
                     break;
                 case PlaceItem place:
                     Scenery.AddModels(piece.Mesh, place,
@@ -99,7 +101,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
                 case FaceItem feature:
                     var front = new SignedDistanceField([.. shapes.Take(i).SelectMany(s => s)]);
                     if (front.IsEmpty) throw new ContentException($"{feature.Source}: a face needs a shape above it");
-                    foreach (float side in placement.Sides(feature))
+                    foreach (float side in placement.SidesOf(feature))
                         AddFeature(feature, piece, front, placement, side, lift);
                     if (feature is SpotItem) lift += 0.003f;
                     break;
@@ -107,27 +109,27 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         piece.Mesh.Bend(piece.Pivot.X, part.Bend / placement.Size);
     }
 
-    IEnumerable<Shape> Shapes(Item item, Placement placement) =>
-        from shape in Shapes(item)
-        from side in placement.Sides(item)
+    IEnumerable<Shape> CreateShapes(Item item, Placement placement) =>
+        from shape in CreateShapes(item)
+        from side in placement.SidesOf(item)
         select (side < 0 ? shape.Mirrored() : shape)
             .Transformed(placement.Position, placement.Size, Quaternion.Identity);
 
-    IEnumerable<Shape> Shapes(Item item)
+    IEnumerable<Shape> CreateShapes(Item item)
     {
         if (item is ShapeItem one)
         {
-            var bands = Array.ConvertAll(one.Colours, name => Colour(name, item.Source));
-            return one.Fan.Of(one.Shape with { Colour = bands[0], Bands = bands });
+            var bands = Array.ConvertAll(one.Colours, name => FindColour(name, item.Source));
+            return one.Fan.CopiesOf(one.Shape with { Colour = bands[0], Bands = bands });
         }
         if (item is not TrimItem trim) return [];
-        colours["own"] = Colour(trim.Colour, item.Source);
+        colours["own"] = FindColour(trim.Colour, item.Source);
         var lines = maker.Find(trim.Model, item.Source).Parts.SelectMany(p => p.Items).Where(i => Applies(i.When));
         return
         [
             .. from line in lines
-               from shape in Shapes(line, new(default, 1))
-               from copy in trim.Fan.Of(shape.Transformed(trim.Position, trim.Size, trim.Turn))
+               from shape in CreateShapes(line, new(default, 1))
+               from copy in trim.Fan.CopiesOf(shape.Transformed(trim.Position, trim.Size, trim.Turn))
                select copy,
         ];
     }
@@ -135,7 +137,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
     void AddFeature(FaceItem item, Piece piece, SignedDistanceField front, Placement placement, float side, float lift)
     {
         var face = new Face(front, item is EyesItem ? new() : piece.Mesh, item.Source);
-        var position = placement.Point(item.Position, side);
+        var position = placement.Transform(item.Position, side);
         var size = item.Size * placement.Size;
         switch (item)
         {
@@ -143,16 +145,16 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
                 pieces.Add(new(side > 0 ? "eye_r" : "eye_l", piece, face.Project(position), new([]), face.Mesh));
                 float lid = eyes.Wink && side < 0 ? 1 : eyes.Lid;
                 float slope = MathF.Tan(float.DegreesToRadians(eyes.Slant)) * side;
-                face.Eye(position, size, colours.GetValueOrDefault(eyes.Iris, Face.Ink), lid, slope, lift + 0.003f);
+                face.AddEye(position, size, colours.GetValueOrDefault(eyes.Iris, Face.Ink), lid, slope, lift + 0.003f);
                 break;
             case SpotItem oval:
-                face.Oval(position, size, oval.Turn * side, Colour(oval.Colour, item.Source), lift);
+                face.AddOval(position, size, oval.Turn * side, FindColour(oval.Colour, item.Source), lift);
                 break;
             case SmileItem smile:
-                face.Line(position, size.X, size.Y, Colour(smile.Colour, item.Source), lift + 0.003f);
+                face.AddLine(position, size.X, size.Y, FindColour(smile.Colour, item.Source), lift + 0.003f);
                 break;
             case MouthItem:
-                face.Mouth(position, size.X, size.Y, lift + 0.003f);
+                face.AddMouth(position, size.X, size.Y, lift + 0.003f);
                 break;
         }
     }
@@ -179,6 +181,6 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
     }
 
     /// <summary>Returns the cell size of the grid: the thinner the thinnest shape, the finer.</summary>
-    static float CellSize(SignedDistanceField solid) =>
+    static float ComputeCellSize(SignedDistanceField solid) =>
         Math.Clamp(solid.Bodies.Min(b => b.Thickness) * 0.6f, 0.055f, 0.09f);
 }

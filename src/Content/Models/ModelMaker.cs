@@ -34,7 +34,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
                 : piece.Mesh.Build(
                     piece.Transform * Matrix4x4.CreateTranslation(-piece.Position) * lean, recipe.Matte)));
         Sky? sky = recipe.Sky is { } s
-            ? new Sky(assembler.Colour(s.Top, recipe.Source), assembler.Colour(s.Horizon, recipe.Source))
+            ? new Sky(assembler.FindColour(s.Top, recipe.Source), assembler.FindColour(s.Horizon, recipe.Source))
             : null;
         return new(variant.Name, [.. parts], set, sky);
     }

@@ -11,5 +11,5 @@ sealed record Piece(string Name, Piece? Parent, Vector3 Pivot, SignedDistanceFie
     public Vector3 Position => Vector3.Transform(Pivot, Transform);
     public float Size => Transform.X.Length();
     /// <summary>True if it or an ancestor has a mesh, unlike the pivots about which the whole model turns.</summary>
-    public bool OnBody => Mesh.Count > 0 || Parent is { OnBody: true };
+    public bool IsOnBody => Mesh.Count > 0 || Parent is { IsOnBody: true };
 }

@@ -47,28 +47,28 @@ static class PrimitiveMesher
             int v = 1 << third;
             int w = 1 << side;
             for (int high = 0; high <= w; high += w)
-                Quad(high, side, high + u, side, high + u + v, side, high + v, side);
+                AddQuad(high, side, high + u, side, high + u + v, side, high + v, side);
             // the edges along w, between the two other sides
             foreach (int edge in (int[])[0, u, v, u + v])
-                Quad(edge, second, edge + w, second, edge + w, third, edge, third);
+                AddQuad(edge, second, edge + w, second, edge + w, third, edge, third);
         }
         for (int corner = 0; corner < 8; corner++)
-            Triangle(surface, solid, positions, corner * 3, corner * 3 + 1, corner * 3 + 2);
+            AddTriangle(surface, solid, positions, corner * 3, corner * 3 + 1, corner * 3 + 2);
 
-        void Quad(int a, int sideA, int b, int sideB, int c, int sideC, int d, int sideD)
+        void AddQuad(int a, int sideA, int b, int sideB, int c, int sideC, int d, int sideD)
         {
-            Triangle(surface, solid, positions, a * 3 + sideA, b * 3 + sideB, c * 3 + sideC);
-            Triangle(surface, solid, positions, a * 3 + sideA, c * 3 + sideC, d * 3 + sideD);
+            AddTriangle(surface, solid, positions, a * 3 + sideA, b * 3 + sideB, c * 3 + sideC);
+            AddTriangle(surface, solid, positions, a * 3 + sideA, c * 3 + sideC, d * 3 + sideD);
         }
     }
 
     /// <summary>Adds a triangle, ordering its vertices so that it faces outwards.</summary>
-    static void Triangle(Surface surface, SignedDistanceField solid, List<Vector3> positions, int a, int b, int c)
+    static void AddTriangle(Surface surface, SignedDistanceField solid, List<Vector3> positions, int a, int b, int c)
     {
         if (a == b || b == c || a == c) return;
         var outwards = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
         if (Vector3.Dot(outwards, solid.Normal((positions[a] + positions[b] + positions[c]) / 3)) < 0) (b, c) = (c, b);
-        surface.Triangle(a, b, c);
+        surface.AddTriangle(a, b, c);
     }
 
     static void AddRows(MeshBuilder mesh, Shape shape, SignedDistanceField solid, float detail)
@@ -78,10 +78,10 @@ static class PrimitiveMesher
             shape.Kind == ShapeKind.Ring ? 12 : 6);
         var (rows, toPosition) = shape.Kind switch
         {
-            ShapeKind.Ball => Ball(shape, vertexCount),
-            ShapeKind.Rod => Rod(shape),
-            ShapeKind.Drum => Drum(shape),
-            _ => Ring(shape, detail),
+            ShapeKind.Ball => BallRows(shape, vertexCount),
+            ShapeKind.Rod => RodRows(shape),
+            ShapeKind.Drum => DrumRows(shape),
+            _ => RingRows(shape, detail),
         };
         bool closed = shape.Kind == ShapeKind.Ring;
 
@@ -107,9 +107,9 @@ static class PrimitiveMesher
                 starts[row] + (starts[row + 1] - starts[row] == 1 ? 0 : i % vertexCount);
             for (int i = 0; i < vertexCount; i++)
             {
-                Triangle(surface, solid, positions,
+                AddTriangle(surface, solid, positions,
                     VertexIndex(r, i), VertexIndex(r, i + 1), VertexIndex(next, i + 1));
-                Triangle(surface, solid, positions,
+                AddTriangle(surface, solid, positions,
                     VertexIndex(r, i), VertexIndex(next, i + 1), VertexIndex(next, i));
             }
         }
@@ -126,10 +126,10 @@ static class PrimitiveMesher
     // Each method returns the rows (distance from the axis, height along it) and a function that maps a point around
     // the axis to its position.
 
-    static (Vector2[], Func<Vector3, Vector3>) Ball(Shape s, int vertexCount)
+    static (Vector2[], Func<Vector3, Vector3>) BallRows(Shape s, int vertexCount)
     {
         int steps = Math.Max(s.Thickness < MaxRadius(s) * 0.4f ? vertexCount / 6 * 2 : vertexCount / 2, 4);
-        var rows = Enumerable.Range(0, steps + 1).Select(i => Arc(i * 180f / steps)).ToArray();
+        var rows = Enumerable.Range(0, steps + 1).Select(i => ArcPoint(i * 180f / steps)).ToArray();
         // the axis is the thinnest direction, so that the rim of a flat ball is a single row
         return (rows, ToPosition);
 
@@ -142,7 +142,7 @@ static class PrimitiveMesher
         }
     }
 
-    static (Vector2[], Func<Vector3, Vector3>) Rod(Shape s)
+    static (Vector2[], Func<Vector3, Vector3>) RodRows(Shape s)
     {
         Vector3 along = s.B - s.A;
         Vector3 axis = Vector3.Normalize(along);
@@ -150,12 +150,13 @@ static class PrimitiveMesher
         var other = Vector3.Cross(axis, side);
         int steps = MathF.Max(s.R, s.R2) > 0.06f ? 3 : 2;
         var rows = new List<Vector2>();
-        for (int i = 0; i <= steps; i++) rows.Add(Arc(i * 90f / steps) * s.R);
-        for (int i = 0; i <= steps; i++) rows.Add(Arc(90 + i * 90f / steps) * s.R2 + new Vector2(0, along.Length()));
+        for (int i = 0; i <= steps; i++) rows.Add(ArcPoint(i * 90f / steps) * s.R);
+        for (int i = 0; i <= steps; i++)
+            rows.Add(ArcPoint(90 + i * 90f / steps) * s.R2 + new Vector2(0, along.Length()));
         return ([.. rows], p => s.A + side * p.X + other * p.Y + axis * p.Z);
     }
 
-    static (Vector2[], Func<Vector3, Vector3>) Drum(Shape s)
+    static (Vector2[], Func<Vector3, Vector3>) DrumRows(Shape s)
     {
         float radius = s.B.X;
         float high = s.B.Y;
@@ -168,17 +169,17 @@ static class PrimitiveMesher
         return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }
 
-    static (Vector2[], Func<Vector3, Vector3>) Ring(Shape s, float detail)
+    static (Vector2[], Func<Vector3, Vector3>) RingRows(Shape s, float detail)
     {
         int steps = Math.Clamp((int)(26 * MathF.Sqrt(s.R2 * detail)), 4, 10);
         var rows = Enumerable.Range(0, steps)
-            .Select(i => Arc(i * 360f / steps) * s.R2 + new Vector2(s.R, 0))
+            .Select(i => ArcPoint(i * 360f / steps) * s.R2 + new Vector2(s.R, 0))
             .ToArray();
         return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }
 
     /// <summary>Returns a point of the unit circle: 0 degrees is the lower pole, 90 the side.</summary>
-    static Vector2 Arc(float degrees)
+    static Vector2 ArcPoint(float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
         return new(MathF.Abs(sin) < 1e-6f ? 0 : sin, -cos);

@@ -51,7 +51,7 @@ readonly record struct Fan(Vector3 Axis, int Count, float Step, Vector3 About)
 {
     public static readonly Fan One = new(Vector3.UnitY, 1, 0, default);
 
-    public IEnumerable<Shape> Of(Shape shape)
+    public IEnumerable<Shape> CopiesOf(Shape shape)
     {
         for (int i = 0; i < Count; i++)
         {

@@ -45,7 +45,7 @@ static class RecipeReader
         var recipe = new Recipe(line.Word("the model's name"), line.Source);
         if (!recipes.TryAdd(recipe.Name, recipe))
             throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
-        if (line.Take("like")) Copy(line, recipes, recipe);
+        if (line.TryTake("like")) Copy(line, recipes, recipe);
         line.When();
         return recipe;
     }

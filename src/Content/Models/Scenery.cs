@@ -15,7 +15,7 @@ static class Scenery
         {
             var (z, x) = MathF.SinCos(i * MathF.Tau / vertexCount);
             mesh.Add(floor.Position + new Vector3(x * floor.Radii.X, 0, z * floor.Radii.Y), Vector3.UnitY, colour);
-            mesh.Triangle(centre, centre + 1 + (i + 1) % vertexCount, centre + 1 + i);
+            mesh.AddTriangle(centre, centre + 1 + (i + 1) % vertexCount, centre + 1 + i);
         }
     }
 

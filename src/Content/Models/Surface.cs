@@ -19,10 +19,10 @@ sealed class Surface(MeshBuilder mesh, SignedDistanceField solid, IReadOnlyList<
     readonly Dictionary<(Point, Colour), int> vertices = [];
     readonly Dictionary<(int, int), Point> borderPoints = [];
 
-    public void Triangle(int a, int b, int c)
+    public void AddTriangle(int a, int b, int c)
     {
         Colour ca = colours[a], cb = colours[b], cc = colours[c];
-        if (ca == cb && cb == cc) AddTriangle(ca, points[a], points[b], points[c]);
+        if (ca == cb && cb == cc) AddUniformTriangle(ca, points[a], points[b], points[c]);
         else if (cb == cc) Split(a, b, c);
         else if (ca == cc) Split(b, c, a);
         else if (ca == cb) Split(c, a, b);
@@ -31,7 +31,7 @@ sealed class Surface(MeshBuilder mesh, SignedDistanceField solid, IReadOnlyList<
             var ab = FindBorder(a, b);
             var bc = FindBorder(b, c);
             var ac = FindBorder(a, c);
-            var middle = Between(Between(ab, bc, 0.5f), ac, 1 / 3f);
+            var middle = PointBetween(PointBetween(ab, bc, 0.5f), ac, 1 / 3f);
             AddCorner(a, ab, middle, ac);
             AddCorner(b, bc, middle, ab);
             AddCorner(c, ac, middle, bc);
@@ -43,15 +43,15 @@ sealed class Surface(MeshBuilder mesh, SignedDistanceField solid, IReadOnlyList<
     {
         var toB = FindBorder(lone, b);
         var toC = FindBorder(lone, c);
-        AddTriangle(colours[lone], points[lone], toB, toC);
-        AddTriangle(colours[b], toB, points[b], points[c]);
-        AddTriangle(colours[b], toB, points[c], toC);
+        AddUniformTriangle(colours[lone], points[lone], toB, toC);
+        AddUniformTriangle(colours[b], toB, points[b], points[c]);
+        AddUniformTriangle(colours[b], toB, points[c], toC);
     }
 
     void AddCorner(int corner, Point next, Point middle, Point last)
     {
-        AddTriangle(colours[corner], points[corner], next, middle);
-        AddTriangle(colours[corner], points[corner], middle, last);
+        AddUniformTriangle(colours[corner], points[corner], next, middle);
+        AddUniformTriangle(colours[corner], points[corner], middle, last);
     }
 
     Point FindBorder(int a, int b)
@@ -65,10 +65,10 @@ sealed class Surface(MeshBuilder mesh, SignedDistanceField solid, IReadOnlyList<
             if (solid.ColourAt(Vector3.Lerp(positions[a], positions[b], middle)) == colours[a]) from = middle;
             else to = middle;
         }
-        return borderPoints[(a, b)] = Between(points[a], points[b], (from + to) / 2);
+        return borderPoints[(a, b)] = PointBetween(points[a], points[b], (from + to) / 2);
     }
 
-    Point Between(Point a, Point b, float t)
+    Point PointBetween(Point a, Point b, float t)
     {
         var position = Vector3.Lerp(a.Position, b.Position, t);
         if (normals is not null) return new(position, Vector3.Normalize(Vector3.Lerp(a.Normal, b.Normal, t)));
@@ -76,10 +76,10 @@ sealed class Surface(MeshBuilder mesh, SignedDistanceField solid, IReadOnlyList<
         return new(position, solid.Normal(position));
     }
 
-    void AddTriangle(Colour colour, Point a, Point b, Point c) =>
-        mesh.Triangle(Vertex(a, colour), Vertex(b, colour), Vertex(c, colour));
+    void AddUniformTriangle(Colour colour, Point a, Point b, Point c) =>
+        mesh.AddTriangle(FindOrAddVertex(a, colour), FindOrAddVertex(b, colour), FindOrAddVertex(c, colour));
 
-    int Vertex(Point point, Colour colour)
+    int FindOrAddVertex(Point point, Colour colour)
     {
         if (!vertices.TryGetValue((point, colour), out int index))
             vertices[(point, colour)] = index = isShaded

@@ -137,13 +137,13 @@ sealed class SurfaceNets
         // the shorter diagonal follows the shape better
         if (Vector3.DistanceSquared(positions[i], positions[k]) <= Vector3.DistanceSquared(positions[j], positions[l]))
         {
-            surface.Triangle(i, j, k);
-            surface.Triangle(i, k, l);
+            surface.AddTriangle(i, j, k);
+            surface.AddTriangle(i, k, l);
         }
         else
         {
-            surface.Triangle(i, j, l);
-            surface.Triangle(j, k, l);
+            surface.AddTriangle(i, j, l);
+            surface.AddTriangle(j, k, l);
         }
     }
 

@@ -37,10 +37,10 @@ sealed class TokenReader(string source, string line, int age = 0)
 
     public string Word(string description) => AtEnd ? throw Error($"{description} is missing") : words[next++];
 
-    public string Word(string option, string defaultValue) => Take(option) ? Word(option) : defaultValue;
+    public string Word(string option, string defaultValue) => TryTake(option) ? Word(option) : defaultValue;
 
     /// <summary>Skips the given word if it comes next. Returns false if another one does.</summary>
-    public bool Take(string word)
+    public bool TryTake(string word)
     {
         bool isNext = !AtEnd && words[next] == word;
         if (isNext) next++;
@@ -59,20 +59,20 @@ sealed class TokenReader(string source, string line, int age = 0)
 
     public Vector3 Vector(string description) => new(Number(description), Number(description), Number(description));
 
-    public Vector3 Vector(string option, Vector3 defaultValue) => Take(option) ? Vector(option) : defaultValue;
+    public Vector3 Vector(string option, Vector3 defaultValue) => TryTake(option) ? Vector(option) : defaultValue;
 
     public Vector2 TwoNumbers(string description) => new(Number(description), Number(description));
 
     /// <summary>Reads the angles after "turn", in degrees; no rotation if they are missing.</summary>
     public Quaternion Turn() => Rotations.FromEuler(Vector("turn", default));
 
-    public float Number(string option, float defaultValue) => Take(option) ? Number(option) : defaultValue;
+    public float Number(string option, float defaultValue) => TryTake(option) ? Number(option) : defaultValue;
 
     /// <summary>Reads the tags after "when" to the end of the line. All must be set; "!tag" must not be.</summary>
     public string[] When()
     {
         string[] tags = [];
-        if (Take("when"))
+        if (TryTake("when"))
         {
             if (AtEnd) throw Error("'when' needs a tag");
             tags = words[next..];

@@ -17,7 +17,7 @@ sealed class AltarRule : IRule
                 .Set("min_point", row["points"] is { Length: > 0 } points ? points : int.MaxValue)
                 .Set("mana_piece", row["mana"])
                 .Set("coin", row["coin"])
-                .Set("raward_key", Prizes.Add(design, FirstReward + key, row, [Portion.One(row, "prize")]));
+                .Set("raward_key", RewardWriter.Add(design, FirstReward + key, row, [Portion.Read(row, "prize")]));
         }
     }
 }

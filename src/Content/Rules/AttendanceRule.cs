@@ -15,11 +15,11 @@ sealed class AttendanceRule : IRule
                 .Add(calendar.Int("key"), calendar.Source)
                 .Set("repeat_type", calendar["repeat"]);
             var day = 0;
-            foreach (var prize in Portion.All(calendar, "days"))
+            foreach (var reward in Portion.ReadAll(calendar, "days"))
             {
                 day++;
-                row.Set($"day_reward_{day}",
-                    Prizes.Add(design, FirstReward + calendar.Int("key") * DaysPerCalendar + day, calendar, [prize]));
+                var key = FirstReward + calendar.Int("key") * DaysPerCalendar + day;
+                row.Set($"day_reward_{day}", RewardWriter.Add(design, key, calendar, [reward]));
             }
             row.Set("day_scope", day);
         }

@@ -40,7 +40,7 @@ sealed class BossRule : IRule
     // Finds a creature with the skill, preferably of the boss's attribute, because the sounds depend on it.
     static Monster FindOwner(Design design, string skill, Row boss)
     {
-        var attribute = Monster.Named(design, boss["id"], boss).Row["attribute"];
+        var attribute = Monster.FindRequired(design, boss["id"], boss).Row["attribute"];
         return Monster.All(design)
             .Where(monster => monster.Row["skill"] == skill)
             .OrderByDescending(monster => monster.Row["attribute"] == attribute)

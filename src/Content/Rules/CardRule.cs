@@ -39,15 +39,15 @@ sealed class CardRule : IRule
             .Set("name_key", SheetTexts.ItemName + key)
             .Set("desc_key", SheetTexts.ItemText + key)
             .Set("icon", card["id"])
-            .Set("item_type", ItemTypes.FirstCard + colours.Number(card["colour"], card))
+            .Set("item_type", ItemTypes.FirstCard + colours.NumberOf(card["colour"], card))
             .Set("item_group", grade)
             .Set("sell_type", Goods.Coin)
             .Set("sell_value", 200 * grade * grade);
         var effects = new Effects(design);
         var row = design["table_option_card"].Add(key, card.Source);
         for (var i = 1; i <= 2; i++)
-            row.Set($"start_type_{i}", effects.Number(card, "when", i))
-                .Set($"target_{i}", effects.Number(card, "who", i))
+            row.Set($"start_type_{i}", effects.WordNumber(card, "when", i))
+                .Set($"target_{i}", effects.WordNumber(card, "who", i))
                 .Set($"option_type_{i}", card[$"what{i}"])
                 .Set($"option_value_{i}", Amount(i));
     }

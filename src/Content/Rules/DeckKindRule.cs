@@ -16,7 +16,7 @@ sealed class DeckKindRule : IRule
             var name = SheetTexts.Add(design, SheetTexts.DeckKindName, kind);
             var text = SheetTexts.Add(design, SheetTexts.DeckKindText, kind, "text_");
             var offer = FirstOffer + kind.Int("key");
-            ShopRule.Add(design, kind, offer, Portion.One(kind, "price"))
+            ShopRule.Add(design, kind, offer, Portion.Read(kind, "price"))
                 .Set("name_key", name)
                 .Set("desc_key", text)
                 .Set("item_type", Goods.DeckOffer)
@@ -30,11 +30,11 @@ sealed class DeckKindRule : IRule
                 .Set("name_key", name)
                 .Set("desc_key", text)
                 .Set("deck_cost", kind["cost"])
-                .Set("class_type", classes.Number(kind["class"].TrimStart('!'), kind))
+                .Set("class_type", classes.NumberOf(kind["class"].TrimStart('!'), kind))
                 .Set("class_ctrl", kind["class"].StartsWith('!') ? 1 : 0)
                 .Set("grade", grade.TrimEnd('+', '-'))
                 .Set("grade_ctrl", grade.EndsWith('+') ? 1 : grade.EndsWith('-') ? 2 : 0)
-                .Set("attribute_type", attributes.Number(kind["attribute"].TrimStart('!'), kind))
+                .Set("attribute_type", attributes.NumberOf(kind["attribute"].TrimStart('!'), kind))
                 .Set("attribute_ctrl", kind["attribute"].StartsWith('!') ? 1 : 0)
                 .Set("deck_opt", kind["what"])
                 .Set("deck_opt_value", kind["amount"])

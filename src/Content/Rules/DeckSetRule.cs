@@ -12,7 +12,7 @@ sealed class DeckSetRule : IRule
         foreach (var set in design.Sheet("deck_sets").Rows)
         {
             var code = set["line"] != ""
-                ? Monster.Named(design, set["line"], set).Line
+                ? Monster.FindRequired(design, set["line"], set).LineKey
                 : design.Named("bodies", set["body"], set).Int("key");
             Add(design, set, code, set["gets"], set["except"]);
         }
@@ -22,16 +22,16 @@ sealed class DeckSetRule : IRule
     {
         var key = set.Int("key");
         var effects = new Effects(design);
-        var target = effects.Word(set, "gets", gets)!;
-        var exception = effects.Word(set, "except", except);
+        var target = effects.FindWord(set, "gets", gets)!;
+        var exclusion = effects.FindWord(set, "except", except);
         var (ko, en) = effects.DescribeSet(set, target);
         design.AddText(SheetTexts.DeckSetText + key,
-            $"{ko} {exception?["ko"]}".TrimEnd(), $"{en} {exception?["en"]}".TrimEnd(), set.Source);
+            $"{ko} {exclusion?["ko"]}".TrimEnd(), $"{en} {exclusion?["en"]}".TrimEnd(), set.Source);
         design["table_setdeck"].Add(key, set.Source)
             .Set("name_key", SheetTexts.Add(design, SheetTexts.DeckSetName, set))
             .Set("desc_key", SheetTexts.DeckSetText + key)
             .Set("deck_cd", code)
-            .Set("ex_key", exception?.Int("number") ?? 0)
+            .Set("ex_key", exclusion?.Int("number") ?? 0)
             .Set("use_cha", target["number"])
             .Set("use_key_1", set["what1"])
             .Set("use_value_1", set["amount1"])

@@ -10,14 +10,16 @@ sealed class DungeonRule : IRule
         foreach (var dungeon in design.Sheet("dungeons").Rows)
         {
             var key = dungeon.Int("key");
-            var creatures = dungeon.Words("creatures").Select(id => Monster.Named(design, id, dungeon)).ToList();
-            var open = dungeon.Int("open_heart");
+            var creatures = dungeon.Words("creatures")
+                .Select(id => Monster.FindRequired(design, id, dungeon))
+                .ToList();
+            var openPrice = dungeon.Int("open_heart");
             var row = design["table_mahatribe"].Add(key, dungeon.Source)
                 .Set("map", dungeon["map"])
                 .Set("bgm_sound", dungeon["music"])
-                .Set("dungeon_opne", open == 0 ? 1 : 0)
+                .Set("dungeon_opne", openPrice == 0 ? 1 : 0)
                 .Set("dungeon_opne_type", 2) // hearts
-                .Set("dungeon_opne_type_value", open)
+                .Set("dungeon_opne_type_value", openPrice)
                 .Set("dungeon_available_value", dungeon["daily"])
                 .Set("dungeon_type", dungeon["kind"])
                 .Set("representative_type", dungeon["symbol"])
@@ -32,7 +34,7 @@ sealed class DungeonRule : IRule
                     .Add(key, dungeon.Source)
                     .Set("open_days", dungeon["days"])
                     .Set("close_hour", dungeon["closes"]);
-            foreach (var (index, treasure) in Portion.All(dungeon, "treasures").Index())
+            foreach (var (index, treasure) in Portion.ReadAll(dungeon, "treasures").Index())
                 AddDifficulty(design, dungeon, row, creatures, treasure, index);
             for (var i = 1; i <= 3; i++)
                 row.Set($"maha_preview_reward_{i}", row[$"preview_item_1_{i}"]);
@@ -53,22 +55,23 @@ sealed class DungeonRule : IRule
         row.Set($"Ipjang_key_{number}", design.Named("items", dungeon["mask"], dungeon)["key"])
             .Set($"Ipjang_key_value_{number}", level["masks"])
             .Set($"reference_deploy_{number}", key)
-            .Set($"hp_add_r_{number}", 100 * dungeon.Nth("hp", number))
-            .Set($"atk_add_r_{number}", 100 * dungeon.Nth("atk", number))
+            .Set($"hp_add_r_{number}", 100 * dungeon.NumberAt("hp", number))
+            .Set($"atk_add_r_{number}", 100 * dungeon.NumberAt("atk", number))
             .Set($"clear_coin_{number}", 900 * number)
             .Set($"clear_exp_{number}", 100 * number * number)
             .Set($"clear_reward_key_{number}", key);
 
-        Portion Blocks(Monster monster, int chance = Portion.Always) =>
-            new($"{monster.BlockItem}", 3 * number, chance);
-        Monster Creature(int offset) => creatures[(index + offset) % creatures.Count];
-        Portion[] prizes =
+        Portion BlocksOf(Monster monster, int chance = Portion.Always) =>
+            new($"{monster.BlockKey}", 3 * number, chance);
+        Monster CreatureAt(int offset) => creatures[(index + offset) % creatures.Count];
+        Portion[] entries =
         [
-            treasure, Blocks(Creature(0)), Blocks(Monster.Named(design, boss["id"], boss)),
-            Blocks(Creature(1), 5000), Blocks(Creature(2), 5000), Blocks(Creature(3), 5000),
+            treasure, BlocksOf(CreatureAt(0)), BlocksOf(Monster.FindRequired(design, boss["id"], boss)),
+            BlocksOf(CreatureAt(1), 5000), BlocksOf(CreatureAt(2), 5000), BlocksOf(CreatureAt(3), 5000),
         ];
-        Prizes.Add(design, key, dungeon, prizes);
-        foreach (var (slot, item) in prizes.Select(prize => prize.Item(design, dungeon)).Distinct().Take(4).Index())
+        RewardWriter.Add(design, key, dungeon, entries);
+        var items = entries.Select(entry => entry.ItemKey(design, dungeon)).Distinct();
+        foreach (var (slot, item) in items.Take(4).Index())
             row.Set($"preview_item_{number}_{slot + 1}", item);
     }
 }

@@ -9,7 +9,7 @@ sealed class Effects(Design design)
     /// <param name="Duration">A phrase around the effect that says how long it lasts; null for none.</param>
     readonly record struct Part(Row? Trigger, Row Target, Row Effect, string Amount, Row? Duration = null)
     {
-        public string Words(string language)
+        public string ToText(string language)
         {
             var effect = Effect[language].Replace("{0}", Amount);
             return Duration is null ? effect : Duration[language].Replace("{1}", effect);
@@ -29,18 +29,18 @@ sealed class Effects(Design design)
         var anyAmountGrows = EffectIndices(row).Any(i => AmountGrows(row.Int($"amount{i}")));
         // after "the whole team" or "the enemy", the word "it" would refer to them
         var leader = EffectIndices(row).Any(i => row[$"who{i}"] is "team" or "enemy")
-            ? Word(row, "gets", "leader")
+            ? FindWord(row, "gets", "leader")
             : null;
         var parts = EffectIndices(row).ToDictionary(i => i, CreatePart);
         return Describe([.. from part in parts where isIncluded(part.Key) select part.Value]);
 
         Part CreatePart(int i)
         {
-            var trigger = Word(row, "when", row[$"when{i}"]);
-            var target = row[$"who{i}"] == "self" && leader != null ? leader : Word(row, "who", row[$"who{i}"])!;
-            var effect = Effect(row, i);
+            var trigger = FindWord(row, "when", row[$"when{i}"]);
+            var target = row[$"who{i}"] == "self" && leader != null ? leader : FindWord(row, "who", row[$"who{i}"])!;
+            var effect = FindEffect(row, i);
             var amount = AmountGrows(row.Int($"amount{i}")) ? $"{{{placeholders++}}}" : DisplayedAmount(row, i);
-            var duration = !anyAmountGrows && DurationGrows(row, i) ? Word(row, "lasts", "longer") : null;
+            var duration = !anyAmountGrows && DurationGrows(row, i) ? FindWord(row, "lasts", "longer") : null;
             return new(trigger, target, effect, amount, duration);
         }
     }
@@ -48,19 +48,21 @@ sealed class Effects(Design design)
     /// <summary>Describes the effects of a deck set, which last for the whole battle.</summary>
     /// <param name="row">A row with the columns what and amount, each numbered 1 and 2.</param>
     public (string Ko, string En) DescribeSet(Row row, Row target) =>
-        Describe([.. EffectIndices(row).Select(i => new Part(null, target, Effect(row, i), DisplayedAmount(row, i)))]);
+        Describe([.. EffectIndices(row)
+            .Select(i => new Part(null, target, FindEffect(row, i), DisplayedAmount(row, i)))]);
 
     /// <summary>Describes the effect of a decoration. The game fills in the amount.</summary>
     public (string Ko, string En) DescribeDecoration(Row row) =>
-        Describe([new(null, Word(row, "gets", "builder")!, design.Named("effects", row["what"], row), "{0}")]);
+        Describe([new(null, FindWord(row, "gets", "builder")!,
+            design.Named("effects", row["what"], row), "{0}")]);
 
     /// <summary>Finds a row of words.csv; null for an empty id.</summary>
-    public Row? Word(Row user, string kind, string id) => id == "" ? null
+    public Row? FindWord(Row referrer, string kind, string id) => id == "" ? null
         : design.Sheet("words").Rows.FirstOrDefault(word => word["kind"] == kind && word["id"] == id)
-            ?? throw new ContentException($"{user.Source}: {kind} cannot be '{id}'");
+            ?? throw new ContentException($"{referrer.Source}: {kind} cannot be '{id}'");
 
     /// <summary>Returns the game's number for the word in a column such as when1; 0 for an empty cell.</summary>
-    public int Number(Row row, string kind, int i) => Word(row, kind, row[$"{kind}{i}"])?.Int("number") ?? 0;
+    public int WordNumber(Row row, string kind, int i) => FindWord(row, kind, row[$"{kind}{i}"])?.Int("number") ?? 0;
 
     /// <summary>True if an amount grows with the level. In small amounts, growth would not show.</summary>
     public static bool AmountGrows(int amount) => Math.Abs(amount) >= 10;
@@ -70,11 +72,11 @@ sealed class Effects(Design design)
         row[$"what{i}"].StartsWith("buff_") && !row[$"when{i}"].StartsWith("first_");
 
     /// <summary>Returns the number by which an amount is divided for display, at least 1.</summary>
-    public int Divisor(Row row, int i) => row[$"what{i}"] == "" ? 1 : Math.Max(1, Effect(row, i).Int("per"));
+    public int Divisor(Row row, int i) => row[$"what{i}"] == "" ? 1 : Math.Max(1, FindEffect(row, i).Int("per"));
 
     static IEnumerable<int> EffectIndices(Row row) => Enumerable.Range(1, 2).Where(i => row[$"what{i}"] != "");
 
-    Row Effect(Row row, int i) => design.Named("effects", row[$"what{i}"], row);
+    Row FindEffect(Row row, int i) => design.Named("effects", row[$"what{i}"], row);
 
     string DisplayedAmount(Row row, int i)
     {
@@ -88,7 +90,7 @@ sealed class Effects(Design design)
     // Effects with the same trigger and the same target share a sentence.
     static string Sentences(Part[] parts, string language, Func<string, string, string> combine) => string.Join(' ',
         from part in parts
-        group part.Words(language) by (part.Trigger, part.Target) into same
+        group part.ToText(language) by (part.Trigger, part.Target) into same
         let words = new[] { same.Key.Trigger?[language], same.Key.Target[language], same.Aggregate(combine) }
         let sentence = string.Join(' ', words.Where(word => !string.IsNullOrEmpty(word))) + "."
         select char.ToUpperInvariant(sentence[0]) + sentence[1..]);

@@ -4,9 +4,9 @@ namespace Content;
 
 /// <summary>A kind of goods with its three numbers: the tables number goods, rewards and prices differently.</summary>
 /// <param name="Type">Its value in <see cref="EGoodsType"/>.</param>
-/// <param name="Reward">Its type as a prize, or as the content of a shop offer.</param>
-/// <param name="Price">Its type as a price; 0 if nothing costs it.</param>
-sealed record Goods(string Id, int Type, int Reward, int Price)
+/// <param name="RewardType">Its type in a reward, or as the content of a shop offer.</param>
+/// <param name="PriceType">Its type in a price; 0 if nothing costs it.</param>
+sealed record Goods(string Id, int Type, int RewardType, int PriceType)
 {
     /// <summary>Coins and Kolva have the same number as goods, reward and price.</summary>
     public const int Coin = 1, Kolva = 2;
@@ -33,6 +33,6 @@ sealed record Goods(string Id, int Type, int Reward, int Price)
 
     public static Goods? Find(string id) => all.FirstOrDefault(goods => goods.Id == id);
 
-    public static Goods Named(string id, Row user) =>
-        Find(id) ?? throw new ContentException($"{user.Source}: there are no goods called '{id}'");
+    public static Goods FindRequired(string id, Row referrer) =>
+        Find(id) ?? throw new ContentException($"{referrer.Source}: there are no goods called '{id}'");
 }

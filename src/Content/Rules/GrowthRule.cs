@@ -26,7 +26,8 @@ sealed class GrowthRule : IRule
 
         foreach (var keyEnding in Monster.All(design).Select(monster => monster.Key % 1000).Distinct())
             foreach (var grade in design.Sheet("grades").Rows)
-                Add(design, keyEnding * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
+                AddUpgrade(design, keyEnding * 10 + grade.Int("key"), grade.Source,
+                    grade.Int("coin"), grade.Int("blocks"),
                     ($"emblem_{ClassName(design, keyEnding % 10)}", grade.Int("emblems")));
 
         foreach (var grade in design.Sheet("grades").Rows)
@@ -36,12 +37,13 @@ sealed class GrowthRule : IRule
 
         for (var level = 2; level <= MaxSkillLevel; level++)
         {
+            // each kind of stone serves for three levels, of which the second and the third need more
             var count = (level - 2) % 3 + 1;
             for (var attribute = 1; attribute <= 5; attribute++)
-                AddLevel(design, attribute, level,
+                AddSkillLevel(design, attribute, level,
                     ($"{Stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
             for (var classNumber = 1; classNumber <= 4; classNumber++)
-                AddLevel(design, LeaderGroup(classNumber), level,
+                AddSkillLevel(design, LeaderGroup(classNumber), level,
                     ($"emblem_{ClassName(design, classNumber)}", level), ("book_leader", level / 2));
         }
     }
@@ -54,12 +56,13 @@ sealed class GrowthRule : IRule
     // Six digits, because grade upgrades in the same table have the last four digits of a monster's key.
     public static int LevelKey(int group, int level) => 100000 + group * 100 + level;
 
-    static void AddLevel(Design design, int group, int level, params (string Item, int Count)[] materials) =>
-        Add(design, LevelKey(group, level), "levels of skills", 400 * level * level, BlocksPerLevel * level, materials)
+    static void AddSkillLevel(Design design, int group, int level, params (string Item, int Count)[] materials) =>
+        AddUpgrade(design, LevelKey(group, level), "levels of skills",
+                400 * level * level, BlocksPerLevel * level, materials)
             .Set("upgrade_group", group)
             .Set("upgrade_level", level);
 
-    static Row Add(
+    static Row AddUpgrade(
         Design design, int key, string source, int coin, int blocks, params (string Item, int Count)[] materials)
     {
         var row = design["table_roraz_upgrade"].Add(key, source)
@@ -67,7 +70,7 @@ sealed class GrowthRule : IRule
             .Set("cost_value", coin)
             .Set("roraz_block_value", blocks);
         foreach (var (i, (item, count)) in materials.Index())
-            row.Set($"material_key_{i + 1}", design.Item(item)).Set($"material_value_{i + 1}", count);
+            row.Set($"material_key_{i + 1}", design.ItemKey(item)).Set($"material_value_{i + 1}", count);
         return row;
     }
 }

@@ -33,8 +33,8 @@ sealed class LeaderRule : IRule
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
                 .Set("desc_key", SheetTexts.LeaderText + key);
             for (var i = 1; i <= 2; i++)
-                row.Set($"start_type_{i}", effects.Number(leader, "when", i))
-                    .Set($"target_{i}", effects.Number(leader, "who", i))
+                row.Set($"start_type_{i}", effects.WordNumber(leader, "when", i))
+                    .Set($"target_{i}", effects.WordNumber(leader, "who", i))
                     .Set($"option_type_{i}", leader[$"what{i}"] is { Length: > 0 } what ? what : "0")
                     .Set($"value_type_{i}", effects.Divisor(leader, i))
                     .Set($"option_value_{i}", leader.Int($"amount{i}"))
@@ -43,8 +43,8 @@ sealed class LeaderRule : IRule
 
             bool WorksFromHelper(int i)
             {
-                var trigger = effects.Number(leader, "when", i);
-                var target = effects.Number(leader, "who", i);
+                var trigger = effects.WordNumber(leader, "when", i);
+                var target = effects.WordNumber(leader, "who", i);
                 return new PassiveOption(trigger, target, leader[$"what{i}"], 0).WorksFromHelper;
             }
         }

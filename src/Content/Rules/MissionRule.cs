@@ -11,13 +11,13 @@ sealed class MissionRule : IRule
     {
         foreach (var mission in design.Sheet("missions").Rows)
         {
-            var prize = Portion.One(mission, "prize");
+            var reward = Portion.Read(mission, "prize");
             design["table_daily_mission"].Add(mission.Int("key"), mission.Source)
                 .Set("text_key", SheetTexts.Add(design, SheetTexts.Mission, mission))
                 .Set("mission_type", (int)Kind(mission))
                 .Set("mission_count", mission["count"])
-                .Set("reward_type", Goods.Named(prize.Id, mission).Reward)
-                .Set("reward_value", prize.Amount);
+                .Set("reward_type", Goods.FindRequired(reward.Id, mission).RewardType)
+                .Set("reward_value", reward.Amount);
         }
     }
 

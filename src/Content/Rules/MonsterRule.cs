@@ -18,7 +18,7 @@ sealed class MonsterRule : IRule
             for (var grade = 1; grade <= monster.MaxGrade; grade++)
                 AddGrade(design, monster, grade);
             AddPage(design, monster);
-            if (design["table_item"].Find(monster.BlockItem) == null)
+            if (design["table_item"].Find(monster.BlockKey) == null)
                 AddBlock(design, monster);
         }
     }
@@ -40,12 +40,12 @@ sealed class MonsterRule : IRule
             return (int)((long)classRow.Int(field) * gradeRow.Int("power") * rarityPercent * bodyPercent / 1_000_000);
         }
 
-        design["table_roraz"].Add(monster.AtGrade(grade), row.Source)
+        design["table_roraz"].Add(monster.KeyAtGrade(grade), row.Source)
             .Set("name_key", SheetTexts.MonsterName + monster.Key)
             .Set("desc_key", SheetTexts.MonsterText + monster.Key)
             .Set("icon", $"{monster.Id}_{(grade + 1) / 2}")
             .Set("model", $"{monster.Id}_{(grade + 1) / 2}")
-            .Set("base_roraz", monster.Line)
+            .Set("base_roraz", monster.LineKey)
             .Set("roraz_rarity", row.Rarity())
             .Set("attribute", row.Attribute())
             .Set("roraz_class", monster.Class)
@@ -88,7 +88,7 @@ sealed class MonsterRule : IRule
     // The book has room for five grades, so the first grade of a creature with six is left out.
     static void AddPage(Design design, Monster monster)
     {
-        var grades = Enumerable.Range(1, monster.MaxGrade).TakeLast(5).Select(monster.AtGrade).ToList();
+        var grades = Enumerable.Range(1, monster.MaxGrade).TakeLast(5).Select(monster.KeyAtGrade).ToList();
         var page = design["table_dictionary"].Add(grades[0], monster.Row.Source)
             .Set("roraz_class", monster.Class)
             .Set("reward_key_1", 5 * monster.Row.Rarity())
@@ -101,13 +101,16 @@ sealed class MonsterRule : IRule
     static void AddBlock(Design design, Monster monster)
     {
         var row = monster.Row;
-        var nameKey = SheetTexts.BlockName + monster.Line;
+        var nameKey = SheetTexts.BlockName + monster.LineKey;
         var textKey = nameKey + 1000;
         design.AddText(nameKey, $"{row["ko"]} 블록", $"{row["en"]} Block", row.Source);
-        var line = Monster.All(design).Where(other => other.Line == monster.Line).Select(other => other.Row).ToList();
+        var line = Monster.All(design)
+            .Where(other => other.LineKey == monster.LineKey)
+            .Select(other => other.Row)
+            .ToList();
         design.AddText(textKey, $"{string.Join(", ", line.Select(one => one["ko"]))}의 등급과 스킬을 올릴 때 쓴다.",
             $"Raises the grade and skills of {string.Join(" and ", line.Select(one => one["en"]))}.", row.Source);
-        design["table_item"].Add(monster.BlockItem, row.Source)
+        design["table_item"].Add(monster.BlockKey, row.Source)
             .Set("name_key", nameKey)
             .Set("desc_key", textKey)
             .Set("icon", $"block_{row["attribute"]}")

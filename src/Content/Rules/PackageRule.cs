@@ -21,11 +21,11 @@ sealed class PackageRule : IRule
                 .Set("desc_key", text)
                 .Set("icon", package["id"])
                 .Set("item_type", ItemTypes.FirstBox)
-                .Set("type_key", Prizes.Add(design, box, package, Portion.All(package, "contents")))
+                .Set("type_key", RewardWriter.Add(design, box, package, Portion.ReadAll(package, "contents")))
                 .Set("item_group", 2)
                 .Set("sell_type", Goods.Coin)
                 .Set("sell_value", 1000);
-            ShopRule.Add(design, package, FirstOffer + package.Int("key"), Portion.One(package, "price"))
+            ShopRule.Add(design, package, FirstOffer + package.Int("key"), Portion.Read(package, "price"))
                 .Set("name_key", name)
                 .Set("desc_key", text)
                 .Set("desc2_key", OnceADayText)

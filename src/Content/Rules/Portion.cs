@@ -8,18 +8,18 @@ namespace Content;
 /// </summary>
 readonly record struct Portion(string Id, int Amount, int Chance = Portion.Always)
 {
-    /// <summary>The chance of a certain prize. Chances are in 1/10000.</summary>
+    /// <summary>The chance of something that is always given. Chances are in 1/10000.</summary>
     public const int Always = 10000;
 
     /// <summary>Reads the portions in a cell, which are separated by semicolons.</summary>
-    public static IEnumerable<Portion> All(Row row, string field) =>
+    public static IEnumerable<Portion> ReadAll(Row row, string field) =>
         row[field]
             .Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-            .Select(text => Read(text, row));
+            .Select(text => Parse(text, row));
 
-    public static Portion One(Row row, string field) => Read(row[field], row);
+    public static Portion Read(Row row, string field) => Parse(row[field], row);
 
-    static Portion Read(string text, Row row)
+    static Portion Parse(string text, Row row)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var amount = words.Length is 2 or 3 ? ReadNumber(words[1]) : null;
@@ -36,5 +36,6 @@ readonly record struct Portion(string Id, int Amount, int Chance = Portion.Alway
         int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Returns the key of the item, which is named by its key or by its id in items.csv.</summary>
-    public int Item(Design design, Row user) => ReadNumber(Id) ?? design.Named("items", Id, user).Int("key");
+    public int ItemKey(Design design, Row referrer) =>
+        ReadNumber(Id) ?? design.Named("items", Id, referrer).Int("key");
 }

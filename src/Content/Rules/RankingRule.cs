@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>
-/// The prizes of the rankings. The daily one has its own table. The others use system values: their column "list" has
+/// The rewards of the rankings. The daily one has its own table. The others use system values: their column "list" has
 /// the key of the first one.
 /// </summary>
 sealed class RankingRule : IRule
@@ -25,21 +25,21 @@ sealed class RankingRule : IRule
         var from = rank["from"];
         var to = rank["to"];
         var range = from == to ? from : $"{from} - {to}";
-        var prize = Portion.One(rank, "prize");
+        var reward = Portion.Read(rank, "prize");
         design.AddText(SheetTexts.RankRange + key, $"{range}위", $"Rank {range}", rank.Source);
         design["table_daily_rank"].Add(key, rank.Source)
             .Set("rank_text", SheetTexts.RankRange + key)
             .Set("rank_min", from)
             .Set("rank_max", to)
-            .Set("reward_type", Goods.Named(prize.Id, rank).Reward)
-            .Set("reward_value", prize.Amount);
+            .Set("reward_type", Goods.FindRequired(reward.Id, rank).RewardType)
+            .Set("reward_value", reward.Amount);
     }
 
     static void AddValue(Design design, Row rank, int firstKey, int index) =>
         design["table_system_value"].Add(firstKey + index, rank.Source)
             .Set("value_2", rank["from"])
             .Set("value_3", rank["to"])
-            .Set("value_4", Prizes.Add(design,
-                FirstReward + firstKey * RewardsPerList + index, rank, [Portion.One(rank, "prize")]))
+            .Set("value_4", RewardWriter.Add(design,
+                FirstReward + firstKey * RewardsPerList + index, rank, [Portion.Read(rank, "prize")]))
             .Set("value_5", rank["kolva"]);
 }

@@ -9,7 +9,7 @@ sealed class RecipeRule : IRule
     {
         foreach (var recipe in design.Sheet("recipes").Rows)
         {
-            var item = new Portion(recipe["id"], 1, 0).Item(design, recipe);
+            var item = new Portion(recipe["id"], 1, 0).ItemKey(design, recipe);
             var row = design["table_recipe"].Add(item, recipe.Source)
                 .Set("make_item", item)
                 .Set("make_count", recipe["count"])
@@ -17,10 +17,10 @@ sealed class RecipeRule : IRule
                 .Set("cost_type", Goods.Coin)
                 .Set("cost_value", recipe["price"]);
             var slot = 0;
-            foreach (var material in Portion.All(recipe, "materials"))
+            foreach (var material in Portion.ReadAll(recipe, "materials"))
             {
                 slot++;
-                row.Set($"material_key_{slot}", material.Item(design, recipe))
+                row.Set($"material_key_{slot}", material.ItemKey(design, recipe))
                     .Set($"material_value_{slot}", material.Amount);
             }
         }

@@ -10,7 +10,7 @@ sealed class RewardRule : IRule
     public void Apply(Design design)
     {
         foreach (var reward in design.Sheet("rewards").Rows)
-            Prizes.Add(design, reward.Int("key"), reward, Portion.All(reward, "prizes"),
-                drawsOne: picks.Number(reward["pick"], reward) == 1);
+            RewardWriter.Add(design, reward.Int("key"), reward, Portion.ReadAll(reward, "prizes"),
+                drawsOne: picks.NumberOf(reward["pick"], reward) == 1);
     }
 }

@@ -11,18 +11,18 @@ sealed class ShopRule : IRule
     {
         foreach (var offer in design.Sheet("shop").Rows)
         {
-            var gives = Portion.One(offer, "gives");
-            var row = Add(design, offer, offer.Int("key"), Portion.One(offer, "price"))
+            var gives = Portion.Read(offer, "gives");
+            var row = Add(design, offer, offer.Int("key"), Portion.Read(offer, "price"))
                 .Set("sell_type", offer["sell"])
                 .Set("image", offer["image"])
                 .Set("item_value", gives.Amount)
                 .Set("max_count", offer["limit"] == "" ? Unlimited : offer["limit"]);
             if (Goods.Find(gives.Id) is { } goods)
-                row.Set("item_type", goods.Reward);
+                row.Set("item_type", goods.RewardType);
             else if (gives.Id == "draw")
                 row.Set("item_type", Goods.AnyCreature).Set("type_key", offer["draw"]);
             else
-                row.Set("item_type", Goods.ItemOffer).Set("type_key", gives.Item(design, offer));
+                row.Set("item_type", Goods.ItemOffer).Set("type_key", gives.ItemKey(design, offer));
 
             if (offer["ko"] != "")
                 row.Set("name_key", SheetTexts.Add(design, SheetTexts.ShopName, offer));
@@ -34,6 +34,6 @@ sealed class ShopRule : IRule
 
     public static Row Add(Design design, Row offer, int key, Portion price) =>
         design["table_shop"].Add(key, offer.Source)
-            .Set("price_type", Goods.Named(price.Id, offer).Price)
+            .Set("price_type", Goods.FindRequired(price.Id, offer).PriceType)
             .Set("price_value", price.Amount);
 }

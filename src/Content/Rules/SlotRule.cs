@@ -18,7 +18,7 @@ sealed class SlotRule : IRule
                     .Set("slot_number", step)
                     .Set("cost_type", slots["pay"] == "ticket_extend"
                         ? Goods.ExtensionTicket
-                        : Goods.Named(slots["pay"], slots).Type)
+                        : Goods.FindRequired(slots["pay"], slots).Type)
                     .Set("extend_cost", slots.Int("first") + i * slots.Int("grow"))
                     .Set("extend_count", slots["add"]);
             }

@@ -11,7 +11,7 @@ sealed class SourceRule : IRule
 
     public void Apply(Design design)
     {
-        var blocks = Monster.All(design).Select(monster => monster.BlockItem).ToHashSet();
+        var blocks = Monster.All(design).Select(monster => monster.BlockKey).ToHashSet();
         foreach (var item in design["table_item"].Rows.Where(item => item.Int("item_type") == ItemTypes.Material))
         {
             var sources = Sources(design, item.Int("key"), blocks).ToList();
@@ -43,9 +43,9 @@ sealed class SourceRule : IRule
             yield return ("이 계열 돌려보내기", "sending one off");
 
         int Chance(int reward) => design["table_reward"].Find(reward) is { } row
-            ? Loot.Of(row)
-                .Where(prize => prize.Type == Goods.ItemReward && prize.Key == item)
-                .Select(prize => prize.Chance)
+            ? RewardTable.EntriesOf(row)
+                .Where(entry => entry.Type == Goods.ItemReward && entry.Key == item)
+                .Select(entry => entry.Chance)
                 .DefaultIfEmpty()
                 .Max()
             : 0;
@@ -55,7 +55,7 @@ sealed class SourceRule : IRule
     {
         string Text(int key) => design["table_string"].Find(key)![language];
         var name = string.Format(Text(stage.Int("name_key")), stage["type_2"], stage["type_3"]);
-        // with the world, because the prizes of a stage differ between worlds
+        // with the world, because the rewards of a stage differ between worlds
         return $"{name} ({Text(FirstWorldName + stage.Int("type_1") - 1)})";
     }
 }

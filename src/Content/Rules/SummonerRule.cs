@@ -15,7 +15,7 @@ sealed class SummonerRule : IRule
                 .Set("model", summoner["id"])
                 .Set("icon", summoner["id"]);
             foreach (var (slot, creature) in summoner["skills"].Split(' ').Index())
-                row.Set($"skill_key_{slot + 1}", Monster.Named(design, creature, summoner).SkillKey);
+                row.Set($"skill_key_{slot + 1}", Monster.FindRequired(design, creature, summoner).SkillKey);
         }
     }
 }

@@ -16,10 +16,10 @@ sealed class Waves(Design design, IReadOnlyList<Monster> creatures, Row stage, i
             {
                 var creature = creatures[(first + (rotation + placed) % total) % creatures.Count];
                 var hasHigherGrade = placed >= total * (1 - higherFraction);
-                row.Set($"monster_key{wave}_{slot}", creature.AtGrade(hasHigherGrade ? higherGrade : grade));
+                row.Set($"monster_key{wave}_{slot}", creature.KeyAtGrade(hasHigherGrade ? higherGrade : grade));
             }
         if (boss != null)
-            row.Set("boss_key", Monster.Named(design, boss["id"], boss).AtGrade(higherGrade))
+            row.Set("boss_key", Monster.FindRequired(design, boss["id"], boss).KeyAtGrade(higherGrade))
                 .Set("boss_set_key", boss["key"]);
     }
 }

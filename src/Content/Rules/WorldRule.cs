@@ -38,7 +38,7 @@ sealed class WorldRule : IRule
     }
 
     /// <summary>Returns a stage's key. The game takes the stage with the highest key as the furthest one.</summary>
-    public static int Key(int world, int chapter, int stage) =>
+    public static int StageKey(int world, int chapter, int stage) =>
         10000100 + ((world - 1) * 10 + chapter) * 10000 + stage;
 
     static void AddStage(Design design, Row difficulty, Row stage, int stageNumber)
@@ -46,9 +46,9 @@ sealed class WorldRule : IRule
         var chapter = design.Sheet("chapters").Find(difficulty.Int("chapter"))
             ?? throw new ContentException(
                 $"{difficulty.Source}: there is no chapter {difficulty["chapter"]} in chapters.csv");
-        var key = Key(difficulty.Int("world"), difficulty.Int("chapter"), stage.Int("key"));
-        var progress = (stage.Int("key") - 1) / 9f;
-        var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();
+        var key = StageKey(difficulty.Int("world"), difficulty.Int("chapter"), stage.Int("key"));
+        var progress = (stage.Int("key") - 1) / 9f; // from 0 to 1, over the ten stages of a chapter
+        var creatures = chapter.Words("creatures").Select(id => Monster.FindRequired(design, id, chapter)).ToList();
         var bosses = chapter.Words("bosses");
         var boss = stage["boss"] == ""
             ? null
@@ -60,8 +60,8 @@ sealed class WorldRule : IRule
             .Set("map", chapter["map"])
             .Set("bgm_sound", stage["boss"] == "end" ? "bgm_chapter_boss" : chapter["music"])
             .Set("icon", chapter.Attribute())
-            .Set("hp_add_r", 100 * difficulty.Nth("hp", stage.Int("key")))
-            .Set("atk_add_r", 100 * difficulty.Nth("atk", stage.Int("key")))
+            .Set("hp_add_r", 100 * difficulty.NumberAt("hp", stage.Int("key")))
+            .Set("atk_add_r", 100 * difficulty.NumberAt("atk", stage.Int("key")))
             .Set("preview_icon_exp", 1)
             .Set("preview_icon_coin", 1)
             .Set("type_1", difficulty["world"])
@@ -91,19 +91,20 @@ sealed class WorldRule : IRule
         // the first world has materials for the starters, the others for rarer creatures that may replace them
         if (difficulty.Int("world") > 1 && second.Row.Rarity() >= first.Row.Rarity())
             (first, second) = (second, first);
-        AddPrizes(design, key, difficulty, [.. StagePrizes(design, difficulty.Int("world"), first, second, boss)]);
+        AddReward(design, key, difficulty,
+            [.. CreateRewardEntries(design, difficulty.Int("world"), first, second, boss)]);
     }
 
     /// <summary>
-    /// Returns the prizes of a stage: blocks for two of its creatures and its boss, materials to upgrade the first
+    /// Returns the reward of a stage: blocks for two of its creatures and its boss, materials to upgrade the first
     /// one, and some for the workshop.
     /// </summary>
-    static IEnumerable<Portion> StagePrizes(Design design, int world, Monster first, Monster second, Row? boss)
+    static IEnumerable<Portion> CreateRewardEntries(Design design, int world, Monster first, Monster second, Row? boss)
     {
-        yield return new($"{first.BlockItem}", 1 + world);
-        yield return new($"{second.BlockItem}", world, 5000);
+        yield return new($"{first.BlockKey}", 1 + world);
+        yield return new($"{second.BlockKey}", world, 5000);
         if (boss != null)
-            yield return new($"{Monster.Named(design, boss["id"], boss).BlockItem}", world);
+            yield return new($"{Monster.FindRequired(design, boss["id"], boss).BlockKey}", world);
         yield return new($"{GrowthRule.Stones[world - 1]}_{first.Row["attribute"]}", 1, 4000);
         yield return new($"emblem_{design.Sheet("classes").Find(first.Class)!["id"]}", 1, 4000);
         yield return new("timber", world);
@@ -112,14 +113,14 @@ sealed class WorldRule : IRule
         yield return new("book_leader", 1, boss == null ? 500 : 5000);
     }
 
-    static void AddPrizes(Design design, int stage, Row user, Portion[] prizes)
+    static void AddReward(Design design, int stage, Row referrer, Portion[] entries)
     {
-        Prizes.Add(design, stage, user, prizes);
+        RewardWriter.Add(design, stage, referrer, entries);
         var preview = design["table_preview_reward"]
-            .Add(stage, user.Source)
+            .Add(stage, referrer.Source)
             .Set("preview_icon_exp", 1)
             .Set("preview_icon_coin", 1);
-        foreach (var (index, item) in prizes.Select(prize => prize.Item(design, user)).Distinct().Index())
+        foreach (var (index, item) in entries.Select(entry => entry.ItemKey(design, referrer)).Distinct().Index())
             preview.Set($"slot_{FirstItemSlot + index}", item);
     }
 

@@ -8,12 +8,12 @@ public sealed class Layer
     public Wave Wave;
     public Recipe? Source;
 
-    /// <summary>Notes played one after another, <see cref="Step"/> seconds apart.</summary>
-    public Curve[] Pitch = [new(Notes.MiddleC)];
-    public float Step = 0.08f;
+    /// <summary>Notes played one after another, <see cref="NoteInterval"/> seconds apart.</summary>
+    public FrequencyCurve[] Pitch = [new(Notes.MiddleC)];
+    public float NoteInterval = 0.08f;
 
     /// <summary>Seconds from the start of the sound.</summary>
-    public float At;
+    public float Start;
     public float Gain = 1;
 
     /// <summary>Above 1 the layer is faster and higher, below 1 slower and lower.</summary>
@@ -28,19 +28,19 @@ public sealed class Layer
     public float Length;
 
     /// <summary>Semitones above its pitch at which it starts before quickly falling, as a drumhead does.</summary>
-    public float Drop;
+    public float PitchDrop;
 
     /// <summary>Strength of the overdrive; 0 for none.</summary>
     public float Drive;
 
     /// <summary>Semitones by which two additional waves are detuned, one up and one down; 0 for none.</summary>
-    public float Spread;
+    public float Detuning;
 
     /// <summary>The cutoff frequencies of the low-pass and the high-pass filter; null for none.</summary>
-    public Curve? Low, High;
+    public FrequencyCurve? LowPass, HighPass;
     public float Resonance = 0.8f;
     /// <summary>The frequencies of three formants; empty for none.</summary>
-    public Curve[] Vowel = [];
+    public FrequencyCurve[] Vowel = [];
 
     /// <summary>In hertz and semitones.</summary>
     public (float Rate, float Depth) Vibrato;
@@ -49,7 +49,7 @@ public sealed class Layer
     public (float Rate, float Depth) Tremolo;
 
     /// <summary>Frequency modulation: the modulator's frequency relative to the note, and its strength.</summary>
-    public (float Rate, float Depth) Metal;
+    public (float Rate, float Depth) Modulation;
 
     /// <summary>True if it has a recognisable pitch, unlike noise or a wide glide.</summary>
     public bool IsTuned =>

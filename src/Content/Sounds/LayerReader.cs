@@ -30,8 +30,8 @@ static class LayerReader
         switch (key)
         {
             case "pitch": layer.Pitch = [.. value.Split(',').Select(ToCurve)]; break;
-            case "step": layer.Step = Number(value); break;
-            case "at": layer.At = Number(value); break;
+            case "step": layer.NoteInterval = Number(value); break;
+            case "at": layer.Start = Number(value); break;
             case "gain": layer.Gain = Number(value); break;
             case "speed": layer.Speed = Positive(value); break;
             case "attack": layer.Attack = Number(value); break;
@@ -39,29 +39,30 @@ static class LayerReader
             case "sustain": layer.Sustain = Number(value); break;
             case "release": layer.Release = Positive(value); break;
             case "length": layer.Length = Number(value); break;
-            case "drop": layer.Drop = Number(value); break;
+            case "drop": layer.PitchDrop = Number(value); break;
             case "drive": layer.Drive = Positive(value); break;
-            case "spread": layer.Spread = Positive(value); break;
-            case "low": layer.Low = ToCurve(value); break;
-            case "high": layer.High = ToCurve(value); break;
+            case "spread": layer.Detuning = Positive(value); break;
+            case "low": layer.LowPass = ToCurve(value); break;
+            case "high": layer.HighPass = ToCurve(value); break;
             case "q": layer.Resonance = Positive(value); break;
             case "vowel": layer.Vowel = ToVowel(value); break;
             case "vibrato": layer.Vibrato = Pair(value); break;
             case "tremolo": layer.Tremolo = Pair(value); break;
-            case "metal": layer.Metal = Pair(value); break;
+            case "metal": layer.Modulation = Pair(value); break;
             default: throw new FormatException($"a layer has no {key}");
         }
     }
 
-    static Curve ToCurve(string text) =>
+    static FrequencyCurve ToCurve(string text) =>
         new([.. text.Split('>').Select(point =>
             Notes.Frequency(point) ?? throw new FormatException($"{point} is neither a note nor a frequency"))]);
 
-    static Curve[] ToVowel(string text)
+    static FrequencyCurve[] ToVowel(string text)
     {
         float[][] formants = [.. text.Split('>').Select(vowel =>
             vowels.GetValueOrDefault(vowel) ?? throw new FormatException($"no vowel {vowel}"))];
-        return [.. Enumerable.Range(0, 3).Select(i => new Curve([.. formants.Select(frequencies => frequencies[i])]))];
+        return [.. Enumerable.Range(0, 3)
+            .Select(i => new FrequencyCurve([.. formants.Select(frequencies => frequencies[i])]))];
     }
 
     static (float, float) Pair(string text) => text.Split(':') is [var rate, var depth]

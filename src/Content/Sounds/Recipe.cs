@@ -10,13 +10,13 @@ public sealed class Recipe
     public (float Time, float Gain) Echo;
 
     /// <summary>The gain of the reverb, 0 for none, and the seconds that it lasts.</summary>
-    public (float Gain, float Seconds) Room;
+    public (float Gain, float Seconds) Reverb;
 
     /// <summary>Decibels relative to the common loudness; for an instrument in music, relative to the tune.</summary>
     public float Level;
 
     /// <summary>The stereo position of an instrument in music, from -1 (left) to 1 (right).</summary>
-    public float Side;
+    public float Pan;
 
     /// <summary>Length in seconds of a sound that loops seamlessly; 0 for a sound that ends.</summary>
     public float Loop;

@@ -88,9 +88,9 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
         switch (words[0])
         {
             case "echo": recipe.Echo = (Number(words, 1), Number(words, 2)); break;
-            case "room": recipe.Room = (Number(words, 1), words.Length > 2 ? Positive(words[2]) : 1); break;
+            case "room": recipe.Reverb = (Number(words, 1), words.Length > 2 ? Positive(words[2]) : 1); break;
             case "level": recipe.Level = Number(words, 1); break;
-            case "side": recipe.Side = Number(words, 1); break;
+            case "side": recipe.Pan = Number(words, 1); break;
             case "loop": recipe.Loop = Number(words, 1); break;
             case "takes":
                 recipe.HasTakes = true;

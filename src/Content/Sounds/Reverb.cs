@@ -10,13 +10,13 @@ static class Reverb
     const float LeadIn = 4;
 
     /// <summary>Returns how many seconds echo and reverb last after the end of the sound.</summary>
-    public static float Tail(Recipe recipe)
+    public static float TailSeconds(Recipe recipe)
     {
         // until the echo has faded to a hundredth
         float echo = recipe.Echo.Gain > 0
             ? recipe.Echo.Time * MathF.Log(0.01f) / MathF.Log(recipe.Echo.Gain)
             : 0;
-        return echo + recipe.Room.Seconds + 0.02f;
+        return echo + recipe.Reverb.Seconds + 0.02f;
     }
 
     /// <summary>
@@ -28,8 +28,8 @@ static class Reverb
         int lead = repeats ? Synth.Samples(LeadIn) : 0;
         foreach (float[] channel in channels)
             AddEcho(recipe.Echo, channel, lead);
-        if (recipe.Room.Gain > 0)
-            AddReverb(recipe.Room, channels[0], channels[^1], lead);
+        if (recipe.Reverb.Gain > 0)
+            AddReverb(recipe.Reverb, channels[0], channels[^1], lead);
     }
 
     static void AddEcho((float Time, float Gain) echo, float[] sound, int lead)

@@ -7,7 +7,7 @@ public sealed class Score
     public float Tempo = 100;
 
     /// <summary>Beats per bar.</summary>
-    public int Beats = 4;
+    public int BeatsPerBar = 4;
 
     /// <summary>Delay of every second note, as a fraction of its length, in bars of 8 or 16 notes.</summary>
     public float Swing;
@@ -15,10 +15,10 @@ public sealed class Score
     public List<Part> Order = [];
 
     /// <summary>Seconds per bar.</summary>
-    public float Bar => Beats * 60 / Tempo;
+    public float BarSeconds => BeatsPerBar * 60 / Tempo;
 
     /// <summary>Seconds until the music repeats.</summary>
-    public float Length => Order.Sum(p => p.Chords.Count) * Bar;
+    public float Seconds => Order.Sum(p => p.Chords.Count) * BarSeconds;
 }
 
 public sealed class Part
@@ -30,5 +30,5 @@ public sealed class Part
 
 /// <summary>The bars that one instrument plays in a part. They repeat if the part is longer.</summary>
 /// <param name="Level">Decibels relative to the tune.</param>
-/// <param name="Side">The stereo position, from -1 (left) to 1 (right).</param>
-public sealed record Track(Recipe Instrument, List<string[]> Bars, float Level, float Side, float Octave = 0);
+/// <param name="Pan">The stereo position, from -1 (left) to 1 (right).</param>
+public sealed record Track(Recipe Instrument, List<string[]> Bars, float Level, float Pan, float Octave = 0);

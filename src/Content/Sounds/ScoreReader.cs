@@ -21,12 +21,12 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
         switch (words[0])
         {
             case "tempo": Score.Tempo = Positive(Word(words, 1)); break;
-            case "beats": Score.Beats = (int)Math.Ceiling(Positive(Word(words, 1))); break;
+            case "beats": Score.BeatsPerBar = (int)Math.Ceiling(Positive(Word(words, 1))); break;
             case "swing": Score.Swing = Number(words, 1); break;
             case "always": part = always; break;
-            case "order": Score.Order = [.. words.Skip(1).Select(ToWholePart)]; break;
+            case "order": Score.Order = [.. words.Skip(1).Select(FindWholePart)]; break;
             case "part":
-                Part from = words.Length > 2 ? ToPart(words[2]) : always;
+                Part from = words.Length > 2 ? FindPart(words[2]) : always;
                 parts[Word(words, 1)] = part = new() { Chords = from.Chords, Tracks = [.. from.Tracks] };
                 break;
             case var _ when part == null: return false;
@@ -41,13 +41,13 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
         return true;
     }
 
-    Part ToPart(string name) => parts.TryGetValue(name, out Part? found) && found.Chords.Count > 0
+    Part FindPart(string name) => parts.TryGetValue(name, out Part? found) && found.Chords.Count > 0
         ? found : throw new FormatException($"no part {name} with chords");
 
     /// <summary>Finds a part and checks that it does not end in the middle of a track.</summary>
-    Part ToWholePart(string name)
+    Part FindWholePart(string name)
     {
-        Part whole = ToPart(name);
+        Part whole = FindPart(name);
         foreach (Track track in whole.Tracks)
             if (whole.Chords.Count % track.Bars.Count != 0)
                 throw new FormatException(
@@ -66,12 +66,12 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
         Recipe instrument = findRecipe(words[0]);
         string[] notes = [.. words.Skip(1).Where(word => !word.Contains('='))];
         List<string[]> bars = notes is ["like", var other] ? FindTrack(other).Bars : ToBars(notes);
-        Track track = new(instrument, bars, instrument.Level, instrument.Side);
+        Track track = new(instrument, bars, instrument.Level, instrument.Pan);
         foreach (var (key, value) in words.Where(word => word.Contains('=')).Select(Setting))
             track = key switch
             {
                 "level" => track with { Level = Number(value) },
-                "side" => track with { Side = Number(value) },
+                "side" => track with { Pan = Number(value) },
                 "octave" => track with { Octave = Number(value) },
                 _ => throw new FormatException($"a track has no {key}"),
             };
@@ -80,9 +80,9 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
 
     static List<string[]> ToBars(string[] notes)
     {
-        Chord any = Chord.Parse("C")!;
+        Chord cMajor = Chord.Parse("C")!;
         foreach (string name in notes.Where(word => word is not ("|" or "." or "-")))
-            if (any.Frequencies(name).Contains(0))
+            if (cMajor.Frequencies(name).Contains(0))
                 throw new FormatException($"no note {name}");
         List<string[]> bars = [.. string.Join(' ', notes).Split('|').Select(Split)];
         return bars.All(bar => bar.Length > 0) ? bars : throw new FormatException("an empty bar");

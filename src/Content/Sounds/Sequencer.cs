@@ -24,9 +24,9 @@ sealed class Sequencer(Score score)
     readonly Dictionary<Track, float> gains = [];
 
     /// <summary>Returns the left and right channels. Notes that ring past the end continue at the beginning.</summary>
-    public float[][] Play()
+    public float[][] Render()
     {
-        float[] left = new float[Synth.Samples(score.Length)];
+        float[] left = new float[Synth.Samples(score.Seconds)];
         float[] right = new float[left.Length];
         float start = 0;
         foreach (Part part in score.Order)
@@ -36,10 +36,10 @@ sealed class Sequencer(Score score)
                 List<Note> notes = CreateNotes(part, track);
                 if (!gains.TryGetValue(track, out float gain))
                     gains[track] = gain = MeasureGain(track, notes);
-                MixPanned(left, track, notes, start, gain, track.Side);
-                MixPanned(right, track, notes, start, gain, -track.Side);
+                MixPanned(left, track, notes, start, gain, track.Pan);
+                MixPanned(right, track, notes, start, gain, -track.Pan);
             }
-            start += part.Chords.Count * score.Bar;
+            start += part.Chords.Count * score.BarSeconds;
         }
         return [left, right];
     }
@@ -60,10 +60,10 @@ sealed class Sequencer(Score score)
         if (notes.Count == 0)
             return 0;
         float first = notes[0].Start;
-        float length = MeasuredBars * score.Bar;
-        var alone = new float[Synth.Samples(length + 1)];
-        Mix(alone, track.Instrument, notes.TakeWhile(note => note.Start < first + length), -first, 1);
-        return Loudness.Gain(track.Level - Loudness.OfInstrument(alone));
+        float length = MeasuredBars * score.BarSeconds;
+        var solo = new float[Synth.Samples(length + 1)];
+        Mix(solo, track.Instrument, notes.TakeWhile(note => note.Start < first + length), -first, 1);
+        return Loudness.Gain(track.Level - Loudness.OfInstrument(solo));
     }
 
     void Mix(float[] channel, Recipe instrument, IEnumerable<Note> notes, float start, float gain)
@@ -72,8 +72,8 @@ sealed class Sequencer(Score score)
         {
             var key = (instrument, note.Frequency, note.Length, note.Velocity);
             if (!renderedNotes.TryGetValue(key, out float[]? samples))
-                renderedNotes[key] = samples = Synth.Play(instrument, note.Frequency / Notes.MiddleC, note.Length,
-                    Synth.Rate, velocity: note.Velocity);
+                renderedNotes[key] = samples = Synth.RenderNote(instrument, note.Frequency / Notes.MiddleC,
+                    note.Length, Synth.Rate, velocity: note.Velocity);
             Synth.MixLooped(channel, Synth.Samples(start + note.Start), samples, gain * note.Gain);
         }
     }
@@ -86,7 +86,7 @@ sealed class Sequencer(Score score)
         for (int bar = 0; bar < part.Chords.Count; bar++)
         {
             string[] names = track.Bars[bar % track.Bars.Count];
-            float noteLength = score.Bar / names.Length;
+            float noteLength = score.BarSeconds / names.Length;
             for (int i = 0; i < names.Length; i++)
             {
                 if (names[i] == "-")
@@ -103,7 +103,7 @@ sealed class Sequencer(Score score)
                 delay += MaxDelay * random.NextSingle();
                 strength *= 1 + StrengthVariation * (2 * random.NextSingle() - 1);
                 float velocity = strength > 0.92f ? 1.25f : strength > 0.7f ? 1 : 0.8f;
-                float start = bar * score.Bar + i * noteLength + delay;
+                float start = bar * score.BarSeconds + i * noteLength + delay;
                 float strum = track.Instrument.IsPlucked ? StrumInterval : 0;
                 foreach (var (n, frequency) in part.Chords[bar].Frequencies(names[i]).Index())
                     notes.Add(new(Notes.Transpose(frequency, 12 * track.Octave),

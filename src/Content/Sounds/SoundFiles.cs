@@ -25,13 +25,14 @@ public static class SoundFiles
         HashSet<string> expected = [];
         List<Job> outdated = [];
         List<string> mistakes = [];
-        foreach (string file in Files(source))
+        foreach (string file in FindRecipeFiles(source))
             try
             {
                 DateTime changed = new[] { File.GetLastWriteTimeUtc(file), instrumentsChanged, synthChanged }.Max();
                 string subfolder = Path.GetRelativePath(source, Path.GetDirectoryName(file)!);
                 string folder = Path.GetFullPath(Path.Combine(target, subfolder));
-                foreach (Job job in RecipeReader.Read(file, instruments).SelectMany(recipe => Jobs(recipe, folder)))
+                foreach (Job job in RecipeReader.Read(file, instruments)
+                    .SelectMany(recipe => CreateJobs(recipe, folder)))
                     if (!expected.Add(job.Path))
                         mistakes.Add($"{file}: {job.Recipe.Name} is also defined in another file");
                     else if (!File.Exists(job.Path) || File.GetLastWriteTimeUtc(job.Path) < changed)
@@ -48,7 +49,7 @@ public static class SoundFiles
         foreach (string orphan in Directory.GetFiles(root, "*", SearchOption.AllDirectories).Except(expected))
             File.Delete(orphan);
         // longest music first, one job at a time: started last, it would keep a single core busy while the others idle
-        var jobs = Partitioner.Create(outdated.OrderByDescending(job => job.Recipe.Score?.Length),
+        var jobs = Partitioner.Create(outdated.OrderByDescending(job => job.Recipe.Score?.Seconds),
             EnumerablePartitionerOptions.NoBuffering);
         Parallel.ForEach(jobs, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, job =>
         {
@@ -60,13 +61,13 @@ public static class SoundFiles
     }
 
     /// <summary>Returns the names of all sounds below a folder.</summary>
-    public static HashSet<string> Names(string source) => [.. Files(source).SelectMany(RecipeReader.Names)];
+    public static HashSet<string> Names(string source) => [.. FindRecipeFiles(source).SelectMany(RecipeReader.Names)];
 
-    static IEnumerable<Job> Jobs(Recipe recipe, string folder) =>
+    static IEnumerable<Job> CreateJobs(Recipe recipe, string folder) =>
         from take in Enumerable.Range(0, recipe.IsInternal ? 0 : recipe.HasTakes ? SoundTakes.MaxTakes : 1)
         select new Job(recipe, take, Path.Combine(folder, SoundTakes.Name(recipe.Name, take) + ".qoa"));
 
-    static IEnumerable<string> Files(string source) => Directory.Exists(source)
+    static IEnumerable<string> FindRecipeFiles(string source) => Directory.Exists(source)
         ? Directory.GetFiles(source, "*.txt", SearchOption.AllDirectories)
             .Where(f => Path.GetFileName(f) != Instruments)
             .Order(StringComparer.Ordinal)

@@ -17,14 +17,16 @@ public static class Synth
     {
         if (recipe.Score is { } score)
         {
-            float[][] music = new Sequencer(score).Play();
+            float[][] music = new Sequencer(score).Render();
             Reverb.Apply(recipe, music, repeats: true);
             Loudness.LevelMusic(music, recipe.Level);
             return music;
         }
         bool repeats = recipe.Loop > 0;
-        float[] dry = Play(recipe, 1, 0, Rate, take);
-        var sound = new float[repeats ? Samples(recipe.Loop) : dry.Length + Samples(Reverb.Tail(recipe))];
+        float[] dry = RenderNote(recipe, 1, 0, Rate, take);
+        var sound = new float[repeats
+            ? Samples(recipe.Loop)
+            : dry.Length + Samples(Reverb.TailSeconds(recipe))];
         MixLooped(sound, 0, dry, 1);
         Reverb.Apply(recipe, [sound], repeats);
         Loudness.LevelEffect(sound, recipe.Level - (take > 0 ? recipe.TakeAttenuation : 0));
@@ -35,7 +37,8 @@ public static class Synth
     /// <param name="ratio">The frequency of the note relative to the recipe as written.</param>
     /// <param name="length">Seconds for which the note is held; layers may have a length of their own.</param>
     /// <param name="velocity">The strength of the stroke: above 1 the note is brighter, below 1 duller.</param>
-    public static float[] Play(Recipe recipe, float ratio, float length, float rate, int take = 0, float velocity = 1)
+    public static float[] RenderNote(
+        Recipe recipe, float ratio, float length, float rate, int take = 0, float velocity = 1)
     {
         List<(int Start, float[] Samples, float Gain)> notes = [];
         foreach (var (number, layer) in recipe.Layers.Index())
@@ -47,9 +50,10 @@ public static class Synth
             foreach (var (i, pitch) in layer.Pitch.Index())
             {
                 float[] samples = layer.Source == null
-                    ? Voice.Play(layer, pitch, ratio, noteLength, sampleRate, seed: 31 * number + i, velocity)
-                    : Play(layer.Source, ratio * pitch.At(0) / Notes.MiddleC, noteLength, sampleRate, take, velocity);
-                notes.Add(((int)((layer.At + i * layer.Step) * rate), samples, layer.Gain * gain));
+                    ? Voice.RenderNote(layer, pitch, ratio, noteLength, sampleRate, seed: 31 * number + i, velocity)
+                    : RenderNote(layer.Source, ratio * pitch.At(0) / Notes.MiddleC,
+                        noteLength, sampleRate, take, velocity);
+                notes.Add(((int)((layer.Start + i * layer.NoteInterval) * rate), samples, layer.Gain * gain));
             }
         }
         var output = new float[notes.Max(note => note.Start + note.Samples.Length) + 1];
@@ -65,7 +69,7 @@ public static class Synth
     /// </summary>
     static (float Speed, float Gain) Vary(Layer layer, int number, int take)
     {
-        if (take == 0 || layer.Drop > 0 || layer.Source != null) return (1, 1);
+        if (take == 0 || layer.PitchDrop > 0 || layer.Source != null) return (1, 1);
         float speed = layer.IsTuned ? 1 : 1 + 0.07f * take;
         float gain = 1 + 0.3f * MathF.Sin(2.4f * number + 4.1f * take);
         return (speed, gain);

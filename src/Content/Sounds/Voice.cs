@@ -6,21 +6,21 @@ static class Voice
     const int ControlInterval = 16; // samples between two updates of pitch, tremolo and filters
     const float VibratoFadeIn = 0.3f; // seconds until the vibrato of a sustained note reaches its full depth
 
-    public static float[] Play(
-        Layer layer, Curve pitch, float ratio, float length, float rate, int seed, float velocity)
+    public static float[] RenderNote(
+        Layer layer, FrequencyCurve pitch, float ratio, float length, float rate, int seed, float velocity)
     {
         float duration = layer.Duration(length);
         var output = new float[(int)(duration * rate)];
         var noise = new Random(output.Length + seed);
         Filter low = new(rate), high = new(rate);
         Filter[] formants = [new(rate), new(rate), new(rate)];
-        float[] detuning = layer.Spread > 0
-            ? [1, Notes.Transpose(1, layer.Spread), Notes.Transpose(1, -0.9f * layer.Spread)]
+        float[] detuning = layer.Detuning > 0
+            ? [1, Notes.Transpose(1, layer.Detuning), Notes.Transpose(1, -0.9f * layer.Detuning)]
             : [1];
         double[] phases = [0, 0.37, 0.71];
         float step = 0; // cycles per sample
         float tremolo = 1;
-        float waveGain = layer.Spread > 0 ? 0.6f : 1;
+        float waveGain = layer.Detuning > 0 ? 0.6f : 1;
         float fullDrive = MathF.Tanh(layer.Drive);
 
         for (int i = 0; i < output.Length; i++)
@@ -31,9 +31,9 @@ static class Voice
             {
                 step = Notes.Transpose(pitch.At(progress) * ratio, PitchOffset(layer, time, progress)) / rate;
                 tremolo = 1 - layer.Tremolo.Depth * (0.5f + 0.5f * Sine(layer.Tremolo.Rate * time));
-                if (layer.Low is { } l)
+                if (layer.LowPass is { } l)
                     low.Tune(l.At(progress) * velocity, layer.Resonance);
-                if (layer.High is { } h)
+                if (layer.HighPass is { } h)
                     high.Tune(h.At(progress), layer.Resonance);
                 for (int f = 0; f < layer.Vowel.Length; f++)
                     formants[f].Tune(layer.Vowel[f].At(progress), 7);
@@ -46,15 +46,15 @@ static class Voice
             else
                 for (int w = 0; w < detuning.Length; w++)
                 {
-                    x += waveGain * Shape(layer, phases[w], step * detuning[w], envelope * velocity, time, velocity);
+                    x += waveGain * WaveAt(layer, phases[w], step * detuning[w], envelope * velocity, time, velocity);
                     phases[w] += step * detuning[w];
                 }
 
             if (layer.Vowel.Length > 0)
                 x = 3 * (formants[0].Band(x) + 0.6f * formants[1].Band(x) + 0.3f * formants[2].Band(x));
-            if (layer.Low != null)
+            if (layer.LowPass != null)
                 x = low.Low(x);
-            if (layer.High != null)
+            if (layer.HighPass != null)
                 x = high.High(x);
             x *= envelope * tremolo;
             if (layer.Drive > 0)
@@ -68,7 +68,7 @@ static class Voice
     static float PitchOffset(Layer layer, float time, float progress)
     {
         float depth = layer.Vibrato.Depth * (layer.Sustain > 0 ? Math.Min(1, time / VibratoFadeIn) : 1);
-        return depth * Sine(layer.Vibrato.Rate * time) + layer.Drop * MathF.Exp(-15 * progress);
+        return depth * Sine(layer.Vibrato.Rate * time) + layer.PitchDrop * MathF.Exp(-15 * progress);
     }
 
     /// <summary>Returns the envelope: attack, decay to the sustained level, and release after the note ends.</summary>
@@ -84,7 +84,7 @@ static class Voice
     }
 
     /// <summary>Returns the wave at a phase, which increases by 1 with each cycle.</summary>
-    static float Shape(Layer layer, double phase, float step, float strength, float time, float velocity)
+    static float WaveAt(Layer layer, double phase, float step, float strength, float time, float velocity)
     {
         float p = Fraction(phase);
         switch (layer.Wave)
@@ -104,9 +104,9 @@ static class Voice
                     sum += Sine(k * p) / k * amplitude;
                 return 0.6f * sum;
             default:
-                return Sine(layer.Metal.Depth == 0
+                return Sine(layer.Modulation.Depth == 0
                     ? p
-                    : p + layer.Metal.Depth * strength / MathF.Tau * Sine(phase * layer.Metal.Rate));
+                    : p + layer.Modulation.Depth * strength / MathF.Tau * Sine(phase * layer.Modulation.Rate));
         }
     }
 

@@ -77,11 +77,12 @@ sealed partial class SvgFolder(string root, Palette palette)
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
         var transform = string.Create(CultureInfo.InvariantCulture,
             $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
-        var ofImage = image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path");
-        var ofDrawing = part.Attributes()
+        var imageAttributes = image.Attributes()
+            .Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path");
+        var drawingAttributes = part.Attributes()
             .Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke"));
-        return new XElement(Svg + "g", ofImage,
-            new XElement(Svg + "g", ofDrawing, new XAttribute("transform", transform), part.Nodes()));
+        return new XElement(Svg + "g", imageAttributes,
+            new XElement(Svg + "g", drawingAttributes, new XAttribute("transform", transform), part.Nodes()));
     }
 
     XElement Read(string file)

@@ -5,6 +5,7 @@ namespace Content;
 /// </summary>
 public interface IRule
 {
+    /// <summary>0 for most rules. Those with a higher one can use rows that earlier rules have added.</summary>
     int Order { get; }
 
     void Apply(Design design);

@@ -4,7 +4,7 @@ namespace Content.Sounds;
 /// A frequency that may glide while a sound plays, such as "880>440". It changes by equal ratios, which the ear hears
 /// as equal steps.
 /// </summary>
-public readonly record struct Curve(params float[] Points)
+public readonly record struct FrequencyCurve(params float[] Points)
 {
     public bool IsGlide => Points.Length > 1;
 
