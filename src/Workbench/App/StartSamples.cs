@@ -16,11 +16,11 @@ sealed class StartSamples : Samples
         Panel<Panel_AgreeTerms>("Panel_AgreeTerms");
         Panel<Panel_AppVersion>("Panel_AppVersion");
         Panel<Panel_Intro>("Panel_Intro");
-        Add("Panel_Intro", Title, "dawn", 1.2f);
-        Add("Panel_Intro", Title, "day", 4);
+        Add("Panel_Intro", LoadTitle, "dawn", 1.2f);
+        Add("Panel_Intro", LoadTitle, "day", 4);
     }
 
-    static void Title()
+    static void LoadTitle()
     {
         var container = GameManagerContainer.Instance;
         container.isLoadingCompleted = true;

@@ -4,60 +4,61 @@ namespace Workbench;
 
 sealed class BagSamples : Samples
 {
-    const int Speckled = 3100001, Golden = 3100004;
+    const int SpeckledEgg = 3100001, GoldenEgg = 3100004;
 
     public BagSamples()
     {
         Pages(EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort, EUIPage.UIPopupItemSort);
-        foreach (var shelf in Enum.GetValues<EItemCategory>()[..^1])
-            Page<UIInven>(page => page.UpdateList(shelf), variant: $"{shelf}");
-        foreach (var shelf in (EItemCategory[])[EItemCategory.Roraz, EItemCategory.Item])
-            Page<UIInvenBatchSell>(page => page.UpdateList(shelf), PickSome, variant: $"{shelf}");
+        foreach (var category in Enum.GetValues<EItemCategory>()[..^1])
+            Page<UIInven>(page => page.UpdateList(category), variant: $"{category}");
+        foreach (var category in (EItemCategory[])[EItemCategory.Roraz, EItemCategory.Item])
+            Page<UIInvenBatchSell>(page => page.UpdateList(category), PickSome, variant: $"{category}");
         Page<UIInven>(ShowEmpty, variant: "empty");
         Add(nameof(UIPopupConfirm), static () => BagExpansion.Offer(EItemCategory.Roraz), variant: "room");
 
-        foreach (var shelf in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
-            Page<UIPopupItemInfo>(page => page.Open(Stack(shelf)), variant: $"{shelf}");
-        Page<UIPopupItemSell>(static page => page.SetData(Stack(EItemCategory.Item)));
+        foreach (var category in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
+            Page<UIPopupItemInfo>(page => page.Open(FindStack(category)), variant: $"{category}");
+        Page<UIPopupItemSell>(static page => page.SetData(FindStack(EItemCategory.Item)));
         Page<UIPopupMisteryBox>(static page => page.Open(0),
-            static page => Tap(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
+            static page => TapTiles(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
 
-        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0])]), variant: "one");
+        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([IconOf(Creatures[0])]), variant: "one");
         Add(nameof(UIPopupItemRecv),
             static () =>
-                UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. Things.Take(2)], pack: true),
+                UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. ItemIcons.Take(2)], pack: true),
             variant: "pack");
         Add(nameof(UIPopupItemRecv),
             static () =>
-                UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(UsesMaxValues ? 30 : 4)],
+                UIPopupItemRecv.Open([IconOf(Creatures[0]), .. ItemIcons.Take(UsesMaxValues ? 30 : 4)],
                     UsesMaxValues ? 9_999_999 : 300),
             variant: "list", seconds: 2.8f);
 
         Add(nameof(UIPopupBreakEgg),
-            static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(UsesMaxValues ? Speckled : Golden)),
+            static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(UsesMaxValues ? SpeckledEgg : GoldenEgg)),
             seconds: 1.2f);
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Tap"), variant: "breaking", seconds: 1.5f);
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Skip"), variant: "hatched", seconds: 2);
     }
 
-    /// <summary>Returns the largest stack; when overfull, the one with the longest description.</summary>
-    static CBaseItem Stack(EItemCategory shelf) =>
+    /// <summary>Returns the largest stack; with maximum values, the one with the longest description.</summary>
+    static CBaseItem FindStack(EItemCategory category) =>
         UsesMaxValues
-            ? Data.GetInvenItemList(shelf).MaxBy(static item => item.strDesc.Length)!
-            : Data.GetInvenItemList(shelf).MaxBy(static item => item.nVolume)!;
+            ? Data.GetInvenItemList(category).MaxBy(static item => item.strDesc.Length)!
+            : Data.GetInvenItemList(category).MaxBy(static item => item.nVolume)!;
 
     static List<CRorazData> Creatures =>
         [.. Data.GetInvenRorazList().OrderByDescending(static roraz => roraz.m_strName.Length).Take(UsesMaxValues ? 10 : 3)];
 
-    static CItemIcon Icon(CRorazData roraz) => new(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey);
+    static CItemIcon IconOf(CRorazData roraz) => new(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey);
 
-    static IEnumerable<CItemIcon> Things => Data.GetInvenItemList(EItemCategory.Item).Concat(Data.GetInvenItemList(EItemCategory.Card))
+    static IEnumerable<CItemIcon> ItemIcons =>
+        Data.GetInvenItemList(EItemCategory.Item).Concat(Data.GetInvenItemList(EItemCategory.Card))
         .OrderByDescending(static item => item.strName.Length)
         .Select(static item => new CItemIcon(EItemIconType.Item, item.strIcon, item.nVolume, item.nKey));
 
-    static void PickSome(UIInvenBatchSell page) => Tap(page, UsesMaxValues ? 25 : 3);
+    static void PickSome(UIInvenBatchSell page) => TapTiles(page, UsesMaxValues ? 25 : 3);
 
-    static void Tap(Engine.Component among, int count)
+    static void TapTiles(Engine.Component among, int count)
     {
         foreach (var tile in among.Node.GetAllInChildren<Tile>().Take(count).ToList())
             tile.Get<UICustomButton>()!.Click();

@@ -9,13 +9,13 @@ sealed class BattleSamples : Samples
     public BattleSamples()
     {
         Panel<UI_StageLoading>("UI_StageLoading", static banner => banner.SetLoadingLabel(Data.GetStageList()[0]));
-        Box("Panel_ExterminatedMsgBox", AllFallen, Revival, Revival, Forgo);
-        Box("Panel_MenuMsgBox", Leave, note: LeavingLoses);
-        Box("Panel_MenuBrakkaMsgBox", Leave, Menu, ButtonWords.Leave, ButtonWords.KeepPlaying);
-        Box("Panel_SaveMsgBox", Save, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying);
+        AddMessageBox("Panel_ExterminatedMsgBox", AllFallen, Revival, Revival, Forgo);
+        AddMessageBox("Panel_MenuMsgBox", Leave, note: LeavingLoses);
+        AddMessageBox("Panel_MenuBrakkaMsgBox", Leave, Menu, ButtonWords.Leave, ButtonWords.KeepPlaying);
+        AddMessageBox("Panel_SaveMsgBox", Save, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying);
     }
 
-    void Box(string template, int message, int title = Menu, int yes = 0, int no = 0, int note = 0) =>
+    void AddMessageBox(string template, int message, int title = Menu, int yes = 0, int no = 0, int note = 0) =>
         Panel<Panel_MessageDialog>(template, box =>
         {
             if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, UsesMaxValues ? 120 : 33);

@@ -29,25 +29,25 @@ sealed class HudSamples : Samples
         {
             // three scrolls were chosen, the others were bought during the run, and one is used up
             Fight(UsesMaxValues
-                ? HudFilms.Castle(9_999) with
+                ? HudFilms.CreateCastle(9_999) with
                 {
                     Items = [(BattleSetupBuilder.Potion, 99),
                         .. BattleSetupBuilder.Scrolls.Select(static (key, i) => (key, 9 * i))],
                 }
-                : HudFilms.Castle(4));
-            Say("mySkill", Skills);
-            Say("enemySkill", Skills);
+                : HudFilms.CreateCastle(4));
+            ShowBanner("mySkill", Skills);
+            ShowBanner("enemySkill", Skills);
             var (set, gives) = Words(Sets);
-            HudBanners.ShowSet(Part("setDeck"), set, gives, Note);
+            HudBanners.ShowSet(FindBanner("setDeck"), set, gives, BonusNote);
         }, "castle");
         Add(Hud, static () =>
         {
-            Player.EnterBattle(HudFilms.Match(EBattleType.RankBattle));
+            Player.EnterBattle(HudFilms.CreateMatch(EBattleType.RankBattle));
             Player.Until(static () => Battle.IsUnderWay);
             var leaders =
                 table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
             Stage.Find("leaderskill_desc")!.Get<Label>()!.Text =
-                Words(leaders) + Note + (UsesMaxValues ? '\n' + Words(leaders) : "");
+                Words(leaders) + BonusNote + (UsesMaxValues ? '\n' + Words(leaders) : "");
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
@@ -63,8 +63,8 @@ sealed class HudSamples : Samples
     static IEnumerable<(int Name, int Text)> Sets =>
         table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
 
-    /// <summary>When overfull, the note that another bonus replaces part of this one; otherwise empty.</summary>
-    static string Note => !UsesMaxValues ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
+    /// <summary>With maximum values, the note that another bonus replaces part of this one; otherwise empty.</summary>
+    static string BonusNote => !UsesMaxValues ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
         [new("one", true, Words(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
 
     static void Fight(BattleSetup setup)
@@ -73,13 +73,13 @@ sealed class HudSamples : Samples
         Player.Until(static () => Battle.IsFighting);
     }
 
-    static void Say(string banner, IEnumerable<(int Name, int Text)> rows)
+    static void ShowBanner(string banner, IEnumerable<(int Name, int Text)> rows)
     {
         var (name, text) = Words(rows);
-        Part(banner).Show(name, text, Battle.Mine.Team.Slots[0]);
+        FindBanner(banner).Show(name, text, Battle.Mine.Team.Slots[0]);
     }
 
-    static Banner Part(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Banner>()!;
+    static Banner FindBanner(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Banner>()!;
 
     static (string Name, string Text) Words(IEnumerable<(int Name, int Text)> rows) =>
         (Words(rows.Select(static row => row.Name)), Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))));

@@ -14,7 +14,7 @@ static class BagBench
         using var window = new GameWindow(540, 960, visible: false);
         using var harness = new GameHarness(window.Frame);
         harness.EnterLobby();
-        DataManager.Instance.InitInventory(Collection());
+        DataManager.Instance.InitInventory(CreateInventory());
         var screens = UIManager.Instance;
 
         report("bag-first-open-ms", Open());
@@ -50,7 +50,7 @@ static class BagBench
         });
     }
 
-    static ResInvenGetListAll Collection()
+    static ResInvenGetListAll CreateInventory()
     {
         var kinds = table_roraz.Data._list;
         var cards = table_option_card.Data._list;

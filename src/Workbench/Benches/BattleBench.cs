@@ -21,10 +21,10 @@ static class BattleBench
     {
         LoadTables();
         // the fastest run counts: the first ones also compile, and other programs only slow it down
-        report("battle-speed", Enumerable.Range(0, Runs).Max(static _ => Speed()));
-        Allocations(report);
+        report("battle-speed", Enumerable.Range(0, Runs).Max(static _ => MeasureSpeed()));
+        MeasureAllocations(report);
         Stage.Reset();
-        report("battles-per-s", OnAllCores());
+        report("battles-per-s", MeasureAllCores());
     }
 
     /// <summary>Measures how many stages per second a core simulates, with a team that completes most.</summary>
@@ -52,7 +52,7 @@ static class BattleBench
         TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
 
     /// <summary>Starts a battle of eight that never fall, each with its own type of skill and four cards.</summary>
-    static BattleSimulation LongBattle()
+    static BattleSimulation StartLongBattle()
     {
         var cards = table_option_card.Data._list.Select(static card => card._key).Chunk(4).ToList();
         var monsters = table_roraz.Data._list.DistinctBy(static row => table_roraz_skill.Data.GetItem(row._skill_key)?._skill_type).Take(8)
@@ -68,9 +68,9 @@ static class BattleBench
         return simulation.Run(() => simulation.Battle.IsFighting);
     }
 
-    static double Speed()
+    static double MeasureSpeed()
     {
-        var simulation = LongBattle();
+        var simulation = StartLongBattle();
         var from = Clock.Time;
         var watch = Stopwatch.StartNew();
         simulation.Run();
@@ -81,24 +81,24 @@ static class BattleBench
     /// Measures how many bytes a battle allocates. Only frames in which a skill or a buff begins, or more projectiles
     /// fly than ever before, should allocate any.
     /// </summary>
-    static void Allocations(Report report)
+    static void MeasureAllocations(Report report)
     {
-        var simulation = LongBattle();
+        var simulation = StartLongBattle();
         var battle = simulation.Run(() => simulation.Battle.Clock.AccumConsumeTime > UncountedSeconds).Battle;
         long all = 0, quiet = 0, frames = 0;
-        bool begins = false;
-        void OnEvent(BattleEvent e) => begins |= e.Kind is SkillCalled or SkillBegins or BuffOn or Resisted;
+        bool mayAllocate = false;
+        void OnEvent(BattleEvent e) => mayAllocate |= e.Kind is SkillCalled or SkillBegins or BuffOn or Resisted;
         BattleEvents.Raised += OnEvent;
         int shots = battle.ProjectileManager.Node.Children.Count;
         while (battle.Clock.RemainedTime > 1)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            begins = false;
+            mayAllocate = false;
             Stage.Step(BattleSimulation.FrameTime);
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             all += bytes;
-            begins |= shots < (shots = battle.ProjectileManager.Node.Children.Count);
-            if (!begins)
+            mayAllocate |= shots < (shots = battle.ProjectileManager.Node.Children.Count);
+            if (!mayAllocate)
             {
                 quiet += bytes;
                 frames++;
@@ -109,7 +109,7 @@ static class BattleBench
         report("battle-alloc-bytes-per-s", (double)all / (Seconds - UncountedSeconds));
     }
 
-    static double OnAllCores() =>
+    static double MeasureAllCores() =>
         WorkerProcesses.Run("bench", OneCore)
             .Sum(static line => double.Parse(line.Split(':')[1], CultureInfo.InvariantCulture));
 }

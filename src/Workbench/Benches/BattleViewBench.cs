@@ -80,11 +80,11 @@ static class BattleViewBench
     {
         var random = new Random(seed);
         var maps = QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map).ToList();
-        Team Any(int grade) =>
+        Team RandomTeam(int grade) =>
             Team.Of(random
                 .GetItems([.. QZO.TBL.table_roraz.Data._list.Where(row => row._grade == grade)], 4)
                 .Select(static row => row._key));
-        return BattleSetup.Versus(Any(5), Any(3), EBattleType.Friendly) with
+        return BattleSetup.Versus(RandomTeam(5), RandomTeam(3), EBattleType.Friendly) with
         {
             Stage = new(maps[seed % maps.Count]._key),
             Auto = true,

@@ -42,11 +42,11 @@ static class CardBench
         }
         report("cards-taken-for-another", wrong);
         report("cards-seen-where-none-is",
-            CountAll(2000, static (number, detector) => detector.Search(WithoutCard(number), thorough: true).Count)
+            CountAll(2000, static (number, detector) => detector.Search(TakeWithoutCard(number), thorough: true).Count)
                 .Sum());
     }
 
-    static Bitmap WithoutCard(int number)
+    static Bitmap TakeWithoutCard(int number)
     {
         using var picture = new TestPicture(1_000_000 + number,
             number % 5 == 0 ? PhotoCondition.Print : PhotoCondition.Ordinary).DrawBackground();

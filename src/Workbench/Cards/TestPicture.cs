@@ -67,9 +67,9 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     void DrawClouds()
     {
         int rows = random.Next(4, 60);
-        using var few = new Mat(rows, rows * 2, MatType.CV_8UC3);
-        random.NextBytes(few.AsSpan<byte>());
-        Cv2.Resize(few, Picture, new(Width, Height), interpolation: InterpolationFlags.Cubic);
+        using var lowResolution = new Mat(rows, rows * 2, MatType.CV_8UC3);
+        random.NextBytes(lowResolution.AsSpan<byte>());
+        Cv2.Resize(lowResolution, Picture, new(Width, Height), interpolation: InterpolationFlags.Cubic);
     }
 
     void DrawLetters()
@@ -102,8 +102,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         for (int pens = random.Next(2, 6); pens > 0; pens--)
         {
             var from = RandomPoint();
-            var way = new Point(random.Next(-260, 260), random.Next(-260, 260));
-            Picture.Line(from, from + way, RandomColour(), random.Next(9, 18), LineTypes.AntiAlias);
+            var offset = new Point(random.Next(-260, 260), random.Next(-260, 260));
+            Picture.Line(from, from + offset, RandomColour(), random.Next(9, 18), LineTypes.AntiAlias);
         }
     }
 
@@ -181,8 +181,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         using var file = Cv2.ImRead(Path.Combine(Play.ContentFolder, card.Print));
         using var print = file.Resize(new(height * 63 / 88, height), interpolation: InterpolationFlags.Area);
         if (foreign) Cv2.Flip(print, print, FlipMode.Y);
-        if (condition == PhotoCondition.Glaring) Glare(print);
-        if (condition == PhotoCondition.Covered) Cover(print);
+        if (condition == PhotoCondition.Glaring) DrawGlare(print);
+        if (condition == PhotoCondition.Covered) DrawThumbs(print);
         var wide = print.Width;
         var high = print.Height;
         Point2f[] flat = [new(0, 0), new(wide, 0), new(wide, high), new(0, high)];
@@ -207,7 +207,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     }
 
     /// <summary>Adds the reflection of a lamp.</summary>
-    void Glare(Mat print)
+    void DrawGlare(Mat print)
     {
         var wide = print.Width;
         var high = print.Height;
@@ -223,7 +223,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
     }
 
     /// <summary>Draws thumbs over the card's edge until they hide 15 to 35 % of it.</summary>
-    void Cover(Mat print)
+    void DrawThumbs(Mat print)
     {
         var wide = print.Width;
         var high = print.Height;
@@ -245,8 +245,8 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         else if (random.Next(2) == 0) Cv2.GaussianBlur(Picture, Picture, default, RandomFloat(1.5f, 3));
         else
         {
-            int moved = random.Next(5, 14);
-            Cv2.Blur(Picture, Picture, random.Next(2) == 0 ? new(moved, 1) : new(1, moved));
+            int blurLength = random.Next(5, 14);
+            Cv2.Blur(Picture, Picture, random.Next(2) == 0 ? new(blurLength, 1) : new(1, blurLength));
         }
         using var noise = new Mat(Height, Width, MatType.CV_16SC3);
         Cv2.SetTheRNG((ulong)random.Next());

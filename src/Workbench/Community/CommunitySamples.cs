@@ -10,7 +10,7 @@ sealed class CommunitySamples : Samples
         {
             Player.Step(); // the page requests the friends when it opens
             if (!UsesMaxValues) return;
-            Data.GetFriendList().ForEach(static friend => Lengthen(friend));
+            Data.GetFriendList().ForEach(static friend => LengthenName(friend));
             Data.GetAccount().nAgentRorazSID = Data.GetInvenRorazList()
                 .MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
             Data.Changed(EData.Friends);
@@ -25,14 +25,14 @@ sealed class CommunitySamples : Samples
         }, variant: "empty");
         Pages(EUIPage.UIPopupSearchFriend);
         Page<UIPopupSearchFriend>(after: static page =>
-            page.FriendSearchComplete(Lengthen(Data.GetHelperList()[^1]), false),
+            page.FriendSearchComplete(LengthenName(Data.GetHelperList()[^1]), false),
             variant: "found");
-        Page<UIPopupRequestFriend>(static page => page.Open(Lengthen(Data.GetHelperList()[^1]), static () => { }));
+        Page<UIPopupRequestFriend>(static page => page.Open(LengthenName(Data.GetHelperList()[^1]), static () => { }));
         Page<UIPopupCommunityRorazEntry>(static page => page.OpenAgent(static () => { }));
         Page<UIPopupCommunityRorazEntry>(static page => page.OpenHelper(), variant: "helper");
     }
 
-    static CUserAccount Lengthen(CUserAccount user)
+    static CUserAccount LengthenName(CUserAccount user)
     {
         if (UsesMaxValues) user.strNickname = GameHarness.LongestName;
         return user;

@@ -7,15 +7,16 @@ sealed class CraftSamples : Samples
 {
     public CraftSamples()
     {
-        Page<UICraft>(static _ => Work(slots: 3, jobs: 0), variant: "empty");
-        Page<UICraft>(static _ => Work(slots: UsesMaxValues ? Crafting.MaxSlots : 4, jobs: UsesMaxValues ? Crafting.MaxSlots : 3));
+        Page<UICraft>(static _ => SetJobs(slots: 3, jobs: 0), variant: "empty");
+        Page<UICraft>(static _ =>
+            SetJobs(slots: UsesMaxValues ? Crafting.MaxSlots : 4, jobs: UsesMaxValues ? Crafting.MaxSlots : 3));
         Page<UIPopupCraftItem>(static page => page.Open(0), static page =>
             page.SetDriectSelectItem(UsesMaxValues
                 ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
                 : CBaseItem.Blanket));
         Page<UIPopupCraftItemImmediate>(static page =>
         {
-            Work(slots: 3, jobs: 2);
+            SetJobs(slots: 3, jobs: 2);
             page.Open(1);
         });
         Add(nameof(UIPopupCraftResult),
@@ -28,7 +29,7 @@ sealed class CraftSamples : Samples
         .OrderByDescending(static item => UsesMaxValues ? item.strName.Length : 0);
 
     /// <summary>Fills the craft slots. The first job is finished, the others are half done.</summary>
-    static void Work(int slots, int jobs)
+    static void SetJobs(int slots, int jobs)
     {
         var now = CommonUtil.GetNowDate();
         Data.GetCraftList().Clear();

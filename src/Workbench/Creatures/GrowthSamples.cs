@@ -12,9 +12,9 @@ sealed class GrowthSamples : Samples
 
     public GrowthSamples()
     {
-        Info("", static _ => { });
-        Info("details", static page => page.OnClickDetailInfo());
-        Info("growing", static page =>
+        AddInfo("", static _ => { });
+        AddInfo("details", static page => page.OnClickDetailInfo());
+        AddInfo("growing", static page =>
         {
             page.SetDeckData(new(Deck, 1));
             page.OnClickToggleGrowth();
@@ -22,54 +22,55 @@ sealed class GrowthSamples : Samples
         Add(nameof(UIPopupRorazInfo), static () => new DeckSlot(Deck, 0).Open(), "member");
         Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(),
             "helper");
-        Info("skills", static page => page.OnClickToggleSkill());
-        Info("rewind", static page => page.OnClickDownAwakeningLevel());
-        Info("no-potion", static page =>
+        AddInfo("skills", static page => page.OnClickToggleSkill());
+        AddInfo("rewind", static page => page.OnClickDownAwakeningLevel());
+        AddInfo("no-potion", static page =>
         {
             foreach (var potion in Data.GetInvenItemList(EItemCategory.Item).FindAll(static item => item.nKey == CRorazData.RewindPotion))
                 Data.RemoveInvenItem(new() { sid = potion.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM });
             page.OnClickDownAwakeningLevel();
         });
 
-        Open<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
-        Open<UIPopupRorazUpgrade>(static page =>
+        AddPopup<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
+        AddPopup<UIPopupRorazUpgrade>(static page =>
         {
             int limit = Data.GetAccount().nMaxDeckCost;
             Data.GetAccount().nMaxDeckCost = Deck.Cost;
             CleanUp = () => Data.GetAccount().nMaxDeckCost = limit;
             page.SetData(Deck.Members.First(static one => one.m_nGrade < one.m_nMaxGrade), static () => { });
         }, "dear");
-        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
-        Open<UIPopupRorazSkillUp>(static page =>
+        AddPopup<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
+        AddPopup<UIPopupRorazSkillUp>(static page =>
             page.OpenSkillUp(UsesMaxValues ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
-        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }),
+        AddPopup<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }),
             "shared");
         foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
-            Open<UIPopupRorazNoticeStat>(static page =>
+            AddPopup<UIPopupRorazNoticeStat>(static page =>
                 page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
-        Open<UIPopupRorazNoticeStat>(static page => page.Open(ERorazLevelMsg.Down, Raised().Snapshot(), new(Raised().m_nKey, 0)), "down");
-        Open<UIPopupResetAwakening>(static page =>
+        AddPopup<UIPopupRorazNoticeStat>(static page =>
+            page.Open(ERorazLevelMsg.Down, Raised().Snapshot(), new(Raised().m_nKey, 0)), "down");
+        AddPopup<UIPopupResetAwakening>(static page =>
         {
             page.SetData(Raised());
             page.OnClickTabAwakening(1);
         });
-        Open<UIPopupResetAwakening>(static page => page.SetData(new(Young, 0)), "empty");
-        Open<UIPopupResetAwakeningComplete>(static page =>
+        AddPopup<UIPopupResetAwakening>(static page => page.SetData(new(Young, 0)), "empty");
+        AddPopup<UIPopupResetAwakeningComplete>(static page =>
         {
             var steps = Enumerable.Range(1, Raised().m_nAwakeningCount);
             page.SetData([.. steps.Select(static step => new AwakeningStep(step, 50, new(4, 4, 40)))], Raised());
         });
 
-        Open<UIPopupOptCardList>(static page => page.SetInfo(new(Raised(), 3)));
-        Open<UIPopupOptCardList>(static page =>
+        AddPopup<UIPopupOptCardList>(static page => page.SetInfo(new(Raised(), 3)));
+        AddPopup<UIPopupOptCardList>(static page =>
         {
             var slot = new CardSlot(Raised(), 2);
             if (!UsesMaxValues) slot.Candidates().ForEach(static card =>
                 Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
             page.SetInfo(slot);
         }, "empty");
-        Open<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
-        Open<UIPopupItemInfo>(static page =>
+        AddPopup<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
+        AddPopup<UIPopupItemInfo>(static page =>
         {
             var slot = new CardSlot(Raised(), 3);
             page.ShowCardEquip(slot.Candidates().MaxBy(static card => card.strDesc.Length)!, slot);
@@ -84,11 +85,11 @@ sealed class GrowthSamples : Samples
     static void Boost(TimeSpan time) =>
         Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();
 
-    void Info(string variant, Action<UIPopupRorazInfo> then) =>
+    void AddInfo(string variant, Action<UIPopupRorazInfo> then) =>
         Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), hideButton: false)), variant);
 
     /// <summary>Adds a popup that shows itself when it is filled.</summary>
-    void Open<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
+    void AddPopup<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
         Add(typeof(T).Name, () => open(Screens.GetUI<T>()!), variant, seconds);
 
     /// <summary>Returns a creature that grows with another one's blocks: the pair with the longest names.</summary>
@@ -101,8 +102,8 @@ sealed class GrowthSamples : Samples
     }
 
     /// <summary>
-    /// Returns a partly raised creature of the player's. When overfull, the one with the longest texts, one grade
-    /// below its maximum and with all card slots filled.
+    /// Returns a partly raised creature of the player's. With maximum values, the one with the longest texts, one
+    /// grade below its maximum and with all card slots filled.
     /// </summary>
     static CRorazData Raised()
     {

@@ -8,8 +8,10 @@ sealed class DeckSamples : Samples
 
     static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
 
-    /// <summary>Returns three creatures; when overfull, a leader and three of a set, with the longest texts.</summary>
-    static List<CRorazData> Team()
+    /// <summary>
+    /// Returns three creatures; with maximum values, a leader and three of a set, with the longest texts.
+    /// </summary>
+    static List<CRorazData> CreateTeam()
     {
         var owned = Data.GetInvenRorazList();
         if (!UsesMaxValues) return [.. owned.Take(3)];
@@ -30,14 +32,14 @@ sealed class DeckSamples : Samples
         .SelectMany(static family => family.Take(2));
 
     /// <summary>Opens the page on which a further member for a deck is chosen.</summary>
-    static void Pick(UIPopupRorazEntry page, ERorazDeckType type, IEnumerable<CRorazData> members)
+    static void OpenPicker(UIPopupRorazEntry page, ERorazDeckType type, IEnumerable<CRorazData> members)
     {
         var deck = new CRorazDeckData { eDeckType = type };
         deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID), 0]);
         page.OpenEntry(new DeckSlot(deck, deck.listRorazSid.Count - 1));
     }
 
-    public static CUserAccount Rival(int rank = 24, bool hasDeck = true)
+    public static CUserAccount CreateRival(int rank = 24, bool hasDeck = true)
     {
         var rival = new CUserAccount { nAbsoluteRank = UsesMaxValues ? 9_999 : rank, nBrakkaKingRank = UsesMaxValues ? 99_999 : 7 };
         rival.SetOpponent(2, 4, 31, UsesMaxValues ? GameHarness.LongestName : "HoneyPot");
@@ -48,7 +50,7 @@ sealed class DeckSamples : Samples
         rival.nLoseManaPiece = rival.nGetManaPiece / 2;
         rival.nLosePoint = UsesMaxValues ? 120 : 33;
         rival.nGetPoint = rival.nLosePoint;
-        if (hasDeck) rival.listRoraz.AddRange(Team());
+        if (hasDeck) rival.listRoraz.AddRange(CreateTeam());
         return rival;
     }
 
@@ -66,16 +68,17 @@ sealed class DeckSamples : Samples
 
     public DeckSamples()
     {
-        Page<UIDeckViewAll>(after: static page => ShowDecks(page, Team()));
+        Page<UIDeckViewAll>(after: static page => ShowDecks(page, CreateTeam()));
         Page<UIDeckViewAll>(after: static page => ShowDecks(page, []), variant: "empty");
         Page<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
-        Page<UIPopupDeckInfo>(static page => page.OpenSingle(Rival(1)));
-        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival()), variant: "friend");
-        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival(0, hasDeck: false)), variant: "empty");
-        Page<UIPopupDeckInfo>(static page => page.OpenMatch(Rival(3), ERorazDeckType.Stage, 0), variant: "match");
-        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false));
+        Page<UIPopupDeckInfo>(static page => page.OpenSingle(CreateRival(1)));
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(CreateRival()), variant: "friend");
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(CreateRival(0, hasDeck: false)), variant: "empty");
+        Page<UIPopupDeckInfo>(static page => page.OpenMatch(CreateRival(3), ERorazDeckType.Stage, 0),
+            variant: "match");
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(CreateRival(), 0, false));
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot),
-            static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");
+            static card => card.SetUserDeckInfo(CreateRival(), 0, false, ERorazDeckType.Attack), variant: "land");
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card =>
         {
             Screens.m_eCurrBattleType = EBattleType.PondMoon;
@@ -92,8 +95,9 @@ sealed class DeckSamples : Samples
         Page<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
-        Page<UIPopupRorazEntry>(static page => Pick(page, ERorazDeckType.MahaClan, Team().Take(3)), variant: "set");
-        Page<UIPopupRorazEntry>(static page => Pick(page, ERorazDeckType.Croud, FourPairs()), variant: "castle");
+        Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.MahaClan, CreateTeam().Take(3)),
+            variant: "set");
+        Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.Croud, FourPairs()), variant: "castle");
         Page<UIPopupSkillOrder>(static page =>
         {
             Deck.SetSkillOrder(UsesMaxValues, 2, UsesMaxValues ? 4 : 0, 1, UsesMaxValues ? 3 : 0);

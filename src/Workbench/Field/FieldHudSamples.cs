@@ -11,9 +11,9 @@ sealed class FieldHudSamples : Samples
 
     public FieldHudSamples()
     {
-        Hud("", static _ => { });
-        Hud("goods", static hud => hud.Node.GetInChildren<GoodsDrawer>()!.Click_ToggleInfo());
-        Hud("busy", static hud =>
+        AddHud("", static _ => { });
+        AddHud("goods", static hud => hud.Node.GetInChildren<GoodsDrawer>()!.Click_ToggleInfo());
+        AddHud("busy", static hud =>
         {
             hud.m_goKolvaBtn.SetActive(true);
             hud.KolvaHarvestEffect(true);
@@ -21,7 +21,7 @@ sealed class FieldHudSamples : Samples
             hud.m_txtKolvTreePlantLimitTime.Text = "02:41";
             hud.Item(EFieldButton.Water).IconShortTimeDimState();
         });
-        Hud("building", static hud =>
+        AddHud("building", static hud =>
         {
             hud.UIFieldShow(false, hide_stick: false);
             hud.UIBuildingBuild(true);
@@ -38,8 +38,8 @@ sealed class FieldHudSamples : Samples
             Field.isDiriBattleWin = false;
         }, "win at stake");
         Pages(EUIPage.UIPopupAttackMenu);
-        Page<UIPopupAttackDeckInfo>(static _ => Enter());
-        Page<UIPopupFieldKolvaHarvest>(static _ => Enter());
+        Page<UIPopupAttackDeckInfo>(static _ => SetUpZone());
+        Page<UIPopupFieldKolvaHarvest>(static _ => SetUpZone());
         Page<UIPopupFieldEnter>(static page => page.SetMessage(false, Words(80003, 80041), Words(85002), null));
         Page<UIPopupFieldWarning>(static page => page.SetMessage(false, UIPopupFieldWarning.eWarningType.eDeck, null));
         Page<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
@@ -48,7 +48,7 @@ sealed class FieldHudSamples : Samples
         Page<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
     }
 
-    static void Enter()
+    static void SetUpZone()
     {
         Field.fieldZoneCondition = 2;
         Field.kingFieldZoneInfo =
@@ -60,10 +60,10 @@ sealed class FieldHudSamples : Samples
         Field.InitAttackVO(UsesMaxValues ? 999_999 : 41_600, UsesMaxValues ? 999_999 : 41_600);
     }
 
-    void Hud(string variant, Action<UIAttackInven> then) => Page(static _ =>
+    void AddHud(string variant, Action<UIAttackInven> then) => Page(static _ =>
     {
         Screens.HideAllUI(stackClear: true);
-        Enter();
+        SetUpZone();
         CleanUp = static () => Screens.RemoveUI(EUIPage.UIAttackInven);
     }, then, variant);
 }

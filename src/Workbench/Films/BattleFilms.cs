@@ -49,11 +49,11 @@ sealed class BattleFilms : Films
         };
         yield return new("next-wave", waves)
         {
-            Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Before = 2, Pictures = 30,
+            Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, PicturesBefore = 2, Pictures = 30,
         };
         yield return new("next-wave-fast", waves with { SpeedUp = true })
         {
-            Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Before = 2, Pictures = 24,
+            Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, PicturesBefore = 2, Pictures = 24,
         };
         yield return new("next-boss", BattleSetup.Adventure(EndsChapter, FourAgainstFour(shape: 3).Mine) with { Auto = true })
         {
@@ -62,13 +62,13 @@ sealed class BattleFilms : Films
         yield return Requested("next-room", static () => CroudRun.StartOrResume(UIManager.Instance));
         yield return Requested("next-island", static () =>
             NetManager.Instance.RequestPondFindMatchList(0, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon)));
-        yield return new("next-round", HudFilms.Match(EBattleType.RankBattle))
+        yield return new("next-round", HudFilms.CreateMatch(EBattleType.RankBattle))
         {
             Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Pictures = 24,
         };
         yield return new("end-lost", BattleSetup.Versus(FourAgainstFour(shape: 1).Mine, FourAgainstFour(shape: 3).Opponent) with { Auto = true, Seed = 7 })
         {
-            Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Before = 1, Pictures = 12,
+            Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, PicturesBefore = 1, Pictures = 12,
         };
         foreach (var row in QZO.TBL.table_world.Data._list
             .Where(static row => row._type_1 == (int)EWorldType.Normal)
@@ -76,18 +76,18 @@ sealed class BattleFilms : Films
         {
             yield return new("next-clearing-" + row._map, waves with { Stage = new(row._key) })
             {
-                Trigger = static e => e.Kind == RoundEnds, Interval = 0.6f, Before = -2, Pictures = 6,
+                Trigger = static e => e.Kind == RoundEnds, Interval = 0.6f, PicturesBefore = -2, Pictures = 6,
             };
         }
         foreach (string scene in Wayside.Names)
             yield return new("way/" + scene, waves)
             {
                 Trigger = static e => e.Kind == RoundEnds, OnFrame = _ => Wayside.Bag.PutNext(scene), Interval = 0.2f,
-                Before = -14, Pictures = 18, Cut = Cut.Strip,
+                PicturesBefore = -14, Pictures = 18, Crop = Crop.Strip,
             };
         yield return new("end", eight with { Mine = FourAgainstFour(shape: 3).Mine })
         {
-            Trigger = static e => e.Kind == RoundEnds, Interval = 0.3f, Before = 3, Pictures = 18,
+            Trigger = static e => e.Kind == RoundEnds, Interval = 0.3f, PicturesBefore = 3, Pictures = 18,
         };
         yield return Stills("small", FourAgainstFour(shape: 1));
         var large = BattleSetup.Versus(
@@ -108,9 +108,9 @@ sealed class BattleFilms : Films
     };
 
     static Film CloseUp(string name, BattleSetup setup, Func<BattleEvent, bool> trigger) =>
-        new(name, setup) { Trigger = trigger, Before = 2, Pictures = 9, Cut = Cut.Field };
+        new(name, setup) { Trigger = trigger, PicturesBefore = 2, Pictures = 9, Crop = Crop.Field };
     static Film Stills(string name, BattleSetup setup) =>
-        new(name, setup) { Trigger = static e => e.Kind == RoundBegins, Interval = 3, Pictures = 3, Cut = Cut.Full };
+        new(name, setup) { Trigger = static e => e.Kind == RoundBegins, Interval = 3, Pictures = 3, Crop = Crop.Full };
 
     /// <summary>Uses the second unit's skill as soon as possible, with perfect timing.</summary>
     static void Aim(BattleManager battle)

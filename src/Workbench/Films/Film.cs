@@ -6,7 +6,7 @@ namespace Workbench;
 /// The part of the screen that a film shows. Small: all of it at half size. Field: the band with the units. Strip:
 /// that band at 60 %. Full: all of it at full size.
 /// </summary>
-enum Cut { Small, Field, Strip, Full }
+enum Crop { Small, Field, Strip, Full }
 
 /// <summary>A strip of pictures from a battle that is fought in its own scene.</summary>
 sealed record Film(string Name, BattleSetup Setup)
@@ -21,8 +21,8 @@ sealed record Film(string Name, BattleSetup Setup)
     public float Interval { get; init; } = 0.1f;
     public int Pictures { get; init; } = 12;
     /// <summary>Number of pictures before the event; if negative, how many are left out after it.</summary>
-    public int Before { get; init; }
-    public Cut Cut { get; init; }
+    public int PicturesBefore { get; init; }
+    public Crop Crop { get; init; }
 }
 
 /// <summary>

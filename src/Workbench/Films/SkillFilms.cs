@@ -24,19 +24,19 @@ sealed class SkillFilms : Films
     {
         var row = TableManager.GetRoraz(monster.m_nKey)!;
         // it replaces the creature of its class
-        var team = Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]);
-        var others = Sturdy(foes);
+        var team = CreateSturdyTeam([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]);
+        var others = CreateSturdyTeam(foes);
         bool isSlow = Skills.Is<ShotSkill>(table_roraz_skill.Data.GetItem(row._skill_key)!._skill_type);
         var ours = new Film("skills/" + EffectName(row._skill_key), Versus(team, others))
         {
-            Trigger = static e => e.Kind == SkillBegins, OnFrame = Use(static battle => battle.Mine.leaderRoraz),
-            Interval = isSlow ? 0.25f : 0.18f, Before = isSlow ? -3 : -4, Cut = Cut.Strip,
+            Trigger = static e => e.Kind == SkillBegins, OnFrame = UseSkill(static battle => battle.Mine.leaderRoraz),
+            Interval = isSlow ? 0.25f : 0.18f, PicturesBefore = isSlow ? -3 : -4, Crop = Crop.Strip,
         };
         var theirs = ours with
         {
             Name = "skills-theirs/" + EffectName(row._skill_key),
             Setup = Versus(others, team),
-            OnFrame = Use(static battle => battle.Opponent.leaderRoraz),
+            OnFrame = UseSkill(static battle => battle.Opponent.leaderRoraz),
         };
         return [ours, theirs];
     }
@@ -44,16 +44,17 @@ sealed class SkillFilms : Films
     static IEnumerable<Film> OfHelpers() =>
         from helper in Cast(2, foes).Slots
         let skill = SystemValues.HelperSkills[TableManager.GetRoraz(helper.m_nKey)!._roraz_class - 1]
-        select new Film("helpers/" + EffectName(skill), Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper })
+        let setup = Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)) with { Helper = helper }
+        select new Film("helpers/" + EffectName(skill), setup)
         {
-            Trigger = static e => e.Kind == SkillCalled, OnFrame = Use(static battle => battle.Mine.friendRoraz),
-            Interval = 0.35f, Cut = Cut.Strip,
+            Trigger = static e => e.Kind == SkillCalled, OnFrame = UseSkill(static battle => battle.Mine.friendRoraz),
+            Interval = 0.35f, Crop = Crop.Strip,
         };
 
     static IEnumerable<Film> OfItems() =>
         from item in table_item.Data._list
         where Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)
-        let setup = Versus(Sturdy(friends), Sturdy(foes)) with
+        let setup = Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)) with
         {
             Type = EBattleType.CroudCastle,
             Items = [(item._key, 9)],
@@ -62,14 +63,14 @@ sealed class SkillFilms : Films
         select new Film("items/" + EffectName(item._type_key), setup)
         {
             Trigger = static e => e is { Kind: SkillHits, Source: null },
-            OnFrame = Use(static battle => battle.Mine.leaderRoraz, after: Forever),
-            Interval = 0.12f, Before = 3, Pictures = 6, Cut = Cut.Small,
+            OnFrame = UseSkill(static battle => battle.Mine.leaderRoraz, after: Forever),
+            Interval = 0.12f, PicturesBefore = 3, Pictures = 6, Crop = Crop.Small,
         };
 
-    static Film OfSigns() => new("signs", Versus(Sturdy(friends), Sturdy(foes)))
+    static Film OfSigns() => new("signs", Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)))
     {
-        Trigger = static e => e.Kind == RoundBegins, Interval = 2, Before = -1, Pictures = 6, Cut = Cut.Field,
-        OnFrame = ShowBuffs([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. attributeBuffs]),
+        Trigger = static e => e.Kind == RoundBegins, Interval = 2, PicturesBefore = -1, Pictures = 6,
+        Crop = Crop.Field, OnFrame = ShowBuffs([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. attributeBuffs]),
     };
 
     static string EffectName(int skillKey) =>
@@ -78,7 +79,7 @@ sealed class SkillFilms : Films
     static BattleSetup Versus(Team mine, Team theirs) =>
         BattleSetup.Versus(mine, theirs, EBattleType.Friendly) with { Seed = 7 };
 
-    static Team Sturdy(string[] ids)
+    static Team CreateSturdyTeam(string[] ids)
     {
         var team = Cast(2, ids);
         foreach (var monster in team.Slots) monster!.m_cStat.nHP = Health;
@@ -89,23 +90,24 @@ sealed class SkillFilms : Films
     /// Wounds all units and stops their attacks, except those of a melee caster. The caster uses its skill after the
     /// given number of seconds.
     /// </summary>
-    static Action<BattleManager> Use(Func<BattleManager, Roraz?> findCaster, float after = Approach)
+    static Action<BattleManager> UseSkill(Func<BattleManager, Roraz?> findCaster, float after = Approach)
     {
         float elapsed = 0;
         return battle =>
         {
-            if (!battle.IsFighting || findCaster(battle) is not { } user) return;
+            if (!battle.IsFighting || findCaster(battle) is not { } caster) return;
             foreach (var unit in battle.Mine.Igrases.Concat(battle.Opponent.Igrases))
             {
                 unit.activeSkill!.fCurrCoolTime = Forever;
                 if (elapsed == 0) unit.CurrHealth = unit.fCurrMaxHealth * 0.6f;
-                if (unit != user || unit.IsRanged) unit.Stop_CoAttackTime();
+                if (unit != caster || unit.IsRanged) unit.Stop_CoAttackTime();
             }
-            if (ReferenceEquals(battle.SkillUse.Caster, user)) elapsed = Forever;
+            if (ReferenceEquals(battle.SkillUse.Caster, caster)) elapsed = Forever;
             if ((elapsed += GameHarness.FrameSeconds) < after || elapsed > Forever) return;
-            user.activeSkill!.fCurrCoolTime = 0;
-            user.Side.SP.Value = user.Side.SP.Max;
-            if (user.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(user); else battle.SkillUse.ProcessAutoSkill_AI(user);
+            caster.activeSkill!.fCurrCoolTime = 0;
+            caster.Side.SP.Value = caster.Side.SP.Max;
+            if (caster.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(caster);
+            else battle.SkillUse.ProcessAutoSkill_AI(caster);
         };
     }
 

@@ -6,21 +6,21 @@ sealed class LessonSamples : Samples
 {
     public LessonSamples()
     {
-        Show("talk", Step.Say(2700));
-        Show("tale", Step.Tell(2840, nameof(TaleOfMana)));
-        Show("morning", Step.Tell(2000, nameof(TaleOfMorning)), pictures: 18);
-        Show("mana", Step.Tell(2840, nameof(TaleOfMana)), pictures: 24);
-        foreach (int line in (int[])[2700, 2760, 3370, 3380, 3420, 3450]) Show($"mood-{line}", Step.Say(line));
+        AddStep("talk", Step.Say(2700));
+        AddStep("tale", Step.Tell(2840, nameof(TaleOfMana)));
+        AddStep("morning", Step.Tell(2000, nameof(TaleOfMorning)), pictures: 18);
+        AddStep("mana", Step.Tell(2840, nameof(TaleOfMana)), pictures: 24);
+        foreach (int line in (int[])[2700, 2760, 3370, 3380, 3420, 3450]) AddStep($"mood-{line}", Step.Say(line));
         Add(nameof(UILobbyTutorial), static () =>
         {
             UILobbyTutorial.Open(new(ETutorialType.NewRenew, [Step.Say(2850)]));
             UILobbyTutorial.Running!.OnClickTutorialAllSkip();
             CleanUp = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }, "skip");
-        Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
+        AddStep("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
 
-    void Show(string variant, Step step, int pictures = 1)
+    void AddStep(string variant, Step step, int pictures = 1)
     {
         if (pictures > 1) Strip(nameof(UILobbyTutorial), Open, variant, pictures, 0.9f);
         else Add(nameof(UILobbyTutorial), Open, variant);

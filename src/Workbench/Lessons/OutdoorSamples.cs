@@ -6,12 +6,12 @@ sealed class OutdoorSamples : Samples
 {
     public OutdoorSamples()
     {
-        Show("catch", ETutorialType.NewRenew, 1);
-        Show("site", ETutorialType.NewBrakkaGo_1, 3);
-        Show("hill", ETutorialType.NewBrakkaGo_1, 4);
+        AddLesson("catch", ETutorialType.NewRenew, 1);
+        AddLesson("site", ETutorialType.NewBrakkaGo_1, 3);
+        AddLesson("hill", ETutorialType.NewBrakkaGo_1, 4);
     }
 
-    void Show(string variant, ETutorialType type, int nProgress) => Add(nameof(UIBrakkaGOTutorial), () =>
+    void AddLesson(string variant, ETutorialType type, int nProgress) => Add(nameof(UIBrakkaGOTutorial), () =>
     {
         int[] progress = GameManagerContainer.Instance.m_nTutorialStep;
         int before = progress[(int)type];

@@ -24,7 +24,7 @@ sealed class MailSamples : Samples
         for (var tab = EMailCategoty.Normal; tab < EMailCategoty.MAX; tab++)
         {
             var open = tab;
-            Add(nameof(EUIPage.UIMailBox), () => Open(types.Select(Mail), open), tab.ToString());
+            Add(nameof(EUIPage.UIMailBox), () => Open(types.Select(CreateMail), open), tab.ToString());
         }
     }
 
@@ -38,7 +38,7 @@ sealed class MailSamples : Samples
         Screens.FindUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)tab].Get<UICustomButton>()!.Click();
     }
 
-    static CMailData Mail(int type, int index)
+    static CMailData CreateMail(int type, int index)
     {
         int amount = UsesMaxValues ? 99_999 : 12;
         var agent = Data.GetInvenRorazList()[index % 4];

@@ -8,59 +8,63 @@ sealed class AdventureSamples : Samples
 
     public AdventureSamples()
     {
-        Page<UIAdventure>(static _ => Reach());
-        Page<UIAdventure>(static _ => Reach(),
+        Page<UIAdventure>(static _ => ClearStages());
+        Page<UIAdventure>(static _ => ClearStages(),
             static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
-        Page<UIAdventure>(static _ => Reach(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
-        Page<UIAdventure>(static _ => Reach(32), static page => page.OpenWorldList(EWorldType.Maniac, 1), "ahead");
+        Page<UIAdventure>(static _ => ClearStages(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
+        Page<UIAdventure>(static _ => ClearStages(32), static page => page.OpenWorldList(EWorldType.Maniac, 1),
+            "ahead");
         Page<UIAdventure>(static _ =>
         {
-            Reach();
+            ClearStages();
             Data.GetAccount().bRecvMissionStar = true;
         }, static _ => Data.GetAccount().bRecvMissionStar = false, "present-taken");
         Page<UIAdventureTooltip>(static page =>
         {
-            var stage = Reach();
+            var stage = ClearStages();
             Screens.ShowUIPage(EUIPage.UIAdventure, true);
             page.Open(stage, -634);
         });
         foreach (var (name, won) in ((string, int)[])[("won", 4), ("next-chapter", 10)])
             Strip(nameof(UIAdventure), () =>
             {
-                Reach(won).nUnlockEffect = 1;
+                ClearStages(won).nUnlockEffect = 1;
                 Screens.ShowUIPage(EUIPage.UIAdventure, true);
             }, name, 12, 0.15f);
         foreach (int scene in Enumerable.Range(0, RoadScenes.Count))
             Strip(nameof(UIAdventure), () =>
             {
-                Reach();
+                ClearStages();
                 Screens.ShowUIPage(EUIPage.UIAdventure, true);
                 Engine.Stage.Find<RoadScenes>()!.Play(scene);
             }, $"scene-{scene + 1}", 8, 0.45f);
-        Page<UIAdventureReady>(static _ => Ready(0));
-        Page<UIAdventureReady>(static _ => Ready(1), variant: "empty");
+        Page<UIAdventureReady>(static _ => PrepareDeck(0));
+        Page<UIAdventureReady>(static _ => PrepareDeck(1), variant: "empty");
         Page<UIAdventureReady>(static _ =>
         {
-            Ready(0);
+            PrepareDeck(0);
             Screens.m_eCurrBattleType = EBattleType.MahaClan;
-            Data.GetAccount().cMahaStage = Fortress();
+            Data.GetAccount().cMahaStage = CreateFortress();
         }, variant: "fortress");
         Page<UIAdventureReady>(static _ =>
         {
-            Ready(0);
+            PrepareDeck(0);
             Data.GetDeck(ERorazDeckType.Stage, 0)!.Update(WastedBonusTeam());
         }, variant: "in-vain");
-        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: ResultSeconds);
-        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), variant: "telling", seconds: 1.2f);
+        Page<UIAdventureResult>(static page => page.SetResult(CreateVictory(), ClearStages()), seconds: ResultSeconds);
+        Page<UIAdventureResult>(static page => page.SetResult(CreateVictory(), ClearStages()), variant: "telling",
+            seconds: 1.2f);
         Page<UIAdventureResult>(static page =>
         {
             UIManager.Instance.m_bTutorial = true;
-            page.SetResult(Won(), Reach());
+            page.SetResult(CreateVictory(), ClearStages());
             UIManager.Instance.m_bTutorial = false;
         }, variant: "lesson", seconds: ResultSeconds);
-        Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
+        Page<UIAdventureResult>(static page =>
+            page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, ClearStages()), variant: "lost");
         foreach (int won in (int[])[29, 89])
-            Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsDifficulty = true }, Reach(won)),
+            Page<UIAdventureResult>(page =>
+                page.SetResult(CreateVictory() with { EndsDifficulty = true }, ClearStages(won)),
                 variant: $"end-{won / 30 + 1}", seconds: ResultSeconds);
         Add(nameof(UIAdventureResult), static () =>
         {
@@ -69,17 +73,17 @@ sealed class AdventureSamples : Samples
             Player.EnterBattle(setup);
             Player.Until(static () => BattleManager.Instance.IsFighting);
             Scene_Game.Instance!.SetGUIRoot(true);
-            Screens.GetUI<UIAdventureResult>()!.SetResult(Won(), Reach());
+            Screens.GetUI<UIAdventureResult>()!.SetResult(CreateVictory(), ClearStages());
         }, "in-the-marsh", ResultSeconds);
-        Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()),
+        Page<UIMahaClanResult>(static page => page.SetResult(CreateVictory() with { Bonus = null }, CreateFortress()),
             seconds: ResultSeconds);
     }
 
     /// <summary>
-    /// Clears the given number of stages and selects the next one. For 0, clears those before the first boss or, when
-    /// overfull, before the very last stage.
+    /// Clears the given number of stages and selects the next one. For 0, clears those before the first boss or, with
+    /// maximum values, before the very last stage.
     /// </summary>
-    static CStageData Reach(int won = 0)
+    static CStageData ClearStages(int won = 0)
     {
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
         int next = won > 0 ? won : UsesMaxValues
@@ -97,9 +101,9 @@ sealed class AdventureSamples : Samples
         return stages[next];
     }
 
-    static void Ready(int deck)
+    static void PrepareDeck(int deck)
     {
-        Reach();
+        ClearStages();
         Data.SetCurrentDeck(ERorazDeckType.Stage, deck);
         Data.SetHelper(deck == 0 ? Data.GetHelperList()[0] : null);
         if (!UsesMaxValues) return;
@@ -126,7 +130,7 @@ sealed class AdventureSamples : Samples
                 select team.ConvertAll(static one => one.m_nSID)).FirstOrDefault() ?? [owned[0].m_nSID, 0, 0, 0];
     }
 
-    static CStageData Fortress()
+    static CStageData CreateFortress()
     {
         var clan = QZO.TBL.table_mahatribe.Data._list[0];
         var stage = new CStageData();
@@ -138,7 +142,7 @@ sealed class AdventureSamples : Samples
 
     static List<BattleResult.Member?> Team() => BattleResult.TeamOf(Data.GetDeck(ERorazDeckType.Stage, 0));
 
-    static BattleResult Won()
+    static BattleResult CreateVictory()
     {
         var team = Team();
         if (UsesMaxValues) team[1] = team[1]! with { Level = -1, Stats = new(0, 0, 0) };

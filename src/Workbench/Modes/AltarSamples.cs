@@ -13,26 +13,27 @@ sealed class AltarSamples : Samples
         Page<UIAltar>(static _ =>
         {
             SetStanding(57, 1940, 28);
-            Account.cAltarRival = DeckSamples.Rival();
+            Account.cAltarRival = DeckSamples.CreateRival();
         }, variant: "waits");
         foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
-            Add(nameof(UIAltarReady), () => UIAltarReady.Open(type, DeckSamples.Rival()), type.ToString());
+            Add(nameof(UIAltarReady), () => UIAltarReady.Open(type, DeckSamples.CreateRival()), type.ToString());
         Add(nameof(UILobbyTutorial), static () =>
         {
-            UIAltarReady.Open(EBattleType.Altar, DeckSamples.Rival());
+            UIAltarReady.Open(EBattleType.Altar, DeckSamples.CreateRival());
             UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival")]));
             CleanUp = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
         }, "altar");
-        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0),
+        Add(nameof(UIPopupAltarStartEff), static () => ShowVersus(EBattleType.Altar, ERorazDeckType.Altar, 0),
             seconds: 1.6f);
-        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2),
+        Add(nameof(UIPopupAltarStartEff), static () => ShowVersus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2),
             "pond", 1.6f);
         Page<UIAltarResult>(static page =>
             page.SetResult(EAltarResult.Win, SetStanding(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
         Page<UIAltarResult>(static page =>
         {
-            var now = SetStanding(57, 1940, 28);
-            page.SetResult(EAltarResult.Win, now with { Rank = 61, Points = 1890, Grade = now.Grade + 1 }, 20, 800);
+            var standing = SetStanding(57, 1940, 28);
+            page.SetResult(EAltarResult.Win,
+                standing with { Rank = 61, Points = 1890, Grade = standing.Grade + 1 }, 20, 800);
         }, variant: "risen");
         Page<UIAltarResult>(static page =>
             page.SetResult(EAltarResult.Lose, SetStanding(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
@@ -61,22 +62,22 @@ sealed class AltarSamples : Samples
         Page<UIPopupAbsReturnConfirm>(static _ => Account.nLostAbsoluteRank = 6);
     }
 
-    static AltarStanding SetStanding(int rank, int points, int place)
+    static AltarStanding SetStanding(int altarRank, int points, int absoluteRank)
     {
-        bool most = UsesMaxValues && rank > 0;
+        bool usesMaxValues = UsesMaxValues && altarRank > 0;
         Account.cAltarRival = null;
-        Account.nAltarRanking = most ? 9_999 : rank;
-        Account.nAbsoluteRank = place;
-        Account.nAltarTotalWinCnt = rank;
-        Account.SetAltarPoint(most ? 99_999 : points);
-        Account.UpdateGoods(EGoodsType.AltarTicket, rank > 0 ? 3 : 10);
+        Account.nAltarRanking = usesMaxValues ? 9_999 : altarRank;
+        Account.nAbsoluteRank = absoluteRank;
+        Account.nAltarTotalWinCnt = altarRank;
+        Account.SetAltarPoint(usesMaxValues ? 99_999 : points);
+        Account.UpdateGoods(EGoodsType.AltarTicket, altarRank > 0 ? 3 : 10);
         return AltarStanding.Of(Account);
     }
 
-    static void Versus(EBattleType type, ERorazDeckType deckType, int deck)
+    static void ShowVersus(EBattleType type, ERorazDeckType deckType, int deck)
     {
         SetStanding(57, 1940, 28);
-        Data.SetMatchPlayer(DeckSamples.Rival(), deckType);
+        Data.SetMatchPlayer(DeckSamples.CreateRival(), deckType);
         UIPopupAltarStartEff.Open(type, deckType, deck, onEnd: static () => { });
     }
 }

@@ -43,10 +43,10 @@ sealed class CroudSamples : Samples
             static () => OpenOutsideLobby(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
         Page<UICroudResult>(static page =>
         {
-            long unit = UsesMaxValues ? 999_999 : 1_370;
+            long amount = UsesMaxValues ? 999_999 : 1_370;
             page.SetResult(45, 38, 9,
                 [.. SetUp().Select((roraz, i) =>
-                    new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
+                    new CPlayData(roraz, amount * (i % 4 + 1) / 60, amount * (i % 4 + 1), amount * i, 0))]);
         });
         Page<UICroudResult>(static page =>
         {
@@ -54,7 +54,7 @@ sealed class CroudSamples : Samples
             page.SetResult(120, 1, 16, [.. team], wasResumed: true);
         }, variant: "all");
         Page<UIPopupCroudDeckInfo>(static page =>
-            page.Open(DeckSamples.Rival(), SetUp().Concat(new CRorazData?[10]).Take(10)));
+            page.Open(DeckSamples.CreateRival(), SetUp().Concat(new CRorazData?[10]).Take(10)));
     }
 
     /// <summary>Opens something without the lobby's frame, as after a battle.</summary>

@@ -6,33 +6,33 @@ sealed class PondSamples : Samples
 {
     public PondSamples()
     {
-        Page<UIPondOfMoonMain>(static _ => SetUp(deck: 1, left: 2));
+        Page<UIPondOfMoonMain>(static _ => SetUp(deck: 1, battlesLeft: 2));
         Page<UIPondOfMoonMain>(static _ =>
         {
-            var pond = SetUp(deck: 0, left: 0);
+            var pond = SetUp(deck: 0, battlesLeft: 0);
             pond.nWinnerScore = 0;
             pond.nMissionKey = PondRules.NoMissionLeft;
         }, variant: "spent");
-        Page<UIPondMoonReady>(static _ => SetUp(deck: 2, left: 1));
+        Page<UIPondMoonReady>(static _ => SetUp(deck: 2, battlesLeft: 1));
         Page<UIPopupPondMatchList>(after: static page => page.Open(ERorazDeckType.PondMoon));
         Page<UIPondMoonResult>(static page =>
         {
-            SetUp(deck: 2, left: 2);
+            SetUp(deck: 2, battlesLeft: 2);
             page.SetResult(true, UsesMaxValues ? 999 : 3, 2, false);
         });
         Page<UIPondMoonResult>(static page =>
         {
-            SetUp(deck: 3, left: 0);
+            SetUp(deck: 3, battlesLeft: 0);
             page.SetResult(false, 7, 3, false);
         }, variant: "lost");
     }
 
-    static CPondOfMoon SetUp(int deck, int left)
+    static CPondOfMoon SetUp(int deck, int battlesLeft)
     {
         Screens.SetGuideOpened(EGuideType.PondMoon, true);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, deck);
         var pond = Data.GetPondInfo();
-        pond.nCurChallengeCount = left;
+        pond.nCurChallengeCount = battlesLeft;
         pond.nMyMaxHighScore = UsesMaxValues ? 999 : 7;
         pond.nWinnerScore = UsesMaxValues ? 999 : 9;
         pond.nMissionKey = SystemValues.PondMissionRewards[^1].Key;

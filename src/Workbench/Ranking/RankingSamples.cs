@@ -5,17 +5,18 @@ namespace Workbench;
 
 sealed class RankingSamples : Samples
 {
-    static RankingList Some(bool grades)
+    static RankingList CreateRanking(bool grades)
     {
-        long nBest = UsesMaxValues ? 999_999_999 : 6_210;
-        var best = Enumerable.Range(1, 100).Select(place =>
+        long bestScore = UsesMaxValues ? 999_999_999 : 6_210;
+        var ranked = Enumerable.Range(1, 100).Select(rank =>
         {
             var user = new CUserAccount();
-            user.SetOpponent(place == 5 ? Data.GetAccount().nSid : -1, place % 8 + 1, 51 - place / 2,
+            user.SetOpponent(rank == 5 ? Data.GetAccount().nSid : -1, rank % 8 + 1, 51 - rank / 2,
                 UsesMaxValues ? GameHarness.LongestName : "HoneyPot");
-            return (user, new RankingEntry(place, nBest / place, grades ? (EAltarGrade)Math.Min(place / 2 + 1, 7) : EAltarGrade.None));
+            var grade = grades ? (EAltarGrade)Math.Min(rank / 2 + 1, 7) : EAltarGrade.None;
+            return (User: user, Entry: new RankingEntry(rank, bestScore / rank, grade));
         }).ToList();
-        return new(best[4].Item2 with { Rank = UsesMaxValues ? 9_999 : 5 }, best);
+        return new(ranked[4].Entry with { Rank = UsesMaxValues ? 9_999 : 5 }, ranked);
     }
 
     public RankingSamples()
@@ -23,9 +24,9 @@ sealed class RankingSamples : Samples
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Daily));
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Absolute), "absolute");
         Page<UIPopupRanking>(static _ => Open(ETabButton.Altar),
-            static page => page.Present(Some(grades: true)), "altar");
+            static page => page.Present(CreateRanking(grades: true)), "altar");
         Page<UIPopupRanking>(static _ => Open(ETabButton.Daily), static page => page.Present(null), "failed");
-        Page<UIPopupBrakkaRanking>(after: static page => page.Present(Some(grades: false)));
+        Page<UIPopupBrakkaRanking>(after: static page => page.Present(CreateRanking(grades: false)));
         Page<UIPopupBrakkaRanking>(after: static page => page.Present(new(new(0, 0), [])), variant: "empty");
 
         Add(nameof(UIPopupRankReward),

@@ -10,7 +10,7 @@ sealed class ShopSamples : Samples
     {
         Pages(EUIPage.UIShop, EUIPage.UIShopRoraz);
         Page<UIShop>(after: static _ => SellOut(), variant: "empty");
-        Page<UIShop>(static _ => AddTo(MostCoins, SomeKolva, SomeHearts), variant: "events");
+        Page<UIShop>(static _ => AddBonusEvents(MostCoins, SomeKolva, SomeHearts), variant: "events");
         Page<UIShopItem>(after: static page => Restock(page, UsesMaxValues ? 24 : 5));
         Page<UIShopItem>(after: static page => Restock(page, 0), variant: "empty");
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
@@ -41,11 +41,11 @@ sealed class ShopSamples : Samples
 
     static void ShowBonus()
     {
-        AddTo(MostCoins);
+        AddBonusEvents(MostCoins);
         UIShopGoods.Open(EGoodsType.Coin);
     }
 
-    static void AddTo(params int[] offers)
+    static void AddBonusEvents(params int[] offers)
     {
         Data.InitGameEvent([.. offers.Select(static offer => new EventVO
         {

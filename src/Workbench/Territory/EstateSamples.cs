@@ -4,10 +4,10 @@ namespace Workbench;
 
 sealed class EstateSamples : Samples
 {
-    static int Figure(int normal) => UsesMaxValues ? 999_999_999 : normal;
+    static int MaxOr(int normal) => UsesMaxValues ? 999_999_999 : normal;
 
     /// <summary>Gives the client the given number of areas and returns the first.</summary>
-    static CBrakkaArea? GiveLands(int count, EAreaType type = EAreaType.Private, int families = 0)
+    static CBrakkaArea? GiveAreas(int count, EAreaType type = EAreaType.Private, int families = 0)
     {
         GuardDeckSamples.GiveDecks();
         CleanUp += static () => Data.GetBrakkaAreaList().Clear();
@@ -16,8 +16,8 @@ sealed class EstateSamples : Samples
             var area = new CBrakkaArea
             {
                 AREA_X = i, strAreaName = GuardDeckSamples.LandName, eType = type, nOwnerSID = Data.GetAccount().nSid,
-                nGuardDeckIndex = GuardDeckSamples.Guarding, nGuardCount = UsesMaxValues ? 99_999 : 12 / (i + 1), bAllowFamily = families > 0,
-                nHarvestableKolva = UsesMaxValues ? 99 : i,
+                nGuardDeckIndex = GuardDeckSamples.GuardDeck, nGuardCount = UsesMaxValues ? 99_999 : 12 / (i + 1),
+                bAllowFamily = families > 0, nHarvestableKolva = UsesMaxValues ? 99 : i,
             };
             if (i == 0)
             {
@@ -25,7 +25,7 @@ sealed class EstateSamples : Samples
                 area.nHoldPercent = 43;
                 area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
             }
-            area.SetCoin(Figure(248_900), Figure(3_120));
+            area.SetCoin(MaxOr(248_900), MaxOr(3_120));
             for (int slot = 0; slot < families; slot++)
                 area.SetFamily(slot, 1 + slot, 1, UsesMaxValues ? GameHarness.LongestName : "HoneyPot", 31, 2, 0, 0);
             Data.AddBrakkaArea(area);
@@ -35,14 +35,14 @@ sealed class EstateSamples : Samples
 
     public EstateSamples()
     {
-        Page<UIPopupBrakkaIntegratedManagement>(static _ => GiveLands(UsesMaxValues ? 120 : 3),
-            static page => page.UpdateGetCoin(UsesMaxValues ? 9_999_999 : 12_480, Figure(248_900), Figure(3_120)));
+        Page<UIPopupBrakkaIntegratedManagement>(static _ => GiveAreas(UsesMaxValues ? 120 : 3),
+            static page => page.UpdateGetCoin(UsesMaxValues ? 9_999_999 : 12_480, MaxOr(248_900), MaxOr(3_120)));
         Page<UIPopupBrakkaIntegratedManagement>(static page => page.UpdateGetCoin(0, 0, 0), variant: "empty");
-        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1, families: UsesMaxValues ? 4 : 2)!));
-        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1)!), variant: "empty");
+        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveAreas(1, families: UsesMaxValues ? 4 : 2)!));
+        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveAreas(1)!), variant: "empty");
         Page<UIPopupBrakkaManagement>(static page =>
         {
-            var square = GiveLands(1, EAreaType.Public)!;
+            var square = GiveAreas(1, EAreaType.Public)!;
             square.nHoldPercent = 0;
             square.strNextOwner = UsesMaxValues ? GameHarness.LongestName : "HoneyPot";
             page.Open(square);

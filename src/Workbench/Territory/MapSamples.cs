@@ -8,18 +8,18 @@ sealed class MapSamples : Samples
 {
     public MapSamples()
     {
-        Add(nameof(UIGoogleMap), static () => Enter());
+        Add(nameof(UIGoogleMap), static () => EnterMap());
         foreach (int zoom in (int[])[3, 7, 17])
-            Add(nameof(UIGoogleMap), () => Enter().View.SetMapPosition(Geo.Start, zoom), $"zoom-{zoom}");
-        Add(nameof(UIGoogleMap), static () => Enter().GoToOverview(eGridLevel.middle), "zoom-11", seconds: 2);
+            Add(nameof(UIGoogleMap), () => EnterMap().View.SetMapPosition(Geo.Start, zoom), $"zoom-{zoom}");
+        Add(nameof(UIGoogleMap), static () => EnterMap().GoToOverview(eGridLevel.middle), "zoom-11", seconds: 2);
         Add(nameof(UIGoogleMapBottom), static () =>
         {
-            Enter().IsMovableBrakkaGo = true;
+            EnterMap().IsMovableBrakkaGo = true;
             Screens.GetUI<UIGoogleMapBottom>()!.OnClickMenuToggle();
         });
         Add(nameof(UIGoogleMapTop), static () =>
         {
-            var map = Enter();
+            var map = EnterMap();
             map.DrawRect([], []);
             BrakkaAttackContainer.Instance.sPos = new()
             {
@@ -31,9 +31,9 @@ sealed class MapSamples : Samples
 
         Panel<Sprite>(LessonPlans.DiriIcon);
         Pages(EUIPage.UIPopupBrakkaAreaIntro);
-        Move("", static () => Area(default, mine: false));
-        Move("mine", static () => Area(default, mine: true));
-        Move("empty", static () => new() { area_name = TerritoryDialogSamples.AreaName });
+        AddMovePopup("", static () => CreateArea(default, mine: false));
+        AddMovePopup("mine", static () => CreateArea(default, mine: true));
+        AddMovePopup("empty", static () => new() { area_name = TerritoryDialogSamples.AreaName });
         Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(new(), 900), variant: "empty");
         Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(UsesMaxValues
             ? new() { king_brakka_count = 14_400, my_brakka_count = 5_000, kolva_tree_count = 72_000, my_kolva_tree_count = 14_400 }
@@ -41,11 +41,13 @@ sealed class MapSamples : Samples
             UsesMaxValues ? 14_400 : 900));
     }
 
-    void Move(string variant, Func<KingAreaVO> area) =>
+    void AddMovePopup(string variant, Func<KingAreaVO> area) =>
         Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
 
-    /// <summary>Enters the map. When overfull, every area nearby has an owner, and the player owns 300 more.</summary>
-    static GoogleMap_BrakkaKing Enter()
+    /// <summary>
+    /// Enters the map. With maximum values, every area nearby has an owner, and the player owns 300 more.
+    /// </summary>
+    static GoogleMap_BrakkaKing EnterMap()
     {
         var map = Player.EnterMap();
         if (!UsesMaxValues) return map;
@@ -68,7 +70,8 @@ sealed class MapSamples : Samples
     public static void ShowAreas(GoogleMap_BrakkaKing map)
     {
         var centre = MapCell.At(map.View.Centre);
-        map.DrawRect([.. Enumerable.Range(0, 25).Select(i => Area(centre.Beside(i % 5 - 2, i / 5 - 2), mine: i % 7 == 0))], []);
+        map.DrawRect([.. Enumerable.Range(0, 25)
+            .Select(i => CreateArea(centre.Beside(i % 5 - 2, i / 5 - 2), mine: i % 7 == 0))], []);
     }
 
     /// <summary>Gives the client, not the server, the given number of areas, in a spiral around the start.</summary>
@@ -85,19 +88,21 @@ sealed class MapSamples : Samples
         Data.Changed(EData.Areas);
     }
 
-    static KingAreaVO Area(MapCell cell, bool mine)
+    static KingAreaVO CreateArea(MapCell cell, bool mine)
     {
         var me = Data.GetAccount();
-        var full = Player is { UsesMaxValues: true };
+        var usesMaxValues = Player is { UsesMaxValues: true };
         return new()
         {
             area_x = cell.X, area_y = cell.Y, area_condition = (int)EAreaType.Private,
-            area_name = full ? TerritoryDialogSamples.AreaName : PlaceName.OfArea(cell.X, cell.Y).ToString(),
+            area_name = usesMaxValues ? TerritoryDialogSamples.AreaName : PlaceName.OfArea(cell.X, cell.Y).ToString(),
             owner_account_sid = mine ? me.nSid : -1,
-            owner_account_name = mine || full ? me.strNickname : CommonUtil.ByLanguage("꿀단지", "HoneyPot"),
-            owner_avatar_key = 1 + (cell.X + cell.Y) % 5, owner_account_level = full ? me.nMaxLevel : 12, owner_account_exp_value = 400,
+            owner_account_name = mine || usesMaxValues ? me.strNickname : CommonUtil.ByLanguage("꿀단지", "HoneyPot"),
+            owner_avatar_key = 1 + (cell.X + cell.Y) % 5, owner_account_level = usesMaxValues ? me.nMaxLevel : 12,
+            owner_account_exp_value = 400,
             use_family = true, tree_account_sid_1 = me.nSid, tree_account_sid_2 = -2,
-            owner_today_coin_count = full ? 999_999 : 3_120, owner_coin_sum_count = full ? 1_248_900_000 : 248_900,
+            owner_today_coin_count = usesMaxValues ? 999_999 : 3_120,
+            owner_coin_sum_count = usesMaxValues ? 1_248_900_000 : 248_900,
         };
     }
 }

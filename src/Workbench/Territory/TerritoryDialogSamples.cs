@@ -6,7 +6,7 @@ sealed class TerritoryDialogSamples : Samples
 {
     [Text] const int NoLand = 81124, GiveUp = 81004, Owned = 81000, Hill = 81264;
 
-    /// <summary>Name of an area; when overfull, as long as it can be.</summary>
+    /// <summary>Name of an area; with maximum values, as long as it can be.</summary>
     public static string AreaName => GameHarness.NameOverride
         ?? (UsesMaxValues ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm") : Words(Hill));
 

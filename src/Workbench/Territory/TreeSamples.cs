@@ -7,36 +7,41 @@ sealed class TreeSamples : Samples
 {
     [KeyOf<table_decoopt>] const int Cottage = 1032, Bench = 1003, TownHall = 10011;
     [KeyOf<table_deckshop>] const int RoyalDeck = 1008;
-    const long Seat = 7;
+    const long SeatSid = 7;
 
     public TreeSamples()
     {
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land()).Init(Guards()));
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => OpenTreePage(CreateArea()).Init(CreateGuardDeck()));
         Add(nameof(UIPopupBrakkaKingKolvaTree),
-            static () => TreePage(Land(), isHidden: true).Init(Guards()), "hidden");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(new()).Init(null), "diri");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land(), isPublic: true).Init(Guards()), "tower");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(Land()).Init_Own(), "own");
-        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => TreePage(new()).Init_Tutorial(isDiri: true), "lesson");
+            static () => OpenTreePage(CreateArea(), isHidden: true).Init(CreateGuardDeck()), "hidden");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => OpenTreePage(new()).Init(null), "diri");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () =>
+            OpenTreePage(CreateArea(), isPublic: true).Init(CreateGuardDeck()), "tower");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => OpenTreePage(CreateArea()).Init_Own(), "own");
+        Add(nameof(UIPopupBrakkaKingKolvaTree), static () => OpenTreePage(new()).Init_Tutorial(isDiri: true),
+            "lesson");
         Add(nameof(UIPopupBrakkaKolvaTree),
-            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
+            static () => OpenInZone(CreateArea(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
         Add(nameof(UIPopupBrakkaKolvaTree),
-            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
+            static () => OpenInZone(CreateArea(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
         Add(nameof(UIPopupBrakkaKolvaTree),
-            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true),
+            static () =>
+                OpenInZone(CreateArea(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true),
             "tower");
-        Page<UIPopupBrakkaFamily>(before: static page => page.Open(Family()));
-        Page<UIPopupBrakkaObject>(before: static page => page.Open(Thing(), null));
-        Page<UIPopupBrakkaObjectM>(before: static page => page.Open(Thing()));
-        Add(nameof(UIPopupBrakkaObjectDestroy), static () => UIPopupBrakkaObjectDestroy.Open(Thing()));
+        Page<UIPopupBrakkaFamily>(before: static page => page.Open(CreateFamilyArea()));
+        Page<UIPopupBrakkaObject>(before: static page => page.Open(CreateBuilding(), null));
+        Page<UIPopupBrakkaObjectM>(before: static page => page.Open(CreateBuilding()));
+        Add(nameof(UIPopupBrakkaObjectDestroy), static () => UIPopupBrakkaObjectDestroy.Open(CreateBuilding()));
         Add(nameof(UIBrakkaResult),
             static () =>
-                InZone(Land(), static () => UIBrakkaResult.Page.Open(true, TerritoryDialogSamples.AreaName, false)));
+                OpenInZone(CreateArea(), static () =>
+                    UIBrakkaResult.Page.Open(true, TerritoryDialogSamples.AreaName, false)));
         Add(nameof(UIBrakkaResult),
-            static () => InZone(new(), static () => UIBrakkaResult.Page.Open(false, Field.fieldZoneName, true)),
+            static () => OpenInZone(new(), static () => UIBrakkaResult.Page.Open(false, Field.fieldZoneName, true)),
             "lost");
         Add(nameof(UIBrakkaResult),
-            static () => InZone(new(), static () => UIBrakkaResult.Page.Open(true, Field.fieldZoneName, false, isTooLate: true)),
+            static () => OpenInZone(new(), static () =>
+                UIBrakkaResult.Page.Open(true, Field.fieldZoneName, false, isTooLate: true)),
             "too late");
     }
 
@@ -45,32 +50,32 @@ sealed class TreeSamples : Samples
     static int Level => Data.GetAccount().nLevel;
     static int Count => UsesMaxValues ? 9_999_999 : 128;
 
-    static KingAreaVO Land() => new()
+    static KingAreaVO CreateArea() => new()
     {
         owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level,
-        owner_avatar_key = (int)EPlayerType.Gabi, owner_tree_sid = Seat,
+        owner_avatar_key = (int)EPlayerType.Gabi, owner_tree_sid = SeatSid,
         owner_harvest_count = Count, tree_account_name_1 = Name, tree_account_level_1 = Level, tree_avatar_key_1 = (int)EPlayerType.Kai,
     };
 
-    static AccountZoneObjVO Thing() => new()
+    static AccountZoneObjVO CreateBuilding() => new()
     {
         deploy_key = UsesMaxValues ? Bench : Cottage, deploy_name = UsesMaxValues ? TerritoryDialogSamples.AreaName : "",
         account_name = Name, account_level = Level, avatar_key = (int)EPlayerType.Vez,
     };
 
-    static List<AccountInventoryRorazVO> Team() =>
+    static List<AccountInventoryRorazVO> CreateTeam() =>
         LessonTeams.Diri().ConvertAll(static one => new AccountInventoryRorazVO { roraz_key = one.m_nKey });
 
-    static AccountKingDeckVO Guards()
+    static AccountKingDeckVO CreateGuardDeck()
     {
-        var team = Team();
+        var team = CreateTeam();
         return new()
         {
             kingdeck_key = RoyalDeck, voRoraz1 = team[0], voRoraz2 = team[1], voRoraz3 = team[2], voRoraz4 = team[3],
         };
     }
 
-    static CBrakkaArea Family()
+    static CBrakkaArea CreateFamilyArea()
     {
         var area = new CBrakkaArea();
         for (int i = 0; i < (UsesMaxValues ? 4 : 2); i++)
@@ -78,23 +83,23 @@ sealed class TreeSamples : Samples
         return area;
     }
 
-    static UIPopupBrakkaKingKolvaTree TreePage(KingAreaVO area, bool isPublic = false, bool isHidden = false)
+    static UIPopupBrakkaKingKolvaTree OpenTreePage(KingAreaVO area, bool isPublic = false, bool isHidden = false)
     {
-        InZone(area, static () => { }, isPublic, isHidden);
+        OpenInZone(area, static () => { }, isPublic, isHidden);
         return UIPopupBrakkaKingKolvaTree.Page;
     }
 
-    static void InZone(KingAreaVO area, Action open, bool isPublic = false, bool isHidden = false)
+    static void OpenInZone(KingAreaVO area, Action open, bool isPublic = false, bool isHidden = false)
     {
         var square = new KingAreaJoinVO
         {
             owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = 2,
-            deploy_sid = Seat,
+            deploy_sid = SeatSid,
         };
         AccountZoneObjVO seat = isPublic
-            ? new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }
-            : new() { sid = Seat, deploy_type = ZoneObjects.Tree, hidden_flag = isHidden ? 1 : 0 };
-        Field.SetZone(isPublic ? 1 : 2, area, square, [seat], Team(), []);
+            ? new() { sid = SeatSid, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }
+            : new() { sid = SeatSid, deploy_type = ZoneObjects.Tree, hidden_flag = isHidden ? 1 : 0 };
+        Field.SetZone(isPublic ? 1 : 2, area, square, [seat], CreateTeam(), []);
         Field.NameZone(TerritoryDialogSamples.AreaName);
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
         Data.SetBrakkaDeckIndex(1);
