@@ -104,7 +104,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     {
         List<Raylib_cs.Image> pictures = [];
         for (; pictures.Count < sample.Pictures; pictures.Add(window.TakePicture())) Wait(sample.Seconds, drawn: 1);
-        GameWindow.Save(FilmGallery.Sheet(pictures, Crop.Small, i => (i + 1) * sample.Seconds),
+        GameWindow.Save(FilmGallery.CreateSheet(pictures, Crop.Small, i => (i + 1) * sample.Seconds),
             Path.Combine(folder, sample.Name + ".png"));
     }
 

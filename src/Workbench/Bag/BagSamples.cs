@@ -58,9 +58,9 @@ sealed class BagSamples : Samples
 
     static void PickSome(UIInvenBatchSell page) => TapTiles(page, UsesMaxValues ? 25 : 3);
 
-    static void TapTiles(Engine.Component among, int count)
+    static void TapTiles(Engine.Component parent, int count)
     {
-        foreach (var tile in among.Node.GetAllInChildren<Tile>().Take(count).ToList())
+        foreach (var tile in parent.Node.GetAllInChildren<Tile>().Take(count).ToList())
             tile.Get<UICustomButton>()!.Click();
     }
 

@@ -5,7 +5,7 @@ namespace Workbench;
 
 sealed class GrowthSamples : Samples
 {
-    [KeyOf<table_roraz>] const int Young = 1041232;
+    [KeyOf<table_roraz>] const int YoungCreature = 1041232;
     const long Sid = 900_000_000;
 
     static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
@@ -20,7 +20,8 @@ sealed class GrowthSamples : Samples
             page.OnClickToggleGrowth();
         });
         Add(nameof(UIPopupRorazInfo), static () => new DeckSlot(Deck, 0).Open(), "member");
-        Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(),
+        Add(nameof(UIPopupRorazInfo), static () =>
+            UIPopupRorazInfo.Open(RaisedCreature(), hideButton: true).ShowHelperEntry(),
             "helper");
         AddInfo("skills", static page => page.OnClickToggleSkill());
         AddInfo("rewind", static page => page.OnClickDownAwakeningLevel());
@@ -31,7 +32,7 @@ sealed class GrowthSamples : Samples
             page.OnClickDownAwakeningLevel();
         });
 
-        AddPopup<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
+        AddPopup<UIPopupRorazUpgrade>(static page => page.SetData(RaisedCreature(), static () => { }));
         AddPopup<UIPopupRorazUpgrade>(static page =>
         {
             int limit = Data.GetAccount().nMaxDeckCost;
@@ -39,44 +40,51 @@ sealed class GrowthSamples : Samples
             CleanUp = () => Data.GetAccount().nMaxDeckCost = limit;
             page.SetData(Deck.Members.First(static one => one.m_nGrade < one.m_nMaxGrade), static () => { });
         }, "dear");
-        AddPopup<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
         AddPopup<UIPopupRorazSkillUp>(static page =>
-            page.OpenSkillUp(UsesMaxValues ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
-        AddPopup<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Sharing(), ESkillKind.Active, static () => { }),
+            page.OpenSkillUp(RaisedCreature(), ESkillKind.Active, static () => { }));
+        AddPopup<UIPopupRorazSkillUp>(static page =>
+            page.OpenSkillUp(UsesMaxValues ? RaisedCreature() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }),
+            "leader");
+        AddPopup<UIPopupRorazSkillUp>(static page =>
+            page.OpenSkillUp(CreatureWithSharedBlocks(), ESkillKind.Active, static () => { }),
             "shared");
         foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
             AddPopup<UIPopupRorazNoticeStat>(static page =>
-                page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
+                page.Open(ERorazLevelMsg.Upgrade, RaisedCreature().Snapshot(), RaisedCreature().AtNextGrade()),
+                variant, seconds);
         AddPopup<UIPopupRorazNoticeStat>(static page =>
-            page.Open(ERorazLevelMsg.Down, Raised().Snapshot(), new(Raised().m_nKey, 0)), "down");
+            page.Open(ERorazLevelMsg.Down, RaisedCreature().Snapshot(), new(RaisedCreature().m_nKey, 0)), "down");
         AddPopup<UIPopupResetAwakening>(static page =>
         {
-            page.SetData(Raised());
+            page.SetData(RaisedCreature());
             page.OnClickTabAwakening(1);
         });
-        AddPopup<UIPopupResetAwakening>(static page => page.SetData(new(Young, 0)), "empty");
+        AddPopup<UIPopupResetAwakening>(static page => page.SetData(new(YoungCreature, 0)), "empty");
         AddPopup<UIPopupResetAwakeningComplete>(static page =>
         {
-            var steps = Enumerable.Range(1, Raised().m_nAwakeningCount);
-            page.SetData([.. steps.Select(static step => new AwakeningStep(step, 50, new(4, 4, 40)))], Raised());
+            var steps = Enumerable.Range(1, RaisedCreature().m_nAwakeningCount);
+            page.SetData([.. steps.Select(static step => new AwakeningStep(step, 50, new(4, 4, 40)))],
+                RaisedCreature());
         });
 
-        AddPopup<UIPopupOptCardList>(static page => page.SetInfo(new(Raised(), 3)));
+        AddPopup<UIPopupOptCardList>(static page => page.SetInfo(new(RaisedCreature(), 3)));
         AddPopup<UIPopupOptCardList>(static page =>
         {
-            var slot = new CardSlot(Raised(), 2);
+            var slot = new CardSlot(RaisedCreature(), 2);
             if (!UsesMaxValues) slot.Candidates().ForEach(static card =>
                 Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
             page.SetInfo(slot);
         }, "empty");
-        AddPopup<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
+        AddPopup<UIPopupItemInfo>(static page => page.ShowCardChange(new(RaisedCreature(), 0)), "worn");
         AddPopup<UIPopupItemInfo>(static page =>
         {
-            var slot = new CardSlot(Raised(), 3);
+            var slot = new CardSlot(RaisedCreature(), 3);
             page.ShowCardEquip(slot.Candidates().MaxBy(static card => card.strDesc.Length)!, slot);
         }, "equip");
         Add(nameof(UIPopupBasicOptionCard), static () => UIPopupBasicOptionCard.Open(
-            UsesMaxValues ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
+            UsesMaxValues
+                ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key
+                : RaisedCreature().BlockKey,
             UsesMaxValues ? 9_999 : 0));
         Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(UsesMaxValues ? 5999 : 42)),
             after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
@@ -86,14 +94,14 @@ sealed class GrowthSamples : Samples
         Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();
 
     void AddInfo(string variant, Action<UIPopupRorazInfo> then) =>
-        Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), hideButton: false)), variant);
+        Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(RaisedCreature(), hideButton: false)), variant);
 
     /// <summary>Adds a popup that shows itself when it is filled.</summary>
     void AddPopup<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
         Add(typeof(T).Name, () => open(Screens.GetUI<T>()!), variant, seconds);
 
     /// <summary>Returns a creature that grows with another one's blocks: the pair with the longest names.</summary>
-    static CRorazData Sharing()
+    static CRorazData CreatureWithSharedBlocks()
     {
         static string Block(CRorazData one) => Data.GetBaseItem(one.BlockKey)!.strName;
         return table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0))
@@ -105,13 +113,14 @@ sealed class GrowthSamples : Samples
     /// Returns a partly raised creature of the player's. With maximum values, the one with the longest texts, one
     /// grade below its maximum and with all card slots filled.
     /// </summary>
-    static CRorazData Raised()
+    static CRorazData RaisedCreature()
     {
         var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
         int Best(int type) => cards.FindLast(row => row._item_type == (int)EItemSubType.RedCard + type)!._key;
         var vo = new AccountInventoryRorazVO
         {
-            sid = Sid, roraz_key = Young, awakening = 1, exp = 180, skill_level = 3, leader_skill_level = 1, option_1 = cards[2]._key,
+            sid = Sid, roraz_key = YoungCreature, awakening = 1, exp = 180, skill_level = 3, leader_skill_level = 1,
+            option_1 = cards[2]._key,
             awakening_point_att_1 = 7, awakening_point_def_1 = 3, awakening_point_hp_1 = 9,
         };
         if (UsesMaxValues)

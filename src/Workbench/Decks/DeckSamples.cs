@@ -11,7 +11,7 @@ sealed class DeckSamples : Samples
     /// <summary>
     /// Returns three creatures; with maximum values, a leader and three of a set, with the longest texts.
     /// </summary>
-    static List<CRorazData> CreateTeam()
+    static List<CRorazData> ChooseTeam()
     {
         var owned = Data.GetInvenRorazList();
         if (!UsesMaxValues) return [.. owned.Take(3)];
@@ -50,7 +50,7 @@ sealed class DeckSamples : Samples
         rival.nLoseManaPiece = rival.nGetManaPiece / 2;
         rival.nLosePoint = UsesMaxValues ? 120 : 33;
         rival.nGetPoint = rival.nLosePoint;
-        if (hasDeck) rival.listRoraz.AddRange(CreateTeam());
+        if (hasDeck) rival.listRoraz.AddRange(ChooseTeam());
         return rival;
     }
 
@@ -68,7 +68,7 @@ sealed class DeckSamples : Samples
 
     public DeckSamples()
     {
-        Page<UIDeckViewAll>(after: static page => ShowDecks(page, CreateTeam()));
+        Page<UIDeckViewAll>(after: static page => ShowDecks(page, ChooseTeam()));
         Page<UIDeckViewAll>(after: static page => ShowDecks(page, []), variant: "empty");
         Page<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
         Page<UIPopupDeckInfo>(static page => page.OpenSingle(CreateRival(1)));
@@ -95,7 +95,7 @@ sealed class DeckSamples : Samples
         Page<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
-        Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.MahaClan, CreateTeam().Take(3)),
+        Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.MahaClan, ChooseTeam().Take(3)),
             variant: "set");
         Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.Croud, FourPairs()), variant: "castle");
         Page<UIPopupSkillOrder>(static page =>

@@ -29,7 +29,7 @@ static class CatchFilms
             var fight = Begin(harness, outside, result, answer);
             var pictures =
                 FilmGallery.Shoot(window, harness.Step, () => !fight.IsRunning, Interval, Before, Pictures)!;
-            GameWindow.Save(FilmGallery.Sheet(pictures, Crop.Small, static i => (i - Before) * Interval),
+            GameWindow.Save(FilmGallery.CreateSheet(pictures, Crop.Small, static i => (i - Before) * Interval),
                 Path.Combine(folder, Folder, name + ".png"));
         }
     }

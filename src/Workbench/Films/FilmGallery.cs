@@ -27,7 +27,7 @@ static class FilmGallery
             Enter(film, harness);
             UIManager.Instance.HideUI(EUIPage.UILobbyTutorial); // a lesson would stop the battle and wait for a tap
             if (Shoot(film, window, harness) is { } pictures)
-                GameWindow.Save(Sheet(pictures, film.Crop, i => (i - film.PicturesBefore) * film.Interval),
+                GameWindow.Save(CreateSheet(pictures, film.Crop, i => (i - film.PicturesBefore) * film.Interval),
                     Path.Combine(folder, Folder, film.Name + ".png"));
             else errors.Add($"{Folder}{film.Name}: its event did not occur");
         }
@@ -112,14 +112,14 @@ static class FilmGallery
     }
 
     /// <param name="moment">Returns the time of a picture in seconds, by its index.</param>
-    public static Image Sheet(List<Image> pictures, Crop cut, Func<int, float> moment)
+    public static Image CreateSheet(List<Image> pictures, Crop crop, Func<int, float> moment)
     {
         int width = pictures[0].Width;
         int height = pictures[0].Height;
-        var part = cut is Crop.Field or Crop.Strip
+        var part = crop is Crop.Field or Crop.Strip
             ? new Rectangle(0, height * 0.27f, width, height * 0.47f)
             : new(0, 0, width, height);
-        float scale = cut switch { Crop.Small => 0.5f, Crop.Strip => 0.6f, _ => 1 };
+        float scale = crop switch { Crop.Small => 0.5f, Crop.Strip => 0.6f, _ => 1 };
         width = (int)(width * scale);
         height = (int)(part.Height * scale);
         int columns = Math.Min(pictures.Count, scale < 1 ? 6 : 3);

@@ -18,9 +18,9 @@ sealed class SkillFilms : Films
     ];
 
     protected override IEnumerable<Film> All() =>
-        [.. SkillTest.Monsters.SelectMany(OfSkill), .. OfHelpers(), .. OfItems(), OfSigns()];
+        [.. SkillTest.Monsters.SelectMany(FilmsOfSkill), .. FilmsOfHelpers(), .. FilmsOfItems(), FilmOfSigns()];
 
-    static IEnumerable<Film> OfSkill(CRorazData monster)
+    static IEnumerable<Film> FilmsOfSkill(CRorazData monster)
     {
         var row = TableManager.GetRoraz(monster.m_nKey)!;
         // it replaces the creature of its class
@@ -41,7 +41,7 @@ sealed class SkillFilms : Films
         return [ours, theirs];
     }
 
-    static IEnumerable<Film> OfHelpers() =>
+    static IEnumerable<Film> FilmsOfHelpers() =>
         from helper in Cast(2, foes).Slots
         let skill = SystemValues.HelperSkills[TableManager.GetRoraz(helper.m_nKey)!._roraz_class - 1]
         let setup = Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)) with { Helper = helper }
@@ -51,7 +51,7 @@ sealed class SkillFilms : Films
             Interval = 0.35f, Crop = Crop.Strip,
         };
 
-    static IEnumerable<Film> OfItems() =>
+    static IEnumerable<Film> FilmsOfItems() =>
         from item in table_item.Data._list
         where Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)
         let setup = Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)) with
@@ -67,7 +67,7 @@ sealed class SkillFilms : Films
             Interval = 0.12f, PicturesBefore = 3, Pictures = 6, Crop = Crop.Small,
         };
 
-    static Film OfSigns() => new("signs", Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)))
+    static Film FilmOfSigns() => new("signs", Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)))
     {
         Trigger = static e => e.Kind == RoundBegins, Interval = 2, PicturesBefore = -1, Pictures = 6,
         Crop = Crop.Field, OnFrame = ShowBuffs([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. attributeBuffs]),
